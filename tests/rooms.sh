@@ -1,0 +1,19 @@
+#!/usr/bin/env bash
+# Who may include whom: the engine nothing of the game, the board's rules only themselves, and the game never the
+# libraries below the engine.
+set -u
+cd "$(dirname "$0")/.."
+faults=0
+forbid() { # forbid PATTERN FOLDER… : no #include of these folders' sources may match
+    local pattern=$1
+    shift
+    if grep -rnE --include='*.h' --include='*.cpp' "^#include [<\"]($pattern)" "$@" 2>/dev/null; then
+        faults=1
+    fi
+}
+forbid 'app/|art/|tools/|tests/' engine
+forbid 'engine/|art/|tools/|tests/|app/(scenes|ui|controller|models|network|event|sound|language)/|app/game/(elementViews|viewCommands)/' \
+    app/game/define app/game/elementModels app/game/model app/game/levels
+forbid 'SDL|cairo|curl|zip|sodium|art/|tools/|tests/' app
+[ $faults = 0 ] || echo "These includes point upwards, or past the engine (see README, How the code is laid out)."
+exit $faults
