@@ -1,0 +1,32 @@
+// Describes an element that is to be made: what a level design says of it, or what a rule asks for.
+// Keys that a type does not read have no effect on it.
+#pragma once
+
+#include "app/game/define/direction.h"
+#include "app/game/define/elementColor.h"
+#include "app/game/define/elementType.h"
+#include "app/game/define/goodsType.h"
+
+#include <memory>
+#include <string>
+
+struct ElementSpec {
+    ElementType type = ElementType::JEWEL;
+    // NONE or RANDOM: drawn, for the types that have a colour.
+    ElementColor color = ElementColor::NONE;
+    int hp = 1;
+
+    bool random = false;                     // JEWEL: changes its colour every round; BOX, PIRATE_BOX
+    HeadingType heading = HeadingType::LEFT; // GUN, WATER_GUN
+    DoorHeading doorHeading = DoorHeading::LANDSCAPE; // DOOR, ROPE ("heading" in a design)
+    int distance = 1;                                 // GUN, WATER_GUN: cells that the shot travels
+    int number = 1;                                   // KEY, LOCK: a key opens the lock of its number
+    int state = 4;                                    // ROCK_DOOR: 1 to 3 open, 4 to 6 closed
+    bool isVertical = false;                          // FIRECRACKER: blasts up and down, not left and right
+    std::shared_ptr<const ElementSpec> cast;          // BOSS: what it throws onto the board
+    std::shared_ptr<const ElementSpec> drop;          // HEDGEHOG: what it leaves behind
+    GoodsType goods = GoodsType::NONE;                // GOODS
+    int cdkey = 1;                                    // GOODS: the one-time award key of a gold leaf
+    int count = 1;                                    // GOODS
+    std::string weightsID; // BOX, PIRATE_BOX: names one of the design's special gift lists
+};

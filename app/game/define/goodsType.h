@@ -1,0 +1,16 @@
+// What a goods element on the board gives the player who collects it.
+#pragma once
+
+#include "app/game/define/enumKeys.h"
+
+#include <cstdint>
+
+enum class GoodsType : uint8_t { NONE, GOLDEN_LEAF, GREEN_LEAF, LOTTERY_KEY };
+
+template <>
+inline constexpr auto enumKeys<GoodsType> = std::to_array<EnumKey<GoodsType>>({
+    {GoodsType::NONE, "NONE"},
+    {GoodsType::GOLDEN_LEAF, "GOLDEN_LEAF"},
+    {GoodsType::GREEN_LEAF, "GREEN_LEAF"},
+    {GoodsType::LOTTERY_KEY, "LOTTERY_KEY"},
+});
