@@ -1,0 +1,59 @@
+#include "engine/core/errors.h"
+
+#include "engine/core/log.h"
+#include "engine/core/throwSite.h"
+
+#include <cxxabi.h>
+#include <dlfcn.h>
+
+#include <cstdlib>
+#include <memory>
+#include <stdexcept>
+
+namespace {
+
+std::string readableName(const char* mangled) {
+    int status = 0;
+    const std::unique_ptr<char, decltype(&std::free)> name(
+        abi::__cxa_demangle(mangled, nullptr, nullptr, &status), &std::free);
+    return status == 0 ? name.get() : mangled;
+}
+
+std::string describeStack(const ThrowSite& site) {
+    std::string text;
+    for (int i = 1; i < site.count; ++i) { // frame 0 is the hook itself
+        Dl_info info;
+        if (dladdr(site.frames[i], &info) && info.dli_sname)
+            text += readableName(info.dli_sname) + "\n";
+    }
+    return text;
+}
+
+} // namespace
+
+void reportCurrentException() {
+    ErrorReport report;
+    report.stack = describeStack(lastThrowSite());
+    try {
+        throw;
+    } catch (const std::exception& error) {
+        report.message = error.what();
+    } catch (...) {
+        report.message = "an error without a message";
+    }
+    const Errors* errors = Errors::current();
+    if (!errors || !errors->hook) {
+        logLine("Error: " + report.message + "\n" + report.stack);
+        return;
+    }
+    try {
+        errors->hook(report);
+    } catch (...) {
+        logLine("The error hook itself failed on: " + report.message);
+    }
+}
+
+void require(bool condition, std::string_view message) {
+    if (!condition)
+        throw std::logic_error(std::string(message));
+}

@@ -1,0 +1,23 @@
+// The log: one line for each thing that went wrong or is worth knowing.
+#pragma once
+
+#include "engine/core/current.h"
+
+#include <functional>
+#include <mutex>
+#include <string_view>
+
+// Where lines go while it lives. Without one, or without a sink, they go to the standard error stream.
+class Log final : public Current<Log> {
+public:
+    using Sink = std::function<void(std::string_view line)>;
+
+    void setSink(Sink newSink);
+    void write(std::string_view line);
+
+private:
+    std::recursive_mutex mutex; // threads that load files write lines too
+    Sink sink;
+};
+
+void logLine(std::string_view line);

@@ -1,0 +1,30 @@
+#include "engine/core/throwSite.h"
+
+#include <dlfcn.h>
+#include <execinfo.h>
+#include <stdlib.h>
+
+// Nothing else may be included here: a header that throws would declare __cxa_throw in the compiler's own way
+// first.
+namespace std {
+class type_info;
+}
+
+namespace {
+
+thread_local ThrowSite lastSite;
+using Throw = void (*)(void*, std::type_info*, void (*)(void*));
+
+} // namespace
+
+const ThrowSite& lastThrowSite() {
+    return lastSite;
+}
+
+// Every `throw` of the program calls this; the C++ runtime's own function does the rest.
+extern "C" [[noreturn]] void __cxa_throw(void* exception, std::type_info* type, void (*destroy)(void*)) {
+    lastSite.count = backtrace(lastSite.frames, ThrowSite::MOST_FRAMES);
+    const auto runtimeThrow = reinterpret_cast<Throw>(dlsym(RTLD_NEXT, "__cxa_throw"));
+    runtimeThrow(exception, type, destroy);
+    abort();
+}

@@ -1,0 +1,60 @@
+// The machine that the game runs on: one object that owns every service of the platform.
+//
+// `main` makes one, a test makes its own; code reaches the one that is alive as `engine()`. One frame takes
+// what other threads have delivered and the player's input, then the timers, then the timed actions, then
+// draws. A test steps frames by hand, without a window and without waiting: `engine().advance(1.0 / 60)`.
+#pragma once
+
+#include "engine/core/clock.h"
+#include "engine/core/current.h"
+#include "engine/core/errors.h"
+#include "engine/core/frame.h"
+#include "engine/core/log.h"
+#include "engine/core/mainQueue.h"
+#include "engine/core/random.h"
+#include "engine/core/signal.h"
+#include "engine/core/timers.h"
+#include "engine/stage/scene.h"
+#include "engine/stage/touch.h"
+
+#include <memory>
+
+enum class SystemKind { ANDROID, IOS, WINDOWS, OTHER };
+
+// What the player or the system does to the whole program.
+struct Notices {
+    Signal<> backKey; // on release
+    Signal<> spaceKey;
+    Signal<> wentToBackground;
+    Signal<> cameToForeground;
+};
+
+class Engine final : public Current<Engine> {
+public:
+    struct Settings {
+        SystemKind system = SystemKind::OTHER;
+        std::unique_ptr<Clock> clock = std::make_unique<SystemClock>();
+    };
+
+    explicit Engine(Settings settings);
+    ~Engine();
+
+    const SystemKind system;
+    Log log;
+    Errors errors;
+    Frame frame;
+    const std::unique_ptr<Clock> clock;
+    Random random;
+    MainQueue mainQueue;
+    Notices notices;
+    Timers timers; // of the process; scenes and nodes have their own
+    Touches touches;
+    Stage stage;
+
+    double frameInterval = 1.0 / 60; // seconds; may change while running
+
+    // Works out one frame in which `seconds` pass, without drawing it.
+    void advance(double seconds);
+};
+
+Engine& engine();

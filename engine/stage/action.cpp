@@ -1,0 +1,381 @@
+#include "engine/stage/action.h"
+
+#include "engine/core/errors.h"
+#include "engine/stage/node.h"
+
+#include <numbers>
+
+namespace {
+
+// Frames of a sixtieth add up to a hair less than whole seconds; an action that is that close to its end has
+// ended.
+constexpr double ROUNDING = 1e-9;
+
+class Movement final : public ActionWork {
+public:
+    Movement(double seconds, Action::StartMove startMove)
+        : length(seconds),
+          startMove(std::move(startMove)) {}
+
+    std::optional<double> advance(ActionTarget& target, double seconds) override {
+        if (!move)
+            move = startMove(target.node);
+        elapsed += seconds;
+        if (elapsed < length - ROUNDING) {
+            move(elapsed / length);
+            return std::nullopt;
+        }
+        move(1);
+        return std::max(elapsed - length, 0.0);
+    }
+
+private:
+    double length;
+    double elapsed = 0;
+    Action::StartMove startMove;
+    Action::Move move;
+};
+
+class Sequence final : public ActionWork {
+public:
+    explicit Sequence(std::shared_ptr<const std::vector<Action>> sequenceSteps)
+        : steps(std::move(sequenceSteps)) {}
+
+    std::optional<double> advance(ActionTarget& target, double seconds) override {
+        while (next < steps->size()) {
+            if (!current)
+                current = (*steps)[next].start();
+            const auto left = current->advance(target, seconds);
+            if (!left || target.isStopped)
+                return std::nullopt;
+            seconds = *left;
+            current.reset();
+            ++next;
+        }
+        return seconds;
+    }
+
+private:
+    std::shared_ptr<const std::vector<Action>> steps;
+    size_t next = 0;
+    std::unique_ptr<ActionWork> current;
+};
+
+class Together final : public ActionWork {
+public:
+    explicit Together(const std::vector<Action>& parts) {
+        for (const Action& part : parts)
+            works.push_back(part.start());
+    }
+
+    std::optional<double> advance(ActionTarget& target, double seconds) override {
+        bool isGoingOn = false;
+        double leftOver = seconds;
+        for (auto& work : works) {
+            if (!work)
+                continue;
+            const auto left = work->advance(target, seconds);
+            if (target.isStopped)
+                return std::nullopt;
+            if (left) {
+                work.reset();
+                leftOver = std::min(leftOver, *left);
+            } else {
+                isGoingOn = true;
+            }
+        }
+        return isGoingOn ? std::nullopt : std::optional(leftOver);
+    }
+
+private:
+    std::vector<std::unique_ptr<ActionWork>> works;
+};
+
+class Repeat final : public ActionWork {
+public:
+    Repeat(double repeatTimes, Action repeatedAction)
+        : times(repeatTimes),
+          action(std::move(repeatedAction)) {}
+
+    std::optional<double> advance(ActionTarget& target, double seconds) override {
+        while (times > 0) {
+            if (!current)
+                current = action.start();
+            const auto left = current->advance(target, seconds);
+            if (!left || target.isStopped)
+                return std::nullopt;
+            current.reset();
+            --times;
+            // What takes no time and never ends goes on once a frame.
+            if (times == Action::FOR_EVER && *left >= seconds)
+                return std::nullopt;
+            seconds = *left;
+        }
+        return seconds;
+    }
+
+private:
+    double times;
+    Action action;
+    std::unique_ptr<ActionWork> current;
+};
+
+class Speed final : public ActionWork {
+public:
+    Speed(double speedFactor, const Action& action) : factor(speedFactor), work(action.start()) {}
+
+    std::optional<double> advance(ActionTarget& target, double seconds) override {
+        const auto left = work->advance(target, seconds * factor);
+        return left ? std::optional(*left / factor) : std::nullopt;
+    }
+
+private:
+    double factor;
+    std::unique_ptr<ActionWork> work;
+};
+
+class Instant final : public ActionWork {
+public:
+    using Deed = std::function<void(ActionTarget&)>;
+    explicit Instant(Deed instantDeed) : deed(std::move(instantDeed)) {}
+
+    std::optional<double> advance(ActionTarget& target, double seconds) override {
+        deed(target);
+        return seconds;
+    }
+
+private:
+    Deed deed;
+};
+
+class RemoveSelf final : public ActionWork {
+public:
+    std::optional<double> advance(ActionTarget& target, double) override {
+        target.node.removeFromParent();
+        target.isStopped = false;
+        return 0; // off the stage no time passes
+    }
+};
+
+Action instant(Instant::Deed deed) {
+    return {0, [deed = std::move(deed)] { return std::make_unique<Instant>(deed); }};
+}
+
+double mix(double from, double to, double progress) {
+    return from + (to - from) * progress;
+}
+
+// A movement along a path that starts at 0. Only the way since the last step is added to the position, so
+// that several movements of one node add up.
+Action::Move travel(Node& node, std::function<Vec2(double progress)> path) {
+    return [&node, path = std::move(path), last = Vec2()](double progress) mutable {
+        const Vec2 now = path(progress);
+        node.setPosition(node.position() + (now - last));
+        last = now;
+    };
+}
+
+std::function<Vec2(double)> hops(Vec2 way, double height, int count) {
+    return [=](double progress) {
+        const double hop = std::fmod(progress * count, 1.0);
+        return Vec2{way.x * progress, way.y * progress + height * 4 * hop * (1 - hop)};
+    };
+}
+
+double sineInOut(double progress, double) {
+    return (1 - std::cos(std::numbers::pi * progress)) / 2;
+}
+
+double backOut(double progress, double) {
+    constexpr double OVERSHOOT = 1.70158; // runs a tenth past the target
+    const double back = progress - 1;
+    return back * back * ((OVERSHOOT + 1) * back + OVERSHOOT) + 1;
+}
+
+double powerIn(double progress, double rate) {
+    return std::pow(progress, rate);
+}
+
+double powerOut(double progress, double rate) {
+    return std::pow(progress, 1 / rate);
+}
+
+double powerInOut(double progress, double rate) {
+    return progress < 0.5 ? std::pow(2 * progress, rate) / 2 : 1 - std::pow(2 - 2 * progress, rate) / 2;
+}
+
+} // namespace
+
+Action::Action(double seconds, StartMove start)
+    : length(seconds),
+      startWork([seconds, start] { return std::make_unique<Movement>(seconds, start); }),
+      startMove(std::move(start)) {}
+
+Action Action::eased(double (*easing)(double, double), double rate) const {
+    require(startMove != nullptr, "Only a single movement can be eased");
+    return {length, [start = startMove, easing, rate](Node& node) -> Move {
+                return [move = start(node), easing, rate](double progress) { move(easing(progress, rate)); };
+            }};
+}
+
+Action sequence(std::vector<Action> steps) {
+    double length = 0;
+    for (const Action& step : steps)
+        length += step.duration();
+    const auto shared = std::make_shared<const std::vector<Action>>(std::move(steps));
+    return {length, [shared] { return std::make_unique<Sequence>(shared); }};
+}
+
+Action together(std::vector<Action> parts) {
+    double length = 0;
+    for (const Action& part : parts)
+        length = std::max(length, part.duration());
+    return {length, [parts = std::move(parts)] { return std::make_unique<Together>(parts); }};
+}
+
+Action repeat(int times, Action action) {
+    return {times * action.duration(), [times, action] { return std::make_unique<Repeat>(times, action); }};
+}
+
+Action repeatForever(Action action) {
+    return {Action::FOR_EVER, [action] { return std::make_unique<Repeat>(Action::FOR_EVER, action); }};
+}
+
+Action speed(double factor, Action action) {
+    require(factor > 0, "An action's speed must be above 0");
+    return {action.duration() / factor, [factor, action] { return std::make_unique<Speed>(factor, action); }};
+}
+
+Action delay(double seconds) {
+    return {seconds, [](Node&) -> Action::Move { return [](double) {}; }};
+}
+
+Action call(std::function<void()> callback) {
+    return instant([callback = std::move(callback)](ActionTarget&) { guarded(callback); });
+}
+
+Action show() {
+    return instant([](ActionTarget& target) { target.node.setVisible(true); });
+}
+
+Action hide() {
+    return instant([](ActionTarget& target) { target.node.setVisible(false); });
+}
+
+Action placeAt(Vec2 position) {
+    return instant([position](ActionTarget& target) { target.node.setPosition(position); });
+}
+
+Action removeSelf() {
+    return {0, [] { return std::make_unique<RemoveSelf>(); }};
+}
+
+Action moveTo(double seconds, Vec2 position) {
+    return {seconds, [position](Node& node) {
+                return travel(node,
+                              [way = position - node.position()](double progress) { return way * progress; });
+            }};
+}
+
+Action moveBy(double seconds, Vec2 way) {
+    return {seconds,
+            [way](Node& node) { return travel(node, [way](double progress) { return way * progress; }); }};
+}
+
+Action scaleTo(double seconds, double factor) {
+    return scaleTo(seconds, factor, factor);
+}
+
+Action scaleTo(double seconds, double factorX, double factorY) {
+    return {seconds, [=](Node& node) -> Action::Move {
+                return [=, &node, fromX = node.scaleX(), fromY = node.scaleY()](double progress) {
+                    node.setScale(mix(fromX, factorX, progress), mix(fromY, factorY, progress));
+                };
+            }};
+}
+
+Action rotateTo(double seconds, double degrees) {
+    return {seconds, [=](Node& node) -> Action::Move {
+                // The short way round.
+                const double way = std::remainder(degrees - node.rotation(), 360);
+                return [=, &node, from = node.rotation()](double progress) {
+                    node.setRotation(progress == 1 ? degrees : from + way * progress);
+                };
+            }};
+}
+
+Action rotateBy(double seconds, double degrees) {
+    return {seconds, [=](Node& node) -> Action::Move {
+                return [=, &node, last = 0.0](double progress) mutable {
+                    node.setRotation(node.rotation() + degrees * (progress - last));
+                    last = progress;
+                };
+            }};
+}
+
+Action fadeTo(double seconds, double opacity) {
+    return {seconds, [=](Node& node) -> Action::Move {
+                return [=, &node, from = node.opacity()](double progress) {
+                    node.setOpacity(mix(from, opacity, progress));
+                };
+            }};
+}
+
+Action fadeIn(double seconds) {
+    return fadeTo(seconds, 255);
+}
+
+Action fadeOut(double seconds) {
+    return fadeTo(seconds, 0);
+}
+
+Action tintTo(double seconds, Color color) {
+    return {seconds, [=](Node& node) -> Action::Move {
+                return [=, &node, from = node.color()](double progress) {
+                    const auto channel = [progress](uint8_t a, uint8_t b) {
+                        return static_cast<uint8_t>(std::clamp(std::lround(mix(a, b, progress)), 0L, 255L));
+                    };
+                    node.setColor({channel(from.red, color.red), channel(from.green, color.green),
+                                   channel(from.blue, color.blue)});
+                };
+            }};
+}
+
+Action bezierTo(double seconds, Vec2 control1, Vec2 control2, Vec2 target) {
+    return {seconds, [=](Node& node) {
+                const Vec2 from = node.position();
+                return travel(node, [a = control1 - from, b = control2 - from, c = target - from](double t) {
+                    const double s = 1 - t;
+                    return a * (3 * s * s * t) + b * (3 * s * t * t) + c * (t * t * t);
+                });
+            }};
+}
+
+Action jumpTo(double seconds, Vec2 position, double height, int count) {
+    return {seconds,
+            [=](Node& node) { return travel(node, hops(position - node.position(), height, count)); }};
+}
+
+Action jumpBy(double seconds, Vec2 way, double height, int count) {
+    return {seconds, [=](Node& node) { return travel(node, hops(way, height, count)); }};
+}
+
+Action easeSineInOut(Action movement) {
+    return movement.eased(sineInOut, 0);
+}
+
+Action easeBackOut(Action movement) {
+    return movement.eased(backOut, 0);
+}
+
+Action easeIn(Action movement, double rate) {
+    return movement.eased(powerIn, rate);
+}
+
+Action easeOut(Action movement, double rate) {
+    return movement.eased(powerOut, rate);
+}
+
+Action easeInOut(Action movement, double rate) {
+    return movement.eased(powerInOut, rate);
+}

@@ -1,0 +1,44 @@
+// A whole screen: the root of a tree that is shown. And the stage, which runs the topmost scene.
+#pragma once
+
+#include "engine/stage/node.h"
+
+class Scene : public Node {
+public:
+    static constexpr Size SIZE{720, 1280};
+
+    Scene() : Node(SIZE) {}
+    ~Scene() override;
+
+private:
+    friend class Node;
+    friend class Stage;
+
+    void advance(double seconds);
+    template <typename Step>
+    void forEachLiving(Step step);
+
+    std::vector<Node*>
+        living; // nodes of this scene with actions, timers or listeners; empty places while it advances
+    int advancing = 0;
+};
+
+using ScenePtr = std::shared_ptr<Scene>;
+
+class Stage {
+public:
+    ~Stage();
+
+    // Shows the scene in place of the topmost one, which ends at once.
+    void replace(ScenePtr scene);
+    // Shows the scene above the running one, which stands still and gets no notice.
+    void push(ScenePtr scene);
+    void pop();
+    Scene* running() const { return scenes.empty() ? nullptr : scenes.back().get(); }
+
+    void advance(double seconds);
+    void draw(Canvas& canvas) const;
+
+private:
+    std::vector<ScenePtr> scenes;
+};

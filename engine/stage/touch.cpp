@@ -1,0 +1,148 @@
+#include "engine/stage/touch.h"
+
+#include "engine/core/errors.h"
+#include "engine/stage/life.h"
+#include "engine/stage/scene.h"
+
+#include <algorithm>
+
+void TouchListening::stop() {
+    if (const auto held = entry.lock())
+        held->isStopped = true;
+    entry.reset();
+}
+
+bool TouchListening::isListening() const {
+    const auto held = entry.lock();
+    return held && !held->isStopped;
+}
+
+void TouchListening::setSwallows(bool swallows) {
+    if (const auto held = entry.lock())
+        held->listener.swallows = swallows;
+}
+
+// In drawing order, without what is hidden.
+void Touches::collect(const Node& node, double globalOrder, Listeners& found) {
+    if (!node.visible)
+        return;
+    if (node.globalOrder != 0)
+        globalOrder = node.globalOrder;
+    const std::vector<NodePtr>& family = node.children();
+    auto next = family.begin();
+    for (; next != family.end() && (*next)->order() < 0; ++next)
+        collect(**next, globalOrder, found);
+    if (node.life) {
+        std::erase_if(node.life->touches, [](const auto& entry) { return entry->isStopped; });
+        for (const auto& entry : node.life->touches)
+            found.emplace_back(globalOrder, entry);
+    }
+    for (; next != family.end(); ++next)
+        collect(**next, globalOrder, found);
+}
+
+void Touches::begin(Scene& scene, int finger, Vec2 position) {
+    if (isBlocked() || find(finger) != active.end())
+        return;
+    Active begun{{finger, position, position, position}, {}};
+    if (isHeldBack(TouchPhase::BEGAN, begun.touch))
+        return;
+
+    Listeners listeners;
+    collect(scene, 0, listeners);
+    std::stable_sort(listeners.begin(), listeners.end(),
+                     [](const auto& a, const auto& b) { return a.first < b.first; });
+    for (auto next = listeners.rbegin(); next != listeners.rend(); ++next) {
+        const auto entry = next->second.lock();
+        if (!entry || entry->isStopped || !entry->listener.began)
+            continue;
+        bool isClaimed = false;
+        guarded([&] { isClaimed = entry->listener.began(begun.touch); });
+        if (!isClaimed)
+            continue;
+        begun.claimedBy.push_back(entry);
+        if (entry->listener.swallows)
+            break;
+    }
+    active.push_back(std::move(begun));
+    if (isBlocked()) // by one of the listeners: nobody would hear the end
+        cancelAll();
+}
+
+void Touches::move(int finger, Vec2 position) {
+    const auto moved = find(finger);
+    if (moved == active.end())
+        return;
+    moved->touch.previous = moved->touch.position;
+    moved->touch.position = position;
+    const Active told = *moved; // a listener may change the list
+    if (!isHeldBack(TouchPhase::MOVED, told.touch))
+        tell(told, TouchPhase::MOVED);
+}
+
+void Touches::end(int finger, Vec2 position) {
+    const auto ended = find(finger);
+    if (ended == active.end())
+        return;
+    Active told = std::move(*ended);
+    active.erase(ended);
+    told.touch.previous = told.touch.position;
+    told.touch.position = position;
+    if (!isHeldBack(TouchPhase::ENDED, told.touch))
+        tell(told, TouchPhase::ENDED);
+}
+
+void Touches::cancelAll() {
+    for (const Active& cancelled : std::exchange(active, {})) {
+        if (!isHeldBack(TouchPhase::CANCELLED, cancelled.touch))
+            tell(cancelled, TouchPhase::CANCELLED);
+    }
+}
+
+TouchBlock Touches::block() {
+    TouchBlock held = blocks.lock();
+    if (!held) {
+        held = std::make_shared<char>();
+        blocks = held;
+        cancelAll();
+    }
+    return held;
+}
+
+std::shared_ptr<void> Touches::addFilter(TouchFilter filter) {
+    auto held = std::make_shared<TouchFilter>(std::move(filter));
+    filters.push_back(held);
+    return held;
+}
+
+bool Touches::isHeldBack(TouchPhase phase, const Touch& touch) {
+    std::erase_if(filters, [](const auto& filter) { return filter.expired(); });
+    const auto asked = filters;
+    for (auto next = asked.rbegin(); next != asked.rend(); ++next) {
+        bool holdsBack = false;
+        if (const auto filter = next->lock())
+            guarded([&] { holdsBack = (*filter)(phase, touch); });
+        if (holdsBack)
+            return true;
+    }
+    return false;
+}
+
+void Touches::tell(const Active& told, TouchPhase phase) {
+    for (const auto& claimant : told.claimedBy) {
+        const auto entry = claimant.lock();
+        if (!entry || entry->isStopped)
+            continue;
+        const TouchListener& listener = entry->listener;
+        const auto& callback = phase == TouchPhase::MOVED   ? listener.moved
+                               : phase == TouchPhase::ENDED ? listener.ended
+                                                            : listener.cancelled;
+        if (callback)
+            guarded([&] { callback(told.touch); });
+    }
+}
+
+std::vector<Touches::Active>::iterator Touches::find(int finger) {
+    return std::find_if(active.begin(), active.end(),
+                        [finger](const Active& candidate) { return candidate.touch.finger == finger; });
+}

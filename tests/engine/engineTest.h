@@ -1,0 +1,30 @@
+// An engine without a window, whose clock stands still between frames, and a scene on its stage.
+#pragma once
+
+#include "engine/engine.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
+class EngineTest : public testing::Test {
+protected:
+    EngineTest() { machine.stage.replace(scene); }
+
+    // Lets whole frames of a sixtieth pass.
+    void frames(int count) {
+        for (int i = 0; i < count; ++i)
+            machine.advance(1.0 / 60);
+    }
+    void seconds(double time) { frames(static_cast<int>(time * 60 + 0.5)); }
+
+    // A note of what happened, for tests of order.
+    std::function<void()> note(std::string text) {
+        return [this, text] { notes.push_back(text); };
+    }
+
+    Engine machine{{.clock = std::make_unique<ManualClock>()}};
+    std::shared_ptr<Scene> scene = std::make_shared<Scene>();
+    std::vector<std::string> notes;
+};

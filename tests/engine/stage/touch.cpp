@@ -1,0 +1,89 @@
+#include "tests/engine/engineTest.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+class TouchTest : public EngineTest {
+protected:
+    Node* addListener(Node& parent, std::string name, bool claims, bool swallows, int order = 0) {
+        Node* node = parent.add(std::make_shared<Node>(Size{100, 100}), order);
+        node->onTouch({.began =
+                           [=, this](const Touch&) {
+                               notes.push_back(name + " began");
+                               return claims;
+                           },
+                       .ended = [=, this](const Touch&) { notes.push_back(name + " ended"); },
+                       .cancelled = [=, this](const Touch&) { notes.push_back(name + " cancelled"); },
+                       .swallows = swallows});
+        return node;
+    }
+    void tap() {
+        machine.touches.begin(*scene, 1, {50, 50});
+        machine.touches.end(1, {50, 50});
+    }
+    std::vector<std::string> takeNotes() { return std::exchange(notes, {}); }
+};
+
+TEST_F(TouchTest, WhatIsDrawnLaterIsAskedFirst) {
+    addListener(*scene, "bottom", true, true);
+    addListener(*scene, "middle", true, false);
+    Node* panel = scene->add(std::make_shared<Node>(Size{100, 100}));
+    addListener(*panel, "behind panel", false, true, -1);
+    Node* hidden = addListener(*panel, "hidden", true, true);
+    addListener(*hidden, "below hidden", true, true);
+    hidden->setVisible(false);
+    addListener(*scene, "lifted", false, true, -5)->globalOrder = 1;
+    tap();
+    EXPECT_THAT(notes, ElementsAre("lifted began", "behind panel began", "middle began", "bottom began",
+                                   "middle ended", "bottom ended"));
+}
+
+TEST_F(TouchTest, AListenerThatLeavesHearsNoMoreAndANewOneInheritsNothing) {
+    Node* leaving = addListener(*scene, "leaving", true, true);
+    machine.touches.begin(*scene, 1, {50, 50});
+    leaving->removeFromParent();
+    addListener(*scene, "late", true, true);
+    machine.touches.end(1, {50, 50});
+    EXPECT_THAT(notes, ElementsAre("leaving began"));
+}
+
+TEST_F(TouchTest, AFilterIsAskedBeforeTheStageAndMayChangeIt) {
+    Node* node = addListener(*scene, "node", true, true);
+    bool holdsBack = true;
+    auto filter = machine.touches.addFilter([&](TouchPhase phase, const Touch&) {
+        if (phase == TouchPhase::BEGAN)
+            node->setVisible(!node->isVisible());
+        return holdsBack;
+    });
+    tap();
+    EXPECT_THAT(takeNotes(), ElementsAre());
+    holdsBack = false;
+    tap();
+    EXPECT_THAT(takeNotes(), ElementsAre("node began", "node ended"));
+    tap();
+    EXPECT_THAT(takeNotes(), ElementsAre());
+    filter.reset();
+    node->setVisible(true);
+    tap();
+    EXPECT_THAT(takeNotes(), ElementsAre("node began", "node ended"));
+}
+
+TEST_F(TouchTest, ABlockCancelsWhatIsUnderWayAndHoldsUntilTheLastOwnerLetsGo) {
+    addListener(*scene, "node", true, true);
+    machine.touches.begin(*scene, 1, {50, 50});
+    TouchBlock first = machine.touches.block();
+    TouchBlock second = machine.touches.block();
+    EXPECT_THAT(takeNotes(), ElementsAre("node began", "node cancelled"));
+    machine.touches.end(1, {50, 50});
+    first.reset();
+    tap();
+    EXPECT_THAT(takeNotes(), ElementsAre());
+    second.reset();
+    tap();
+    EXPECT_THAT(takeNotes(), ElementsAre("node began", "node ended"));
+}
+
+} // namespace
