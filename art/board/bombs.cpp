@@ -1,0 +1,132 @@
+#include "art/board/bombs.h"
+
+#include <cmath>
+#include <numbers>
+
+const std::array<BombNames, 4> bombs = {{
+    {Bomb::ROW, "row_bomb", "row"},
+    {Bomb::COLUMN, "column_bomb", "column"},
+    {Bomb::SURROUND, "surround_bomb", "surround"},
+    {Bomb::GHOST, "ghost_bomb", "ghost"},
+}};
+
+namespace {
+constexpr Color gold = hex(0xFFC22E);
+constexpr double faceScale = 0.72; // leaves room for what stands behind
+
+Shape arrowHead(double size) {
+    return polygon({{-size * 0.45, -size * 0.8}, {size * 0.65, 0}, {-size * 0.45, size * 0.8}}, size * 0.32);
+}
+
+// A broad arrow that points both ways along its line.
+void paintTwoWayArrow(Canvas& canvas, Color color, double time) {
+    const double push = 1.5 * std::sin(time * 2 * std::numbers::pi);
+    const double tip = 42 + push;
+    const double head = 18;
+    const Shape arrow = polygon({{-tip, 0},
+                                 {-head, -35},
+                                 {-head, -27},
+                                 {head, -27},
+                                 {head, -35},
+                                 {tip, 0},
+                                 {head, 35},
+                                 {head, 27},
+                                 {-head, 27},
+                                 {-head, 35}},
+                                4.5);
+    canvas.soft(arrow, clear(hex(0xFFE27A), 0.8), 3);
+    canvas.body(arrow, gold, {.rim = 2, .depth = 4});
+    for (const double side : {-1.0, 1.0})
+        canvas.fill(arrowHead(9).sized(side, 1).at(side * (32 + push), 0), hex(0xFFFBE8));
+    canvas.body(box(46, 46, 17), darker(color, 0.5), {.rim = 1.5, .depth = 3});
+}
+} // namespace
+
+void paintBombBack(Canvas& canvas, Jewel jewel, Bomb bomb, double time) {
+    const Color color = namesOf(jewel).color;
+    switch (bomb) {
+    case Bomb::ROW:
+        return paintTwoWayArrow(canvas, color, time);
+    case Bomb::COLUMN:
+        return canvas.placed({.degrees = 90}, [&] { paintTwoWayArrow(canvas, color, time); });
+    case Bomb::SURROUND: {
+        const double pulse = 1 + 0.03 * std::sin(time * 2 * std::numbers::pi);
+        const Shape rays = star(10, 41, 30, 5).turned(time * 36).sized(pulse);
+        canvas.soft(rays, clear(hex(0xFFE27A), 0.8), 3);
+        canvas.body(rays, gold, {.rim = 2, .depth = 4});
+        canvas.body(circle(29), darker(color, 0.5), {.rim = 1.5, .depth = 3});
+        return;
+    }
+    case Bomb::GHOST: {
+        canvas.soft(circle(38), clear(white, 0.9), 2.5);
+        const Shape disc = circle(37);
+        canvas.line(disc, hex(0x59307A), 4);
+        canvas.within(disc, [&] {
+            for (int i = 0; i < 12; ++i) {
+                // Bent blades, so that the turning shows.
+                Shape blade;
+                blade.moveTo(0, 0)
+                    .curveTo(12, -14, 22, -22, 20, -44)
+                    .lineTo(46, -34)
+                    .curveTo(36, -16, 16, -6, 0, 0)
+                    .close();
+                canvas.fill(blade.turned(i * 30 + time * 60), lighter(jewels[i % 6 == 1   ? 3
+                                                                             : i % 6 == 3 ? 1
+                                                                                          : i % 6]
+                                                                          .color,
+                                                                      0.12));
+            }
+        });
+        canvas.innerShade(disc, clear(hex(0x3B1466), 0.6), -3, -4, 4);
+        canvas.innerShade(disc, clear(white, 0.8), 1.2, 1.8, 1.5);
+        return;
+    }
+    }
+}
+
+void paintBombTip(Canvas& canvas, Jewel jewel, Bomb bomb) {
+    const Color rim = darker(namesOf(jewel).color, 0.85);
+    const auto sign = [&](const Shape& shape) {
+        canvas.soft(shape, clear(white, 0.8), 2.5);
+        canvas.line(shape, rim, 3.4);
+        canvas.fill(shape, Paint::down(-36, white, 36, hex(0xFFE9A8)));
+    };
+    switch (bomb) {
+    case Bomb::ROW:
+        sign(arrowHead(12).at(32, 4) + arrowHead(12).mirrored().at(-32, 4));
+        return;
+    case Bomb::COLUMN:
+        sign(arrowHead(12).turned(90).at(0, 32) + arrowHead(12).turned(-90).at(0, -31));
+        return;
+    case Bomb::SURROUND:
+        for (int i = 0; i < 4; ++i)
+            sign(arrowHead(11).at(36, 0).turned(45 + i * 90));
+        return;
+    case Bomb::GHOST:
+        canvas.placed({.y = -26}, [&] { paintCrown(canvas, 34); });
+        return;
+    }
+}
+
+void paintCrown(Canvas& canvas, double width) {
+    canvas.placed({.scale = width / 40}, [&] {
+        const Shape crown =
+            polygon({{-17, 12}, {-20, -9}, {-9, 0}, {0, -15}, {9, 0}, {20, -9}, {17, 12}}, 2.5);
+        canvas.soft(crown.at(0, 2), clear(ink, 0.4), 2);
+        canvas.body(crown, gold, {.rim = 2, .depth = 3});
+        canvas.fill(box(31, 3.4, 1.7).at(0, 8), hex(0xFFF0B0));
+        canvas.body(circle(3.4).at(0, 1), hex(0xF2442E), {.rim = 0.8, .depth = 1.2});
+        for (const double side : {-1.0, 1.0})
+            canvas.body(circle(2.4).at(side * 10, 3), hex(0x2F9BF0), {.rim = 0.8, .depth = 1});
+        canvas.body(circle(3).at(0, -15), hex(0xFFE27A), {.rim = 1.2, .depth = 1});
+    });
+}
+
+void paintBomb(Canvas& canvas, Jewel jewel, Bomb bomb, Mood mood, double time) {
+    paintBombBack(canvas, jewel, bomb, time);
+    const double tilt = mood == Mood::WILD ? 5 * std::sin(time * 4 * std::numbers::pi) : 0;
+    canvas.placed({.y = 1, .degrees = tilt, .scale = mood == Mood::WILD ? 0.8 : faceScale},
+                  [&] { paintCreature(canvas, jewel, mood); });
+    if (bomb == Bomb::GHOST)
+        canvas.placed({.y = -30}, [&] { paintCrown(canvas, 26); });
+}

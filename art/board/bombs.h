@@ -1,0 +1,22 @@
+#pragma once
+
+#include "art/board/creatures.h"
+
+enum class Bomb { ROW, COLUMN, SURROUND, GHOST };
+
+struct BombNames {
+    Bomb bomb;
+    std::string word; // "row_bomb"
+    std::string part; // of a creature's sheet: "row"
+};
+extern const std::array<BombNames, 4> bombs;
+
+// What stands behind a creature that has become a bomb; `time` runs from 0 to 1 and then starts again.
+void paintBombBack(Canvas& canvas, Jewel jewel, Bomb bomb, double time);
+// The signs on a jewel whose group would make this bomb.
+void paintBombTip(Canvas& canvas, Jewel jewel, Bomb bomb);
+// The whole bomb, as a still picture or a frame of a loop.
+void paintBomb(Canvas& canvas, Jewel jewel, Bomb bomb, Mood mood = Mood::CALM, double time = 0);
+
+// A small golden crown around (0, 0), the sign of the ghost bomb.
+void paintCrown(Canvas& canvas, double width);

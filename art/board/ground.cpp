@@ -1,0 +1,72 @@
+// The ground that the pieces stand on: two tiles in turn, and a bright edge around the board and its holes.
+#include "art/kit/sheet.h"
+
+namespace {
+constexpr double cell = 78;
+constexpr double edge = 5; // width of the bright edge; it lies outside the tiles
+
+// The edge's colours, from the tile outwards.
+Paint edgePaint(double from, double to) {
+    return Paint::down(from, hex(0x12305E), to, hex(0x5C9BE0, 0.9))
+        .via(0.25, hex(0xE9F6FF))
+        .via(0.7, hex(0xA9D5FF));
+}
+Paint edgePaintRound(Point centre, double inner, double outer) {
+    const Color dark = hex(0x12305E);
+    const Color light = hex(0xE9F6FF);
+    const double step = (outer - inner) / outer;
+    const double start = inner / outer;
+    return Paint::round(centre, dark, outer, hex(0x5C9BE0, 0.9))
+        .via(start, dark)
+        .via(start + step * 0.25, light)
+        .via(start + step * 0.7, hex(0xA9D5FF));
+}
+
+void paintTile(Canvas& canvas, Color color) {
+    const Shape tile = box(cell, cell);
+    canvas.fill(tile, Paint::down(-39, lighter(color, 0.05), 39, color));
+    canvas.line(box(cell - 6, cell - 6, 11), clear(white, 0.07), 1.5);
+}
+
+// The board lies above the line.
+void paintEdge(Canvas& canvas, double length) {
+    // The picture's middle lies 1.5 points outside the tiles.
+    canvas.fill(box(length, edge).at(0, -1.5 + edge / 2), edgePaint(-1.5, -1.5 + edge));
+}
+} // namespace
+
+void makeArt(const std::filesystem::path& folder) {
+    Sheet sheet(folder, "temp/terrain/terrain");
+    sheet.add("temp/terrain/grid_0.png", cell, cell,
+              [](Canvas& canvas) { paintTile(canvas, hex(0x274C86, 0.86)); });
+    sheet.add("temp/terrain/grid_1.png", cell, cell,
+              [](Canvas& canvas) { paintTile(canvas, hex(0x335D9C, 0.86)); });
+    for (const int length : {60, 69, 78}) {
+        sheet.add("temp/terrain/border_line_" + std::to_string(length) + "_inner.png", length, 10,
+                  [&](Canvas& canvas) { paintEdge(canvas, length); });
+    }
+    // This one has the board below it.
+    sheet.add("temp/terrain/border_line_80.png", 78, 10,
+              [](Canvas& canvas) { canvas.placed({.degrees = 180}, [&] { paintEdge(canvas, 78); }); });
+    // A hole's corner: the board lies above and to the left.
+    sheet.add("temp/terrain/border_corner_inner.png", 9, 9, [](Canvas& canvas) {
+        const Point centre = {4.5, 4.5};
+        const double bend = 9 - edge;
+        Shape corner;
+        corner.moveTo(-4.5, -4.5).lineTo(4.5, -4.5).lineTo(4.5, 4.5 - bend);
+        corner.curveTo(4.5 - bend * 0.55, 4.5 - bend, 4.5 - bend, 4.5 - bend * 0.55, 4.5 - bend, 4.5);
+        corner.lineTo(-4.5, 4.5).close();
+        // Here the light runs from the outer side of the bend inwards.
+        canvas.fill(corner, Paint::round(centre, hex(0x5C9BE0, 0.9), 9, hex(0x2D5591, 0.86))
+                                .via(bend / 9, hex(0x5C9BE0, 0.9))
+                                .via(bend / 9 + edge / 9 * 0.3, hex(0xA9D5FF))
+                                .via(bend / 9 + edge / 9 * 0.75, hex(0xE9F6FF))
+                                .via(0.99, hex(0x12305E)));
+    });
+    // The board's own corner: it lies below and to the right, its tip at (1.5, 1.5).
+    sheet.add("temp/terrain/border_corner_outer.png", 10, 10, [](Canvas& canvas) {
+        const Point tip = {1.5, 1.5};
+        canvas.within(box(10, 10).at(tip.x - 5, tip.y - 5),
+                      [&] { canvas.fill(circle(edge).at(tip.x, tip.y), edgePaintRound(tip, 0.01, edge)); });
+    });
+}

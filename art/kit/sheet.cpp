@@ -1,0 +1,169 @@
+#include "art/kit/sheet.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <fstream>
+#include <stdexcept>
+
+namespace {
+constexpr int margin = 2;
+constexpr int largestSide = 2048;
+
+struct Area {
+    int x = 0;
+    int y = 0;
+    int width = 0;
+    int height = 0;
+};
+
+// The smallest area that holds every pixel that isn't clear; never empty.
+Area visibleArea(cairo_surface_t* surface) {
+    cairo_surface_flush(surface);
+    const int width = cairo_image_surface_get_width(surface);
+    const int height = cairo_image_surface_get_height(surface);
+    const int stride = cairo_image_surface_get_stride(surface);
+    const unsigned char* bytes = cairo_image_surface_get_data(surface);
+    int left = width, top = height, right = 0, bottom = 0;
+    for (int y = 0; y < height; ++y) {
+        const auto* row =
+            reinterpret_cast<const std::uint32_t*>(bytes + static_cast<std::ptrdiff_t>(y) * stride);
+        for (int x = 0; x < width; ++x) {
+            if (row[x] == 0)
+                continue;
+            left = std::min(left, x);
+            right = std::max(right, x + 1);
+            top = std::min(top, y);
+            bottom = y + 1;
+        }
+    }
+    return left < right ? Area{left, top, right - left, bottom - top} : Area{0, 0, 1, 1};
+}
+
+void writePng(cairo_surface_t* surface, const std::filesystem::path& file) {
+    const cairo_status_t status = cairo_surface_write_to_png(surface, file.c_str());
+    if (status != CAIRO_STATUS_SUCCESS)
+        throw std::runtime_error("cannot write " + file.string() + ": " + cairo_status_to_string(status));
+}
+} // namespace
+
+struct Sheet::Frame {
+    std::string name;
+    std::shared_ptr<cairo_surface_t> surface;
+    Area visible;
+    Area place = {};
+};
+
+Sheet::Sheet(std::filesystem::path newFolder, std::string newName, double pixelsPerPoint)
+    : folder(std::move(newFolder)),
+      name(std::move(newName)),
+      scale(pixelsPerPoint) {}
+
+Sheet::~Sheet() {
+    try {
+        write();
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        std::exit(1); // a build without its pictures must not pass
+    }
+}
+
+void Sheet::add(const std::string& frame, double width, double height, const Painter& painter) {
+    Canvas canvas(width, height, scale);
+    painter(canvas);
+    const std::shared_ptr<cairo_surface_t> surface(cairo_surface_reference(canvas.surface()),
+                                                   cairo_surface_destroy);
+    frames.push_back({frame, surface, visibleArea(surface.get())});
+}
+
+void Sheet::addRun(const std::string& prefix, int digits, int first, int last, double width, double height,
+                   const std::function<void(Canvas&, double)>& painter) {
+    for (int i = first; i <= last; ++i) {
+        std::string number = std::to_string(i);
+        number.insert(0, std::max(0, digits - static_cast<int>(number.size())), '0');
+        const double time = first == last ? 0 : static_cast<double>(i - first) / (last - first);
+        add(prefix + number + ".png", width, height, [&](Canvas& canvas) { painter(canvas, time); });
+    }
+}
+
+void Sheet::write() {
+    // Tallest first, in rows; of all sheet widths, the one with the smallest sheet wins.
+    std::vector<Frame*> order;
+    for (Frame& frame : frames)
+        order.push_back(&frame);
+    std::stable_sort(order.begin(), order.end(),
+                     [](const Frame* a, const Frame* b) { return a->visible.height > b->visible.height; });
+    const auto pack = [&](int width) {
+        int x = margin, y = margin, rowHeight = 0, right = 0;
+        for (Frame* frame : order) {
+            if (x + frame->visible.width + margin > width) {
+                y += rowHeight + margin;
+                x = margin;
+                rowHeight = 0;
+            }
+            frame->place = {x, y, frame->visible.width, frame->visible.height};
+            x += frame->visible.width + margin;
+            right = std::max(right, x);
+            rowHeight = std::max(rowHeight, frame->visible.height);
+        }
+        return Area{0, 0, right, y + rowHeight + margin};
+    };
+    int bestWidth = 0;
+    double bestArea = 1e18;
+    for (int width = 64; width <= largestSide; width += 32) {
+        const Area size = pack(width);
+        if (size.width > width || size.height > largestSide)
+            continue;
+        const double area = static_cast<double>(size.width) * size.height;
+        if (area < bestArea) {
+            bestArea = area;
+            bestWidth = width;
+        }
+    }
+    if (bestWidth == 0)
+        throw std::runtime_error(name + ": the frames don't fit into one sheet");
+    const Area size = pack(bestWidth);
+
+    const std::shared_ptr<cairo_surface_t> surface(
+        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, size.width, size.height), cairo_surface_destroy);
+    const std::shared_ptr<cairo_t> cairo(cairo_create(surface.get()), cairo_destroy);
+    const std::filesystem::path base = folder / name;
+    std::filesystem::create_directories(base.parent_path());
+    std::ofstream json(base.string() + ".sheet.json");
+    json << "{\"scale\": " << scale << ", \"frames\": {";
+    const char* separator = "\n";
+    for (const Frame& frame : frames) {
+        const Area& visible = frame.visible;
+        cairo_set_source_surface(cairo.get(), frame.surface.get(), frame.place.x - visible.x,
+                                 frame.place.y - visible.y);
+        cairo_rectangle(cairo.get(), frame.place.x, frame.place.y, visible.width, visible.height);
+        cairo_fill(cairo.get());
+        json << separator << "\"" << frame.name << "\": [" << frame.place.x << ", " << frame.place.y << ", "
+             << visible.width << ", " << visible.height;
+        const int fullWidth = cairo_image_surface_get_width(frame.surface.get());
+        const int fullHeight = cairo_image_surface_get_height(frame.surface.get());
+        if (visible.width != fullWidth || visible.height != fullHeight)
+            json << ", " << visible.x << ", " << visible.y << ", " << fullWidth << ", " << fullHeight;
+        json << "]";
+        separator = ",\n";
+    }
+    json << "\n}}\n";
+    json.close();
+    if (!json)
+        throw std::runtime_error("cannot write " + base.string() + ".sheet.json");
+    writePng(surface.get(), base.string() + ".png");
+}
+
+void savePicture(const std::filesystem::path& folder, const std::string& name, double width, double height,
+                 const Sheet::Painter& painter, double pixelsPerPoint) {
+    if (pixelsPerPoint != 1) {
+        Sheet sheet(folder, name.substr(0, name.rfind('.')), pixelsPerPoint);
+        sheet.add(name, width, height, painter);
+        return;
+    }
+    Canvas canvas(width, height, 1);
+    painter(canvas);
+    const std::filesystem::path file = folder / name;
+    std::filesystem::create_directories(file.parent_path());
+    writePng(canvas.surface(), file);
+}

@@ -1,0 +1,96 @@
+// Large pictures behind whole screens, the game's name, and its six heroes together.
+#include "art/board/creatures.h"
+#include "art/kit/sheet.h"
+#include "art/scenery/landscape.h"
+
+#include <cmath>
+
+namespace {
+constexpr Landscape morning = {hex(0x2E9BF2), hex(0xE8FAFF), hex(0x7FD2C6), hex(0x66C83C)};
+constexpr Landscape afternoon = {hex(0x5FB9F5), hex(0xFFF1D2), hex(0xA9D9A8), hex(0x7CC955), -240};
+
+void paintClouds(Canvas& canvas, double lowest) {
+    const double top = -canvas.height() / 2;
+    const double places[][3] = {{230, 0.12, 210}, {-190, 0.34, 170}, {90, 0.55, 130},
+                                {300, 0.7, 150},  {-310, 0.8, 140},  {-60, 0.9, 90}};
+    for (const auto& [x, depth, width] : places)
+        canvas.placed({.x = x, .y = top + (lowest - top) * depth}, [&] { paintCloud(canvas, width, 0.95); });
+}
+
+void paintLandscape(Canvas& canvas, const Landscape& landscape) {
+    paintSky(canvas, landscape);
+    paintClouds(canvas, landscape.horizon - 40);
+    paintHills(canvas, landscape);
+}
+
+// Round, bouncing letters in the jewels' colours on one white and violet ground.
+void paintLogo(Canvas& canvas) {
+    const std::string name = "Quorvella";
+    const double widths[] = {88, 68, 68, 50, 62, 64, 36, 36, 62};
+    double total = 0;
+    for (const double width : widths)
+        total += width;
+    struct Letter {
+        Shape shape;
+        Color color;
+    };
+    std::vector<Letter> letters;
+    double x = -total / 2;
+    for (std::size_t i = 0; i < name.size(); ++i) {
+        const double middle = x + widths[i] / 2;
+        const double bow = middle / (total / 2); // -1 to 1
+        const double size = i == 0 ? 122 : 108;
+        letters.push_back({canvas.letters(std::string(1, name[i]), size)
+                               .turned(bow * 9 + (i % 2 == 0 ? -3 : 3))
+                               .at(middle, bow * bow * 34 - 8),
+                           jewels[std::array{0, 3, 1, 2, 4, 5, 3, 1, 0}[i]].color});
+        x += widths[i];
+    }
+    Shape all;
+    for (const Letter& letter : letters)
+        all = all + letter.shape;
+    canvas.soft(all.at(0, 16), hex(0x2A0E52, 0.6), 9);
+    canvas.line(all.at(0, 7), hex(0x35146B), 42);
+    canvas.line(all, hex(0x5B2AA8), 40);
+    canvas.line(all, Paint::down(-70, white, 70, hex(0xFFE9B0)), 25);
+    for (const Letter& letter : letters) {
+        const Color deep = darker(letter.color, 0.6);
+        canvas.line(letter.shape.at(0, 2.5), deep, 15);
+        canvas.line(letter.shape, letter.color, 12);
+        canvas.fill(letter.shape, letter.color);
+        canvas.soft(letter.shape.at(-1, -2), lighter(letter.color, 0.55), 2.5);
+    }
+    canvas.placed({.x = total / 2 + 2, .y = -34, .degrees = 14}, [&] {
+        canvas.body(leaf(24, 40).turned(38).at(12, -6), hex(0x58C322), {.rim = 2.5, .depth = 4});
+        canvas.body(leaf(20, 32).turned(-30).at(-8, -8), hex(0x7BDB3E), {.rim = 2.5, .depth = 4});
+    });
+}
+
+// All six heroes as a small pyramid.
+void paintFriends(Canvas& canvas) {
+    const struct {
+        Jewel jewel;
+        double x, y, scale, degrees;
+    } places[] = {
+        {Jewel::PURPLE, -84, -58, 1.75, -7}, {Jewel::PINK, 84, -56, 1.75, 8},  {Jewel::BLUE, 0, -84, 1.85, 0},
+        {Jewel::GREEN, -150, 42, 1.9, -6},   {Jewel::YELLOW, 150, 42, 1.9, 6}, {Jewel::RED, 0, 40, 2.25, 0},
+    };
+    for (const auto& place : places) {
+        canvas.soft(ellipse(34 * place.scale, 9 * place.scale).at(place.x + 6, place.y + 32 * place.scale),
+                    hex(0x16401C, 0.4), 7);
+        canvas.placed({.x = place.x, .y = place.y, .degrees = place.degrees, .scale = place.scale},
+                      [&] { paintCreature(canvas, place.jewel); });
+    }
+}
+} // namespace
+
+void makeArt(const std::filesystem::path& folder) {
+    savePicture(
+        folder, "ui/loginUI/background.png", 720, 1280,
+        [](Canvas& canvas) { paintLandscape(canvas, morning); }, 1);
+    savePicture(
+        folder, "ui/game/gameBkg.jpg", 720, 1280, [](Canvas& canvas) { paintLandscape(canvas, afternoon); },
+        1);
+    savePicture(folder, "ui/loginUI/logo.png", 660, 220, paintLogo);
+    savePicture(folder, "ui/loginUI/friends.png", 480, 320, paintFriends);
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "art/kit/canvas.h"
+
+// The country in which the game plays: sky, clouds, hills and meadows in layers, each paler with its
+// distance.
+struct Landscape {
+    Color skyTop;
+    Color skyBottom;
+    Color far;    // hills at the horizon
+    Color meadow; // hills in front
+    double horizon = 80;
+    bool stars = false;
+};
+
+void paintSky(Canvas& canvas, const Landscape& landscape);
+void paintHills(Canvas& canvas, const Landscape& landscape);
+void paintCloud(Canvas& canvas, double width, double opacity = 1);
+void paintTree(Canvas& canvas, double height, Color crown);
+void paintHouse(Canvas& canvas, double height, Color roof);
+void paintFlower(Canvas& canvas, double size, Color petals);
