@@ -1,0 +1,89 @@
+// Carries named notices between parts of the game that don't know each other. Delivery is synchronous:
+// `dispatch` returns after every handler has run.
+//
+// A scene, a window or any other object binds its handlers through EventBindings, which ends them with the
+// object:
+//
+//     bindings.bind(eventType::update_gold_value, [this](int gold) { showGold(gold); });
+#pragma once
+
+#include "app/event/eventType.h"
+
+#include <functional>
+#include <memory>
+#include <utility>
+#include <vector>
+
+template <typename Payload>
+using EventHandler = std::shared_ptr<const std::function<void(const Payload&)>>;
+
+class EventBus {
+public:
+    EventBus();
+    ~EventBus();
+
+    // The same handler twice for one event is a broken promise in the code, as is removing one that isn't
+    // there.
+    template <typename Payload>
+    void addEventHandler(const EventType<Payload>& event, const EventHandler<Payload>& handler) {
+        add(event.id, {handler.get(), [handler](const void* payload) {
+                           (*handler)(*static_cast<const Payload*>(payload));
+                       }});
+    }
+
+    template <typename Payload>
+    void removeEventHandler(const EventType<Payload>& event, const EventHandler<Payload>& handler) {
+        remove(event.id, handler.get());
+    }
+
+    // Calls the handlers in the order in which they were added; one added meanwhile is called too, one
+    // removed meanwhile isn't. A handler that fails ends the walk, and the caller hears of it.
+    template <typename Payload>
+    void dispatch(const EventType<Payload>& event, const Payload& payload) {
+        walk(event.id, &payload);
+    }
+    void dispatch(const EventType<NoPayload>& event) { dispatch(event, NoPayload()); }
+
+private:
+    struct Handler {
+        const void* identity;
+        std::function<void(const void* payload)> call;
+    };
+    struct List;
+
+    void add(int eventId, Handler handler);
+    void remove(int eventId, const void* identity);
+    void walk(int eventId, const void* payload);
+
+    std::vector<std::shared_ptr<List>> lists; // by event id
+};
+
+// The handlers of one object. They end with it, or with `unbindAll`.
+class EventBindings {
+public:
+    explicit EventBindings(EventBus& eventBus) : bus(eventBus) {}
+    ~EventBindings() { unbindAll(); }
+    EventBindings(const EventBindings&) = delete;
+
+    template <typename Payload, typename Callback>
+    void bind(const EventType<Payload>& event, Callback callback) {
+        auto handler = std::make_shared<const std::function<void(const Payload&)>>(
+            [callback = std::move(callback)](const Payload& payload) {
+                if constexpr (std::is_invocable_v<Callback, const Payload&>)
+                    callback(payload);
+                else
+                    callback();
+            });
+        bus.addEventHandler(event, handler);
+        unbind.push_back([this, event, handler] { bus.removeEventHandler(event, handler); });
+    }
+
+    void unbindAll() {
+        for (const auto& remove : std::exchange(unbind, {}))
+            remove();
+    }
+
+private:
+    EventBus& bus;
+    std::vector<std::function<void()>> unbind;
+};

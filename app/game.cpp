@@ -1,0 +1,23 @@
+#include "app/game.h"
+
+#include "app/event/eventBus.h"
+#include "app/scenes/sceneManager.h"
+#include "engine/core/errors.h"
+
+// In the order in which they are made; each may use those above it, and they end in the opposite order.
+struct Game::Services {
+    EventBus eventBus;
+    SceneManager sceneManager;
+};
+
+Game::Game()
+    : services(std::make_unique<Services>()),
+      eventBus(services->eventBus),
+      sceneManager(services->sceneManager) {}
+
+Game::~Game() = default;
+
+Game& game() {
+    require(Game::current() != nullptr, "No game is running");
+    return *Game::current();
+}

@@ -1,0 +1,50 @@
+// Opens scenes. Exactly one is current; opening another closes every window and destroys the old scene first.
+//
+// A scene class names its module path and takes one plain record of arguments:
+//
+//     class WorldMapScene final : public SceneBase {
+//     public:
+//         static constexpr auto modulePath = "app.scenes.main.worldMapScene";
+//         struct Arguments : SceneArguments { int city = 1; };
+//         void onOpened(const Arguments& arguments);
+//     };
+//     game().sceneManager.openScene<WorldMapScene>({.city = 3});
+#pragma once
+
+#include "app/scenes/sceneBase.h"
+
+#include <memory>
+#include <string_view>
+
+class SceneManager {
+public:
+    ~SceneManager();
+
+    // Does nothing when a scene of that class is already current, unless the arguments ask for a fresh one.
+    template <typename SceneClass>
+    void openScene(const typename SceneClass::Arguments& arguments) {
+        if (isCurrent(SceneClass::modulePath) && !arguments.isForceReenter)
+            return;
+        destroyCurrentScene();
+        auto scene = std::make_unique<SceneClass>();
+        SceneClass& opened = *scene;
+        setCurrentScene(std::move(scene), SceneClass::modulePath);
+        opened.onCreated();
+        opened.onOpened(arguments);
+    }
+
+    SceneBase* getCurrentScene() const { return currentScene.get(); }
+    std::string_view currentModulePath() const { return modulePath; }
+
+    // Closes every window at once and ends the current scene. Its picture stays until the next scene replaces
+    // it.
+    void destroyCurrentScene();
+
+private:
+    bool isCurrent(std::string_view path) const { return currentScene && modulePath == path; }
+    void setCurrentScene(std::unique_ptr<SceneBase> scene, std::string_view path);
+
+    std::unique_ptr<SceneBase> currentScene;
+    std::unique_ptr<SceneBase> endedScene; // its content is still on the screen and may call it
+    std::string_view modulePath;
+};

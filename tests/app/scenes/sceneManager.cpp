@@ -1,0 +1,90 @@
+#include "app/scenes/sceneManager.h"
+
+#include "tests/app/gameTest.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+class CityScene final : public SceneBase {
+public:
+    static constexpr auto modulePath = "test.city";
+    struct Arguments : SceneArguments {
+        std::vector<std::string>* notes = nullptr;
+    };
+
+    void onOpened(const Arguments& arguments) {
+        notes = arguments.notes;
+        notes->push_back("opened");
+        events.bind(eventType::mail_change, [this] { notes->push_back("mail"); });
+        createTimer(0, [this](double) { notes->push_back("tick"); });
+        delayCall(0, [this] { notes->push_back("delayed"); });
+    }
+    void onDestroyed() override {
+        SceneBase::onDestroyed();
+        notes->push_back("destroyed");
+    }
+    void onSleep() override { notes->push_back("sleep"); }
+    void onWake() override { notes->push_back("wake"); }
+
+private:
+    std::vector<std::string>* notes = nullptr;
+};
+
+class SceneManagerTest : public GameTest {
+protected:
+    void open(bool isForceReenter = false) {
+        quorvella.sceneManager.openScene<CityScene>({{isForceReenter}, &notes});
+    }
+    std::vector<std::string> takeNotes() { return std::exchange(notes, {}); }
+};
+
+TEST_F(SceneManagerTest, EverythingEndsWithTheScene) {
+    open();
+    open();
+    frames(1);
+    quorvella.eventBus.dispatch(eventType::mail_change);
+    EXPECT_THAT(takeNotes(), ElementsAre("opened", "tick", "delayed", "mail"));
+    open(true);
+    EXPECT_THAT(takeNotes(), ElementsAre("destroyed", "opened"));
+    quorvella.sceneManager.destroyCurrentScene();
+    quorvella.eventBus.dispatch(eventType::mail_change);
+    frames(1);
+    EXPECT_THAT(takeNotes(), ElementsAre("destroyed", "delayed"));
+}
+
+TEST_F(SceneManagerTest, SleepsAtOnceAndWakesOnTheNextFrame) {
+    open();
+    frames(1);
+    takeNotes();
+    machine.notices.wentToBackground();
+    machine.notices.cameToForeground();
+    EXPECT_THAT(takeNotes(), ElementsAre("sleep"));
+    frames(1);
+    EXPECT_THAT(takeNotes(), ElementsAre("tick", "wake"));
+}
+
+TEST_F(SceneManagerTest, ABlockKeepsTouchesFromTheContent) {
+    open();
+    SceneBase* scene = quorvella.sceneManager.getCurrentScene();
+    scene->rootView->onTouch({.began = [this](const Touch&) {
+        notes.push_back("touch");
+        return false;
+    }});
+    const auto tap = [&] {
+        machine.touches.begin(*machine.stage.running(), 1, {10, 10});
+        machine.touches.end(1, {10, 10});
+    };
+    takeNotes();
+    scene->disableTouchScene();
+    scene->disableTouchScene();
+    tap();
+    EXPECT_THAT(takeNotes(), ElementsAre());
+    scene->enableTouchScene();
+    tap();
+    EXPECT_THAT(takeNotes(), ElementsAre("touch"));
+}
+
+} // namespace
