@@ -1,9 +1,19 @@
 #include "engine/engine.h"
 
+#include "engine/files/files.h"
+
+struct Engine::Services {
+    explicit Services(const Settings& settings) : files(settings.assetFolder, settings.writableFolder) {}
+
+    Files files;
+};
+
 Engine::Engine(Settings settings)
     : system(settings.system),
       clock(std::move(settings.clock)),
-      random(static_cast<uint64_t>(clock->seconds())) {}
+      random(static_cast<uint64_t>(clock->seconds())),
+      services(std::make_unique<Services>(settings)),
+      files(services->files) {}
 
 Engine::~Engine() = default;
 

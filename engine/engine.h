@@ -18,6 +18,9 @@
 #include "engine/stage/touch.h"
 
 #include <memory>
+#include <string>
+
+class Files;
 
 enum class SystemKind { ANDROID, IOS, WINDOWS, OTHER };
 
@@ -30,10 +33,14 @@ struct Notices {
 };
 
 class Engine final : public Current<Engine> {
+    struct Services; // those with large headers; include a service's own header to use it
+
 public:
     struct Settings {
         SystemKind system = SystemKind::OTHER;
         std::unique_ptr<Clock> clock = std::make_unique<SystemClock>();
+        std::string assetFolder;    // empty: `assets` beside the program
+        std::string writableFolder; // empty: where the system keeps the user's data
     };
 
     explicit Engine(Settings settings);
@@ -50,6 +57,12 @@ public:
     Timers timers; // of the process; scenes and nodes have their own
     Touches touches;
     Stage stage;
+
+private:
+    const std::unique_ptr<Services> services;
+
+public:
+    Files& files;
 
     double frameInterval = 1.0 / 60; // seconds; may change while running
 

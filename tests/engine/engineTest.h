@@ -3,6 +3,8 @@
 
 #include "engine/engine.h"
 
+#include "tests/engine/temporaryFolder.h"
+
 #include <gtest/gtest.h>
 
 #include <string>
@@ -24,7 +26,8 @@ protected:
         return [this, text] { notes.push_back(text); };
     }
 
-    Engine machine{{.clock = std::make_unique<ManualClock>()}};
+    TemporaryFolder playerFolder;
+    Engine machine{{.clock = std::make_unique<ManualClock>(), .writableFolder = playerFolder.path}};
     std::shared_ptr<Scene> scene = std::make_shared<Scene>();
     std::vector<std::string> notes;
 };
