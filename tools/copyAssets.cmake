@@ -1,0 +1,17 @@
+# cmake -D FROM=… -D TO=… -P copyAssets.cmake: brings the copy of the assets that lies beside a program up to date.
+# Only what changed is copied. What the art programs wrote there stays; what left FROM since last time goes.
+set(list ${TO}.copied)
+file(GLOB_RECURSE names RELATIVE ${FROM} ${FROM}/*)
+if(EXISTS ${list})
+    file(STRINGS ${list} gone)
+    list(REMOVE_ITEM gone "" ${names})
+    foreach(name IN LISTS gone)
+        file(REMOVE ${TO}/${name})
+    endforeach()
+endif()
+file(MAKE_DIRECTORY ${TO})
+if(names)
+    file(COPY ${FROM}/ DESTINATION ${TO})
+endif()
+list(JOIN names "\n" names)
+file(WRITE ${list} "${names}\n")
