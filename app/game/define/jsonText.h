@@ -1,0 +1,103 @@
+// Writes JSON on one line, in the order in which it is told, for the tools that show what the rules did.
+//
+// A record is any struct with a `fields` function that names its members:
+//     struct Step {
+//         int row = 0;
+//         void fields(auto&& field) const { field("row", row); }
+//     };
+// Entities are written as their ids, members of enumerations as their keys; what is absent is left out.
+#pragma once
+
+#include "app/game/define/entityPtr.h"
+#include "app/game/define/enumKeys.h"
+#include "app/game/define/gridPos.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+class JsonText {
+public:
+    const std::string& str() const { return text_; }
+
+    void beginRecord() { open('{'); }
+    void endRecord() { close('}'); }
+    void beginList() { open('['); }
+    void endList() { close(']'); }
+    void key(std::string_view name);
+
+    void value(bool flag);
+    void value(int number);
+    void value(double number);
+    void value(std::string_view text);
+    void value(const char* text) { value(std::string_view(text)); }
+    void value(const std::string& text) { value(std::string_view(text)); }
+    void value(GridPos pos);
+
+    template <typename Enum>
+    requires std::is_enum_v<Enum>
+    void value(Enum member) { value(keyOf(member)); }
+
+    template <typename Entity>
+    requires std::is_same_v<Entity, BaseEntity> || std::is_same_v<Entity, BaseElement>
+    void value(const std::shared_ptr<Entity>& entity) { value(getEntityId(*entity)); }
+
+    template <typename Item>
+    void value(const std::vector<Item>& items) {
+        beginList();
+        for (const Item& item : items) {
+            value(item);
+        }
+        endList();
+    }
+
+    template <typename Record>
+    requires requires(const Record& record) {
+        record.fields([](std::string_view, const auto&) {});
+    }
+    void value(const Record& record) {
+        beginRecord();
+        fields(record);
+        endRecord();
+    }
+
+    // A record's members, into the record that is open.
+    template <typename Record>
+    void fields(const Record& record) {
+        record.fields([this](std::string_view name, const auto& member) { field(name, member); });
+    }
+
+    template <typename Value>
+    void field(std::string_view name, const Value& member) {
+        key(name);
+        value(member);
+    }
+    template <typename Value>
+    void field(std::string_view name, const std::optional<Value>& member) {
+        if (member) {
+            field(name, *member);
+        }
+    }
+    template <typename Value>
+    void field(std::string_view name, const std::shared_ptr<Value>& member) {
+        if (member) {
+            key(name);
+            if constexpr (requires { this->value(member); }) {
+                value(member);
+            } else {
+                value(*member);
+            }
+        }
+    }
+
+private:
+    void open(char bracket);
+    void close(char bracket);
+    void separate();
+
+    std::string text_;
+    bool needsComma_ = false;
+};

@@ -1,0 +1,27 @@
+// Flies off when it dies and clears what the goals need: one cell, or three when a blast killed it.
+#pragma once
+
+#include "app/game/elementModels/baseElement.h"
+#include "app/game/elementModels/clearInfo.h"
+
+#include <utility>
+#include <vector>
+
+class Butterfly final : public BaseElement {
+public:
+    using BaseElement::BaseElement;
+    ElementPtr clone() const override { return std::make_shared<Butterfly>(*this); }
+
+    bool clear(int level, ElementColor) override {
+        levelTwoCleared_ = level == BLAST_CLEAR;
+        return takeHit();
+    }
+    bool isLevelTwoCleared() const { return levelTwoCleared_; }
+
+    void setClearInfos(std::vector<ClearInfo> infos) { clearInfos_ = std::move(infos); }
+    const std::vector<ClearInfo>& getClearInfos() const { return clearInfos_; }
+
+private:
+    bool levelTwoCleared_ = false;
+    std::vector<ClearInfo> clearInfos_;
+};

@@ -1,0 +1,48 @@
+#include "app/game/elementModels/baseElement.h"
+#include "app/game/elementModels/butterfly.h"
+#include "app/game/elementModels/cage.h"
+#include "app/game/elementModels/colorSnow.h"
+#include "app/game/elementModels/cycleElement.h"
+#include "app/game/elementModels/firecracker.h"
+#include "app/game/elementModels/giftBox.h"
+#include "app/game/elementModels/hedgehog.h"
+#include "app/game/elementModels/ice.h"
+#include "app/game/elementModels/jewel.h"
+#include "app/game/elementModels/lotus.h"
+#include "app/game/elementModels/slime.h"
+#include "app/game/elementModels/windMill.h"
+
+#include <memory>
+
+ElementPtr newElement(const ElementSpec& spec, const ElementOrigin& origin) {
+    switch (spec.type) {
+    case ElementType::JEWEL:
+        return std::make_shared<Jewel>(spec, origin);
+    case ElementType::BOX:
+    case ElementType::PIRATE_BOX:
+        return std::make_shared<GiftBox>(spec, origin);
+    case ElementType::BUTTERFLY:
+        return std::make_shared<Butterfly>(spec, origin);
+    case ElementType::COLOR_SNOW:
+        return std::make_shared<ColorSnow>(spec, origin);
+    case ElementType::EGG:
+    case ElementType::SATCHEL_CHARGE:
+        return std::make_shared<CycleElement>(spec, origin);
+    case ElementType::FENG_CHE:
+        return std::make_shared<WindMill>(spec, origin);
+    case ElementType::FIRECRACKER:
+        return std::make_shared<Firecracker>(spec, origin);
+    case ElementType::HEDGEHOG:
+        return std::make_shared<Hedgehog>(spec, origin);
+    case ElementType::ICE:
+        return std::make_shared<Ice>(spec, origin);
+    case ElementType::LOTUS:
+        return std::make_shared<Lotus>(spec, origin);
+    case ElementType::SLIME:
+        return std::make_shared<Slime>(spec, origin);
+    case ElementType::ZHA_LAN:
+        return std::make_shared<Cage>(spec, origin);
+    default:
+        return std::make_shared<BaseElement>(spec, origin);
+    }
+}

@@ -1,0 +1,25 @@
+// Clears its two neighbours when it dies: left and right, or above and below.
+#pragma once
+
+#include "app/game/elementModels/baseElement.h"
+#include "app/game/elementModels/clearInfo.h"
+
+#include <utility>
+#include <vector>
+
+class Firecracker final : public BaseElement {
+public:
+    Firecracker(const ElementSpec& spec, const ElementOrigin& origin)
+        : BaseElement(spec, origin),
+          vertical_(spec.isVertical) {}
+    ElementPtr clone() const override { return std::make_shared<Firecracker>(*this); }
+
+    bool isVertical() const { return vertical_; }
+
+    void setClearInfos(std::vector<ClearInfo> infos) { clearInfos_ = std::move(infos); }
+    const std::vector<ClearInfo>& getClearInfos() const { return clearInfos_; }
+
+private:
+    bool vertical_;
+    std::vector<ClearInfo> clearInfos_;
+};

@@ -1,0 +1,21 @@
+// Swaps places with a neighbouring jewel every round. It may carry something, which it leaves behind when it
+// dies.
+#pragma once
+
+#include "app/game/elementModels/baseElement.h"
+
+class Hedgehog final : public BaseElement {
+public:
+    Hedgehog(const ElementSpec& spec, const ElementOrigin& origin)
+        : BaseElement(spec, origin),
+          dropElement_(spec.drop ? newElement(*spec.drop, origin) : nullptr) {}
+    Hedgehog(const Hedgehog& other)
+        : BaseElement(other),
+          dropElement_(other.dropElement_ ? other.dropElement_->clone() : nullptr) {}
+    ElementPtr clone() const override { return std::make_shared<Hedgehog>(*this); }
+
+    const ElementPtr& getDropElement() const { return dropElement_; }
+
+private:
+    ElementPtr dropElement_;
+};

@@ -1,0 +1,18 @@
+// Becomes a jewel when it dies, in the colour of what killed it.
+#pragma once
+
+#include "app/game/elementModels/baseElement.h"
+
+#include <utility>
+
+class Lotus final : public BaseElement {
+public:
+    using BaseElement::BaseElement;
+    ElementPtr clone() const override { return std::make_shared<Lotus>(*this); }
+
+    void setConvertedElement(ElementPtr jewel) { convertedElement_ = std::move(jewel); }
+    const ElementPtr& getConvertedElement() const { return convertedElement_; }
+
+private:
+    ElementPtr convertedElement_;
+};

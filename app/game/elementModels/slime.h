@@ -1,0 +1,24 @@
+// Sits on a jewel and creeps on while it is whole. A hurt one heals at the end of the next round.
+#pragma once
+
+#include "app/game/elementModels/baseElement.h"
+
+class Slime final : public BaseElement {
+public:
+    static constexpr int WHOLE_HP = 2;
+
+    Slime(const ElementSpec& spec, const ElementOrigin& origin) : BaseElement(spec, origin) {
+        setHp(WHOLE_HP);
+    }
+    ElementPtr clone() const override { return std::make_shared<Slime>(*this); }
+
+    void setRestoreNextRound(bool restores) { restoresNextRound_ = restores; }
+    bool isRestoreNextRound() const { return restoresNextRound_; }
+    void restore() {
+        setHp(WHOLE_HP);
+        restoresNextRound_ = false;
+    }
+
+private:
+    bool restoresNextRound_ = false;
+};

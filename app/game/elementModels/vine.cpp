@@ -1,0 +1,64 @@
+#include "app/game/elementModels/vine.h"
+
+#include "app/game/elementModels/baseElement.h"
+#include "app/game/elementModels/elementGrids.h"
+
+#include <algorithm>
+
+namespace {
+
+bool isHole(const ElementGrids& board, GridPos pos) {
+    const ElementGrid* grid = board.find(pos);
+    return !grid || grid->isAirGrid();
+}
+
+bool stopsVine(const ElementGrids& board, GridPos pos) {
+    const ElementGrid* grid = board.find(pos);
+    return grid && (grid->isBlocked(Direction::DOWN) ||
+                    std::ranges::any_of(grid->getElements(), [](const ElementPtr& element) {
+                        return element->getType() != ElementType::AIR && element->isDropBarrier();
+                    }));
+}
+
+} // namespace
+
+Vine::Vine(int id, GridPos root, int length) : BaseEntity(ElementType::VINE, id, 1), length_(length) {
+    setGrid(root);
+}
+
+void Vine::update(const ElementGrids& board, bool grows) {
+    const int tip = getTipRow();
+    const auto isOnStem = [&](int row) { return tip <= row && row < getRow(); };
+    const auto numHits = static_cast<int>(std::ranges::count_if(hitRows_, isOnStem));
+    hitRows_.clear();
+    length_ -= numHits;
+
+    if (numHits > 0) {
+        // No tip ends over a hole.
+        while (getTipRow() < getRow() && getTipRow() <= board.getMaxRow() &&
+               isHole(board, {getTipRow(), getColumn()})) {
+            --length_;
+        }
+    } else if (grows) {
+        // One cell of the board, and the holes before it.
+        for (int row = tip - 1; row >= 0 && !stopsVine(board, {row, getColumn()}); --row) {
+            ++length_;
+            if (!isHole(board, {row, getColumn()})) {
+                break;
+            }
+        }
+    }
+    if (grows) {
+        closeTop_ = getTipRow() <= 2;
+        arriveTop_ = getTipRow() < 1;
+    }
+    markStatus();
+}
+
+EntityStatus Vine::getStatus() const {
+    EntityStatus status = BaseEntity::getStatus();
+    status.length = length_;
+    status.isCloseTop = closeTop_;
+    status.isArriveTop = arriveTop_;
+    return status;
+}

@@ -1,0 +1,31 @@
+// Has a blade for each hit point. Each blade must be taken by another colour.
+#pragma once
+
+#include "app/game/elementModels/baseElement.h"
+
+#include <vector>
+
+class WindMill final : public BaseElement {
+public:
+    WindMill(const ElementSpec& spec, const ElementOrigin& origin)
+        : BaseElement(spec, origin),
+          levelColors_(origin.jewelColors) {}
+    ElementPtr clone() const override { return std::make_shared<WindMill>(*this); }
+
+    bool clear(int level, ElementColor color) override { return level == BLAST_CLEAR && takeBlade(color); }
+    bool collidedClear(const ElementGrid&, ElementColor color) override { return takeBlade(color); }
+    // Takes a blade in the first colour that has none yet: the level's colours, then the others.
+    bool forceClear() override;
+    bool isCanCollidedClear(ElementColor color) const override { return !hasTaken(color); }
+
+    // In the order in which they came.
+    const std::vector<ElementColor>& getClearedColors() const { return clearedColors_; }
+    EntityStatus getStatus() const override;
+
+private:
+    bool hasTaken(ElementColor color) const;
+    bool takeBlade(ElementColor color);
+
+    std::vector<ElementColor> levelColors_;
+    std::vector<ElementColor> clearedColors_;
+};
