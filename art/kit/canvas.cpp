@@ -112,8 +112,10 @@ void Canvas::body(const Shape& shape, Color color, Solid solid) {
     shape.trace(cairo());
     double left, top, right, bottom;
     cairo_fill_extents(cairo(), &left, &top, &right, &bottom);
-    fill(shape, Paint::along({left + (right - left) * 0.25, top}, lighter(color, 0.22),
-                             {right - (right - left) * 0.25, bottom}, darker(color, 0.16)));
+    const double middle = (left + right) / 2;
+    const double lean = std::min(right - left, bottom - top) * 0.25;
+    fill(shape, Paint::along({middle - lean, top}, lighter(color, 0.22), {middle + lean, bottom},
+                             darker(color, 0.16)));
     const double depth = solid.depth;
     innerShade(shape, darker(clear(color, 0.62), 0.55), -depth * 0.7, -depth, depth);
     innerShade(shape, clear(white, 0.6), depth * 0.3, depth * 0.45, depth * 0.5);

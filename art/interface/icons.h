@@ -1,0 +1,36 @@
+#pragma once
+
+#include "art/kit/canvas.h"
+
+// Small things that windows, rewards and the board show. Each stands around (0, 0) in a square of 64 points;
+// `Canvas::placed` gives it another size.
+void paintLeafCoin(Canvas& canvas, Color color);
+void paintGoldLeaf(Canvas& canvas);
+void paintGreenLeaf(Canvas& canvas);
+void paintEnergy(Canvas& canvas);
+void paintStar(Canvas& canvas, bool won);
+void paintHand(Canvas& canvas);
+void paintHammer(Canvas& canvas);
+void paintKeyIcon(Canvas& canvas, Color color);
+void paintBottle(Canvas& canvas, Color color);
+void paintGift(Canvas& canvas, Color color);
+void paintBag(Canvas& canvas);
+
+// Signs for round buttons: white, with a soft dark edge.
+enum class Sign {
+    CLOSE,
+    BACK,
+    PAUSE,
+    PLAY,
+    PLUS,
+    SOUND,
+    MUSIC,
+    HOME,
+    GEAR,
+    AGAIN,
+    BAN,
+    TICK,
+    EXCHANGE,
+    INFO
+};
+void paintSign(Canvas& canvas, Sign sign);

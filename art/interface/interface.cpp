@@ -1,0 +1,130 @@
+// Buttons, panels and icons for every window.
+#include "art/interface/icons.h"
+#include "art/interface/widgets.h"
+#include "art/kit/sheet.h"
+
+namespace {
+struct Named {
+    const char* name;
+    Color color;
+};
+constexpr Named buttonColors[] = {{"Green", tint::green}, {"Orange", tint::orange}, {"Blue", tint::blue},
+                                  {"Red", tint::red},     {"Purple", tint::purple}, {"Grey", tint::grey}};
+
+const std::string common = "ui/common/";
+
+const struct {
+    const char* name;
+    Sheet::Painter painter;
+} icons[] = {
+    {"goldLeaf", paintGoldLeaf},
+    {"greenLeaf", paintGreenLeaf},
+    {"energy", paintEnergy},
+    {"star", [](Canvas& canvas) { paintStar(canvas, true); }},
+    {"starEmpty", [](Canvas& canvas) { paintStar(canvas, false); }},
+    {"hand", paintHand},
+    {"hammer", paintHammer},
+    {"bag", paintBag},
+    {"key", [](Canvas& canvas) { paintKeyIcon(canvas, tint::gold); }},
+    {"gift", [](Canvas& canvas) { paintGift(canvas, tint::purple); }},
+    {"bottle", [](Canvas& canvas) { paintBottle(canvas, hex(0x4DB7F5)); }},
+    {"tick", [](Canvas& canvas) { canvas.placed({.scale = 1.3}, [&] { paintSign(canvas, Sign::TICK); }); }},
+    {"exchange",
+     [](Canvas& canvas) { canvas.placed({.scale = 1.3}, [&] { paintSign(canvas, Sign::EXCHANGE); }); }},
+    {"ban", [](Canvas& canvas) { paintSign(canvas, Sign::BAN); }},
+};
+
+void addButtons(Sheet& sheet) {
+    const struct {
+        const char* name;
+        double width, height;
+    } sizes[] = {{"", 250, 92}, {"Small", 170, 72}};
+    for (const bool pressed : {false, true}) {
+        const std::string ending = pressed ? "Down.png" : ".png";
+        for (const auto& [name, color] : buttonColors) {
+            for (const auto& size : sizes) {
+                sheet.add(common + "button" + name + size.name + ending, size.width, size.height,
+                          [&](Canvas& canvas) { paintButton(canvas, color, pressed); });
+            }
+            sheet.add(common + "round" + name + ending, 80, 80,
+                      [&](Canvas& canvas) { paintRoundButton(canvas, color, pressed); });
+        }
+        const struct {
+            const char* name;
+            Color color;
+            Sign sign;
+        } signs[] = {{"close", tint::red, Sign::CLOSE},    {"back", tint::blue, Sign::BACK},
+                     {"pause", tint::orange, Sign::PAUSE}, {"play", tint::green, Sign::PLAY},
+                     {"plus", tint::green, Sign::PLUS},    {"sound", tint::blue, Sign::SOUND},
+                     {"music", tint::blue, Sign::MUSIC},   {"home", tint::orange, Sign::HOME},
+                     {"gear", tint::purple, Sign::GEAR},   {"again", tint::green, Sign::AGAIN},
+                     {"info", tint::blue, Sign::INFO}};
+        for (const auto& [name, color, sign] : signs) {
+            sheet.add(common + name + ending, 80, 80, [&](Canvas& canvas) {
+                paintRoundButton(canvas, color, pressed);
+                canvas.placed({.y = pressed ? 1.0 : -3.0}, [&] { paintSign(canvas, sign); });
+            });
+        }
+    }
+}
+
+void addParts(Sheet& sheet) {
+    sheet.add(common + "barFrame.png", 360, 42, paintBarFrame);
+    for (const auto& [name, color] : {buttonColors[0], buttonColors[1], buttonColors[2]})
+        sheet.add(common + "barFill" + name + ".png", 346, 28,
+                  [&](Canvas& canvas) { paintBarFill(canvas, color); });
+    sheet.add(common + "tickBox.png", 60, 60, [](Canvas& canvas) { paintTickBox(canvas, false); });
+    sheet.add(common + "tickBoxOn.png", 60, 60, [](Canvas& canvas) { paintTickBox(canvas, true); });
+    sheet.add(common + "counter.png", 170, 50, paintCounter);
+    sheet.add(common + "badge.png", 40, 40, [](Canvas& canvas) {
+        canvas.body(circle(16), tint::red, {.rim = 2.5, .depth = 4, .gloss = 0.7});
+    });
+    for (const auto& [name, painter] : icons) {
+        sheet.add(common + name + ".png", 76, 76, painter);
+    }
+}
+
+void makeLargeThings(const std::filesystem::path& folder) {
+    Sheet large(folder, "ui/large/large");
+    for (const auto& [name, painter] : icons) {
+        large.add(std::string("ui/large/") + name + ".png", 150, 150,
+                  [&](Canvas& canvas) { canvas.placed({.scale = 2}, [&] { painter(canvas); }); });
+    }
+    for (const auto& [name, color] : buttonColors) {
+        large.add(std::string("ui/large/ribbon") + name + ".png", 480, 104,
+                  [&](Canvas& canvas) { paintRibbon(canvas, color); });
+    }
+}
+
+void makePanels(const std::filesystem::path& folder) {
+    const struct {
+        const char* name;
+        double width, height;
+    } panels[] = {{"panelLarge", 660, 900}, {"panelMedium", 640, 600}, {"panelSmall", 600, 380}};
+    for (const auto& [name, width, height] : panels)
+        savePicture(folder, common + name + ".png", width, height, paintPanel, 1.5);
+    const struct {
+        const char* name;
+        double width, height;
+    } fields[] = {{"fieldLarge", 560, 300},
+                  {"fieldMedium", 560, 180},
+                  {"fieldRow", 560, 104},
+                  {"fieldSquare", 150, 150}};
+    for (const auto& [name, width, height] : fields) {
+        savePicture(
+            folder, common + name + ".png", width, height,
+            [](Canvas& canvas) { paintField(canvas, hex(0xF6DDAE)); }, 1.5);
+        savePicture(
+            folder, common + name + "Blue.png", width, height,
+            [](Canvas& canvas) { paintField(canvas, hex(0xBFE3FA)); }, 1.5);
+    }
+}
+} // namespace
+
+void makeArt(const std::filesystem::path& folder) {
+    Sheet sheet(folder, common + "common");
+    addButtons(sheet);
+    addParts(sheet);
+    makeLargeThings(folder);
+    makePanels(folder);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "art/kit/canvas.h"
+
+// What windows are made of. Every piece fills the canvas it gets, so one function serves all sizes.
+namespace tint {
+constexpr Color green = hex(0x62C92A);
+constexpr Color orange = hex(0xFF9A1F);
+constexpr Color blue = hex(0x37A4F2);
+constexpr Color red = hex(0xF2503C);
+constexpr Color purple = hex(0x9C63E6);
+constexpr Color grey = hex(0xA9B2BD);
+constexpr Color cream = hex(0xFFF5DF);
+constexpr Color gold = hex(0xFFC52E);
+constexpr Color wood = hex(0xC98748);
+} // namespace tint
+
+void paintButton(Canvas& canvas, Color color, bool pressed);
+void paintRoundButton(Canvas& canvas, Color color, bool pressed);
+void paintPanel(Canvas& canvas);
+// A light field on a panel, for a row or a group of things.
+void paintField(Canvas& canvas, Color color, double cornerRadius = 18);
+void paintRibbon(Canvas& canvas, Color color);
+void paintBarFrame(Canvas& canvas);
+void paintBarFill(Canvas& canvas, Color color);
+void paintTickBox(Canvas& canvas, bool ticked);
+// A dark pill behind a number.
+void paintCounter(Canvas& canvas);
