@@ -1,0 +1,66 @@
+#include "app/game/levels/boardCount.h"
+
+#include <set>
+
+namespace {
+
+std::string describe(const ElementSpec& element) {
+    std::string text(keyOf(element.type));
+    if (element.color < ElementColor::NONE) {
+        text += "/" + std::string(keyOf(element.color));
+    }
+    if (element.hp != 1) {
+        text += "/" + std::to_string(element.hp);
+    }
+    return text;
+}
+
+// The cells that an element standing here leaves no room for a jewel in.
+std::vector<GridPos> filledCells(const ElementSpec& element, GridPos pos) {
+    const auto [row, column] = pos;
+    switch (element.type) {
+    case ElementType::ICE:
+    case ElementType::SLIME:
+    case ElementType::ZHA_LAN:
+        return {};
+    case ElementType::ROCK_DOOR:
+        return element.state <= 3 ? std::vector<GridPos>{} : std::vector{pos};
+    case ElementType::BOSS:
+        return {pos, {row, column + 1}, {row + 1, column}, {row + 1, column + 1}};
+    case ElementType::DOOR:
+        return element.doorHeading == DoorHeading::PORTRAIT ? std::vector{pos, {row + 2, column}}
+                                                            : std::vector{pos, {row, column + 2}};
+    default:
+        return {pos};
+    }
+}
+
+} // namespace
+
+BoardCount countBoard(const LevelDesign& design) {
+    BoardCount count;
+    std::set<GridPos> filled;
+    std::set<GridPos> keptEmpty;
+    for (int row = 1; row <= design.rows; ++row) {
+        for (int column = 1; column <= design.columns; ++column) {
+            const GridPos pos{row, column};
+            const auto& cell = design.cell(pos);
+            if (cell.startsEmpty) {
+                keptEmpty.insert(pos);
+            }
+            for (const auto& element : cell.elements) {
+                ++count.elements[describe(element)];
+                const auto cells = filledCells(element, pos);
+                filled.insert(cells.begin(), cells.end());
+            }
+        }
+    }
+    for (int row = 1; row <= design.rows; ++row) {
+        for (int column = 1; column <= design.columns; ++column) {
+            if (!filled.contains({row, column})) {
+                ++(keptEmpty.contains({row, column}) ? count.emptyCells : count.randomJewels);
+            }
+        }
+    }
+    return count;
+}

@@ -1,0 +1,271 @@
+#include "app/game/levels/levelCheck.h"
+
+#include "app/game/levels/shortForms.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+std::string keyText(ElementType type) {
+    return std::string(keyOf(type));
+}
+
+bool isBombType(ElementType type) {
+    return type == ElementType::ROW_BOMB || type == ElementType::COLUMN_BOMB ||
+           type == ElementType::SURROUND_BOMB || type == ElementType::GHOST_BOMB;
+}
+
+// How an element comes onto the board.
+enum class Entrance { START, SUPPLY, LEFT_BEHIND };
+
+std::string entranceFault(ElementType type, Entrance entrance) {
+    switch (type) {
+    case ElementType::BASE_BOMB:
+    case ElementType::BASE_ELEMENT:
+    case ElementType::BASE_ENTITY:
+    case ElementType::CONVEYOR:
+    case ElementType::VINE:
+        return keyText(type) + " is no element that a cell can hold";
+    case ElementType::ROPE:
+        return "ropes belong into \"ropes\"";
+    case ElementType::BEAR:
+        return "bears belong into \"bears\"";
+    case ElementType::AIR:
+    case ElementType::EMPTY:
+    case ElementType::BOSS:
+    case ElementType::DOOR:
+        return entrance == Entrance::START ? "" : keyText(type) + " can only stand on the board at the start";
+    case ElementType::ICE:
+    case ElementType::SLIME:
+    case ElementType::ZHA_LAN:
+    case ElementType::ROCK_DOOR:
+        // The supply point would count as empty and go on supplying for ever.
+        return entrance == Entrance::SUPPLY ? keyText(type) + " doesn't fill the cell that supplies it" : "";
+    default:
+        return "";
+    }
+}
+
+class LevelCheck {
+public:
+    explicit LevelCheck(const LevelDesign& level) : design(level) {}
+
+    std::vector<DesignFault> run() {
+        checkWeights();
+        checkElements();
+        checkPieceSizes();
+        checkGates();
+        checkBelts();
+        checkForcedBombs();
+        return std::move(faults);
+    }
+
+private:
+    void fault(const std::string& place, const std::string& reason) { faults.push_back({place, reason}); }
+
+    void checkWeights() {
+        if (!design.difficulty) {
+            return;
+        }
+        const auto colors = design.difficulty->sequence.size();
+        const auto check = [&](const std::string& key, const std::vector<double>& weights) {
+            for (const double weight : weights) {
+                if (!(weight >= 1 && weight <= static_cast<double>(colors))) {
+                    fault("difficulty, " + key, "every weight must lie between 1 and the " +
+                                                    std::to_string(colors) + " colours of the sequence");
+                    return;
+                }
+            }
+        };
+        check("init", design.difficulty->initWeights);
+        check("drop", design.difficulty->dropWeights);
+    }
+
+    void checkElements() {
+        for (int row = 1; row <= design.rows; ++row) {
+            for (int column = 1; column <= design.columns; ++column) {
+                for (const auto& element : design.cell({row, column}).elements) {
+                    checkElement(element, "board " + cellText({row, column}), Entrance::START);
+                }
+            }
+        }
+        for (const auto& point : design.supply) {
+            const auto place = "supply " + cellText(point.pos);
+            for (const auto& element : point.forced) {
+                checkElement(element, place, Entrance::SUPPLY);
+            }
+            for (const auto& option : point.options) {
+                checkElement(option.element, place, Entrance::SUPPLY);
+                if (option.max < option.min) {
+                    fault(place, keyText(option.element.type) + " has a max below its min");
+                }
+            }
+        }
+    }
+
+    void checkElement(const ElementSpec& element, const std::string& place, Entrance entrance) {
+        if (const auto reason = entranceFault(element.type, entrance); !reason.empty()) {
+            fault(place, reason);
+        }
+        if (element.type == ElementType::JEWEL && element.random && !hasSecondColor()) {
+            fault(place, "a jewel that changes its colour needs two colours, at every difficulty");
+        }
+        const bool isBox = element.type == ElementType::BOX || element.type == ElementType::PIRATE_BOX;
+        if (isBox && design.gifts.empty() && !design.specialGifts.contains(element.weightsID)) {
+            fault(place, keyText(element.type) + " needs a list of gifts");
+        }
+        for (const auto& nested : {element.cast, element.drop}) {
+            if (nested) {
+                checkElement(*nested, place, Entrance::LEFT_BEHIND);
+            }
+        }
+    }
+
+    bool hasSecondColor() const {
+        if (design.colors.size() < 2) {
+            return false;
+        }
+        // Weights count in hundredths.
+        return !design.difficulty ||
+               std::all_of(design.difficulty->dropWeights.begin(), design.difficulty->dropWeights.end(),
+                           [](double weight) { return std::lround(weight * 100) > 100; });
+    }
+
+    void checkPieceSizes() {
+        for (int row = 1; row <= design.rows; ++row) {
+            for (int column = 1; column <= design.columns; ++column) {
+                for (const auto& element : design.cell({row, column}).elements) {
+                    if (element.type == ElementType::BOSS) {
+                        demandRoom("BOSS", {row, column}, 2, 2);
+                    } else if (element.type == ElementType::DOOR) {
+                        const bool stands = element.doorHeading == DoorHeading::PORTRAIT;
+                        demandRoom("DOOR", {row, column}, stands ? 3 : 1, stands ? 1 : 3);
+                    }
+                }
+            }
+        }
+        for (const auto& group : design.bearGroups) {
+            for (const auto& bear : group) {
+                const int length = bear.number == 3 ? 5 : bear.number + 1;
+                const bool stands = bear.heading == DoorHeading::PORTRAIT;
+                demandRoom("BEAR", bear.pos, stands ? length : bear.number, stands ? bear.number : length);
+            }
+        }
+        for (const auto& vine : design.vines) {
+            checkVine(vine);
+        }
+        for (const auto& [round, vines] : design.newVines) {
+            std::for_each(vines.begin(), vines.end(), [&](const VineDesign& vine) { checkVine(vine); });
+        }
+    }
+
+    void demandRoom(const std::string& name, GridPos pos, int rows, int columns) {
+        if (!design.contains({pos.row + rows - 1, pos.column + columns - 1})) {
+            fault("board " + cellText(pos), name + " reaches over the edge of the board");
+        }
+    }
+
+    void checkVine(const VineDesign& vine) {
+        if (vine.length > vine.root.row) {
+            fault("vines " + cellText(vine.root), "the vine reaches over the edge of the board");
+        }
+    }
+
+    bool isHole(GridPos pos) const {
+        const auto& elements = design.cell(pos).elements;
+        return std::any_of(elements.begin(), elements.end(),
+                           [](const ElementSpec& element) { return element.type == ElementType::AIR; });
+    }
+
+    bool isSupply(GridPos pos) const {
+        return std::any_of(design.supply.begin(), design.supply.end(),
+                           [&](const SupplyPoint& point) { return point.pos == pos; });
+    }
+
+    void checkGates() {
+        for (size_t index = 0; index < design.gates.size(); ++index) {
+            for (size_t other = 0; other < index; ++other) {
+                if (design.gates[index].from == design.gates[other].from ||
+                    design.gates[index].to == design.gates[other].to) {
+                    fault("gates " + std::to_string(index + 1),
+                          "shares an end with gate " + std::to_string(other + 1));
+                }
+            }
+        }
+        std::vector<GridPos> told;
+        for (const auto& gate : design.gates) {
+            const auto ring = ringThrough(gate.to);
+            if (ring.empty() || std::find(told.begin(), told.end(), gate.to) != told.end()) {
+                continue;
+            }
+            told.insert(told.end(), ring.begin(), ring.end());
+            fault("gates", "what falls from " + cellText(gate.from) + " to " + cellText(gate.to) +
+                               " comes round again for ever: the ring needs a supply point");
+        }
+    }
+
+    // The cells by which elements that leave this cell come back to it; empty when they don't, or when a hole
+    // or a supply point lies in their way.
+    std::vector<GridPos> ringThrough(GridPos start) const {
+        std::vector<GridPos> way;
+        for (auto pos = start; design.contains(pos) && !isHole(pos) && !isSupply(pos); pos = cellAbove(pos)) {
+            if (!way.empty() && pos == start) {
+                return way;
+            }
+            if (std::find(way.begin(), way.end(), pos) != way.end()) {
+                break;
+            }
+            way.push_back(pos);
+        }
+        return {};
+    }
+
+    // Where this cell's elements come from.
+    GridPos cellAbove(GridPos pos) const {
+        for (const auto& gate : design.gates) {
+            if (gate.to == pos) {
+                return gate.from;
+            }
+        }
+        return {pos.row - 1, pos.column};
+    }
+
+    void checkBelts() {
+        for (size_t index = 0; index < design.belts.size(); ++index) {
+            const auto& belt = design.belts[index];
+            const auto place = "belts " + std::to_string(index + 1);
+            const auto hole =
+                std::find_if(belt.cells.begin(), belt.cells.end(), [&](GridPos pos) { return isHole(pos); });
+            if (hole != belt.cells.end()) {
+                fault(place, "runs over the hole at " + cellText(*hole));
+            }
+            const auto first = belt.cells.front();
+            const auto last = belt.cells.back();
+            const int distance = std::abs(first.row - last.row) + std::abs(first.column - last.column);
+            if (belt.cells.size() < 2) {
+                fault(place, "needs two cells or more");
+            } else if (!belt.headMove && distance != 1) {
+                fault(place, "is no ring: " + cellText(last) + " doesn't touch " + cellText(first) +
+                                 "; an open belt names its headMove and tailMove");
+            }
+        }
+    }
+
+    void checkForcedBombs() {
+        for (const auto& [round, bomb] : design.forcedBombs) {
+            if (!isBombType(bomb.type)) {
+                fault("forcedBombs " + std::to_string(round), keyText(bomb.type) + " is no bomb");
+            }
+        }
+    }
+
+    const LevelDesign& design;
+    std::vector<DesignFault> faults;
+};
+
+} // namespace
+
+std::vector<DesignFault> checkLevelDesign(const LevelDesign& design) {
+    return LevelCheck(design).run();
+}

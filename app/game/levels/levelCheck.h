@@ -1,0 +1,15 @@
+// Finds what would break a level although each part of its design is well formed: a piece that reaches over
+// the board's edge, a box without a gift, a ring of gates that never comes to rest.
+#pragma once
+
+#include "app/game/levels/levelDesign.h"
+
+#include <string>
+#include <vector>
+
+struct DesignFault {
+    std::string place; // "board 3:4"
+    std::string reason;
+};
+
+std::vector<DesignFault> checkLevelDesign(const LevelDesign& design);

@@ -1,0 +1,186 @@
+#include "app/game/levels/shortForms.h"
+
+#include <algorithm>
+#include <charconv>
+#include <stdexcept>
+
+namespace {
+
+// No player's difficulty climbs this high, and a slip of the finger can't fill the memory.
+constexpr int MAX_WEIGHTS = 1000;
+
+[[noreturn]] void refuse(const std::string& reason) {
+    throw std::invalid_argument(reason);
+}
+
+// Walks over a short form, skipping blanks.
+class Scanner {
+public:
+    explicit Scanner(std::string_view text) : rest(text), whole(text) { skipBlanks(); }
+
+    bool atEnd() const { return rest.empty(); }
+
+    bool accept(char sign) {
+        if (rest.empty() || rest.front() != sign) {
+            return false;
+        }
+        rest.remove_prefix(1);
+        skipBlanks();
+        return true;
+    }
+
+    void expect(char sign) {
+        if (!accept(sign)) {
+            unexpected(std::string("'") + sign + "'");
+        }
+    }
+
+    template <typename Number>
+    Number number() {
+        Number value{};
+        const auto result = std::from_chars(rest.data(), rest.data() + rest.size(), value);
+        if (result.ec != std::errc{}) {
+            unexpected("a number");
+        }
+        rest.remove_prefix(result.ptr - rest.data());
+        skipBlanks();
+        return value;
+    }
+
+    void expectEnd() const {
+        if (!atEnd()) {
+            unexpected("nothing more");
+        }
+    }
+
+private:
+    void skipBlanks() {
+        while (!rest.empty() && rest.front() == ' ') {
+            rest.remove_prefix(1);
+        }
+    }
+
+    [[noreturn]] void unexpected(const std::string& wanted) const {
+        const auto found = rest.empty() ? "the end" : "\"" + std::string(rest) + "\"";
+        refuse("\"" + std::string(whole) + "\" has " + found + " where " + wanted + " belongs");
+    }
+
+    std::string_view rest;
+    std::string_view whole;
+};
+
+void demandOnBoard(GridPos pos, BoardSize size) {
+    if (pos.row < 1 || pos.row > size.rows || pos.column < 1 || pos.column > size.columns) {
+        refuse("cell " + cellText(pos) + " lies outside the board of " + std::to_string(size.rows) +
+               " rows and " + std::to_string(size.columns) + " columns");
+    }
+}
+
+GridPos scanCell(Scanner& scanner, BoardSize size) {
+    GridPos pos;
+    pos.row = scanner.number<int>();
+    scanner.expect(':');
+    pos.column = scanner.number<int>();
+    demandOnBoard(pos, size);
+    return pos;
+}
+
+// "1-3,7"
+std::vector<std::pair<int, int>> scanRanges(Scanner& scanner) {
+    std::vector<std::pair<int, int>> ranges;
+    do {
+        const auto first = scanner.number<int>();
+        const auto last = scanner.accept('-') ? scanner.number<int>() : first;
+        if (last < first) {
+            refuse("the range " + std::to_string(first) + "-" + std::to_string(last) + " runs backwards");
+        }
+        ranges.emplace_back(first, last);
+    } while (scanner.accept(','));
+    return ranges;
+}
+
+} // namespace
+
+std::string cellText(GridPos pos) {
+    return std::to_string(pos.row) + ":" + std::to_string(pos.column);
+}
+
+GridPos parseCell(std::string_view text, BoardSize size) {
+    Scanner scanner(text);
+    const auto pos = scanCell(scanner, size);
+    scanner.expectEnd();
+    return pos;
+}
+
+std::vector<GridPos> parseCells(std::string_view text, BoardSize size) {
+    Scanner scanner(text);
+    std::vector<GridPos> cells;
+    do {
+        const auto rows = scanRanges(scanner);
+        scanner.expect(':');
+        const auto columns = scanRanges(scanner);
+        for (const auto& [firstRow, lastRow] : rows) {
+            for (const auto& [firstColumn, lastColumn] : columns) {
+                demandOnBoard({firstRow, firstColumn}, size);
+                demandOnBoard({lastRow, lastColumn}, size);
+                for (int row = firstRow; row <= lastRow; ++row) {
+                    for (int column = firstColumn; column <= lastColumn; ++column) {
+                        const GridPos pos{row, column};
+                        if (std::find(cells.begin(), cells.end(), pos) != cells.end()) {
+                            refuse("cell " + cellText(pos) + " is named twice");
+                        }
+                        cells.push_back(pos);
+                    }
+                }
+            }
+        }
+    } while (scanner.accept(';'));
+    scanner.expectEnd();
+    return cells;
+}
+
+std::pair<GridPos, GridPos> parseMove(std::string_view text, BoardSize size) {
+    Scanner scanner(text);
+    const auto from = scanCell(scanner, size);
+    scanner.expect('>');
+    const auto to = scanCell(scanner, size);
+    scanner.expectEnd();
+    return {from, to};
+}
+
+std::vector<GridPos> parsePath(std::string_view text, BoardSize size) {
+    Scanner scanner(text);
+    std::vector<GridPos> path{scanCell(scanner, size)};
+    while (scanner.accept('>')) {
+        const auto corner = scanCell(scanner, size);
+        if ((corner.row != path.back().row) == (corner.column != path.back().column)) {
+            refuse("the way from " + cellText(path.back()) + " to " + cellText(corner) +
+                   " is no straight line");
+        }
+        while (path.back() != corner) {
+            auto next = path.back();
+            next.row += (corner.row > next.row) - (corner.row < next.row);
+            next.column += (corner.column > next.column) - (corner.column < next.column);
+            if (std::find(path.begin(), path.end(), next) != path.end()) {
+                refuse("the path crosses itself at " + cellText(next));
+            }
+            path.push_back(next);
+        }
+    }
+    scanner.expectEnd();
+    return path;
+}
+
+std::vector<double> parseWeights(std::string_view text) {
+    Scanner scanner(text);
+    std::vector<double> weights;
+    do {
+        const auto weight = scanner.number<double>();
+        const auto count = scanner.accept('x') ? scanner.number<int>() : 1;
+        if (count < 1 || count > MAX_WEIGHTS || weights.size() + count > MAX_WEIGHTS) {
+            refuse("\"" + std::string(text) + "\" lists no or too many weights");
+        }
+        weights.insert(weights.end(), count, weight);
+    } while (!scanner.atEnd());
+    return weights;
+}
