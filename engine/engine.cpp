@@ -1,11 +1,13 @@
 #include "engine/engine.h"
 
 #include "engine/files/files.h"
+#include "engine/files/store.h"
 
 struct Engine::Services {
     explicit Services(const Settings& settings) : files(settings.assetFolder, settings.writableFolder) {}
 
     Files files;
+    Store deviceStore{files, files.writable / "device.json"};
 };
 
 Engine::Engine(Settings settings)
@@ -13,7 +15,8 @@ Engine::Engine(Settings settings)
       clock(std::move(settings.clock)),
       random(static_cast<uint64_t>(clock->seconds())),
       services(std::make_unique<Services>(settings)),
-      files(services->files) {}
+      files(services->files),
+      deviceStore(services->deviceStore) {}
 
 Engine::~Engine() = default;
 
