@@ -13,6 +13,26 @@ const JewelNames& namesOf(Jewel jewel) {
     return jewels[static_cast<std::size_t>(jewel)];
 }
 
+Shape emblem(Jewel jewel, double size) {
+    switch (jewel) {
+    case Jewel::RED:
+        return polygon({{-0.5, -0.38}, {0.5, -0.38}, {0, 0.5}}, 0.14).sized(size);
+    case Jewel::GREEN:
+        return circle(0.46).sized(size);
+    case Jewel::BLUE:
+        return box(0.84, 0.84, 0.16).sized(size);
+    case Jewel::YELLOW:
+        return star(5, 0.56, 0.3, 0.1).at(0, 0.03).sized(size);
+    case Jewel::PURPLE:
+        return polygon({{0, -0.52}, {0.46, -0.26}, {0.46, 0.26}, {0, 0.52}, {-0.46, 0.26}, {-0.46, -0.26}},
+                       0.08)
+            .sized(size);
+    case Jewel::PINK:
+        return heart(1.04).sized(size);
+    }
+    return {};
+}
+
 namespace {
 constexpr Color cream = hex(0xFFF6E6);
 constexpr Solid plump = {.rim = 1.8, .depth = 5, .gloss = 0.75};

@@ -18,6 +18,9 @@ struct JewelNames {
 extern const std::array<JewelNames, 6> jewels;
 const JewelNames& namesOf(Jewel jewel);
 
+// A plain sign for each colour, as unlike as the faces: on doors, gifts and coloured snow.
+Shape emblem(Jewel jewel, double size);
+
 // The layers of a creature from back to front, all around one middle: laid over each other they give the
 // face. A skeleton moves them apart from each other.
 enum class CreaturePart { EARS, HEAD, EYES, EYES_SHUT, EYES_WILD, MOUTH, MOUTH_OPEN };

@@ -1,0 +1,201 @@
+// The still pictures of everything that stands on the board, and the icons of a level's goals.
+#include "art/board/animals.h"
+#include "art/board/bombs.h"
+#include "art/board/pieces.h"
+#include "art/interface/icons.h"
+#include "art/kit/sheet.h"
+
+namespace {
+constexpr double cell = 78;
+
+// How far a hat sits from the middle of a jewel.
+Point hatPlace(Jewel jewel) {
+    constexpr Point places[] = {{23.59, 21.07}, {23, 21.33},    {22.79, 18.05},
+                                {23.73, 19.24}, {24.25, 19.39}, {22, 21.66}};
+    return places[static_cast<std::size_t>(jewel)];
+}
+
+// Jewels as they rest, with the sign of the bomb that their group would make, and with the hat of one that
+// changes its colour.
+void addJewels(Sheet& sheet) {
+    const char* bombPrefixes[] = {"hengzadan", "suzadan", "fanwei", "zadan"};
+    for (const JewelNames& names : jewels) {
+        for (const bool changes : {false, true}) {
+            const auto add = [&](const std::string& prefix, const BombNames* bomb) {
+                const std::string name = "gameEffect/element/" + std::string(changes ? "bian" : "") + prefix +
+                                         names.syllable + ".png";
+                sheet.add(name, cell, cell, [&](Canvas& canvas) {
+                    paintCreature(canvas, names.jewel);
+                    if (bomb)
+                        paintBombTip(canvas, names.jewel, bomb->bomb);
+                    const Point hat = hatPlace(names.jewel);
+                    if (changes)
+                        canvas.placed({.x = hat.x, .y = -hat.y}, [&] { paintHat(canvas, names.jewel); });
+                });
+            };
+            add("yuansu_", nullptr);
+            for (const BombNames& bomb : bombs)
+                add(bombPrefixes[static_cast<std::size_t>(bomb.bomb)], &bomb);
+        }
+    }
+}
+
+void makeElementSheet(const std::filesystem::path& folder) {
+    Sheet sheet(folder, "gameEffect/element/element");
+    addJewels(sheet);
+    const auto add = [&](const std::string& name, const Sheet::Painter& painter) {
+        sheet.add("gameEffect/element/" + name + ".png", cell, cell, painter);
+    };
+    const char* ice[] = {"yicengbin", "ercengbin", "sancengbin"};
+    for (int layers = 1; layers <= 3; ++layers)
+        add(ice[layers - 1], [&](Canvas& canvas) { paintIce(canvas, layers); });
+    for (int layers = 1; layers <= 5; ++layers)
+        add("xuekuai" + std::to_string(layers), [&](Canvas& canvas) { paintSnow(canvas, layers); });
+    add("ball", paintApple);
+    add("peapod", paintPeapod);
+    add("pig", paintPig);
+    add("poison", [](Canvas& canvas) { paintShrub(canvas); });
+    add("zhaLan", paintCage);
+    add("lotus", [](Canvas& canvas) { paintLotus(canvas); });
+    add("key", paintNumberedKey);
+    add("jinyezi", [](Canvas& canvas) { canvas.placed({.scale = 1.15}, [&] { paintGoldLeaf(canvas); }); });
+    add("lvyezi", [](Canvas& canvas) { canvas.placed({.scale = 1.15}, [&] { paintGreenLeaf(canvas); }); });
+    // The sack stands in a layout, which shows one look after the other.
+    add("sackFull", [](Canvas& canvas) { paintAppleSack(canvas, 2); });
+    add("sackHalf", [](Canvas& canvas) { paintAppleSack(canvas, 1); });
+}
+
+void makeRockDoors(const std::filesystem::path& folder) {
+    const std::string base = "gameEffect/shibanmeng/";
+    Sheet sheet(folder, base + "shibanmeng");
+    const int pictureOfState[] = {4, 5, 6, 1, 2, 3};
+    for (int state = 1; state <= 6; ++state) {
+        sheet.add(base + "shiban_0" + std::to_string(pictureOfState[state - 1]) + ".png", cell, cell,
+                  [&](Canvas& canvas) { paintRockDoor(canvas, state); });
+    }
+    // The halves that slide apart and together.
+    sheet.add(base + "slabLeft.png", cell, cell, [](Canvas& canvas) { paintRockSlab(canvas, true); });
+    sheet.add(base + "slabRight.png", cell, cell, [](Canvas& canvas) { paintRockSlab(canvas, false); });
+}
+
+// Pictures that the game asks for one by one, as files.
+void makeSinglePictures(const std::filesystem::path& folder) {
+    const auto save = [&](const std::string& name, const Sheet::Painter& painter, double width = cell,
+                          double height = cell) {
+        savePicture(folder, name + ".png", width, height, painter);
+    };
+    const std::string target = "icon/target/";
+    const char* bladeSyllables[] = {"hong", "lv", "lan", "huang", "zhi", "fen"};
+    // The blade's hub end is its anchor: 0.53 and 0.24 of the picture, from the bottom left.
+    const auto saveBlade = [&](const std::string& syllable, Color color) {
+        save(
+            target + "fengcheyezi" + syllable,
+            [&](Canvas& canvas) {
+                canvas.placed({.x = 0.03 * 34, .y = 0.26 * 50}, [&] { paintWindmillBlade(canvas, color); });
+            },
+            34, 50);
+    };
+    for (const JewelNames& names : jewels) {
+        const Jewel jewel = names.jewel;
+        save(target + "yuansu_" + names.syllable, [&](Canvas& canvas) { paintCreature(canvas, jewel); });
+        save(target + "color_snow_" + names.word, [&](Canvas& canvas) { paintColorSnow(canvas, jewel); });
+        save(target + "door_" + names.word, [&](Canvas& canvas) { paintDoorSign(canvas, &jewel); });
+        save(target + "box_" + names.word, [&](Canvas& canvas) {
+            canvas.placed({.scale = 1.12}, [&] { paintGift(canvas, names.color); });
+        });
+        save(
+            "temp/caps/" + names.word, [&](Canvas& canvas) { paintHat(canvas, jewel); }, 44, 44);
+        saveBlade(bladeSyllables[static_cast<std::size_t>(jewel)], names.color);
+    }
+    saveBlade("bai", paleBlade);
+    save(target + "fengcheyuan", paintWindmillHub, 24, 24);
+    save(target + "door_none", [](Canvas& canvas) { paintDoorSign(canvas, nullptr); });
+    save(target + "door_blank", paintDoorFrame, 234, 78);
+
+    const struct {
+        const char* name;
+        Sheet::Painter painter;
+    } goals[] = {
+        {"peapod", paintPeapod},
+        {"ercengbin", [](Canvas& canvas) { paintIce(canvas, 2); }},
+        {"xuekuai1", [](Canvas& canvas) { paintSnow(canvas, 4); }},
+        {"zhaLan", paintCage},
+        {"poison", [](Canvas& canvas) { paintShrub(canvas); }},
+        {"pig", paintPig},
+        {"ball", paintApple},
+        {"wuyefengche", [](Canvas& canvas) { paintWindmill(canvas, 5); }},
+        {"shiyefengche", [](Canvas& canvas) { paintWindmill(canvas, 4); }},
+        {"sanyefengche", [](Canvas& canvas) { paintWindmill(canvas, 3); }},
+        {"zhadangoal",
+         [](Canvas& canvas) {
+             canvas.placed({.scale = 0.9}, [&] {
+                 paintBombBack(canvas, Jewel::RED, Bomb::COLUMN, 0);
+                 paintBombBack(canvas, Jewel::RED, Bomb::ROW, 0);
+             });
+         }},
+        {"fwzhadangoal",
+         [](Canvas& canvas) {
+             canvas.placed({.scale = 0.9}, [&] { paintBombBack(canvas, Jewel::BLUE, Bomb::SURROUND, 0); });
+         }},
+        {"youlgoal",
+         [](Canvas& canvas) {
+             canvas.placed({.scale = 0.95}, [&] {
+                 paintBombBack(canvas, Jewel::PURPLE, Bomb::GHOST, 0);
+                 paintCrown(canvas, 40);
+             });
+         }},
+        {"score", [](Canvas& canvas) { canvas.placed({.scale = 1.15}, [&] { paintStar(canvas, true); }); }},
+        {"boss1",
+         [](Canvas& canvas) { canvas.placed({.scale = 0.48}, [&] { paintBoss(canvas, BossLook::IDLE); }); }},
+        {"lotus", [](Canvas& canvas) { paintLotus(canvas); }},
+        {"door",
+         [](Canvas& canvas) { canvas.placed({.x = 66, .scale = 0.85}, [&] { paintDoorFrame(canvas); }); }},
+        {"hedgehog", [](Canvas& canvas) { paintHedgehog(canvas); }},
+        {"color_snow", [](Canvas& canvas) { paintColorSnow(canvas, Jewel::BLUE); }},
+        {"slime", [](Canvas& canvas) { paintSlime(canvas); }},
+        {"bear", [](Canvas& canvas) { canvas.placed({.scale = 0.31}, [&] { paintWhale(canvas); }); }},
+        {"tusudiban",
+         [](Canvas& canvas) {
+             const Shape plate = circle(36);
+             canvas.body(plate, hex(0xFFEFCB), {.rim = 2, .depth = 5});
+             canvas.line(circle(32), hex(0xE2B870), 2.5);
+         }},
+    };
+    for (const auto& [name, painter] : goals)
+        save(target + name, painter);
+
+    save("ui/test/key", [](Canvas& canvas) {
+        canvas.placed({.scale = 1.15}, [&] { paintKeyIcon(canvas, hex(0xFFBE2B)); });
+    });
+    save("ui/test/lock", paintLock);
+    save("ui/test/box", [](Canvas& canvas) { paintChest(canvas, false); });
+    save("ui/test/boxOpen", [](Canvas& canvas) { paintChest(canvas, true); });
+    for (int number = 0; number <= 9; ++number) {
+        const std::string text = std::to_string(number);
+        save(
+            "ui/test/x" + text, [&](Canvas& canvas) { canvas.text(text, 25, hex(0xE0502A), white, 1.5); }, 26,
+            30);
+    }
+    save("ui/test/target", [](Canvas& canvas) {
+        // Four corners around a cell that a bomb will reach.
+        Shape corners;
+        for (int i = 0; i < 4; ++i)
+            corners = corners + curve({{-33, -18}, {-33, -28}, {-28, -33}, {-18, -33}}).turned(i * 90.0);
+        canvas.soft(corners, hex(0xFFF0A0), 4);
+        canvas.line(corners, hex(0xB5471A), 9);
+        canvas.line(corners, hex(0xFFE05A), 5.5);
+    });
+    save(
+        "ui/common/ban", [](Canvas& canvas) { paintSign(canvas, Sign::BAN); }, 76, 76);
+    save("icon/item/jinyezi",
+         [](Canvas& canvas) { canvas.placed({.scale = 1.15}, [&] { paintGoldLeaf(canvas); }); });
+    save("icon/item/lvyezi",
+         [](Canvas& canvas) { canvas.placed({.scale = 1.15}, [&] { paintGreenLeaf(canvas); }); });
+}
+} // namespace
+
+void makeArt(const std::filesystem::path& folder) {
+    makeElementSheet(folder);
+    makeRockDoors(folder);
+    makeSinglePictures(folder);
+}
