@@ -2,12 +2,15 @@
 
 #include "engine/files/files.h"
 #include "engine/files/store.h"
+#include "engine/phone/desktop.h"
+#include "engine/phone/phone.h"
 
 struct Engine::Services {
     explicit Services(const Settings& settings) : files(settings.assetFolder, settings.writableFolder) {}
 
     Files files;
     Store deviceStore{files, files.writable / "device.json"};
+    Phone phone;
 };
 
 Engine::Engine(Settings settings)
@@ -16,7 +19,10 @@ Engine::Engine(Settings settings)
       random(static_cast<uint64_t>(clock->seconds())),
       services(std::make_unique<Services>(settings)),
       files(services->files),
-      deviceStore(services->deviceStore) {}
+      deviceStore(services->deviceStore),
+      phone(services->phone) {
+    defineDesktopMethods(phone, deviceStore, mainQueue);
+}
 
 Engine::~Engine() = default;
 

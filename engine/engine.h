@@ -21,6 +21,7 @@
 #include <string>
 
 class Files;
+class Phone;
 class Store;
 
 enum class SystemKind { ANDROID, IOS, WINDOWS, OTHER };
@@ -65,6 +66,7 @@ private:
 public:
     Files& files;
     Store& deviceStore; // what belongs to the phone, whoever plays on it
+    Phone& phone;
 
     double frameInterval = 1.0 / 60; // seconds; may change while running
 

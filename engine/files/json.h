@@ -26,8 +26,12 @@ public:
     using Members = std::vector<Member>; // in the order of the text
 
     Json() = default; // null
-    Json(bool truth) : value(truth) {}
-    Json(std::integral auto whole) : value(static_cast<int64_t>(whole)) {}
+    Json(std::integral auto number) {
+        if constexpr (std::same_as<decltype(number), bool>)
+            value = number;
+        else
+            value = static_cast<int64_t>(number);
+    }
     Json(std::floating_point auto real) : value(static_cast<double>(real)) {}
     Json(std::string text) : value(std::move(text)) {}
     Json(std::string_view text) : value(std::string(text)) {}
