@@ -9,7 +9,9 @@
 
 #include <memory>
 
+class Bootloader;
 class EventBus;
+class LanguageConfig;
 class SceneManager;
 
 class Game final : public Current<Game> {
@@ -20,6 +22,8 @@ public:
     Game();
     ~Game();
 
+    Bootloader& bootloader;
+    LanguageConfig& languageConfig;
     EventBus& eventBus;
     SceneManager& sceneManager;
 };

@@ -3,6 +3,7 @@
 
 #include "app/game.h"
 #include "engine/engine.h"
+#include "tests/engine/temporaryFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -23,6 +24,7 @@ protected:
 
     std::vector<std::string> notes; // before the game, which may write some while it ends
     std::vector<std::string> logLines;
-    Engine machine{{.clock = std::make_unique<ManualClock>()}};
+    TemporaryFolder playerFolder;
+    Engine machine{{.clock = std::make_unique<ManualClock>(), .writableFolder = playerFolder.path}};
     Game quorvella;
 };

@@ -1,0 +1,34 @@
+// Decides what the game runs from: the assets that came with the program, or a newer update that was
+// installed over them. It makes both findable, the update first, so that a name is looked up in the right one
+// ever after.
+#pragma once
+
+#include "app/boot/releaseVersion.h"
+#include "engine/files/files.h"
+
+#include <string>
+
+class Bootloader {
+public:
+    Bootloader();
+
+    // Where an update is installed, whole: its folders `res`, `pb`, `version` and so on.
+    const Files::Path externalAssetsPath;
+
+    // What the game runs now.
+    const ReleaseVersion& getVersion() const { return current; }
+    // The key that updates must be signed with, in hexadecimal digits. An update can't change it.
+    const std::string& updateKey() const { return packagedUpdateKey; }
+
+    // Chooses again, after an update was installed. One that isn't newer than the package is deleted.
+    void reloadVersion();
+
+private:
+    ReleaseVersion packaged;
+    ReleaseVersion installed; // "0.0.0" until there is one
+    ReleaseVersion current;
+    std::string packagedUpdateKey;
+};
+
+// The version of the assets in a folder. One that can't be read counts as "0.0.0", and the log says so.
+ReleaseVersion readReleaseVersion(const Files::Path& folder);

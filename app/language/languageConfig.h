@@ -1,0 +1,40 @@
+// Every text that the player reads, by key, in the current language. The game starts in English.
+//
+// The texts are the tables `language/english.json` and `language/chinese.json` of the assets: one map from
+// key to text each, with the placeholders of textFormat.h.
+#pragma once
+
+#include "app/language/textFormat.h"
+
+#include <array>
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+enum class LanguageType { CHINESE = 1, ENGLISH = 2 };
+
+class LanguageConfig {
+public:
+    LanguageConfig();
+
+    LanguageType getLanguage() const { return language; }
+    // Texts already on the screen stay as they are.
+    void setLanguage(LanguageType type);
+    void changeLanguage(); // to the other one
+
+    // "nil" for a key that the current language lacks.
+    template <typename... Arguments>
+    std::string getString(std::string_view key, const Arguments&... arguments) const {
+        return fillText(find(key), {TextArgument(arguments)...});
+    }
+
+private:
+    using Texts = std::map<std::string, std::string, std::less<>>;
+
+    std::string_view find(std::string_view key) const;
+
+    LanguageType language = LanguageType::ENGLISH;
+    std::array<std::optional<Texts>, 2> tables; // read when their language is first used
+};
