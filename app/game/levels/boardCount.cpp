@@ -1,5 +1,7 @@
 #include "app/game/levels/boardCount.h"
 
+#include "app/game/elementModels/elementTraits.h"
+
 #include <set>
 
 namespace {
@@ -19,10 +21,6 @@ std::string describe(const ElementSpec& element) {
 std::vector<GridPos> filledCells(const ElementSpec& element, GridPos pos) {
     const auto [row, column] = pos;
     switch (element.type) {
-    case ElementType::ICE:
-    case ElementType::SLIME:
-    case ElementType::ZHA_LAN:
-        return {};
     case ElementType::ROCK_DOOR:
         return element.state <= 3 ? std::vector<GridPos>{} : std::vector{pos};
     case ElementType::BOSS:
@@ -31,7 +29,7 @@ std::vector<GridPos> filledCells(const ElementSpec& element, GridPos pos) {
         return element.doorHeading == DoorHeading::PORTRAIT ? std::vector{pos, {row + 2, column}}
                                                             : std::vector{pos, {row, column + 2}};
     default:
-        return {pos};
+        return traitsOf(element.type).size == 0 ? std::vector<GridPos>{} : std::vector{pos};
     }
 }
 

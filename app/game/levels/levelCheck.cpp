@@ -1,5 +1,6 @@
 #include "app/game/levels/levelCheck.h"
 
+#include "app/game/elementModels/elementTraits.h"
 #include "app/game/levels/shortForms.h"
 
 #include <algorithm>
@@ -9,11 +10,6 @@ namespace {
 
 std::string keyText(ElementType type) {
     return std::string(keyOf(type));
-}
-
-bool isBombType(ElementType type) {
-    return type == ElementType::ROW_BOMB || type == ElementType::COLUMN_BOMB ||
-           type == ElementType::SURROUND_BOMB || type == ElementType::GHOST_BOMB;
 }
 
 // How an element comes onto the board.
@@ -35,15 +31,13 @@ std::string entranceFault(ElementType type, Entrance entrance) {
     case ElementType::EMPTY:
     case ElementType::BOSS:
     case ElementType::DOOR:
-        return entrance == Entrance::START ? "" : keyText(type) + " can only stand on the board at the start";
-    case ElementType::ICE:
-    case ElementType::SLIME:
-    case ElementType::ZHA_LAN:
     case ElementType::ROCK_DOOR:
-        // The supply point would count as empty and go on supplying for ever.
-        return entrance == Entrance::SUPPLY ? keyText(type) + " doesn't fill the cell that supplies it" : "";
+        return entrance == Entrance::START ? "" : keyText(type) + " can only stand on the board at the start";
     default:
-        return "";
+        // A supply point that still counts as empty would go on supplying for ever.
+        return entrance == Entrance::SUPPLY && traitsOf(type).size == 0
+                   ? keyText(type) + " doesn't fill the cell that supplies it"
+                   : "";
     }
 }
 

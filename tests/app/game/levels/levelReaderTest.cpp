@@ -34,11 +34,14 @@ TEST(LevelReader, ReadsEveryKey) {
         "legend": {"h": [{"type": "HEDGEHOG", "drop": {"type": "BALL", "hp": 2}}],
                    "e": [{"type": "ICE", "hp": 3}, {"type": "EMPTY"}]},
         "board": ["h...", ". e # _", "  .  ...  "],
-        "belts": [{"path": "1:1 > 1:3 > 1:4 > 2:4", "headMove": "DOWN", "tailMove": "LEFT"}, {"path": "3:3 > 3:4"}],
+        "belts": [{"path": "1:1 > 1:3 > 1:4 > 2:4", "headMove": "DOWN", "tailMove": "LEFT"},
+                  {"path": "3:3 > 3:4"}],
         "ropes": [{"at": "2:2", "heading": "PORTRAIT"}],
         "bears": {"list": [{"at": "1:1", "number": 1, "heading": "LANDSCAPE"},
-                           {"at": "1:2", "number": 2, "heading": "PORTRAIT", "hp": 2}], "groups": [[1, 2], [2]]},
-        "vines": {"start": [{"root": "4:3", "length": 1}], "afterRound": {"15": [{"root": "3:1", "length": 2}]}},
+                           {"at": "1:2", "number": 2, "heading": "PORTRAIT", "hp": 2}],
+                  "groups": [[1, 2], [2]]},
+        "vines": {"start": [{"root": "4:3", "length": 1}],
+                  "afterRound": {"15": [{"root": "3:1", "length": 2}]}},
         "stream": {"entries": ["1:3", "1:1"], "exit": "3:4", "next": 9, "rewardSteps": 10,
                    "special": {"limitSteps": 7, "rewardSteps": 5}},
         "gifts": [{"type": "ADD_STEPS", "weight": 2, "num": 5}],
@@ -218,7 +221,8 @@ TEST(LevelReader, SurvivesAnyValueInAnyPlace) {
         "board": [". b . .", ". . # .", ". . . ."], "belts": [{"path": "3:3 > 3:4"}],
         "bears": {"list": [{"at": "1:1", "number": 1, "heading": "LANDSCAPE"}], "groups": [[1]]},
         "vines": {"start": [{"root": "4:3", "length": 1}], "afterRound": {"15": []}},
-        "stream": {"entries": ["1:3"], "exit": "3:4"}, "specialGifts": {"rich": [{"type": "NONE", "weight": 1}]}
+        "stream": {"entries": ["1:3"], "exit": "3:4"},
+        "specialGifts": {"rich": [{"type": "NONE", "weight": 1}]}
     })j");
     ASSERT_THAT(readLevelDesign(full.dump(), "7.json").faults, IsEmpty());
     const auto strange =
