@@ -153,13 +153,22 @@ void Canvas::text(const std::string& words, double textSize, const Paint& paint,
     fill(outlines, paint);
 }
 
-Shape Canvas::letters(const std::string& words, double textSize) {
-    cairo_save(cairo());
-    cairo_new_path(cairo());
+cairo_text_extents_t Canvas::measure(const std::string& words, double textSize) {
     cairo_select_font_face(cairo(), fontFamily, CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_BOLD);
     cairo_set_font_size(cairo(), textSize);
     cairo_text_extents_t extents;
     cairo_text_extents(cairo(), words.c_str(), &extents);
+    return extents;
+}
+
+double Canvas::textWidth(const std::string& words, double textSize) {
+    return measure(words, textSize).x_advance;
+}
+
+Shape Canvas::letters(const std::string& words, double textSize) {
+    cairo_save(cairo());
+    cairo_new_path(cairo());
+    const cairo_text_extents_t extents = measure(words, textSize);
     // Capitals stand in the middle; what hangs below the line doesn't lift the word.
     cairo_move_to(cairo(), -extents.width / 2 - extents.x_bearing, textSize * 0.37);
     cairo_text_path(cairo(), words.c_str());

@@ -56,6 +56,8 @@ public:
     void text(const std::string& words, double size, const Paint& paint, Color outlineColor = ink,
               double outline = 0);
     Shape letters(const std::string& words, double size);
+    // How far a line moves on by these letters.
+    double textWidth(const std::string& words, double size);
 
     // What `paint` draws, moved, turned, sized and as one layer of the given opacity.
     struct Place {
@@ -63,8 +65,8 @@ public:
         double y = 0;
         double degrees = 0;
         double scale = 1;
-        double opacity = 1;
         double scaleY = 0; // 0: as `scale`
+        double opacity = 1;
     };
     void placed(const Place& place, const std::function<void()>& paint);
     // What `paint` draws, only where the shape is.
@@ -80,6 +82,7 @@ private:
     Mask blurredMask(const Shape& shape, double dx, double dy, double softness, bool outside);
     void paintMask(const Mask& mask, Color color);
     double pixelsPerPoint() const;
+    cairo_text_extents_t measure(const std::string& words, double size);
 
     Point size;
     std::shared_ptr<cairo_surface_t> target;

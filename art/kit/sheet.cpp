@@ -156,14 +156,18 @@ void Sheet::write() {
 
 void savePicture(const std::filesystem::path& folder, const std::string& name, double width, double height,
                  const Sheet::Painter& painter, double pixelsPerPoint) {
-    if (pixelsPerPoint != 1) {
-        Sheet sheet(folder, name.substr(0, name.rfind('.')), pixelsPerPoint);
-        sheet.add(name, width, height, painter);
-        return;
-    }
-    Canvas canvas(width, height, 1);
+    Canvas canvas(width, height, pixelsPerPoint);
     painter(canvas);
     const std::filesystem::path file = folder / name;
     std::filesystem::create_directories(file.parent_path());
     writePng(canvas.surface(), file);
+    if (pixelsPerPoint == 1)
+        return;
+    std::ofstream json(std::filesystem::path(file).replace_extension(".sheet.json"));
+    json << "{\"scale\": " << pixelsPerPoint << ", \"frames\": {\"" << name << "\": [0, 0, "
+         << cairo_image_surface_get_width(canvas.surface()) << ", "
+         << cairo_image_surface_get_height(canvas.surface()) << "]}}\n";
+    json.close();
+    if (!json)
+        throw std::runtime_error("cannot write the table of " + file.string());
 }

@@ -1,0 +1,93 @@
+// Words and digits that appear over the board.
+#include "art/board/burst.h"
+#include "art/board/creatures.h"
+#include "art/kit/lettering.h"
+#include "art/kit/sheet.h"
+
+#include <array>
+
+namespace {
+struct Word {
+    const char* name;
+    const char* words;
+    Lettering look;
+    double width = 500;
+};
+
+constexpr Lettering sunny = {.size = 92, .bow = 16};
+constexpr Lettering fresh = {
+    .size = 92, .top = hex(0xEFFFA0), .bottom = hex(0x4CC425), .rim = hex(0x14694A), .bow = 16};
+constexpr Lettering sweet = {
+    .size = 92, .top = hex(0xFFE3F2), .bottom = hex(0xFF4F9A), .rim = hex(0x8A1F6B), .bow = 16};
+constexpr Lettering royal = {
+    .size = 92, .top = hex(0xFFF9C4), .bottom = hex(0xFF5A2E), .rim = hex(0x4A1FA8), .bow = 16};
+constexpr Lettering calm = {
+    .size = 80, .top = hex(0xEAF7FF), .bottom = hex(0x46A8F0), .rim = hex(0x1F3F8A), .bow = 12};
+
+Lettering sized(Lettering look, double size) {
+    look.size = size;
+    return look;
+}
+
+void makeWords(const std::filesystem::path& folder, const std::string& base, const std::string& sheetName,
+               const std::vector<Word>& words) {
+    Sheet sheet(folder, base + sheetName);
+    for (const Word& word : words) {
+        sheet.add(base + word.name + ".png", word.width, word.look.size * 1.75,
+                  [&](Canvas& canvas) { paintLettering(canvas, word.words, word.look); });
+    }
+}
+
+// Digits of one size side by side, as the game cuts them apart: each in a box of its own.
+void makeDigits(const std::filesystem::path& folder, const std::string& name, Color color, double width,
+                double height) {
+    savePicture(folder, name, width * 10, height, [&](Canvas& canvas) {
+        for (int digit = 0; digit < 10; ++digit) {
+            const Shape shape = canvas.letters(std::to_string(digit), height * 1.04)
+                                    .sized(0.98, 1)
+                                    .at((digit - 4.5) * width, 0);
+            canvas.line(shape, darker(color, 0.9), height * 0.18);
+            canvas.line(shape, white, height * 0.075);
+            canvas.fill(shape, Paint::down(-height * 0.4, lighter(color, 0.4), height * 0.4, color));
+        }
+    });
+}
+} // namespace
+
+void makeArt(const std::filesystem::path& folder) {
+    makeWords(folder, "gameEffect/wenzi/", "wenzi",
+              {{"praise1", "Good!", fresh, 360},
+               {"praise2", "Great!", sunny, 380},
+               {"praise3", "Fantastic!", sized(sweet, 88), 540},
+               {"praise4", "Unbelievable!", sized(royal, 82), 660}});
+    makeWords(folder, "gameEffect/wenzi/", "wenzi2",
+              {{"victory", "Victory!", sunny, 430},
+               {"fail", "Out of moves", calm, 580},
+               {"bonus", "Bonus time!", royal, 620},
+               {"rewardLevel", "Reward level!", sized(fresh, 82), 640},
+               {"shuffle", "Shuffle!", sweet, 440},
+               {"goal", "Your goal", sized(calm, 70), 400}});
+    constexpr Lettering small = {
+        .size = 40, .top = hex(0xFFF6C0), .bottom = hex(0xFFAE2E), .rim = hex(0x8A3A1F)};
+    for (const Word& word :
+         std::vector<Word>{{"newPlayerWord1", "A splendid start!", small},
+                           {"newPlayerWord2", "You have the knack!", small},
+                           {"newPlayerWord3", "Nothing stops you!", small},
+                           {"win_wenZi_ExceedsFriends_first", "First among your friends!", small, 580},
+                           {"win_wenZi_lastStep", "On the very last step!", small, 520},
+                           {"win_wenZi_default", "You never gave up!", small},
+                           {"win_wenZi_ExceedsFriends_50", "Ahead of 50% of your friends!", small, 660},
+                           {"win_wenZi_ExceedsFriends_60", "Ahead of 60% of your friends!", small, 660},
+                           {"win_wenZi_ExceedsFriends_70", "Ahead of 70% of your friends!", small, 660},
+                           {"win_wenZi_ExceedsFriends_80", "Ahead of 80% of your friends!", small, 660},
+                           {"win_wenZi_ExceedsFriends_90", "Ahead of 90% of your friends!", small, 660}}) {
+        savePicture(folder, std::string("gameEffect/win/") + word.name + ".png", word.width, 70,
+                    [&](Canvas& canvas) { paintLettering(canvas, word.words, word.look); });
+    }
+    for (const JewelNames& names : jewels) {
+        makeDigits(folder, "font/score_large_" + names.word + ".png", names.color, 22, 25);
+        makeDigits(folder, "font/score_small_" + names.word + ".png", names.color, 17, 21);
+    }
+    makeDigits(folder, "font/score_large_none.png", hex(0xFFB52E), 22, 25);
+    makeDigits(folder, "font/score_small_none.png", hex(0xFFB52E), 17, 21);
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "art/kit/canvas.h"
+
+// Big, round, shining words: praise, titles, the digits that rise from the board.
+struct Lettering {
+    double size = 80;
+    Color top = hex(0xFFF3A0);
+    Color bottom = hex(0xFF9A1F);
+    Color rim = hex(0x6B1F8A);
+    double bow = 0; // how far the ends hang below the middle, in points
+};
+
+void paintLettering(Canvas& canvas, const std::string& words, const Lettering& lettering);
