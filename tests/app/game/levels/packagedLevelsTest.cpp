@@ -100,11 +100,22 @@ const PackagedLevel PACKAGED_LEVELS[] = {
 
 } // namespace
 
+TEST(PackagedLevels, AreSoundAndFoundByTheirId) {
+    int files = 0;
+    for (const auto& entry : std::filesystem::directory_iterator(LEVELS)) {
+        const int id = std::stoi(entry.path().stem());
+        const auto [design, faults] = readPackaged(id);
+        EXPECT_THAT(faults, IsEmpty());
+        EXPECT_TRUE(design && design->id == id) << entry.path();
+        ++files;
+    }
+    EXPECT_GT(files, 0);
+}
+
 TEST(PackagedLevels, HoldWhatTheirDesignerCounted) {
     for (const auto& level : PACKAGED_LEVELS) {
-        const auto [design, faults] = readPackaged(level.id);
-        ASSERT_THAT(faults, IsEmpty());
-        EXPECT_EQ(design->id, level.id);
+        const auto design = readPackaged(level.id).design;
+        ASSERT_TRUE(design) << "level " << level.id;
         const auto count = countBoard(*design);
         EXPECT_EQ(count.elements, elementCounts(level.elements)) << "level " << level.id;
         EXPECT_EQ(count.randomJewels, level.randomJewels) << "level " << level.id;
