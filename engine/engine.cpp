@@ -2,13 +2,17 @@
 
 #include "engine/files/files.h"
 #include "engine/files/store.h"
+#include "engine/layout/layouts.h"
 #include "engine/phone/desktop.h"
 #include "engine/phone/phone.h"
 
 struct Engine::Services {
-    explicit Services(const Settings& settings) : files(settings.assetFolder, settings.writableFolder) {}
+    explicit Services(const Settings& settings)
+        : files(settings.assetFolder, settings.writableFolder),
+          layouts([this](const std::string& file) { return files.read(file); }) {}
 
     Files files;
+    Layouts layouts;
     Store deviceStore{files, files.writable / "device.json"};
     Phone phone;
 };
@@ -19,6 +23,7 @@ Engine::Engine(Settings settings)
       random(static_cast<uint64_t>(clock->seconds())),
       services(std::make_unique<Services>(settings)),
       files(services->files),
+      layouts(services->layouts),
       deviceStore(services->deviceStore),
       phone(services->phone) {
     defineDesktopMethods(phone, deviceStore, mainQueue);

@@ -21,6 +21,7 @@
 #include <string>
 
 class Files;
+class Layouts;
 class Phone;
 class Store;
 
@@ -65,6 +66,7 @@ private:
 
 public:
     Files& files;
+    Layouts& layouts;
     Store& deviceStore; // what belongs to the phone, whoever plays on it
     Phone& phone;
 

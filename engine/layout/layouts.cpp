@@ -1,0 +1,70 @@
+#include "engine/layout/layouts.h"
+
+#include "engine/core/log.h"
+#include "engine/files/assetFile.h"
+#include "engine/layout/source.h"
+
+namespace {
+
+// A picture that is missing shows its name, and this one is.
+constexpr auto MISSING = R"({"parts": {"missing": {"sprite": "missing layout"}}})";
+
+void tell(const Faults& faults) {
+    for (const std::string& line : faults.lines)
+        logLine(line);
+}
+
+// Marks a file as open while its tree is built.
+class Opening {
+public:
+    explicit Opening(bool& openFlag) : flag(openFlag) { flag = true; }
+    ~Opening() { flag = false; }
+
+private:
+    bool& flag;
+};
+
+} // namespace
+
+std::optional<std::string> Layouts::readText(Faults& faults) const {
+    auto text = read(faults.file);
+    if (!text)
+        faults.lines.push_back(faults.file + " is missing");
+    return text;
+}
+
+Layouts::File& Layouts::get(std::string_view name) {
+    if (const auto known = files.find(name); known != files.end())
+        return *known->second;
+    auto file = std::make_shared<File>();
+    Faults faults(assetFile(name, ".layout.json"));
+    file->layout = readLayout(readText(faults).value_or(MISSING), faults);
+    tell(faults);
+    file->faults = std::move(faults.lines);
+    return *files.emplace(name, std::move(file)).first->second;
+}
+
+NodePtr Layouts::make(std::string_view name) {
+    File& file = get(name);
+    if (file.isOpen) {
+        logLine(file.layout.timeline->file + " holds itself");
+        return std::make_shared<Node>();
+    }
+    const Opening opening(file.isOpen);
+    return file.layout.root.build();
+}
+
+std::shared_ptr<const ParticleStyle> Layouts::particles(std::string_view name) {
+    if (const auto known = particleStyles.find(name); known != particleStyles.end())
+        return known->second;
+    Faults faults(assetFile(name, ".particles.json"));
+    auto style =
+        std::make_shared<const ParticleStyle>(readParticles(readText(faults).value_or("{}"), faults));
+    tell(faults);
+    return particleStyles.emplace(name, std::move(style)).first->second;
+}
+
+void Layouts::forget() {
+    files.clear();
+    particleStyles.clear();
+}

@@ -1,0 +1,238 @@
+#include "engine/layout/source.h"
+
+#include <nlohmann/json.hpp>
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+
+namespace {
+
+// Where the reader stands.
+struct Place {
+    int line = 1;
+    bool isPastLineEnd = false; // the last character read was a line's end
+
+    void read(char character) {
+        isPastLineEnd = character == '\n';
+        line += isPastLineEnd;
+    }
+};
+
+// Hands the text to the JSON reader and counts its lines.
+class CountingIterator {
+public:
+    using iterator_category = std::input_iterator_tag;
+    using value_type = char;
+    using difference_type = std::ptrdiff_t;
+    using pointer = const char*;
+    using reference = const char&;
+
+    CountingIterator(const char* start, Place* countedPlace) : at(start), place(countedPlace) {}
+
+    reference operator*() const { return *at; }
+    CountingIterator& operator++() {
+        place->read(*at++);
+        return *this;
+    }
+    CountingIterator operator++(int) {
+        const CountingIterator before = *this;
+        ++*this;
+        return before;
+    }
+    bool operator==(const CountingIterator& other) const { return at == other.at; }
+    bool operator!=(const CountingIterator& other) const { return at != other.at; }
+
+private:
+    const char* at;
+    Place* place;
+};
+
+class Builder final : public nlohmann::json_sax<nlohmann::json> {
+public:
+    Builder(const Place& readPlace, Faults& heardFaults) : place(readPlace), faults(heardFaults) {}
+
+    bool null() override { return add({}); }
+    bool boolean(bool value) override {
+        return add({.kind = SourceValue::Kind::TRUTH, .number = value ? 1.0 : 0.0});
+    }
+    bool number_integer(number_integer_t value) override { return addNumber(static_cast<double>(value)); }
+    bool number_unsigned(number_unsigned_t value) override { return addNumber(static_cast<double>(value)); }
+    bool number_float(number_float_t value, const string_t&) override { return addNumber(value); }
+    bool string(string_t& value) override {
+        return add({.kind = SourceValue::Kind::TEXT, .text = std::move(value)});
+    }
+    bool binary(binary_t&) override { return false; }
+    bool start_object(size_t) override { return open(SourceValue::Kind::TABLE); }
+    bool key(string_t& value) override {
+        nextKey = std::move(value);
+        return true;
+    }
+    bool end_object() override { return close(); }
+    bool start_array(size_t) override { return open(SourceValue::Kind::LIST); }
+    bool end_array() override { return close(); }
+    bool parse_error(size_t, const std::string&, const nlohmann::detail::exception& error) override {
+        std::string what = error.what();
+        if (const size_t column = what.find("column "); column != what.npos)
+            what = "not JSON at " + what.substr(column);
+        faults.add(place.line - place.isPastLineEnd, what);
+        return false;
+    }
+
+    SourceValue root;
+
+private:
+    bool addNumber(double value) {
+        // A number ends where the next character isn't its own, which may be the line's end.
+        return add({.kind = SourceValue::Kind::NUMBER, .number = value}, place.isPastLineEnd);
+    }
+    bool add(SourceValue value, int linesBack = 0) {
+        value.line = place.line - linesBack;
+        value.key = std::move(nextKey);
+        nextKey.clear();
+        if (path.empty())
+            root = std::move(value);
+        else
+            path.back()->items.push_back(std::move(value));
+        return true;
+    }
+    bool open(SourceValue::Kind kind) {
+        add({.kind = kind});
+        path.push_back(path.empty() ? &root : &path.back()->items.back());
+        return true;
+    }
+    bool close() {
+        path.pop_back();
+        return true;
+    }
+
+    const Place& place;
+    Faults& faults;
+    std::string nextKey;
+    std::vector<SourceValue*> path; // of the tables and lists that are open
+};
+
+bool isWholeNumber(const SourceValue& value) {
+    return value.isNumber() && value.number == std::trunc(value.number) && std::abs(value.number) < 1e9;
+}
+
+} // namespace
+
+bool SourceValue::isNumbers(size_t count) const {
+    return isList() && items.size() == count &&
+           std::all_of(items.begin(), items.end(), [](const SourceValue& item) { return item.isNumber(); });
+}
+
+void Faults::add(int line, const std::string& what) {
+    lines.push_back(file + ":" + std::to_string(line) + ": " + what);
+}
+
+SourceValue parseSource(const std::string& text, Faults& faults) {
+    Place place;
+    Builder builder(place, faults);
+    const char* start = text.data();
+    const bool isRead = nlohmann::json::sax_parse(CountingIterator(start, &place),
+                                                  CountingIterator(start + text.size(), &place), &builder,
+                                                  nlohmann::json::input_format_t::json, true, true);
+    if (isRead && builder.root.isTable())
+        return std::move(builder.root);
+    if (isRead)
+        faults.add(1, "a description is a table: { ... }");
+    return {.kind = SourceValue::Kind::TABLE, .line = 1};
+}
+
+std::optional<Color> parseColor(std::string_view text) {
+    if (text.size() != 7 || text[0] != '#' ||
+        text.find_first_not_of("0123456789abcdefABCDEF", 1) != text.npos)
+        return std::nullopt;
+    const unsigned long value = std::stoul(std::string(text.substr(1)), nullptr, 16);
+    return Color{static_cast<uint8_t>(value >> 16), static_cast<uint8_t>(value >> 8),
+                 static_cast<uint8_t>(value)};
+}
+
+Properties::Properties(const SourceValue& readTable, Faults& heardFaults)
+    : table(readTable),
+      faults(heardFaults) {
+    if (!table.isTable())
+        fault(table.line, "\"" + table.key + "\" should be a table: { ... }");
+}
+
+const SourceValue* Properties::find(std::string_view key) {
+    known.push_back(key);
+    const auto found = std::find_if(table.items.begin(), table.items.end(),
+                                    [key](const SourceValue& item) { return item.key == key; });
+    return found == table.items.end() || !table.isTable() ? nullptr : &*found;
+}
+
+const SourceValue* Properties::expect(std::string_view key, bool (*isRight)(const SourceValue&),
+                                      std::string_view what) {
+    const SourceValue* value = find(key);
+    if (!value || isRight(*value))
+        return value;
+    fault(value->line, "\"" + std::string(key) + "\" should be " + std::string(what));
+    return nullptr;
+}
+
+double Properties::number(std::string_view key, double fallback) {
+    const auto* value = expect(
+        key, [](const SourceValue& found) { return found.isNumber(); }, "a number");
+    return value ? value->number : fallback;
+}
+
+int Properties::whole(std::string_view key, int fallback) {
+    const auto* value = expect(key, isWholeNumber, "a whole number");
+    return value ? static_cast<int>(value->number) : fallback;
+}
+
+bool Properties::truth(std::string_view key, bool fallback) {
+    const auto* value = expect(
+        key, [](const SourceValue& found) { return found.kind == SourceValue::Kind::TRUTH; },
+        "true or false");
+    return value ? value->number != 0 : fallback;
+}
+
+std::string Properties::text(std::string_view key, std::string_view fallback) {
+    const auto* value = expect(
+        key, [](const SourceValue& found) { return found.isText(); }, "a text");
+    return value ? value->text : std::string(fallback);
+}
+
+Vec2 Properties::pair(std::string_view key, Vec2 fallback) {
+    const auto* value = expect(
+        key, [](const SourceValue& found) { return found.isNumbers(2); }, "two numbers: [x, y]");
+    return value ? Vec2{value->items[0].number, value->items[1].number} : fallback;
+}
+
+Color Properties::color(std::string_view key, Color fallback) {
+    const auto* value = expect(
+        key, [](const SourceValue& found) { return found.isText() && parseColor(found.text); },
+        "a colour: \"#rrggbb\"");
+    return value ? *parseColor(value->text) : fallback;
+}
+
+int Properties::choice(std::string_view key, const std::vector<std::string_view>& names, int fallback) {
+    const SourceValue* value = find(key);
+    if (!value)
+        return fallback;
+    const auto found = std::find(names.begin(), names.end(), value->text);
+    if (value->isText() && found != names.end())
+        return static_cast<int>(found - names.begin());
+    std::string list;
+    for (const std::string_view name : names)
+        list += (list.empty() ? "" : ", ") + std::string(name);
+    fault(value->line, "\"" + std::string(key) + "\" should be one of " + list);
+    return fallback;
+}
+
+void Properties::finish() {
+    for (const SourceValue& item : table.items) {
+        if (std::find(known.begin(), known.end(), item.key) != known.end())
+            continue;
+        std::vector<std::string> names(known.begin(), known.end());
+        std::sort(names.begin(), names.end());
+        std::string list;
+        for (const std::string& name : names)
+            list += (list.empty() ? "" : ", ") + name;
+        fault(item.line, "\"" + item.key + "\" means nothing here; known are: " + list);
+    }
+}

@@ -1,0 +1,26 @@
+// An engine whose layouts and particles a test writes down itself.
+#pragma once
+
+#include "engine/files/files.h"
+#include "engine/layout/layouts.h"
+#include "tests/engine/engineTest.h"
+
+#include <fstream>
+
+class LayoutTest : public EngineTest {
+protected:
+    LayoutTest() {
+        machine.files.searchFirst(assets.path);
+        machine.log.setSink([this](std::string_view line) { log.emplace_back(line); });
+    }
+
+    // "x.layout.json" is then the layout "x".
+    void write(const std::string& file, const std::string& text) const {
+        std::ofstream(std::filesystem::path(assets.path) / file) << text;
+    }
+
+    Node* show(const std::string& layout) { return scene->add(machine.layouts.make(layout)); }
+
+    TemporaryFolder assets;
+    std::vector<std::string> log;
+};
