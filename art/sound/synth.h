@@ -1,0 +1,44 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <string>
+#include <vector>
+
+// Sound as a row of samples. Notes are put into it at their time; it grows as needed.
+class Sound {
+public:
+    static constexpr int rate = 22050; // samples a second
+
+    // `place` runs from -1 (left) to 1 (right); effects are written with one channel and ignore it.
+    void add(double atSecond, const std::vector<float>& note, double volume = 1, double place = 0);
+    // A small bright room around everything.
+    void addRoom(double amount);
+    // What rings on after the end comes in again at the beginning, so that a loop has no seam.
+    void closeLoop(double seconds);
+
+    enum class Channels { ONE = 1, TWO = 2 };
+    // As loud as its loudest moment allows, times `volume`.
+    void save(const std::filesystem::path& file, Channels channels, double volume = 0.85) const;
+
+private:
+    std::vector<float> left;
+    std::vector<float> right;
+};
+
+// Frequency of a note such as "C5", "F#4".
+double pitch(const std::string& name);
+// Steps of the scale that all effects share (C D E G A), so that whatever sounds together fits. 0 is C5.
+double step(int number);
+
+// Instruments: each gives one note.
+std::vector<float> marimba(double frequency, double seconds = 0.7);
+std::vector<float> bell(double frequency, double seconds = 1.2);
+std::vector<float> pluck(double frequency, double seconds = 0.8);
+std::vector<float> flute(double frequency, double seconds);
+std::vector<float> bass(double frequency, double seconds);
+// A tone that slides from one frequency to another.
+std::vector<float> slide(double from, double to, double seconds);
+// Air, sand, leaves: noise around a frequency; wider is rougher.
+std::vector<float> rustle(double frequency, double width, double seconds, double attack = 0.005);
+std::vector<float> thump(double frequency, double seconds = 0.35);
