@@ -1,15 +1,29 @@
 #include "app/game.h"
 
+#include "app/ads/ads.h"
 #include "app/boot/bootloader.h"
 #include "app/event/eventBus.h"
+#include "app/gameMode.h"
 #include "app/language/languageConfig.h"
+#include "app/models/accountInfo.h"
+#include "app/models/levelInfo.h"
+#include "app/models/playerInfo.h"
 #include "app/scenes/sceneManager.h"
+#include "app/sdk/bridge.h"
+#include "app/sdk/channelsDef.h"
 #include "engine/engine.h"
 
 // In the order in which they are made; each may use those above it, and they end in the opposite order.
 struct Game::Services {
     Bootloader bootloader;
+    GameMode gameMode;
+    Bridge bridge;
+    ChannelsDef channelsDef;
+    Ads ads;
     LanguageConfig languageConfig;
+    AccountInfo accountInfo;
+    LevelInfo levelInfo;
+    PlayerInfo playerInfo;
     EventBus eventBus;
     SceneManager sceneManager;
 };
@@ -17,7 +31,14 @@ struct Game::Services {
 Game::Game()
     : services(std::make_unique<Services>()),
       bootloader(services->bootloader),
+      gameMode(services->gameMode),
+      bridge(services->bridge),
+      channelsDef(services->channelsDef),
+      ads(services->ads),
       languageConfig(services->languageConfig),
+      accountInfo(services->accountInfo),
+      levelInfo(services->levelInfo),
+      playerInfo(services->playerInfo),
       eventBus(services->eventBus),
       sceneManager(services->sceneManager) {}
 

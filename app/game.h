@@ -9,10 +9,17 @@
 
 #include <memory>
 
+class AccountInfo;
+class Ads;
 class Bootloader;
+class Bridge;
+class ChannelsDef;
 class EventBus;
 class LanguageConfig;
+class LevelInfo;
+class PlayerInfo;
 class SceneManager;
+struct GameMode;
 
 class Game final : public Current<Game> {
     struct Services;
@@ -22,8 +29,20 @@ public:
     Game();
     ~Game();
 
+    // What it runs on
     Bootloader& bootloader;
+    GameMode& gameMode;
+    Bridge& bridge;
+    ChannelsDef& channelsDef;
+    Ads& ads;
     LanguageConfig& languageConfig;
+
+    // The player
+    AccountInfo& accountInfo;
+    LevelInfo& levelInfo;
+    PlayerInfo& playerInfo;
+
+    // The screens
     EventBus& eventBus;
     SceneManager& sceneManager;
 };

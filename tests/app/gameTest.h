@@ -12,7 +12,10 @@
 
 class GameTest : public testing::Test {
 protected:
-    GameTest() {
+    explicit GameTest(SystemKind system = SystemKind::OTHER)
+        : machine({.system = system,
+                   .clock = std::make_unique<ManualClock>(),
+                   .writableFolder = playerFolder.path}) {
         machine.log.setSink([this](std::string_view line) { logLines.emplace_back(line); });
     }
 
@@ -25,6 +28,6 @@ protected:
     std::vector<std::string> notes; // before the game, which may write some while it ends
     std::vector<std::string> logLines;
     TemporaryFolder playerFolder;
-    Engine machine{{.clock = std::make_unique<ManualClock>(), .writableFolder = playerFolder.path}};
+    Engine machine;
     Game quorvella;
 };

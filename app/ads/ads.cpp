@@ -1,0 +1,108 @@
+#include "app/ads/ads.h"
+
+#include "app/game.h"
+#include "app/models/levelInfo.h"
+#include "app/models/playerInfo.h"
+#include "app/sdk/bridge.h"
+#include "engine/engine.h"
+
+#include <memory>
+#include <utility>
+
+namespace {
+
+constexpr int MOST_PAID_FOR_VIDEO = 499; // cents
+constexpr int VIDEO_CHANCE = 10;         // percent
+
+bool isOpen() {
+    return game().levelInfo.getMaxPlayableLevelId() > 0;
+}
+
+std::string numberOf(AdType type) {
+    return std::to_string(static_cast<int>(type));
+}
+
+} // namespace
+
+void Ads::showAds(const AdOptions& options) const {
+    if (!isOpen()) {
+        if (options.callback)
+            options.callback("");
+        return;
+    }
+    Json described{{"type", numberOf(options.type)}};
+    if (!options.page.empty())
+        described.set("page", options.page);
+    if (const auto& place = options.place) {
+        described.set("x", place->x);
+        described.set("y", place->y);
+        described.set("width", place->width);
+        described.set("height", place->height);
+    }
+    game().bridge.call("showAds", {writeJson(described)}, options.callback);
+}
+
+void Ads::hideAds(AdType type) const {
+    if (isOpen())
+        game().bridge.call("hideAds", {numberOf(type)});
+}
+
+bool Ads::hasAds(AdType type, std::string_view page) const {
+    return isOpen() && game().bridge.ask("hasAds", {numberOf(type), page}) == "true";
+}
+
+void Ads::showBanner() const {
+    showAds({.type = AdType::BANNER});
+}
+
+void Ads::hideBanner() const {
+    hideAds(AdType::BANNER);
+}
+
+void Ads::showNative() const {
+    showAds({.type = AdType::NATIVE, .page = adPage::PAUSE, .place = {{-1, 0, 360, 300}}});
+}
+
+void Ads::hideNative() const {
+    hideAds(AdType::NATIVE);
+}
+
+void Ads::showInterstitialBeforeFailure() const {
+    showAds({.type = AdType::INTERSTITIAL, .page = adPage::FAIL});
+}
+
+void Ads::showInterstitialBeforeVictory() const {
+    showAds({.type = AdType::INTERSTITIAL, .page = adPage::SUCCESS});
+}
+
+void Ads::showInterstitialAfterPause() const {
+    showAds({.type = AdType::INTERSTITIAL, .page = adPage::PAUSE});
+}
+
+bool Ads::checkVideo() const {
+    return game().playerInfo.record().payAmount <= MOST_PAID_FOR_VIDEO &&
+           engine().random.integer(1, 100) <= VIDEO_CHANCE && hasAds(AdType::VIDEO, adPage::FAIL);
+}
+
+void Ads::showVideo(std::function<void()> onRewarded) const {
+    if (!game().bridge.isAndroid())
+        return onRewarded();
+    showAds({.type = AdType::VIDEO, .page = adPage::FAIL, .callback = [onRewarded](const std::string& event) {
+                 if (event == "onRewarded")
+                     onRewarded();
+             }});
+}
+
+bool Ads::checkGift() const {
+    return !game().bridge.isAndroid() || hasAds(AdType::GIFT);
+}
+
+void Ads::showGift(std::function<void()> onDone) const {
+    if (!game().bridge.isAndroid())
+        return onDone();
+    const auto waiting = std::make_shared<std::function<void()>>(std::move(onDone));
+    showAds({.type = AdType::GIFT, .callback = [waiting](const std::string& event) {
+                 if (*waiting && (event == "onRewarded" || event == "onAdClosed"))
+                     std::exchange(*waiting, {})();
+             }});
+}

@@ -1,0 +1,28 @@
+// Switches of the whole program that no player sets.
+#pragma once
+
+#include <string_view>
+
+struct GameMode {
+    // Aids for those who make the game; all off in a release.
+    bool unlimitedStrength = false; // levels start without energy
+    bool unlimitedLevel = false;    // every level can be entered
+    bool unlimitedProp = false;     // items in a level cost no stock
+    bool recordingEnabled = false;  // levels are recorded
+    bool debug = false;             // first-time events come again and again
+
+    bool guideEnabled = true; // the tutorial and the opening story run
+
+    // What the screens of the moment tell the rest of the game.
+    bool isForbidExit = false; // the back key does nothing
+    bool isShowFirstNiewbieGift = false;
+    bool isShowSecondNiewbieGift = false;
+
+    // "dev" or "release"; any other text changes nothing.
+    void setMode(std::string_view mode) {
+        if (mode != "dev" && mode != "release")
+            return;
+        unlimitedStrength = unlimitedLevel = unlimitedProp = recordingEnabled = mode == "dev";
+        guideEnabled = mode == "release";
+    }
+};

@@ -1,0 +1,13 @@
+// The shop through which this copy of the game reached its player.
+#pragma once
+
+enum class Channel { NONE = 0, OPPO = 1, VIVO = 2, MIGU = 3, MEIZU = 4, VAREK = 5, DESKTOP = 999 };
+
+class ChannelsDef {
+public:
+    // Asks the native side until it has answered once.
+    Channel getCurrentChannelId();
+
+private:
+    Channel channel = Channel::NONE;
+};
