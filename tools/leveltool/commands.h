@@ -9,3 +9,4 @@ using Words = std::vector<std::string>;
 
 int checkLevels(const Words& files);
 int showLevel(const Words& files);
+int playLevel(const Words& words);

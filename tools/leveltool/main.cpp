@@ -13,11 +13,14 @@ struct Command {
 constexpr Command COMMANDS[] = {
     {"check", checkLevels},
     {"show", showLevel},
+    {"play", playLevel},
 };
 
 constexpr auto USAGE =
     "leveltool check [FILE...]   names every fault of these level designs, or of all packaged ones\n"
-    "leveltool show FILE         draws a level's board and counts what stands on it\n";
+    "leveltool show FILE         draws a level's board and counts what stands on it\n"
+    "leveltool play FILE [--seed N] [--difficulty N] [--commands] MOVE...\n"
+    "                            plays by the real rules; a move is ROW,COLUMN. Prints the board after each\n";
 
 } // namespace
 

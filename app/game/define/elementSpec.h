@@ -18,15 +18,15 @@ struct ElementSpec {
 
     bool random = false;                     // JEWEL: changes its colour every round; BOX, PIRATE_BOX
     HeadingType heading = HeadingType::LEFT; // GUN, WATER_GUN
-    DoorHeading doorHeading = DoorHeading::LANDSCAPE; // DOOR, ROPE ("heading" in a design)
-    int distance = 1;                                 // GUN, WATER_GUN: cells that the shot travels
-    int number = 1;                                   // KEY, LOCK: a key opens the lock of its number
-    int state = 4;                                    // ROCK_DOOR: 1 to 3 open, 4 to 6 closed
-    bool isVertical = false;                          // FIRECRACKER: blasts up and down, not left and right
-    std::shared_ptr<const ElementSpec> cast;          // BOSS: what it throws onto the board
-    std::shared_ptr<const ElementSpec> drop;          // HEDGEHOG: what it leaves behind
-    GoodsType goods = GoodsType::NONE;                // GOODS
-    int cdkey = 1;                                    // GOODS: the one-time award key of a gold leaf
-    int count = 1;                                    // GOODS
-    std::string weightsID; // BOX, PIRATE_BOX: names one of the design's special gift lists
+    DoorHeading doorHeading = DoorHeading::LANDSCAPE;  // DOOR, ROPE ("heading" in a design)
+    int distance = 1;                                  // GUN, WATER_GUN: cells that the shot travels
+    int number = 1;                                    // KEY, LOCK: a key opens the lock of its number
+    int state = 4;                                     // ROCK_DOOR: 1 to 3 open, 4 to 6 closed
+    bool isVertical = false;                           // FIRECRACKER: blasts up and down, not left and right
+    std::shared_ptr<const ElementSpec> cast = nullptr; // BOSS: what it throws onto the board
+    std::shared_ptr<const ElementSpec> drop = nullptr; // HEDGEHOG: what it leaves behind
+    GoodsType goods = GoodsType::NONE;                 // GOODS
+    int cdkey = 1;                                     // GOODS: the one-time award key of a gold leaf
+    int count = 1;                                     // GOODS
+    std::string weightsID = {}; // BOX, PIRATE_BOX: names one of the design's special gift lists
 };

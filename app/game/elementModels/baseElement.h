@@ -59,6 +59,9 @@ public:
     // that, too.
     virtual ElementPtr onGridClear(ElementGrid&, const BaseElement&, ElementColor) { return nullptr; }
 
+    // Where its last clear happened, for an element that is hurt through another cell.
+    virtual GridPos getClearedGrid() const { return getGrid(); }
+
 protected:
     void setTraits(const ElementTraits& traits) { traits_ = &traits; }
     // Costs one hit point, and notes it for the view.

@@ -2,9 +2,15 @@
 
 #include "app/game/elementModels/baseElement.h"
 
+#include <stdexcept>
+#include <string>
 #include <utility>
 
 ElementGrids::ElementGrids(int maxRow, int maxColumn) : maxRow_(maxRow), maxColumn_(maxColumn) {
+    if (maxRow < 1 || maxColumn < 1 || maxRow * maxColumn > MAX_GRIDS) {
+        throw std::invalid_argument("a board of " + std::to_string(maxRow) + " by " +
+                                    std::to_string(maxColumn));
+    }
     grids_.reserve(static_cast<size_t>(maxRow) * maxColumn);
     for (int row = 1; row <= maxRow; ++row) {
         for (int column = 1; column <= maxColumn; ++column) {
@@ -48,6 +54,17 @@ ElementGrids& ElementGrids::operator=(ElementGrids&& other) noexcept {
 void ElementGrids::adoptGrids() {
     for (ElementGrid& grid : grids_) {
         grid.board_ = this;
+    }
+}
+
+void ElementGrids::exchangeElements(const ElementPtr& a, const ElementPtr& b) {
+    ElementGrid& gridOfA = at(a->getGrid());
+    ElementGrid& gridOfB = at(b->getGrid());
+    if (&gridOfA != &gridOfB) {
+        gridOfA.removeElement(*a);
+        gridOfB.removeElement(*b);
+        gridOfB.addElement(a);
+        gridOfA.addElement(b);
     }
 }
 

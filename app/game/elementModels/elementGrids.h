@@ -15,6 +15,9 @@ public:
                                   ElementColor color) = 0;
 };
 
+// Boards have nine rows and nine columns at most.
+inline constexpr int MAX_GRIDS = 81;
+
 class ElementGrids {
 public:
     ElementGrids() = default;
@@ -48,6 +51,9 @@ public:
 
     // How many elements of the type stand in cells. One that covers several counts once a cell.
     int getElementCount(ElementType type) const { return elementCounts_[static_cast<size_t>(type)]; }
+
+    // Each goes to the other's cell. Nobody hears of it.
+    void exchangeElements(const ElementPtr& a, const ElementPtr& b);
 
     bool hasRope() const { return hasRope_; }
     void setHasRope() { hasRope_ = true; }

@@ -1,0 +1,245 @@
+#include "app/game/model/drops.h"
+
+#include "app/game/define/commands/elementCommands.h"
+#include "app/game/elementModels/baseElement.h"
+#include "app/game/model/boardQueries.h"
+#include "app/game/model/elementCreation.h"
+#include "app/game/model/groupClear.h"
+#include "app/game/model/levelModel.h"
+
+#include <memory>
+#include <string>
+#include <utility>
+
+namespace {
+
+constexpr double PLAY_INTERVAL = 1.0 / 60;
+constexpr double DROP_INTERVAL = 1.0 / 120;
+
+// A full board settles in a few dozen passes. More means that gates pass elements round in a ring.
+constexpr size_t MAX_PASSES = 1000;
+
+struct Drop {
+    std::vector<DropPass> passes;
+    // What a peapod covered until it left; it goes after the drop.
+    ElementList uncovered;
+};
+
+class DropStep {
+public:
+    DropStep(LevelModel& model, DropPass& records, ElementList& uncovered)
+        : model_(model),
+          grids_(model.grids),
+          records_(records),
+          uncovered_(uncovered) {}
+
+    // Of each run of empty cells only the top one is served; those below wait for later passes.
+    void findTargets();
+    // Peapods that stand on a collection point from before leave now.
+    void collectAll();
+    bool fall();
+
+private:
+    bool isUsed(const ElementGrid& grid) const { return used_[grids_.indexOf(grid.getGrid())]; }
+    void markUsed(const ElementGrid& grid) { used_.set(grids_.indexOf(grid.getGrid())); }
+
+    bool fallStraight();
+    bool fallSideways();
+    void supply(ElementGrid& target);
+    void move(ElementGrid& source, ElementGrid& target, DropType type, GridPos from);
+    void collect(const ElementList& elements, ElementGrid& grid);
+
+    LevelModel& model_;
+    ElementGrids& grids_;
+    DropPass& records_;
+    ElementList& uncovered_;
+    GridMarks used_; // got an element in this pass, or gave one sideways
+    std::vector<ElementGrid*> targets_;
+    std::vector<ElementGrid*> next_;
+};
+
+void DropStep::findTargets() {
+    GridMarks blocked;
+    for (ElementGrid& grid : grids_.all()) {
+        if (!grid.isEmpty() || blocked[grids_.indexOf(grid.getGrid())] ||
+            !(grid.isSuppliable() || grid.isAboveCanDropElement())) {
+            continue;
+        }
+        targets_.push_back(&grid);
+        // A ring of gates leads back to a cell that is blocked already.
+        ElementGrid* below = grid.getDownConnectedElementGrid();
+        while (below && below->isEmpty() && !blocked[grids_.indexOf(below->getGrid())]) {
+            blocked.set(grids_.indexOf(below->getGrid()));
+            below = below->getDownConnectedElementGrid();
+        }
+    }
+}
+
+void DropStep::collectAll() {
+    for (ElementGrid& grid : grids_.all()) {
+        if (grid.isCollectionPoint()) {
+            collect(ElementList(grid.getElements()), grid);
+        }
+    }
+}
+
+void DropStep::collect(const ElementList& elements, ElementGrid& grid) {
+    if (!grid.isCollectionPoint() || elements.empty() || elements.back()->isDropBarrier()) {
+        return;
+    }
+    ElementList collected;
+    for (const ElementPtr& element : elements) {
+        if (element->isCollected()) {
+            grid.removeElement(*element);
+            grid.onClear(element, ElementColor::NONE, uncovered_);
+            collected.push_back(element);
+        }
+    }
+    if (!collected.empty()) {
+        const auto [row, column] = grid.getGrid();
+        records_.push_back({DropType::COLLECTION, std::move(collected), row, column, row + 1, column});
+    }
+}
+
+void DropStep::supply(ElementGrid& target) {
+    const auto [row, column] = target.getGrid();
+    const ElementPtr element = supplyElement(model_, target.getGrid());
+    markUsed(target);
+    target.addElement(element);
+    records_.push_back({DropType::SUPPLEMENT, {element}, row - 1, column, row, column});
+    collect({element}, target);
+    model_.pushViewCommand(makeCommand(AddEntity{element}));
+}
+
+void DropStep::move(ElementGrid& source, ElementGrid& target, DropType type, GridPos from) {
+    const ElementList moved = source.moveElementsTo(target);
+    markUsed(target);
+    if (source.isEmpty()) {
+        next_.push_back(&source);
+    }
+    records_.push_back({type, moved, from.row, from.column, target.getRow(), target.getColumn()});
+    collect(moved, target);
+}
+
+bool DropStep::fallStraight() {
+    bool moved = false;
+    next_.clear();
+    for (ElementGrid* target : targets_) {
+        if (target->isSuppliable()) {
+            supply(*target);
+            moved = true;
+        } else if (target->isUpCanDropElement()) {
+            ElementGrid& up = *target->getUpConnectedElementGrid();
+            if (!isUsed(up)) {
+                // What comes through a gate is shown as coming from above.
+                const DropType type = up.isTeleporter() ? DropType::TELEPORTATION : DropType::NORMAL;
+                move(up, *target, type, neighbour(target->getGrid(), Direction::UP));
+                moved = true;
+            }
+        } else {
+            next_.push_back(target);
+        }
+    }
+    std::swap(targets_, next_);
+    return moved;
+}
+
+bool DropStep::fallSideways() {
+    bool moved = false;
+    next_.clear();
+    for (ElementGrid* target : targets_) {
+        ElementGrid* source = target->getNeighbour(Direction::UP_LEFT);
+        if (!target->isLeftCanDropElement() || isUsed(*source)) {
+            source = target->getNeighbour(Direction::UP_RIGHT);
+            if (!target->isRightCanDropElement() || isUsed(*source)) {
+                continue;
+            }
+        }
+        markUsed(*source);
+        move(*source, *target, DropType::NORMAL, source->getGrid());
+        moved = true;
+    }
+    std::swap(targets_, next_);
+    return moved;
+}
+
+// Elements fall straight as long as any can, and slide sideways only into what nothing fills from above.
+bool DropStep::fall() {
+    bool anything = false;
+    while (!targets_.empty() && (fallStraight() || fallSideways())) {
+        anything = true;
+    }
+    return anything;
+}
+
+// The drop while it is spread over frames. Frames come twice as often meanwhile, until the drop ends or its
+// level is left.
+struct SpreadDrop {
+    explicit SpreadDrop(RulesEnvironment& rulesEnvironment) : environment(rulesEnvironment) {
+        environment.setFrameInterval(DROP_INTERVAL);
+    }
+    ~SpreadDrop() { environment.setFrameInterval(PLAY_INTERVAL); }
+    SpreadDrop(const SpreadDrop&) = delete;
+    SpreadDrop& operator=(const SpreadDrop&) = delete;
+
+    RulesEnvironment& environment;
+    Drop drop;
+};
+
+// Every element moves by one cell at most. False when nothing happened.
+bool runDropPass(LevelModel& model, Drop& drop) {
+    DropPass records;
+    DropStep step(model, records, drop.uncovered);
+    step.findTargets();
+    if (drop.passes.empty()) {
+        step.collectAll();
+    }
+    const bool moved = step.fall();
+    if (!moved && records.empty()) {
+        return false;
+    }
+    drop.passes.push_back(std::move(records));
+    if (drop.passes.size() < MAX_PASSES) {
+        return true;
+    }
+    model.getEnvironment().log("level " + std::to_string(model.design->id) +
+                               ": the board doesn't settle; do its gates close a ring?");
+    return false;
+}
+
+CommandPtr makeDropCommand(Drop drop) {
+    const CommandPtr fall = makeCommand(DropElements{std::move(drop.passes)});
+    if (drop.uncovered.empty()) {
+        return fall;
+    }
+    const auto clears = makeParallax();
+    addNormalClears(*clears, drop.uncovered);
+    return makeSequence(fall, clears);
+}
+
+} // namespace
+
+CommandPtr computeDrop(LevelModel& model) {
+    Drop drop;
+    while (runDropPass(model, drop)) {
+    }
+    return makeDropCommand(std::move(drop));
+}
+
+void computeDropOverFrames(LevelModel& model, std::function<void(CommandPtr)> done) {
+    const auto spread = std::make_shared<SpreadDrop>(model.getEnvironment());
+    spread->environment.everyFrame(
+        [&model, spread, done = std::move(done), lifetime = model.getLifetime()](double seconds) {
+            if (lifetime.expired()) {
+                return false;
+            }
+            const double start = spread->environment.processorTime();
+            do {
+                if (!runDropPass(model, spread->drop)) {
+                    done(makeDropCommand(std::move(spread->drop)));
+                    return false;
+                }
+            } while (spread->environment.processorTime() - start <= seconds);
+            return true;
+        });
+}

@@ -1,0 +1,40 @@
+// One goal of a level: what counts for it, and how much is left. The board keeps its own goals, and the
+// screens that show them keep theirs, made from the same design.
+#pragma once
+
+#include "app/game/levels/levelDesign.h"
+
+#include <optional>
+#include <string_view>
+
+class BaseElement;
+
+class Goal {
+public:
+    explicit Goal(const GoalSpec& spec);
+
+    GoalType getType() const { return spec_.type; }
+    int getTargetNum() const { return spec_.num; }
+    bool isScoreType() const { return spec_.type == GoalType::SCORE; }
+    // The picture beside the number; empty for goals that have none.
+    std::string_view icon() const;
+
+    // What is left; below 0 once more was counted than asked for.
+    int remainNum() const { return spec_.num - clearNum_; }
+    void setRemainNum(int num) { clearNum_ = spec_.num - num; }
+
+    // A clear of the element, as it stands now, counts.
+    bool hasElement(const BaseElement& element) const;
+    // Clears of the element bring the goal on, if not this one: balls and the like count when their last hit
+    // point goes.
+    bool hasClearElement(const BaseElement& element) const;
+
+    // These count a clear, or points, and answer whether it was one for this goal.
+    bool handleClearElement(const BaseElement& element);
+    bool handleScore(int score);
+
+private:
+    GoalSpec spec_;
+    std::optional<ElementType> elementType_; // absent: no element, or more than one
+    int clearNum_ = 0;
+};

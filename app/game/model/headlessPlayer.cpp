@@ -1,0 +1,141 @@
+#include "app/game/model/headlessPlayer.h"
+
+#include "app/game/define/commands/boardCommands.h"
+#include "app/game/define/commands/clearCommands.h"
+#include "app/game/define/commands/elementCommands.h"
+#include "app/game/define/commands/waterCommands.h"
+#include "app/game/elementModels/butterfly.h"
+#include "app/game/elementModels/firecracker.h"
+
+namespace {
+
+void fireGates(const std::vector<ClearInfo>& infos) {
+    for (const ClearInfo& info : infos) {
+        if (info.igniteCommand) {
+            info.igniteCommand->finish();
+        }
+    }
+}
+
+void playClear(BaseEntity& entity) {
+    entity.getLastStatus();
+    if (entity.getType() == ElementType::BUTTERFLY) {
+        fireGates(static_cast<const Butterfly&>(entity).getClearInfos());
+    } else if (entity.getType() == ElementType::FIRECRACKER) {
+        fireGates(static_cast<const Firecracker&>(entity).getClearInfos());
+    }
+}
+
+void playClear(const ElementPtr& element) {
+    if (element) {
+        playClear(*element);
+    }
+}
+
+} // namespace
+
+HeadlessPlayer::HeadlessPlayer() : queues_(*this) {
+    const auto openQueue = [this](const std::optional<ActivationRecord>& activation) {
+        if (activation) {
+            addCommandQueue(activation->queueId);
+        }
+    };
+
+    players.on<UpdateBombTips>([](UpdateBombTips& tips, BaseCommand& command) {
+        tips.findTips();
+        command.finish();
+    });
+    players.on<UpdateClearHint>([this](UpdateClearHint& hint, BaseCommand& command) {
+        findHint_ = hint.findHintElementIds;
+        command.finish();
+    });
+    players.on<DisableClearHint>([this](DisableClearHint&, BaseCommand& command) {
+        findHint_ = nullptr;
+        command.finish();
+    });
+
+    players.on<NormalClear>([](NormalClear& clear, BaseCommand& command) {
+        playClear(*clear.entity);
+        command.finish();
+    });
+    players.on<LevelOneClear>([this](LevelOneClear& clear, BaseCommand& command) {
+        playClearsOf(clear.otherClearedElements);
+        command.finish();
+    });
+    players.on<ClearAll>([this](ClearAll& clear, BaseCommand& command) {
+        playClearsOf(clear.clearedElements);
+        command.finish();
+    });
+    players.on<CombineBombsAndIgnite>([this](CombineBombsAndIgnite& combine, BaseCommand& command) {
+        playClearsOf(combine.levelTwoClearedElements);
+        command.finish();
+    });
+    players.on<IgniteGhostAndBomb>([this](IgniteGhostAndBomb& ignite, BaseCommand& command) {
+        for (const GhostArcStop& stop : ignite.clearedElements) {
+            playClearsOf(stop.clearedElements);
+        }
+        command.finish();
+    });
+    players.on<GhostJump>([](GhostJump& jump, BaseCommand& command) {
+        playClear(jump.target.element);
+        playClear(jump.target.extra);
+        command.finish();
+    });
+    players.on<GhostJumpEnd>([](GhostJumpEnd& jump, BaseCommand& command) {
+        playClear(jump.target.element);
+        playClear(jump.target.extra);
+        command.finish();
+    });
+    players.on<MoreGhostClearAll>([this](MoreGhostClearAll& clear, BaseCommand& command) {
+        playClearsOf(clear.clearedElements);
+        command.finish();
+    });
+
+    players.on<WaterFlow>([openQueue](WaterFlow& flow, BaseCommand& command) {
+        for (const WaterStep& step : flow.path) {
+            openQueue(step.activationArgs);
+        }
+        command.finish();
+    });
+    players.on<GunBulletMove>([openQueue](GunBulletMove& move, BaseCommand& command) {
+        playClear(move.clearedElement);
+        openQueue(move.activationArgs);
+        command.finish();
+    });
+    players.on<GunBulletMoveEnd>([openQueue](GunBulletMoveEnd& move, BaseCommand& command) {
+        playClear(move.clearedElement);
+        openQueue(move.activationArgs);
+        command.finish();
+    });
+    players.on<CannonBulletMove>([](CannonBulletMove& move, BaseCommand& command) {
+        playClear(move.clearedElement);
+        command.finish();
+    });
+    players.on<CannonBulletMoveEnd>([](CannonBulletMoveEnd& move, BaseCommand& command) {
+        playClear(move.clearedElement);
+        command.finish();
+    });
+}
+
+void HeadlessPlayer::pushViewCommand(const CommandPtr& command) {
+    if (keepsPushed_) {
+        pushed_.push_back(command);
+    }
+    queues_.pushViewCommand(command);
+}
+
+void HeadlessPlayer::play(BaseCommand& command) {
+    if (!players.play(command)) {
+        command.finish();
+    }
+}
+
+void HeadlessPlayer::playClearsOf(const ElementList& elements) {
+    for (const ElementPtr& element : elements) {
+        playClear(*element);
+    }
+}
+
+std::vector<int> HeadlessPlayer::findHintElementIds() const {
+    return findHint_ ? findHint_() : std::vector<int>{};
+}

@@ -1,0 +1,49 @@
+// Plays a board's commands without a screen and without waiting, and keeps the view's side of the bargain: it
+// plays in order, calls the finders, opens the queues of machines, takes each hit's status, and lets bombs go
+// off that wait for an effect.
+#pragma once
+
+#include "app/game/define/commands/viewCommand.h"
+#include "app/game/define/commands/viewCommandQueue.h"
+#include "app/game/define/entityPtr.h"
+#include "app/game/model/boardView.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+class HeadlessPlayer final : public BoardView, private CommandStage {
+public:
+    HeadlessPlayer();
+
+    void pushViewCommand(const CommandPtr& command) override;
+
+    // The elements of the group that the idle hint would show now; none while a move plays.
+    std::vector<int> findHintElementIds() const;
+    // Everything pushed has been played, but for machines that nothing has set off.
+    bool isIdle() const { return queues_.isIdle(); }
+
+    // Keeps what is pushed from now on, for somebody who wants to see it.
+    void keepPushed() { keepsPushed_ = true; }
+    std::vector<CommandPtr> takePushed() { return std::exchange(pushed_, {}); }
+
+    // Errors that commands threw while they played.
+    const std::vector<std::string>& getErrors() const { return errors_; }
+
+    // A test may play commands of a kind itself. It must finish them.
+    CommandPlayers players;
+
+private:
+    void play(BaseCommand& command) override;
+    void scheduleOnce(double, std::function<void()> callback) override { callback(); }
+    void addCommandQueue(int queueId) override { queues_.addCommandQueue(queueId); }
+    void reportError(const std::string& message) override { errors_.push_back(message); }
+
+    void playClearsOf(const ElementList& elements);
+
+    ViewCommandQueues queues_;
+    std::function<std::vector<int>()> findHint_;
+    bool keepsPushed_ = false;
+    std::vector<CommandPtr> pushed_;
+    std::vector<std::string> errors_;
+};

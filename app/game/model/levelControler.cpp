@@ -1,0 +1,82 @@
+#include "app/game/model/levelControler.h"
+
+#include "app/game/model/damageAreas.h"
+#include "app/game/model/water.h"
+
+#include <algorithm>
+
+LevelControler::LevelControler(const LevelSetup& level, RulesEnvironment& environment, BoardView& view)
+    : environment_(environment),
+      view_(view),
+      isRewardLevel_(level.isRewardLevel),
+      model_(std::make_unique<LevelModel>(*this)) {
+    model_->init(level);
+}
+
+void LevelControler::restoreModel(const LevelModel& copy) {
+    model_ = std::make_unique<LevelModel>(copy);
+}
+
+void LevelControler::clear(GridPos grid) {
+    const RewardRecord& reward = model_->reward;
+    const bool isOpen = isRewardLevel_ ? remainRound_ != 0 &&
+                                             static_cast<int>(reward.colletedBoxes.size()) < reward.totalBoxes
+                                       : !isFindWaterExit(*model_);
+    if (isOpen) {
+        model_->clear(grid);
+    }
+}
+
+void LevelControler::polluteVines(const std::function<void()>& callback) {
+    std::vector<int> arrived;
+    for (const auto& vine : model_->vines) {
+        if (vine->isArriveTop()) {
+            arrived.push_back(vine->getId());
+        }
+    }
+    const auto done = createCounter(static_cast<int>(arrived.size()), callback);
+    for (const int id : arrived) {
+        view_.polluteVine(id, done);
+    }
+}
+
+std::vector<EntityView*> LevelControler::getElementViewsByGrids(const std::vector<GridPos>& grids) {
+    std::vector<EntityView*> views;
+    for (const GridPos grid : grids) {
+        for (const ElementPtr& element : model_->getElements(grid)) {
+            if (EntityView* view = view_.getEntityViewById(element->getId())) {
+                views.push_back(view);
+            }
+        }
+    }
+    return views;
+}
+
+std::vector<EntityView*> LevelControler::getVinesByGrids(const std::vector<GridPos>& grids) {
+    std::vector<EntityView*> views;
+    for (const GridPos grid : grids) {
+        const auto vine = std::ranges::find(model_->vines, grid, &Vine::getGrid);
+        if (vine != model_->vines.end()) {
+            if (EntityView* view = view_.getEntityViewById((*vine)->getId())) {
+                views.push_back(view);
+            }
+        }
+    }
+    return views;
+}
+
+std::vector<EntityView*> LevelControler::getBombDamagedViews(GridPos grid) {
+    return getElementViewsByGrids(getBombDamagedGrids(model_->grids, grid));
+}
+
+std::vector<EntityView*> LevelControler::getClearDamagedViews(GridPos grid) {
+    std::vector<GridPos> grids = getClearDamagedGrids(model_->grids, grid);
+    mergeGrids(grids, {grid});
+    return getElementViewsByGrids(grids);
+}
+
+GridRect LevelControler::getGridRect(GridPos grid) {
+    const BoardPoint centre = view_.getGridXY(grid);
+    const double size = view_.getGridSize();
+    return {centre.x - size / 2, centre.y - size / 2, size, size};
+}

@@ -1,0 +1,57 @@
+// The one object through which a level's flow reaches its board: it passes taps and items on to the rules,
+// and the commands of the rules on to the view.
+#pragma once
+
+#include "app/game/model/boardView.h"
+#include "app/game/model/levelModel.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+struct GridRect {
+    double x = 0;
+    double y = 0;
+    double width = 0;
+    double height = 0;
+};
+
+class LevelControler {
+public:
+    // Builds the board; the view gets its first commands before this returns.
+    LevelControler(const LevelSetup& level, RulesEnvironment& environment, BoardView& view);
+    LevelControler(const LevelControler&) = delete;
+    LevelControler& operator=(const LevelControler&) = delete;
+
+    LevelModel& getModel() { return *model_; }
+    BoardView& getView() { return view_; }
+    RulesEnvironment& getEnvironment() { return environment_; }
+    void pushViewCommand(const CommandPtr& command) { view_.pushViewCommand(command); }
+    // A step back: the board goes on from a copy that was made of it. `useBackStepProp` then tells the view.
+    void restoreModel(const LevelModel& copy);
+
+    // Plays a move. Without effect once the water has found the exit, and on a reward level that is over.
+    void clear(GridPos grid);
+
+    bool isRewardLevel() const { return isRewardLevel_; }
+    // Rounds that a reward level still has; the level's flow counts them.
+    void setRemainRound(int rounds) { remainRound_ = rounds; }
+
+    // The vines that have reached the top poison the board; the callback runs when the last one is done.
+    void polluteVines(const std::function<void()>& callback);
+
+    // What the tutorial points at: the views of the elements in these cells, lowest layer first.
+    std::vector<EntityView*> getElementViewsByGrids(const std::vector<GridPos>& grids);
+    std::vector<EntityView*> getVinesByGrids(const std::vector<GridPos>& grids);
+    std::vector<EntityView*> getBombDamagedViews(GridPos grid);
+    std::vector<EntityView*> getClearDamagedViews(GridPos grid);
+    BoardPoint getGridWorldXY(GridPos grid) { return view_.getGridXY(grid); }
+    GridRect getGridRect(GridPos grid);
+
+private:
+    RulesEnvironment& environment_;
+    BoardView& view_;
+    bool isRewardLevel_;
+    int remainRound_ = 0;
+    std::unique_ptr<LevelModel> model_;
+};

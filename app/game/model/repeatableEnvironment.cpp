@@ -1,0 +1,29 @@
+#include "app/game/model/repeatableEnvironment.h"
+
+#include <cstdint>
+#include <stdexcept>
+#include <utility>
+
+int RepeatableEnvironment::random(int low, int high) {
+    if (high < low) {
+        throw std::invalid_argument("random: nothing from " + std::to_string(low) + " to " +
+                                    std::to_string(high));
+    }
+    // The library's own distributions differ between systems.
+    const auto range = static_cast<uint64_t>(high - low) + 1;
+    return low + static_cast<int>(chance_() * range >> 32);
+}
+
+bool RepeatableEnvironment::runFrame() {
+    for (auto& step : std::exchange(steps_, {})) {
+        if (step(frameInterval_)) {
+            steps_.push_back(std::move(step));
+        }
+    }
+    return !steps_.empty();
+}
+
+void RepeatableEnvironment::runFrames() {
+    while (runFrame()) {
+    }
+}

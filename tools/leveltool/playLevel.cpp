@@ -1,0 +1,184 @@
+#include "app/game/define/jsonText.h"
+#include "app/game/model/boardText.h"
+#include "app/game/model/headlessPlayer.h"
+#include "app/game/model/levelControler.h"
+#include "app/game/model/repeatableEnvironment.h"
+#include "tools/leveltool/commands.h"
+#include "tools/leveltool/levelFiles.h"
+
+#include <charconv>
+#include <iostream>
+#include <optional>
+#include <stdexcept>
+
+namespace {
+
+struct PlayOptions {
+    std::string file;
+    unsigned seed = 1;
+    std::optional<int> difficulty;
+    bool showsCommands = false;
+    Words moves;
+};
+
+struct Outcome {
+    bool isCleared = false;
+    std::optional<ClearInfoType> type = std::nullopt; // of a tap
+};
+
+int toNumber(std::string_view text) {
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (text.empty() || error != std::errc() || end != text.data() + text.size()) {
+        throw std::invalid_argument("'" + std::string(text) + "' is not a number");
+    }
+    return number;
+}
+
+PlayOptions parse(const Words& words) {
+    PlayOptions options;
+    for (auto word = words.begin(); word != words.end(); ++word) {
+        const auto argument = [&] {
+            if (++word == words.end()) {
+                throw std::invalid_argument(words.back() + " needs a number");
+            }
+            return toNumber(*word);
+        };
+        if (*word == "--seed") {
+            options.seed = static_cast<unsigned>(argument());
+        } else if (*word == "--difficulty") {
+            options.difficulty = argument();
+        } else if (*word == "--commands") {
+            options.showsCommands = true;
+        } else if (word->starts_with("--")) {
+            throw std::invalid_argument(*word + " is not an option");
+        } else if (options.file.empty()) {
+            options.file = *word;
+        } else {
+            options.moves.push_back(*word);
+        }
+    }
+    if (options.file.empty()) {
+        throw std::invalid_argument("which level?");
+    }
+    return options;
+}
+
+// A level in play: the real rules, a view without a screen, and chance that repeats.
+class Game {
+public:
+    Game(const LevelSetup& level, unsigned seed) : environment_(seed) {
+        view_.keepPushed();
+        controler_ = std::make_unique<LevelControler>(level, environment_, view_);
+    }
+
+    Outcome play(const std::string& move);
+    void printState(const std::string& move, const Outcome& outcome, bool showsCommands);
+
+private:
+    GridPos toGrid(std::string_view text) const;
+    Outcome tap(GridPos grid);
+
+    RepeatableEnvironment environment_;
+    HeadlessPlayer view_;
+    std::unique_ptr<LevelControler> controler_;
+};
+
+GridPos Game::toGrid(std::string_view text) const {
+    const size_t comma = text.find(',');
+    if (comma == std::string_view::npos) {
+        throw std::invalid_argument("'" + std::string(text) + "' is not a move");
+    }
+    const GridPos grid{toNumber(text.substr(0, comma)), toNumber(text.substr(comma + 1))};
+    if (!controler_->getModel().isValidGrid(grid)) {
+        throw std::invalid_argument("'" + std::string(text) + "' is not on the board");
+    }
+    return grid;
+}
+
+Outcome Game::tap(GridPos grid) {
+    LevelModel& model = controler_->getModel();
+    const ClearTest test = model.testClear(grid);
+    if (!model.canClear(grid)) {
+        return {};
+    }
+    const int round = model.stats.round;
+    controler_->clear(grid);
+    environment_.runFrames();
+    return model.stats.round > round ? Outcome{true, test.type} : Outcome{};
+}
+
+Outcome Game::play(const std::string& move) {
+    return tap(toGrid(move));
+}
+
+void Game::printState(const std::string& move, const Outcome& outcome, bool showsCommands) {
+    const LevelModel& model = controler_->getModel();
+    JsonText json;
+    json.beginRecord();
+    json.field("move", move);
+    json.field("cleared", outcome.isCleared);
+    if (outcome.type) {
+        json.field("kind", static_cast<int>(*outcome.type));
+    }
+    json.field("round", model.stats.round);
+    json.field("score", model.getTotalScore());
+    json.field("stars", model.getStar());
+    json.key("goals");
+    json.beginList();
+    for (const Goal& goal : model.stats.goals) {
+        json.beginRecord();
+        json.field("type", goal.getType());
+        json.field("left", goal.remainNum());
+        json.endRecord();
+    }
+    json.endList();
+    json.key("over");
+    json.beginRecord();
+    json.field("poison", model.isPoisonGoalFail());
+    json.field("vines", model.isVinesGrowTop());
+    json.field("dead", model.isLevelDead());
+    json.endRecord();
+
+    std::vector<std::vector<std::string>> board(model.getMaxRow());
+    for (const ElementGrid& grid : model.grids.all()) {
+        board[grid.getRow() - 1].push_back(describeGrid(grid));
+    }
+    json.field("board", board);
+
+    const std::vector<CommandPtr> commands = view_.takePushed();
+    if (showsCommands) {
+        json.key("commands");
+        json.beginList();
+        for (const CommandPtr& command : commands) {
+            writeCommand(json, *command);
+        }
+        json.endList();
+    }
+    json.endRecord();
+    std::cout << json.str() << "\n";
+}
+
+} // namespace
+
+int playLevel(const Words& words) {
+    try {
+        const PlayOptions options = parse(words);
+        const auto level = readLevelFile(options.file);
+        for (const auto& fault : level.faults) {
+            std::cerr << fault << "\n";
+        }
+        if (!level.design) {
+            return 1;
+        }
+        Game game({level.design, options.difficulty}, options.seed);
+        game.printState("start", {}, options.showsCommands);
+        for (const std::string& move : options.moves) {
+            game.printState(move, game.play(move), options.showsCommands);
+        }
+    } catch (const std::invalid_argument& error) {
+        std::cerr << error.what() << "\n";
+        return 2;
+    }
+    return 0;
+}
