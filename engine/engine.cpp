@@ -2,30 +2,30 @@
 
 #include "engine/files/files.h"
 #include "engine/files/store.h"
-#include "engine/layout/layouts.h"
+#include "engine/network/http.h"
 #include "engine/phone/desktop.h"
 #include "engine/phone/phone.h"
 
 struct Engine::Services {
-    explicit Services(const Settings& settings)
+    Services(const Settings& settings, MainQueue& mainQueue)
         : files(settings.assetFolder, settings.writableFolder),
-          layouts([this](const std::string& file) { return files.read(file); }) {}
+          http(files, mainQueue) {}
 
     Files files;
-    Layouts layouts;
     Store deviceStore{files, files.writable / "device.json"};
     Phone phone;
+    Http http;
 };
 
 Engine::Engine(Settings settings)
     : system(settings.system),
       clock(std::move(settings.clock)),
       random(static_cast<uint64_t>(clock->seconds())),
-      services(std::make_unique<Services>(settings)),
+      services(std::make_unique<Services>(settings, mainQueue)),
       files(services->files),
-      layouts(services->layouts),
       deviceStore(services->deviceStore),
-      phone(services->phone) {
+      phone(services->phone),
+      http(services->http) {
     defineDesktopMethods(phone, deviceStore, mainQueue);
 }
 

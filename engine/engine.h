@@ -21,7 +21,7 @@
 #include <string>
 
 class Files;
-class Layouts;
+class Http;
 class Phone;
 class Store;
 
@@ -66,9 +66,9 @@ private:
 
 public:
     Files& files;
-    Layouts& layouts;
     Store& deviceStore; // what belongs to the phone, whoever plays on it
     Phone& phone;
+    Http& http;
 
     double frameInterval = 1.0 / 60; // seconds; may change while running
 

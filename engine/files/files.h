@@ -47,9 +47,10 @@ public:
     bool move(const Path& from, const Path& to); // a file, or a folder with all that is in it
     bool remove(const Path& fileOrFolder);       // a folder with all that is in it
 
-private:
+    // Whether a path lies below the writable folder. Writes a line to the log when it doesn't.
     bool mayChange(const Path& path) const;
 
+private:
     std::vector<Path> folders;
 };
 
