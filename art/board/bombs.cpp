@@ -4,10 +4,10 @@
 #include <numbers>
 
 const std::array<BombNames, 4> bombs = {{
-    {Bomb::ROW, "row_bomb", "row"},
-    {Bomb::COLUMN, "column_bomb", "column"},
-    {Bomb::SURROUND, "surround_bomb", "surround"},
-    {Bomb::GHOST, "ghost_bomb", "ghost"},
+    {Bomb::ROW, "row_bomb", "Row"},
+    {Bomb::COLUMN, "column_bomb", "Column"},
+    {Bomb::SURROUND, "surround_bomb", "Surround"},
+    {Bomb::GHOST, "ghost_bomb", "Ghost"},
 }};
 
 namespace {

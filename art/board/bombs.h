@@ -7,7 +7,7 @@ enum class Bomb { ROW, COLUMN, SURROUND, GHOST };
 struct BombNames {
     Bomb bomb;
     std::string word; // "row_bomb"
-    std::string part; // of a creature's sheet: "row"
+    std::string part; // in the names of the creatures' parts: "Row"
 };
 extern const std::array<BombNames, 4> bombs;
 

@@ -14,27 +14,35 @@ double swing(double time) {
     return std::sin(time * 2 * std::numbers::pi);
 }
 
-// Everything that the six skeletons are put together from; all parts share one middle.
-void makeCreatureParts(const std::filesystem::path& folder, const JewelNames& names) {
-    const std::string base = "skeletons/" + names.skeleton + "/";
-    Sheet sheet(folder, base + names.skeleton);
+// Everything that the six living creatures are put together from; all parts share one middle. One sheet holds
+// them all, so that a board full of jewels is drawn in one go.
+void makeCreatureParts(const std::filesystem::path& folder) {
+    const std::string base = "skeletons/creatures/";
+    Sheet sheet(folder, base + "creatures");
+    const auto add = [&](const std::string& name, const Sheet::Painter& painter) {
+        sheet.add(base + name + ".png", large, large, painter);
+    };
     const struct {
         const char* name;
         CreaturePart part;
-    } parts[] = {{"ears", CreaturePart::EARS},           {"head", CreaturePart::HEAD},
-                 {"eyes", CreaturePart::EYES},           {"eyesShut", CreaturePart::EYES_SHUT},
-                 {"eyesWild", CreaturePart::EYES_WILD},  {"mouth", CreaturePart::MOUTH},
-                 {"mouthOpen", CreaturePart::MOUTH_OPEN}};
-    for (const auto& [name, part] : parts)
-        sheet.add(base + name + ".png", large, large,
-                  [&](Canvas& canvas) { paintCreaturePart(canvas, names.jewel, part); });
-    for (const BombNames& bomb : bombs) {
-        sheet.add(base + bomb.part + ".png", large, large,
-                  [&](Canvas& canvas) { paintBombBack(canvas, names.jewel, bomb.bomb, 0); });
-        sheet.add(base + bomb.part + "Tip.png", large, large,
-                  [&](Canvas& canvas) { paintBombTip(canvas, names.jewel, bomb.bomb); });
+    } parts[] = {{"Ears", CreaturePart::EARS},           {"Head", CreaturePart::HEAD},
+                 {"Eyes", CreaturePart::EYES},           {"EyesShut", CreaturePart::EYES_SHUT},
+                 {"EyesWild", CreaturePart::EYES_WILD},  {"Mouth", CreaturePart::MOUTH},
+                 {"MouthOpen", CreaturePart::MOUTH_OPEN}};
+    for (const JewelNames& names : jewels) {
+        for (const auto& [name, part] : parts)
+            add(names.word + name, [&](Canvas& canvas) { paintCreaturePart(canvas, names.jewel, part); });
+        for (const BombNames& bomb : bombs) {
+            if (bomb.bomb == Bomb::GHOST)
+                continue;
+            add(names.word + bomb.part,
+                [&](Canvas& canvas) { paintBombBack(canvas, names.jewel, bomb.bomb, 0); });
+            add(names.word + bomb.part + "Tip",
+                [&](Canvas& canvas) { paintBombTip(canvas, names.jewel, bomb.bomb); });
+        }
     }
-    sheet.add(base + "crown.png", large, large, [](Canvas& canvas) { paintCrown(canvas, 36); });
+    add("rainbow", [](Canvas& canvas) { paintBombBack(canvas, Jewel::RED, Bomb::GHOST, 0); });
+    add("crown", [](Canvas& canvas) { paintCrown(canvas, 36); });
 }
 
 // The light behind a jewel on its way into a bomb, in the shape of that bomb.
@@ -177,8 +185,8 @@ void makeGhostSheets(const std::filesystem::path& folder) {
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
+    makeCreatureParts(folder);
     for (const JewelNames& names : jewels) {
-        makeCreatureParts(folder, names);
         makeJewelSheet(folder, names);
         makeAngrySheet(folder, names);
     }
