@@ -1,4 +1,5 @@
-// A folder of a test's own, gone when the test ends.
+// A folder of a test's own, gone when the test ends. In memory where there is such a place: the files are
+// flushed as the game flushes them, and a disk takes longer over that than most tests.
 #pragma once
 
 #include <cstdlib>
@@ -9,7 +10,9 @@
 class TemporaryFolder {
 public:
     TemporaryFolder() {
-        std::string pattern = (std::filesystem::temp_directory_path() / "quorvella-test-XXXXXX").string();
+        const std::filesystem::path memory = "/dev/shm";
+        const auto root = std::filesystem::exists(memory) ? memory : std::filesystem::temp_directory_path();
+        std::string pattern = (root / "quorvella-test-XXXXXX").string();
         if (!::mkdtemp(pattern.data()))
             throw std::runtime_error("No temporary folder: " + pattern);
         path = pattern;
