@@ -2,18 +2,31 @@
 
 #include "engine/files/files.h"
 #include "engine/files/store.h"
+#include "engine/graphics/framePace.h"
+#include "engine/graphics/input.h"
+#include "engine/graphics/pictures.h"
+#include "engine/graphics/screen.h"
 #include "engine/network/http.h"
 #include "engine/phone/desktop.h"
 #include "engine/phone/phone.h"
 
+#include <chrono>
+#include <thread>
+
 struct Engine::Services {
-    Services(const Settings& settings, MainQueue& mainQueue)
+    Services(const Settings& settings, Engine& engine)
         : files(settings.assetFolder, settings.writableFolder),
-          http(files, mainQueue) {}
+          screen(settings.screen, settings.title, engine.stage),
+          input(screen, engine.stage, engine.touches, engine.notices),
+          pictures(screen, files),
+          http(files, engine.mainQueue) {}
 
     Files files;
     Store deviceStore{files, files.writable / "device.json"};
     Phone phone;
+    Screen screen;
+    Input input;
+    Pictures pictures;
     Http http;
 };
 
@@ -21,15 +34,32 @@ Engine::Engine(Settings settings)
     : system(settings.system),
       clock(std::move(settings.clock)),
       random(static_cast<uint64_t>(clock->seconds())),
-      services(std::make_unique<Services>(settings, mainQueue)),
+      services(std::make_unique<Services>(settings, *this)),
       files(services->files),
       deviceStore(services->deviceStore),
       phone(services->phone),
+      screen(services->screen),
+      pictures(services->pictures),
       http(services->http) {
     defineDesktopMethods(phone, deviceStore, mainQueue);
 }
 
 Engine::~Engine() = default;
+
+void Engine::run() {
+    Input& input = services->input;
+    FramePace pace;
+    while (input.read() && !isQuitting) {
+        if (input.isInBackground()) {
+            input.wait();
+            continue;
+        }
+        advance(pace.start(clock->steady()));
+        screen.draw();
+        const double rest = pace.rest(clock->steady(), frameInterval);
+        std::this_thread::sleep_for(std::chrono::duration<double>(rest));
+    }
+}
 
 void Engine::advance(double seconds) {
     ++frame.number;

@@ -23,7 +23,10 @@
 class Files;
 class Http;
 class Phone;
+class Pictures;
+class Screen;
 class Store;
+enum class ScreenKind; // none, hidden or a window
 
 enum class SystemKind { ANDROID, IOS, WINDOWS, OTHER };
 
@@ -42,6 +45,8 @@ public:
     struct Settings {
         SystemKind system = SystemKind::OTHER;
         std::unique_ptr<Clock> clock = std::make_unique<SystemClock>();
+        ScreenKind screen{};        // none, unless told otherwise
+        std::string title;          // of the window
         std::string assetFolder;    // empty: `assets` beside the program
         std::string writableFolder; // empty: where the system keeps the user's data
     };
@@ -57,23 +62,33 @@ public:
     Random random;
     MainQueue mainQueue;
     Notices notices;
-    Timers timers; // of the process; scenes and nodes have their own
-    Touches touches;
-    Stage stage;
 
 private:
-    const std::unique_ptr<Services> services;
+    const std::unique_ptr<Services> services; // outlive the stage, whose nodes use them to the end
 
 public:
     Files& files;
     Store& deviceStore; // what belongs to the phone, whoever plays on it
     Phone& phone;
+    Screen& screen;
+    Pictures& pictures;
     Http& http;
+
+    Timers timers; // of the process; scenes and nodes have their own
+    Touches touches;
+    Stage stage;
 
     double frameInterval = 1.0 / 60; // seconds; may change while running
 
+    // Shows frame after frame, until the player closes the window or something calls `quit`.
+    void run();
+    void quit() { isQuitting = true; }
+
     // Works out one frame in which `seconds` pass, without drawing it.
     void advance(double seconds);
+
+private:
+    bool isQuitting = false;
 };
 
 Engine& engine();

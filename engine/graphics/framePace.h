@@ -1,0 +1,30 @@
+// How long the loop rests between frames, and how much time a frame stands for.
+#pragma once
+
+#include <algorithm>
+
+class FramePace {
+public:
+    // After a stall (a slow load, a debugger, a sleeping phone) animations go on from where they were.
+    static constexpr double LONGEST_FRAME = 0.1; // seconds
+
+    // The seconds that have passed for the game since the last frame. `now` is a steady clock.
+    double start(double now) {
+        const double passed = hasStarted ? std::clamp(now - lastStart, 0.0, LONGEST_FRAME) : 0;
+        hasStarted = true;
+        lastStart = now;
+        return passed;
+    }
+
+    // The seconds to rest, so that frames begin `interval` apart however long each takes.
+    double rest(double now, double interval) {
+        due = std::max(due + interval, now - interval); // what is lost is not made up for
+        due = std::min(due, now + interval);
+        return std::max(due - now, 0.0);
+    }
+
+private:
+    bool hasStarted = false;
+    double lastStart = 0;
+    double due = 0; // when the next frame is to begin
+};

@@ -1,0 +1,120 @@
+#include "engine/graphics/input.h"
+
+#include "engine/engine.h"
+#include "engine/graphics/screen.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+namespace {
+
+constexpr int MOUSE = 0;
+constexpr int64_t NO_FINGER = -1;
+
+// From parts of the window, y downwards, to the stage.
+Vec2 toStage(double x, double y) {
+    return {x * Screen::DESIGN.width, (1 - y) * Screen::DESIGN.height};
+}
+
+} // namespace
+
+bool Input::read() {
+    if (!screen.isDrawn())
+        return true;
+    SDL_Event event;
+    while (SDL_PollEvent(&event))
+        tell(event);
+    return !isClosed;
+}
+
+void Input::wait() const {
+    SDL_WaitEventTimeout(nullptr, 100);
+}
+
+void Input::tell(const SDL_Event& event) {
+    switch (event.type) {
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+    case SDL_MOUSEMOTION:
+        mouse(event);
+        break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERUP:
+    case SDL_FINGERMOTION:
+        finger(event);
+        break;
+    case SDL_KEYUP:
+        if (event.key.keysym.sym == SDLK_AC_BACK || event.key.keysym.sym == SDLK_ESCAPE)
+            notices.backKey();
+        else if (event.key.keysym.sym == SDLK_SPACE)
+            notices.spaceKey();
+        break;
+    case SDL_APP_WILLENTERBACKGROUND:
+        setInBackground(true);
+        break;
+    case SDL_APP_DIDENTERFOREGROUND:
+        setInBackground(false);
+        break;
+    case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED)
+            setInBackground(true);
+        else if (event.window.event == SDL_WINDOWEVENT_RESTORED)
+            setInBackground(false);
+        break;
+    case SDL_QUIT:
+        isClosed = true;
+        break;
+    default:
+        break;
+    }
+}
+
+void Input::mouse(const SDL_Event& event) {
+    const Size window = screen.windowSize();
+    const bool isMotion = event.type == SDL_MOUSEMOTION;
+    if (!isMotion && event.button.button != SDL_BUTTON_LEFT)
+        return;
+    const Vec2 position = isMotion ? toStage(event.motion.x / window.width, event.motion.y / window.height)
+                                   : toStage(event.button.x / window.width, event.button.y / window.height);
+    if (isMotion)
+        touches.move(MOUSE, position);
+    else if (event.type == SDL_MOUSEBUTTONUP)
+        touches.end(MOUSE, position);
+    else if (stage.running())
+        touches.begin(*stage.running(), MOUSE, position);
+}
+
+void Input::finger(const SDL_Event& event) {
+    const Vec2 position = toStage(event.tfinger.x, event.tfinger.y);
+    const bool isDown = event.type == SDL_FINGERDOWN;
+    auto known = std::find(fingers.begin(), fingers.end(), isDown ? NO_FINGER : event.tfinger.fingerId);
+    if (known == fingers.end()) {
+        if (!isDown)
+            return;
+        known = fingers.insert(fingers.end(), NO_FINGER);
+    }
+    const int number = static_cast<int>(known - fingers.begin()) + 1;
+    if (event.type == SDL_FINGERMOTION) {
+        touches.move(number, position);
+    } else if (isDown) {
+        *known = event.tfinger.fingerId;
+        if (stage.running())
+            touches.begin(*stage.running(), number, position);
+    } else {
+        *known = NO_FINGER;
+        touches.end(number, position);
+    }
+}
+
+void Input::setInBackground(bool isInBackground) {
+    if (inBackground == isInBackground)
+        return;
+    inBackground = isInBackground;
+    if (inBackground) {
+        touches.cancelAll();
+        notices.wentToBackground();
+    } else {
+        notices.cameToForeground();
+    }
+}

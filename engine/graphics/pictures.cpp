@@ -1,0 +1,123 @@
+#include "engine/graphics/pictures.h"
+
+#include "engine/core/log.h"
+#include "engine/files/assetFile.h"
+#include "engine/graphics/screen.h"
+#include "engine/graphics/sheetFile.h"
+#include "engine/graphics/tinyText.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+PicturePtr Pictures::get(std::string_view name) {
+    const PicturePtr found = find(name);
+    return found ? found : placeholder(name);
+}
+
+PicturePtr Pictures::find(std::string_view name) {
+    const std::string key(name);
+    auto known = frames.find(key);
+    if (known == frames.end() || !known->second.picture) {
+        const std::string owner = known == frames.end() ? key : sheets[known->second.sheet].name;
+        if (name.empty() || !findSheet(files, owner) || !loadSheet(owner))
+            return nullptr;
+        known = frames.find(key);
+    }
+    return known == frames.end() ? nullptr : known->second.picture;
+}
+
+bool Pictures::loadSheet(std::string_view name) {
+    if (isLoaded(name))
+        return true;
+    try {
+        const auto place = findSheet(files, name);
+        if (!place)
+            throw std::runtime_error("there is no such file");
+        add(readSheet(files, *place));
+        return true;
+    } catch (const std::exception& error) {
+        logLine("Can't load the sheet " + std::string(name) + ": " + error.what());
+        return false;
+    }
+}
+
+bool Pictures::isLoaded(std::string_view sheetName) const {
+    const std::string plainName = assetFile(sheetName, "");
+    return std::any_of(sheets.begin(), sheets.end(),
+                       [&](const Sheet& sheet) { return sheet.isLoaded && sheet.name == plainName; });
+}
+
+void Pictures::add(SheetFile file) {
+    auto sheet = std::find_if(sheets.begin(), sheets.end(),
+                              [&](const Sheet& known) { return known.name == file.name; });
+    if (sheet == sheets.end())
+        sheet = sheets.insert(sheets.end(), {file.name, {}});
+    if (sheet->isLoaded)
+        return;
+    sheet->isLoaded = true;
+    sheet->frames.clear();
+
+    const double width = file.image.width, height = file.image.height, scale = file.pixelsPerPoint;
+    const auto texture = screen.makeTexture(std::move(file.image));
+    for (const SheetFile::Frame& frame : file.frames) {
+        Frame& known = frames[frame.name];
+        if (known.picture)
+            continue; // two sheets hold the same frame
+        const Rect& place = frame.place;
+        auto picture = std::make_shared<Picture>();
+        picture->name = frame.name;
+        picture->texture = texture;
+        picture->area = {place.x / width, place.y / height, place.width / width, place.height / height};
+        picture->size = {frame.fullSize.width / scale, frame.fullSize.height / scale};
+        picture->covered = {frame.cut.x / scale, (frame.fullSize.height - frame.cut.y - place.height) / scale,
+                            place.width / scale, place.height / scale};
+        known = {std::move(picture), static_cast<size_t>(sheet - sheets.begin())};
+        sheet->frames.push_back(frame.name);
+    }
+}
+
+PicturePtr Pictures::fromPixels(Pixels pixels, double pixelsPerPoint, std::string name) const {
+    auto picture = std::make_shared<Picture>();
+    picture->name = std::move(name);
+    picture->size = {pixels.width / pixelsPerPoint, pixels.height / pixelsPerPoint};
+    picture->covered = {0, 0, picture->size.width, picture->size.height};
+    picture->area = {0, 0, 1, 1};
+    picture->texture = screen.makeTexture(std::move(pixels));
+    return picture;
+}
+
+void Pictures::releaseUnused() {
+    for (Sheet& sheet : sheets) {
+        const bool isUsed = std::any_of(sheet.frames.begin(), sheet.frames.end(), [this](const auto& name) {
+            return frames[name].picture.use_count() > 1;
+        });
+        if (isUsed)
+            continue;
+        sheet.isLoaded = false;
+        for (const std::string& name : sheet.frames)
+            frames[name].picture = nullptr;
+    }
+    std::erase_if(placeholders, [](const auto& entry) { return entry.second.use_count() == 1; });
+}
+
+PicturePtr Pictures::placeholder(std::string_view name) {
+    const std::string label(name);
+    PicturePtr& held = placeholders[label];
+    if (held)
+        return held;
+    logLine("There is no picture " + label);
+
+    constexpr int SIDE = 96, LINE = (SIDE - 8) / TINY_LETTER_WIDTH;
+    Pixels pixels{SIDE, SIDE, std::vector<uint8_t>(size_t{SIDE} * SIDE * 4, 255)};
+    for (int i = 0; i < SIDE * SIDE; ++i) {
+        const int x = i % SIDE, y = i / SIDE;
+        const bool isEdge = std::min({x, y, SIDE - 1 - x, SIDE - 1 - y}) < 2;
+        const uint8_t shade = isEdge ? 90 : 225;
+        std::fill_n(&pixels.bytes[static_cast<size_t>(i) * 4], 3, shade);
+    }
+    for (int y = 6; !name.empty() && y < SIDE - TINY_LINE_HEIGHT; y += TINY_LINE_HEIGHT + 2) {
+        drawTinyText(pixels, name.substr(0, LINE), 5, y, 1, {200, 30, 60});
+        name.remove_prefix(std::min<size_t>(name.size(), LINE));
+    }
+    return held = fromPixels(std::move(pixels), 1, label);
+}

@@ -1,0 +1,59 @@
+// All pictures that are loaded, by the names that the game's tables give them.
+//
+// A name stands for a frame of a loaded sheet, or else for a file. What is missing shows as a plain
+// placeholder with its name on it, and one line of the log.
+#pragma once
+
+#include "engine/graphics/picture.h"
+
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+class Files;
+class Screen;
+struct SheetFile;
+
+class Pictures {
+public:
+    Pictures(const Screen& pictureScreen, const Files& pictureFiles)
+        : screen(pictureScreen),
+          files(pictureFiles) {}
+
+    PicturePtr get(std::string_view name);
+    // Nothing in place of a placeholder.
+    PicturePtr find(std::string_view name);
+
+    // Reads a sheet, unless it is there. Answers whether it is there now; says in the log why not.
+    bool loadSheet(std::string_view name);
+    bool isLoaded(std::string_view sheetName) const;
+    // Takes in what was read elsewhere.
+    void add(SheetFile sheet);
+
+    // A picture of its own, for what is drawn while the game runs, such as text.
+    PicturePtr fromPixels(Pixels pixels, double pixelsPerPoint = 1, std::string name = {}) const;
+
+    // Lets go of every sheet of which no picture is in use. A frame that is asked for later brings its sheet
+    // back.
+    void releaseUnused();
+
+private:
+    struct Sheet {
+        std::string name;
+        std::vector<std::string> frames;
+        bool isLoaded = false;
+    };
+    struct Frame {
+        PicturePtr picture; // nothing while its sheet is released
+        size_t sheet;
+    };
+
+    PicturePtr placeholder(std::string_view name);
+
+    const Screen& screen;
+    const Files& files;
+    std::vector<Sheet> sheets;
+    std::unordered_map<std::string, Frame> frames;
+    std::unordered_map<std::string, PicturePtr> placeholders;
+};

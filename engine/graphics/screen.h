@@ -1,0 +1,47 @@
+// What the player sees: the window, with the stage stretched over the whole of it.
+//
+// There need not be one. Without a window pictures know their size and nothing is drawn; a hidden screen
+// draws on any machine, so that a test or a tool can look at the result.
+#pragma once
+
+#include "engine/graphics/picture.h"
+
+#include <memory>
+#include <string>
+
+class Device;
+class Node;
+class SdlCanvas;
+class Stage;
+
+enum class ScreenKind { NONE, HIDDEN, WINDOW };
+
+class Screen {
+public:
+    static constexpr Size DESIGN{720, 1280}; // points
+
+    Screen(ScreenKind kind, const std::string& title, const Stage& stage);
+    ~Screen();
+
+    bool isDrawn() const { return device != nullptr; }
+    Size windowSize() const; // in points of the desktop, whose pixels may be finer
+
+    // Draws the stage and shows it.
+    void draw();
+    // How many times the last frame sent triangles to the graphics card.
+    int batches() const { return lastBatches; }
+
+    // Draws a node with all below it on a black ground of `size` points, without showing it. Nothing without
+    // a screen.
+    Pixels paint(const Node& root, Size size = DESIGN, double pixelsPerPoint = 1);
+    // Writes the stage as it stands into a PNG file. Answers whether it could.
+    bool save(const std::string& path, double pixelsPerPoint = 1);
+
+    std::shared_ptr<const Texture> makeTexture(Pixels pixels) const;
+
+private:
+    const Stage& stage;
+    std::shared_ptr<Device> device;
+    std::unique_ptr<SdlCanvas> canvas;
+    int lastBatches = 0;
+};

@@ -1,0 +1,95 @@
+#include "engine/graphics/sdl/device.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace {
+
+[[noreturn]] void fail(const std::string& what) {
+    throw std::runtime_error(what + ": " + SDL_GetError());
+}
+
+// The largest window of the design's shape that fits the desktop with some air around it.
+Size fitDesktop(Size designSize) {
+    SDL_Rect desktop{0, 0, 0, 0};
+    if (SDL_GetDisplayUsableBounds(0, &desktop) != 0 || desktop.h <= 0)
+        return designSize;
+    const double scale = 0.92 * std::min(desktop.w / designSize.width, desktop.h / designSize.height);
+    return {designSize.width * scale, designSize.height * scale};
+}
+
+SDL_Texture* makeTexture(const Device& device, int width, int height, SDL_TextureAccess access) {
+    SDL_Texture* texture = SDL_CreateTexture(device.renderer, SDL_PIXELFORMAT_RGBA32, access, width, height);
+    if (!texture)
+        fail("No texture of " + std::to_string(width) + " x " + std::to_string(height));
+    SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+    return texture;
+}
+
+} // namespace
+
+Device::Device(const std::string& title, Size designSize, bool isHidden) {
+    if (isHidden)
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    const int started = SDL_InitSubSystem(SDL_INIT_VIDEO);
+    if (isHidden)
+        SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    if (started != 0)
+        fail("No display");
+
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is a finger only
+    const Size size = isHidden ? designSize : fitDesktop(designSize);
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                              static_cast<int>(size.width), static_cast<int>(size.height),
+                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (window)
+        renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
+    if (!renderer) {
+        const std::string reason = SDL_GetError();
+        if (window)
+            SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw std::runtime_error("No window to draw in: " + reason);
+    }
+}
+
+Device::~Device() {
+    SDL_DestroyRenderer(renderer);
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+Size Device::windowSize() const {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    return {static_cast<double>(width), static_cast<double>(height)};
+}
+
+Size Device::sizeInPixels() const {
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(renderer, &width, &height);
+    return {static_cast<double>(width), static_cast<double>(height)};
+}
+
+void Device::show() {
+    SDL_RenderPresent(renderer);
+}
+
+SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, const Pixels& pixels)
+    : Texture(pixels.width, pixels.height),
+      texture(makeTexture(*textureDevice, width, height, SDL_TEXTUREACCESS_STATIC)),
+      device(std::move(textureDevice)) {
+    SDL_UpdateTexture(texture, nullptr, pixels.bytes.data(), width * 4);
+}
+
+SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, int textureWidth, int textureHeight)
+    : Texture(textureWidth, textureHeight),
+      texture(makeTexture(*textureDevice, width, height, SDL_TEXTUREACCESS_TARGET)),
+      device(std::move(textureDevice)) {}
+
+SdlTexture::~SdlTexture() {
+    SDL_DestroyTexture(texture);
+}

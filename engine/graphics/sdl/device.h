@@ -1,0 +1,42 @@
+// The window and what draws into it, through SDL. Textures hold on to the device, so it ends with the last of
+// them.
+#pragma once
+
+#include "engine/graphics/picture.h"
+
+#include <memory>
+#include <string>
+
+struct SDL_Renderer;
+struct SDL_Texture;
+struct SDL_Window;
+
+class Device {
+public:
+    // A hidden device draws on a machine without a screen too.
+    Device(const std::string& title, Size designSize, bool isHidden);
+    ~Device();
+    Device(const Device&) = delete;
+
+    Size windowSize() const;   // in points of the desktop
+    Size sizeInPixels() const; // of what is drawn on
+    void show();               // what has been drawn since the last time
+
+    SDL_Renderer* renderer = nullptr;
+
+private:
+    SDL_Window* window = nullptr;
+};
+
+class SdlTexture final : public Texture {
+public:
+    SdlTexture(std::shared_ptr<Device> device, const Pixels& premultipliedPixels);
+    // One that can be drawn on.
+    SdlTexture(std::shared_ptr<Device> device, int width, int height);
+    ~SdlTexture() override;
+
+    SDL_Texture* const texture;
+
+private:
+    std::shared_ptr<Device> device;
+};

@@ -1,0 +1,301 @@
+#include "engine/graphics/sdl/sdlCanvas.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr SDL_Color OPAQUE_WHITE{255, 255, 255, 255};
+constexpr Rect WHOLE_TEXTURE{0, 0, 1, 1};
+constexpr int MOST_CORNERS = 8; // four, and one more for each side of a clip
+
+// Textures hold colours times their opacity, so "source times its opacity" is the source itself.
+SDL_BlendFactor sdlFactor(BlendFactor factor) {
+    switch (factor) {
+    case BlendFactor::ZERO:
+        return SDL_BLENDFACTOR_ZERO;
+    case BlendFactor::ONE:
+        return SDL_BLENDFACTOR_ONE;
+    case BlendFactor::SOURCE_COLOR:
+        return SDL_BLENDFACTOR_SRC_COLOR;
+    case BlendFactor::ONE_MINUS_SOURCE_COLOR:
+        return SDL_BLENDFACTOR_ONE_MINUS_SRC_COLOR;
+    case BlendFactor::SOURCE_ALPHA:
+        return SDL_BLENDFACTOR_SRC_ALPHA;
+    case BlendFactor::ONE_MINUS_SOURCE_ALPHA:
+        return SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
+    case BlendFactor::DESTINATION_COLOR:
+        return SDL_BLENDFACTOR_DST_COLOR;
+    case BlendFactor::ONE_MINUS_DESTINATION_COLOR:
+        return SDL_BLENDFACTOR_ONE_MINUS_DST_COLOR;
+    case BlendFactor::DESTINATION_ALPHA:
+        return SDL_BLENDFACTOR_DST_ALPHA;
+    case BlendFactor::ONE_MINUS_DESTINATION_ALPHA:
+        return SDL_BLENDFACTOR_ONE_MINUS_DST_ALPHA;
+    }
+    return SDL_BLENDFACTOR_ONE;
+}
+
+// The opacity of the target always grows as if the picture were laid over it.
+SDL_BlendMode composed(SDL_BlendFactor source, SDL_BlendFactor destination) {
+    return SDL_ComposeCustomBlendMode(source, destination, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                      SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+const SDL_BlendMode OVER = composed(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
+
+// Light that is added is a picture without opacity laid over what is there, so both kinds share a batch.
+bool isAdding(Blend blend) {
+    return blend.destination == BlendFactor::ONE &&
+           (blend.source == BlendFactor::SOURCE_ALPHA || blend.source == BlendFactor::ONE);
+}
+
+SDL_BlendMode sdlBlend(Blend blend) {
+    if (blend == BLEND_NORMAL || isAdding(blend))
+        return OVER;
+    return composed(blend.source == BlendFactor::SOURCE_ALPHA ? SDL_BLENDFACTOR_ONE : sdlFactor(blend.source),
+                    sdlFactor(blend.destination));
+}
+
+SDL_Color sdlColor(Color color, double opacity, Blend blend) {
+    const double part = std::clamp(opacity, 0.0, 1.0);
+    const auto channel = [part](uint8_t value) { return static_cast<uint8_t>(value * part + 0.5); };
+    return {channel(color.red), channel(color.green), channel(color.blue),
+            isAdding(blend) ? uint8_t{0} : channel(255)};
+}
+
+SDL_Texture* sdlTexture(const Texture* texture) {
+    return texture ? static_cast<const SdlTexture*>(texture)->texture : nullptr;
+}
+
+SDL_Vertex between(const SDL_Vertex& a, const SDL_Vertex& b, float part) {
+    const auto mix = [part](auto from, auto to) {
+        return static_cast<decltype(from)>(static_cast<float>(from) +
+                                           (static_cast<float>(to) - static_cast<float>(from)) * part);
+    };
+    return {{mix(a.position.x, b.position.x), mix(a.position.y, b.position.y)},
+            {mix(a.color.r, b.color.r), mix(a.color.g, b.color.g), mix(a.color.b, b.color.b),
+             mix(a.color.a, b.color.a)},
+            {mix(a.tex_coord.x, b.tex_coord.x), mix(a.tex_coord.y, b.tex_coord.y)}};
+}
+
+// Cuts a convex shape along a line: keeps what lies where `sign` times the coordinate is at least `limit`.
+int cut(const SDL_Vertex* from, int count, SDL_Vertex* to, float SDL_FPoint::*axis, float sign, float limit) {
+    int kept = 0;
+    for (int i = 0; i < count; ++i) {
+        const SDL_Vertex& here = from[i];
+        const SDL_Vertex& next = from[i + 1 < count ? i + 1 : 0];
+        const float inside = here.position.*axis * sign - limit;
+        const float nextInside = next.position.*axis * sign - limit;
+        if (inside >= 0)
+            to[kept++] = here;
+        if ((inside >= 0) != (nextInside >= 0)) {
+            to[kept] = between(here, next, inside / (inside - nextInside));
+            to[kept++].position.*axis = limit * sign;
+        }
+    }
+    return kept;
+}
+
+} // namespace
+
+void SdlCanvas::begin(Size designSize, const SdlTexture* target) {
+    sent = 0;
+    SDL_SetRenderTarget(device->renderer, target ? target->texture : nullptr);
+    SDL_SetRenderDrawColor(device->renderer, 0, 0, 0, 255);
+    SDL_RenderClear(device->renderer);
+    targetSize = target ? Size{static_cast<double>(target->width), static_cast<double>(target->height)}
+                        : device->sizeInPixels();
+    worldToPixels = {targetSize.width / designSize.width,    0, 0,
+                     -targetSize.height / designSize.height, 0, targetSize.height};
+    setState({});
+}
+
+void SdlCanvas::end() {
+    send();
+    batch.texture = nullptr; // it may be gone by the next frame
+    SDL_SetRenderTarget(device->renderer, nullptr);
+    std::erase_if(layers, [this](const auto& layer) {
+        return layer->width != static_cast<int>(targetSize.width) ||
+               layer->height != static_cast<int>(targetSize.height);
+    });
+}
+
+std::vector<uint8_t> SdlCanvas::endAndRead() {
+    send();
+    const int rowLength = static_cast<int>(targetSize.width) * 4;
+    std::vector<uint8_t> bytes(static_cast<size_t>(rowLength) * static_cast<size_t>(targetSize.height));
+    SDL_RenderReadPixels(device->renderer, nullptr, SDL_PIXELFORMAT_RGBA32, bytes.data(), rowLength);
+    end();
+    return bytes;
+}
+
+void SdlCanvas::setState(const DrawState& state) {
+    nodeToPixels = worldToPixels * state.world;
+    tint = state.tint;
+    opacity = state.opacity;
+    if (clip == state.clip)
+        return;
+    clip = state.clip;
+    clipBoxes.clear();
+    if (!clip)
+        return;
+    for (const Rect& rect : *clip) {
+        const Rect box = worldToPixels.bounds(rect);
+        clipBoxes.push_back({static_cast<float>(box.x), static_cast<float>(box.y),
+                             static_cast<float>(box.right()), static_cast<float>(box.top())});
+    }
+}
+
+void SdlCanvas::picture(const Picture& picture, const Rect& target, Blend blend) {
+    if (!picture.texture || picture.size.width <= 0 || picture.size.height <= 0)
+        return;
+    const double stretchX = target.width / picture.size.width, stretchY = target.height / picture.size.height;
+    const Rect covered{target.x + picture.covered.x * stretchX, target.y + picture.covered.y * stretchY,
+                       picture.covered.width * stretchX, picture.covered.height * stretchY};
+    select(sdlTexture(picture.texture.get()), sdlBlend(blend));
+    add(quad(covered, picture.area, sdlColor(tint, opacity, blend)).data(), 4);
+}
+
+void SdlCanvas::rectangle(const Rect& target, Color color, double rectangleOpacity, Blend blend) {
+    select(nullptr, sdlBlend(blend));
+    add(quad(target, WHOLE_TEXTURE, sdlColor(tint * color, opacity * rectangleOpacity, blend)).data(), 4);
+}
+
+void SdlCanvas::triangles(const Texture* texture, const std::vector<Vertex>& corners, Blend blend) {
+    select(sdlTexture(texture), sdlBlend(blend));
+    for (size_t i = 0; i + 2 < corners.size(); i += 3) {
+        SDL_Vertex triangle[3];
+        for (size_t corner = 0; corner < 3; ++corner) {
+            const Vertex& given = corners[i + corner];
+            triangle[corner] = {toPixels(given.position),
+                                sdlColor(tint * given.color, opacity * given.opacity, blend),
+                                {static_cast<float>(given.texture.x), static_cast<float>(given.texture.y)}};
+        }
+        add(triangle, 3);
+    }
+}
+
+void SdlCanvas::beginMasked() {
+    send();
+    outerTargets.push_back(SDL_GetRenderTarget(device->renderer));
+    if (layers.size() < outerTargets.size())
+        layers.push_back(std::make_unique<SdlTexture>(device, static_cast<int>(targetSize.width),
+                                                      static_cast<int>(targetSize.height)));
+    SDL_SetRenderTarget(device->renderer, layers[outerTargets.size() - 1]->texture);
+    SDL_SetRenderDrawColor(device->renderer, 0, 0, 0, 0);
+    SDL_RenderClear(device->renderer);
+}
+
+void SdlCanvas::endMasked(const Picture& mask, const Rect& target, bool isInverted) {
+    // The mask takes away from the layer what it doesn't cover. The layer is then laid over the stage: all of
+    // it, or only the piece below the mask.
+    const SDL_BlendFactor left = isInverted ? SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA : SDL_BLENDFACTOR_SRC_ALPHA;
+    const double stretchX = target.width / std::max(mask.size.width, 1e-9),
+                 stretchY = target.height / std::max(mask.size.height, 1e-9);
+    const Rect covered{target.x + mask.covered.x * stretchX, target.y + mask.covered.y * stretchY,
+                       mask.covered.width * stretchX, mask.covered.height * stretchY};
+    const auto stencil = quad(covered, mask.area, OPAQUE_WHITE);
+    select(sdlTexture(mask.texture.get()),
+           SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ZERO, left, SDL_BLENDOPERATION_ADD,
+                                      SDL_BLENDFACTOR_ZERO, left, SDL_BLENDOPERATION_ADD));
+    addWhole(stencil.data(), 4);
+    send();
+
+    SDL_Texture* const layer = layers[outerTargets.size() - 1]->texture;
+    SDL_SetRenderTarget(device->renderer, outerTargets.back());
+    outerTargets.pop_back();
+    const auto width = static_cast<float>(targetSize.width), height = static_cast<float>(targetSize.height);
+    auto shown = stencil;
+    if (isInverted) {
+        shown[0].position = {0, height};
+        shown[1].position = {width, height};
+        shown[2].position = {width, 0};
+        shown[3].position = {0, 0};
+    }
+    for (SDL_Vertex& corner : shown)
+        corner.tex_coord = {corner.position.x / width, corner.position.y / height};
+    select(layer, OVER);
+    addWhole(shown.data(), 4);
+    send();
+}
+
+void SdlCanvas::select(SDL_Texture* texture, SDL_BlendMode blend) {
+    if (texture == batch.texture && blend == batch.blend)
+        return;
+    send();
+    batch.texture = texture;
+    batch.blend = blend;
+}
+
+void SdlCanvas::send() {
+    if (batch.order.empty())
+        return;
+    if (batch.texture)
+        SDL_SetTextureBlendMode(batch.texture, batch.blend);
+    else
+        SDL_SetRenderDrawBlendMode(device->renderer, batch.blend);
+    SDL_RenderGeometry(device->renderer, batch.texture, batch.corners.data(),
+                       static_cast<int>(batch.corners.size()), batch.order.data(),
+                       static_cast<int>(batch.order.size()));
+    batch.corners.clear();
+    batch.order.clear();
+    ++sent;
+}
+
+void SdlCanvas::add(const SDL_Vertex* corners, int count) {
+    if (!clip) {
+        addWhole(corners, count);
+        return;
+    }
+    Box bounds{corners[0].position.x, corners[0].position.y, corners[0].position.x, corners[0].position.y};
+    for (int i = 1; i < count; ++i) {
+        bounds.left = std::min(bounds.left, corners[i].position.x);
+        bounds.right = std::max(bounds.right, corners[i].position.x);
+        bounds.top = std::min(bounds.top, corners[i].position.y);
+        bounds.bottom = std::max(bounds.bottom, corners[i].position.y);
+    }
+    for (const Box& box : clipBoxes) {
+        if (bounds.left >= box.left && bounds.right <= box.right && bounds.top >= box.top &&
+            bounds.bottom <= box.bottom) {
+            addWhole(corners, count); // the boxes don't overlap, so no other holds any of it
+            return;
+        }
+        if (bounds.left < box.right && bounds.right > box.left && bounds.top < box.bottom &&
+            bounds.bottom > box.top)
+            addCut(corners, count, box);
+    }
+}
+
+void SdlCanvas::addWhole(const SDL_Vertex* corners, int count) {
+    const int first = static_cast<int>(batch.corners.size());
+    batch.corners.insert(batch.corners.end(), corners, corners + count);
+    for (int i = 2; i < count; ++i)
+        batch.order.insert(batch.order.end(), {first, first + i - 1, first + i});
+}
+
+void SdlCanvas::addCut(const SDL_Vertex* corners, int count, const Box& box) {
+    SDL_Vertex a[MOST_CORNERS], b[MOST_CORNERS];
+    count = cut(corners, count, a, &SDL_FPoint::x, 1, box.left);
+    count = cut(a, count, b, &SDL_FPoint::x, -1, -box.right);
+    count = cut(b, count, a, &SDL_FPoint::y, 1, box.top);
+    count = cut(a, count, b, &SDL_FPoint::y, -1, -box.bottom);
+    if (count > 2)
+        addWhole(b, count);
+}
+
+SDL_FPoint SdlCanvas::toPixels(Vec2 point) const {
+    const Vec2 pixel = nodeToPixels.apply(point);
+    return {static_cast<float>(pixel.x), static_cast<float>(pixel.y)};
+}
+
+std::array<SDL_Vertex, 4> SdlCanvas::quad(const Rect& target, const Rect& area, SDL_Color color) const {
+    const auto left = static_cast<float>(area.x), right = static_cast<float>(area.right()),
+               top = static_cast<float>(area.y), bottom = static_cast<float>(area.top());
+    return {SDL_Vertex{toPixels({target.x, target.y}), color, {left, bottom}},
+            SDL_Vertex{toPixels({target.right(), target.y}), color, {right, bottom}},
+            SDL_Vertex{toPixels({target.right(), target.top()}), color, {right, top}},
+            SDL_Vertex{toPixels({target.x, target.top()}), color, {left, top}}};
+}

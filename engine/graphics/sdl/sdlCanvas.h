@@ -1,0 +1,67 @@
+// The canvas that draws through SDL. Everything goes into triangles in pixels of the target; what shares a
+// texture and a blend is sent at once.
+#pragma once
+
+#include "engine/graphics/canvas.h"
+#include "engine/graphics/sdl/device.h"
+
+#include <SDL_render.h>
+
+#include <array>
+
+class SdlCanvas final : public Canvas {
+public:
+    explicit SdlCanvas(std::shared_ptr<Device> device) : device(std::move(device)) {}
+
+    // Starts on a black screen, or on a black texture. `designSize` points are stretched over the whole of
+    // it.
+    void begin(Size designSize, const SdlTexture* target = nullptr);
+    void end();
+    // Ends and answers what has been drawn, as the bytes of Pixels.
+    std::vector<uint8_t> endAndRead();
+    // How often something was sent since `begin`.
+    int batches() const { return sent; }
+
+    void setState(const DrawState& state) override;
+    void picture(const Picture& picture, const Rect& target, Blend blend) override;
+    void rectangle(const Rect& target, Color color, double opacity, Blend blend) override;
+    void triangles(const Texture* texture, const std::vector<Vertex>& corners, Blend blend) override;
+    void beginMasked() override;
+    void endMasked(const Picture& mask, const Rect& target, bool isInverted) override;
+
+private:
+    // Triangles that are still to be sent.
+    struct Batch {
+        SDL_Texture* texture = nullptr;
+        SDL_BlendMode blend = SDL_BLENDMODE_NONE;
+        std::vector<SDL_Vertex> corners;
+        std::vector<int> order;
+    };
+    struct Box {
+        float left, top, right, bottom;
+    };
+
+    void select(SDL_Texture* texture, SDL_BlendMode blend);
+    void send();
+    // Adds a convex shape with up to four corners, cut to the clip.
+    void add(const SDL_Vertex* corners, int count);
+    void addWhole(const SDL_Vertex* corners, int count);
+    void addCut(const SDL_Vertex* corners, int count, const Box& box);
+    SDL_FPoint toPixels(Vec2 point) const;
+    std::array<SDL_Vertex, 4> quad(const Rect& target, const Rect& textureArea, SDL_Color color) const;
+
+    std::shared_ptr<Device> device;
+    Batch batch;
+    int sent = 0;
+
+    Transform worldToPixels;
+    Transform nodeToPixels;
+    Color tint;
+    double opacity = 1;
+    Clip clip;
+    std::vector<Box> clipBoxes; // in pixels
+
+    Size targetSize;                                 // in pixels
+    std::vector<SDL_Texture*> outerTargets;          // under the masked layers that are open
+    std::vector<std::unique_ptr<SdlTexture>> layers; // kept for the next frame
+};

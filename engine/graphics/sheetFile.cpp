@@ -1,0 +1,73 @@
+#include "engine/graphics/sheetFile.h"
+
+#include "engine/files/assetFile.h"
+#include "engine/files/files.h"
+#include "engine/graphics/imageFile.h"
+
+#include <nlohmann/json.hpp>
+
+#include <stdexcept>
+
+namespace {
+
+std::string contentOf(const Files& files, const std::filesystem::path& path) {
+    auto content = files.read(path);
+    if (!content)
+        throw std::runtime_error(path.string() + " can't be read");
+    return std::move(*content);
+}
+
+SheetFile::Frame readFrame(const std::string& name, const std::vector<double>& numbers, const Pixels& image) {
+    if (numbers.size() != 4 && numbers.size() != 8)
+        throw std::runtime_error(name + " needs four numbers or eight");
+    SheetFile::Frame frame{
+        name, {numbers[0], numbers[1], numbers[2], numbers[3]}, {0, 0}, {numbers[2], numbers[3]}};
+    if (numbers.size() == 8) {
+        frame.cut = {numbers[4], numbers[5]};
+        frame.fullSize = {numbers[6], numbers[7]};
+    }
+    const Rect& place = frame.place;
+    const bool isInside = place.x >= 0 && place.y >= 0 && place.width > 0 && place.height > 0 &&
+                          place.right() <= image.width && place.top() <= image.height;
+    if (!isInside || frame.fullSize.width <= 0 || frame.fullSize.height <= 0)
+        throw std::runtime_error(name + " lies outside of the image");
+    return frame;
+}
+
+} // namespace
+
+std::optional<SheetPlace> findSheet(const Files& files, std::string_view name) {
+    SheetPlace place{assetFile(name, ""), {}, files.find(assetFile(name, ".sheet.json"))};
+    auto image = files.find(assetFile(name, ".png"));
+    if (!image && !place.table && !name.ends_with(".plist"))
+        image = files.find(name); // another kind of image
+    if (!image)
+        return std::nullopt;
+    place.image = *image;
+    return place;
+}
+
+SheetFile readSheet(const Files& files, const SheetPlace& place) {
+    auto image = decodeImage(contentOf(files, place.image));
+    if (!image)
+        throw std::runtime_error(place.image.string() + " is no picture");
+    SheetFile sheet{place.name, 1, {}, std::move(*image)};
+    premultiply(sheet.image);
+    if (!place.table) {
+        const Size size{static_cast<double>(sheet.image.width), static_cast<double>(sheet.image.height)};
+        sheet.frames.push_back(
+            {place.name + place.image.extension().string(), {0, 0, size.width, size.height}, {0, 0}, size});
+        return sheet;
+    }
+    try {
+        const auto table = nlohmann::json::parse(contentOf(files, *place.table));
+        sheet.pixelsPerPoint = table.at("scale").get<double>();
+        if (!(sheet.pixelsPerPoint > 0))
+            throw std::runtime_error("the scale must be above 0");
+        for (const auto& [name, numbers] : table.at("frames").items())
+            sheet.frames.push_back(readFrame(name, numbers.get<std::vector<double>>(), sheet.image));
+    } catch (const std::exception& error) {
+        throw std::runtime_error(place.table->string() + ": " + error.what());
+    }
+    return sheet;
+}
