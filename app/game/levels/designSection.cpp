@@ -42,7 +42,7 @@ std::optional<nlohmann::json> parseDesignText(std::string_view text, FaultList& 
     try {
         return Json::parse(text, watch);
     } catch (const Json::parse_error& error) {
-        // The library's own words follow the last ": " that belongs to its position.
+        // Before these words stand the library's name and a position that counts bytes.
         const std::string what = error.what();
         const auto reason = what.find("syntax error");
         faults.add(lineOf(text, error.byte),
