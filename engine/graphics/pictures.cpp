@@ -7,7 +7,18 @@
 #include "engine/graphics/tinyText.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <stdexcept>
+
+namespace {
+
+// "ui/common/close.png" is "ui/common/common".
+std::string folderSheet(std::string_view name) {
+    const std::filesystem::path folder = std::filesystem::path(name).parent_path();
+    return folder.empty() ? std::string(name) : (folder / folder.filename()).string();
+}
+
+} // namespace
 
 PicturePtr Pictures::get(std::string_view name) {
     const PicturePtr found = find(name);
@@ -18,7 +29,9 @@ PicturePtr Pictures::find(std::string_view name) {
     const std::string key(name);
     auto known = frames.find(key);
     if (known == frames.end() || !known->second.picture) {
-        const std::string owner = known == frames.end() ? key : sheets[known->second.sheet].name;
+        std::string owner = known == frames.end() ? key : sheets[known->second.sheet].name;
+        if (!findSheet(files, owner))
+            owner = folderSheet(name);
         if (name.empty() || !findSheet(files, owner) || !loadSheet(owner))
             return nullptr;
         known = frames.find(key);

@@ -1,6 +1,7 @@
 // All pictures that are loaded, by the names that the game's tables give them.
 //
-// A name stands for a frame of a loaded sheet, or else for a file. What is missing shows as a plain
+// A name stands for a frame of a loaded sheet, or else for a file, or else for a frame in the sheet that is
+// called as its folder: "ui/common/close.png" in "ui/common/common". What is missing shows as a plain
 // placeholder with its name on it, and one line of the log.
 #pragma once
 
