@@ -9,17 +9,19 @@
 #include "engine/network/http.h"
 #include "engine/phone/desktop.h"
 #include "engine/phone/phone.h"
+#include "engine/sound/audio.h"
 
 #include <chrono>
 #include <thread>
 
 struct Engine::Services {
-    Services(const Settings& settings, Engine& engine)
+    Services(Settings& settings, Engine& engine)
         : files(settings.assetFolder, settings.writableFolder),
           screen(settings.screen, settings.title, engine.stage),
           input(screen, engine.stage, engine.touches, engine.notices),
           pictures(screen, files),
-          http(files, engine.mainQueue) {}
+          http(files, engine.mainQueue),
+          audio(settings.audio ? std::move(settings.audio) : makeMixer(files)) {}
 
     Files files;
     Store deviceStore{files, files.writable / "device.json"};
@@ -28,6 +30,7 @@ struct Engine::Services {
     Input input;
     Pictures pictures;
     Http http;
+    std::unique_ptr<Audio> audio;
 };
 
 Engine::Engine(Settings settings)
@@ -40,7 +43,8 @@ Engine::Engine(Settings settings)
       phone(services->phone),
       screen(services->screen),
       pictures(services->pictures),
-      http(services->http) {
+      http(services->http),
+      audio(*services->audio) {
     defineDesktopMethods(phone, deviceStore, mainQueue);
 }
 

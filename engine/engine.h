@@ -14,6 +14,7 @@
 #include "engine/core/random.h"
 #include "engine/core/signal.h"
 #include "engine/core/timers.h"
+#include "engine/sound/audio.h"
 #include "engine/stage/scene.h"
 #include "engine/stage/touch.h"
 
@@ -45,10 +46,11 @@ public:
     struct Settings {
         SystemKind system = SystemKind::OTHER;
         std::unique_ptr<Clock> clock = std::make_unique<SystemClock>();
-        ScreenKind screen{};        // none, unless told otherwise
-        std::string title;          // of the window
-        std::string assetFolder;    // empty: `assets` beside the program
-        std::string writableFolder; // empty: where the system keeps the user's data
+        ScreenKind screen{};          // none, unless told otherwise
+        std::string title;            // of the window
+        std::unique_ptr<Audio> audio; // nothing: the machine's sound card
+        std::string assetFolder;      // empty: `assets` beside the program
+        std::string writableFolder;   // empty: where the system keeps the user's data
     };
 
     explicit Engine(Settings settings);
@@ -73,6 +75,7 @@ public:
     Screen& screen;
     Pictures& pictures;
     Http& http;
+    Audio& audio;
 
     Timers timers; // of the process; scenes and nodes have their own
     Touches touches;

@@ -1,0 +1,173 @@
+#include "engine/core/log.h"
+#include "engine/files/assetFile.h"
+#include "engine/files/files.h"
+#include "engine/sound/audio.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <array>
+#include <map>
+
+namespace {
+
+constexpr int CHANNELS = 32;                    // sounds at the same time
+constexpr uint64_t LONGEST_IN_MEMORY = 1 << 20; // bytes of a file; some ten seconds
+
+int mixerVolume(double volume) {
+    return static_cast<int>(std::clamp(volume, 0.0, 1.0) * MIX_MAX_VOLUME + 0.5);
+}
+
+struct FreeChunk {
+    void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
+};
+struct FreeMusic {
+    void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
+};
+
+class Mixer final : public Audio {
+public:
+    explicit Mixer(const Files& usedFiles) : files(usedFiles) {}
+
+    ~Mixer() override {
+        if (card != Card::OPEN)
+            return;
+        Mix_HaltChannel(-1);
+        music.reset();
+        sounds.clear();
+        Mix_CloseAudio();
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+
+    void preload(const std::string& file) override {
+        if (isReady())
+            find(file);
+    }
+
+    SoundId play(const std::string& file, bool isLooping, double volume) override {
+        const Sound* sound = isReady() ? find(file) : nullptr;
+        if (!sound)
+            return SoundId::NONE;
+        const int loops = isLooping ? -1 : 0;
+        const SoundId id{++lastId};
+        if (!sound->chunk)
+            return playMusic(sound->path, loops, volume) ? musicId = id : SoundId::NONE;
+        for (int channel = 0; channel < CHANNELS; ++channel) {
+            if (Mix_Playing(channel))
+                continue;
+            Mix_Volume(channel, mixerVolume(volume));
+            channelIds[channel] = id;
+            return Mix_PlayChannel(channel, sound->chunk.get(), loops) == channel ? id : SoundId::NONE;
+        }
+        return SoundId::NONE; // so many sound already that nobody misses it
+    }
+
+    void stop(SoundId id) override {
+        if (isMusic(id))
+            Mix_HaltMusic();
+        else
+            onChannel(id, Mix_HaltChannel);
+    }
+    void pause(SoundId id) override {
+        if (isMusic(id))
+            Mix_PauseMusic();
+        else
+            onChannel(id, Mix_Pause);
+    }
+    void resume(SoundId id) override {
+        if (isMusic(id))
+            Mix_ResumeMusic();
+        else
+            onChannel(id, Mix_Resume);
+    }
+    void setVolume(SoundId id, double volume) override {
+        if (isMusic(id))
+            Mix_VolumeMusic(mixerVolume(volume));
+        else
+            onChannel(id, [&](int channel) { Mix_Volume(channel, mixerVolume(volume)); });
+    }
+    bool isPlaying(SoundId id) const override { return isMusic(id) || channelOf(id) >= 0; }
+
+private:
+    enum class Card { UNKNOWN, OPEN, MISSING };
+    struct Sound {
+        std::string path;
+        std::unique_ptr<Mix_Chunk, FreeChunk> chunk; // none for a long one
+    };
+
+    bool isReady() {
+        if (card == Card::UNKNOWN)
+            openCard();
+        return card == Card::OPEN;
+    }
+
+    void openCard() {
+        card = Card::MISSING;
+        const bool isFound = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+        if (isFound && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0) {
+            card = Card::OPEN;
+            Mix_AllocateChannels(CHANNELS);
+            return;
+        }
+        logLine(std::string("No sound: ") + SDL_GetError());
+        if (isFound)
+            SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+
+    // Nothing for one that is missing, which is told the first time.
+    const Sound* find(const std::string& file) {
+        const auto [known, isNew] = sounds.try_emplace(file);
+        if (isNew)
+            load(file, known->second);
+        return known->second.path.empty() ? nullptr : &known->second;
+    }
+
+    void load(const std::string& file, Sound& sound) {
+        const auto path = files.find(assetFile(file, ".wav"));
+        const bool isLong = path && files.size(*path) > LONGEST_IN_MEMORY;
+        if (path && !isLong)
+            sound.chunk.reset(Mix_LoadWAV(path->c_str()));
+        if (isLong || sound.chunk)
+            sound.path = path->string();
+        else
+            logLine("No sound " + file + ": " + (path ? Mix_GetError() : "no such file"));
+    }
+
+    bool playMusic(const std::string& path, int loops, double volume) {
+        Mix_HaltMusic();
+        music.reset(Mix_LoadMUS(path.c_str()));
+        Mix_VolumeMusic(mixerVolume(volume));
+        if (music && Mix_PlayMusic(music.get(), loops) == 0)
+            return true;
+        logLine("Can't play " + path + ": " + Mix_GetError());
+        return false;
+    }
+
+    bool isMusic(SoundId id) const { return id != SoundId::NONE && id == musicId && Mix_PlayingMusic(); }
+
+    int channelOf(SoundId id) const {
+        const auto found = std::find(channelIds.begin(), channelIds.end(), id);
+        const int channel = static_cast<int>(found - channelIds.begin());
+        return id != SoundId::NONE && found != channelIds.end() && Mix_Playing(channel) ? channel : -1;
+    }
+    template <typename Work>
+    void onChannel(SoundId id, Work work) const {
+        if (const int channel = channelOf(id); channel >= 0)
+            work(channel);
+    }
+
+    const Files& files;
+    Card card = Card::UNKNOWN;
+    std::map<std::string, Sound> sounds; // by the game's name for them
+    std::unique_ptr<Mix_Music, FreeMusic> music;
+    SoundId musicId = SoundId::NONE;
+    std::array<SoundId, CHANNELS> channelIds{};
+    int lastId = 0;
+};
+
+} // namespace
+
+std::unique_ptr<Audio> makeMixer(const Files& files) {
+    return std::make_unique<Mixer>(files);
+}

@@ -1,0 +1,90 @@
+#include "engine/files/files.h"
+#include "engine/sound/audio.h"
+#include "tests/engine/engineTest.h"
+
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <thread>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+// A silent file of one channel with 16 bits a sample.
+std::string wav(double seconds) {
+    const auto number = [](uint32_t value, int bytes) {
+        std::string text;
+        for (int i = 0; i < bytes; ++i)
+            text += static_cast<char>(value >> (8 * i));
+        return text;
+    };
+    const uint32_t rate = 22050, bytes = static_cast<uint32_t>(seconds * rate) * 2;
+    return "RIFF" + number(36 + bytes, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) +
+           number(rate, 4) + number(rate * 2, 4) + number(2, 2) + number(16, 2) + "data" + number(bytes, 4) +
+           std::string(bytes, 0);
+}
+
+class MixerTest : public EngineTest {
+protected:
+    MixerTest() {
+        machine.log.setSink([this](std::string_view line) { notes.emplace_back(line); });
+        machine.files.searchLast(machine.files.writable);
+        machine.files.write(machine.files.writable / "click.wav", wav(0.01));
+        machine.files.write(machine.files.writable / "long.wav", wav(30));
+    }
+
+    bool endsSoon(SoundId id) {
+        for (int i = 0; i < 1000 && machine.audio.isPlaying(id); ++i)
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        return !machine.audio.isPlaying(id);
+    }
+
+    Audio& audio = machine.audio;
+};
+
+TEST_F(MixerTest, AnIdStandsForItsSoundUntilThatEnds) {
+    for (const char* file : {"click.mp3", "long.mp3"}) {
+        SCOPED_TRACE(file);
+        audio.preload(file);
+        const SoundId id = audio.play(file, true, 0.5);
+        EXPECT_TRUE(audio.isPlaying(id));
+        audio.pause(id);
+        audio.setVolume(id, 0.7);
+        audio.resume(id);
+        EXPECT_TRUE(audio.isPlaying(id));
+        audio.stop(id);
+        EXPECT_FALSE(audio.isPlaying(id));
+
+        const SoundId next = audio.play(file, true);
+        audio.stop(id); // long over; the next one plays on
+        EXPECT_TRUE(audio.isPlaying(next));
+    }
+    EXPECT_TRUE(endsSoon(audio.play("click.mp3")));
+    audio.stop(SoundId::NONE);
+    EXPECT_FALSE(audio.isPlaying(SoundId::NONE));
+    EXPECT_THAT(notes, ElementsAre());
+}
+
+TEST_F(MixerTest, WhatIsMissingIsSilentAndToldOnce) {
+    machine.files.write(machine.files.writable / "broken.wav", "no sound");
+    EXPECT_EQ(audio.play("none.mp3"), SoundId::NONE);
+    EXPECT_EQ(audio.play("none.mp3"), SoundId::NONE);
+    EXPECT_EQ(audio.play("broken.mp3"), SoundId::NONE);
+    EXPECT_THAT(notes, ElementsAre(HasSubstr("none.mp3"), HasSubstr("broken.mp3")));
+}
+
+TEST_F(MixerTest, AMachineWithoutASoundCardIsSilent) {
+    const char* driver = std::getenv("SDL_AUDIODRIVER");
+    const std::string before = driver ? driver : "dummy";
+    ::setenv("SDL_AUDIODRIVER", "none of these", 1);
+    EXPECT_EQ(audio.play("click.mp3"), SoundId::NONE);
+    EXPECT_EQ(audio.play("click.mp3"), SoundId::NONE);
+    audio.preload("click.mp3");
+    ::setenv("SDL_AUDIODRIVER", before.c_str(), 1);
+    EXPECT_EQ(notes.size(), 1u);
+}
+
+} // namespace
