@@ -53,11 +53,17 @@ private:
 };
 
 // Waits for commands that another part of the tree runs.
-class WaitCommandsFinish final : public CompositeCommand {
+class WaitCommandsFinish final : public BaseCommand {
 public:
-    using CompositeCommand::CompositeCommand;
+    explicit WaitCommandsFinish(std::vector<CommandPtr> cmds = {}) : cmds_(std::move(cmds)) {}
     void run(CommandStage& stage) override;
     std::string_view getTypeName() const override { return "WaitCommandsFinish"; }
+
+    void addCommand(CommandPtr command) { cmds_.push_back(std::move(command)); }
+    int getSize() const { return static_cast<int>(cmds_.size()); }
+
+private:
+    std::vector<CommandPtr> cmds_;
 };
 
 // How the rules and the level's flow learn that everything before it has been played.

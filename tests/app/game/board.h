@@ -1,0 +1,127 @@
+// A board drawn as text, to play on:
+//
+//     Board board({"Y S g",
+//                  "R R B"}, {{'S', snow(2)}, {'g', colorSnow(GREEN)}});
+//     board.tap(2, 1);
+//     EXPECT_EQ(board.at(1, 2), "SNOW");
+//
+// R G B Y P K are jewels in red, green, blue, yellow, purple and pink, `_` a cell that starts empty, `#` a
+// hole. All else stands in the legend. Nothing enters the board unless the design gets supply points.
+#pragma once
+
+#include "app/game/define/commands/clearCommands.h"
+#include "app/game/define/commands/elementCommands.h"
+#include "app/game/define/elementSpec.h"
+#include "app/game/elementModels/baseElement.h"
+#include "app/game/model/headlessPlayer.h"
+#include "app/game/model/levelControler.h"
+#include "app/game/model/repeatableEnvironment.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+using enum ElementColor;
+
+inline ElementSpec of(ElementType type, ElementColor color = NONE, int hp = 1) {
+    return {.type = type, .color = color, .hp = hp};
+}
+inline ElementSpec jewel(ElementColor color) {
+    return of(ElementType::JEWEL, color);
+}
+inline ElementSpec rowBomb(ElementColor color) {
+    return of(ElementType::ROW_BOMB, color);
+}
+inline ElementSpec columnBomb(ElementColor color) {
+    return of(ElementType::COLUMN_BOMB, color);
+}
+inline ElementSpec surroundBomb(ElementColor color) {
+    return of(ElementType::SURROUND_BOMB, color);
+}
+inline ElementSpec ghostBomb(ElementColor color) {
+    return of(ElementType::GHOST_BOMB, color);
+}
+inline ElementSpec box(ElementColor color) {
+    return of(ElementType::BOX, color);
+}
+inline ElementSpec colorSnow(ElementColor color) {
+    return of(ElementType::COLOR_SNOW, color);
+}
+inline ElementSpec snow(int hp = 1) {
+    return of(ElementType::SNOW, NONE, hp);
+}
+inline ElementSpec ice(int hp = 1) {
+    return of(ElementType::ICE, NONE, hp);
+}
+inline ElementSpec ball(int hp = 1) {
+    return of(ElementType::BALL, NONE, hp);
+}
+inline ElementSpec cage() {
+    return of(ElementType::ZHA_LAN);
+}
+inline ElementSpec pig() {
+    return of(ElementType::PIG);
+}
+inline ElementSpec windMill(int blades) {
+    return of(ElementType::FENG_CHE, NONE, blades);
+}
+
+struct Stack {
+    Stack(ElementSpec element) : elements{std::move(element)} {}
+    Stack(std::initializer_list<ElementSpec> stack) : elements(stack) {}
+
+    std::vector<ElementSpec> elements;
+};
+
+using Legend = std::map<char, Stack>;
+
+class Board {
+public:
+    // `change` may add to the design what the drawing doesn't show.
+    explicit Board(const std::vector<std::string>& rows, const Legend& legend = {},
+                   const std::function<void(LevelDesign&)>& change = {}, unsigned seed = 1);
+
+    // A move, to the settled board. False when the tap is refused.
+    bool tap(int row, int column);
+
+    // A cell's stack in words (see boardText.h), and a row's cells.
+    std::string at(int row, int column);
+    std::vector<std::string> row(int row);
+    int hp(int row, int column) { return model().getTopElement({row, column})->getHp(); }
+    int score() { return model().getTotalScore(); }
+    LevelModel& model() { return controler->getModel(); }
+
+    // Sets tips for the group of that cell, as if the view had shown them.
+    void tip(int row, int column, ElementType bomb);
+
+    // All commands of that kind since the last look, in the order in which their trees hold them.
+    template <typename Arguments>
+    std::vector<Arguments> played() {
+        collect(player.takePushed());
+        std::vector<Arguments> found;
+        for (const CommandPtr& command : commands) {
+            if (const auto* view = dynamic_cast<const ViewCommand<Arguments>*>(command.get())) {
+                found.push_back(view->arguments);
+            }
+        }
+        return found;
+    }
+    void forgetPlayed() {
+        player.takePushed();
+        commands.clear();
+    }
+
+    RepeatableEnvironment environment;
+    HeadlessPlayer player;
+    std::unique_ptr<LevelControler> controler;
+
+private:
+    void collect(const std::vector<CommandPtr>& trees);
+
+    std::vector<CommandPtr> commands;
+};
+
+// Supply points in every column's top cell.
+void supplyTopRow(LevelDesign& design);

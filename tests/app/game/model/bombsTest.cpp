@@ -1,0 +1,149 @@
+#include "tests/app/game/board.h"
+
+#include "app/game/model/bombs.h"
+
+namespace {
+
+using enum ElementType;
+
+int countOf(Board& board, ElementType type) {
+    return static_cast<int>(board.model().getElementsByType(type).size());
+}
+
+TEST(Bombs, ChainBlastsShowTheirOwnScores) {
+    Board board({"B S G", //
+                 "R r c", //
+                 "G Y S"},
+                {{'S', snow(3)}, {'r', rowBomb(RED)}, {'c', columnBomb(BLUE)}});
+    board.tap(2, 1);
+    std::vector<int> scores;
+    for (const ShowScore& score : board.played<ShowScore>()) {
+        scores.push_back(score.score);
+    }
+    // The group of two with the snow above it; the row bomb on the column bomb; that one on a jewel and snow.
+    EXPECT_THAT(scores, testing::UnorderedElementsAre(3 * 60 + 240, 50 + 1200, 2 * 50 + 240 + 1200));
+    EXPECT_EQ(board.at(3, 3), "SNOW/2");
+}
+
+struct Combination {
+    std::vector<std::string> board; // a snow of 9 everywhere but for the bombs
+    std::string kind;
+    std::vector<std::string> hit; // `x` where the blast hits
+};
+
+TEST(Bombs, CombinationsHitTheirArea) {
+    const Legend legend{
+        {'S', snow(9)}, {'r', rowBomb(RED)}, {'c', columnBomb(BLUE)}, {'s', surroundBomb(GREEN)}};
+    const std::vector<Combination> combinations{
+        {{"SSSSS", "SSSSS", "SSrcS", "SSSSS", "SSSSS"},
+         "ONE_ROW_ONE_COLUMN_BOMB",
+         {"..x..", "..x..", "xx..x", "..x..", "..x.."}},
+        {{"SSSSS", "SSSSS", "SSrsS", "SSSSS", "SSSSS"},
+         "THREE_ROW_BOMB",
+         {".....", "xxxxx", "xx..x", "xxxxx", "....."}},
+        {{"SSSSS", "SSSSS", "SScsS", "SSSSS", "SSSSS"},
+         "THREE_COLUMN_BOMB",
+         {".xxx.", ".xxx.", ".x...", ".xxx.", ".xxx."}},
+        {{"sSSSS", "sSSSS", "SSSSS", "SSSSS", "SSSSS"},
+         "FIVE_MULTIPLE_FIVE_BOMB",
+         {".xxx.", ".xxx.", "xxxx.", "xxxx.", "....."}},
+        {{"rSSSS", "cSSSS", "sSSSS", "SSSSS", "SSSSS"},
+         "THREE_ROW_THREE_COLUMN_BOMB",
+         {".xxxx", ".xxxx", ".x...", "xx...", "xx..."}},
+    };
+    for (const Combination& combination : combinations) {
+        Board board(combination.board, legend);
+        const ElementList bombs = findBombs(getTopJewelsAndBombs(board.model().grids));
+        const GridPos tapped = bombs.front()->getGrid();
+        EXPECT_EQ(keyOf(*board.model().testClear(tapped).type), combination.kind);
+        board.tap(tapped.row, tapped.column);
+        const CombineBombsAndIgnite blast = board.played<CombineBombsAndIgnite>().at(0);
+        std::vector<std::string> hit(5, ".....");
+        for (const ElementPtr& element : blast.levelTwoClearedElements) {
+            hit[element->getRow() - 1][element->getColumn() - 1] = 'x';
+        }
+        EXPECT_EQ(hit, combination.hit) << combination.kind;
+        EXPECT_EQ(blast.otherBombs.size(), bombs.size() - 1);
+        EXPECT_TRUE(board.played<IgniteBomb>().empty()) << "the bombs go off as one";
+    }
+}
+
+TEST(Bombs, GhostHopsInChainsThatLeadAway) {
+    const auto targetsAt = [](std::initializer_list<GridPos> grids) {
+        static RepeatableEnvironment environment;
+        GhostTargets targets;
+        for (const GridPos grid : grids) {
+            targets.push_back({newElement(jewel(RED), {environment, {}})});
+            targets.back().element->setGrid(grid);
+        }
+        return targets;
+    };
+    const auto hop = [&](GridPos ghost, std::initializer_list<GridPos> grids) {
+        std::vector<std::vector<GridPos>> chains;
+        for (const GhostTargets& chain : buildGhostHopChains(ghost, targetsAt(grids))) {
+            chains.emplace_back();
+            for (const GhostTarget& target : chain) {
+                chains.back().push_back(target.element->getGrid());
+            }
+        }
+        return chains;
+    };
+    using Chains = std::vector<std::vector<GridPos>>;
+    EXPECT_EQ(hop({1, 1}, {{1, 4}, {1, 2}, {1, 3}}), (Chains{{{1, 2}, {1, 3}, {1, 4}}}));
+    EXPECT_EQ(hop({5, 5}, {{5, 6}, {5, 4}}), (Chains{{{5, 6}}, {{5, 4}}}));
+    EXPECT_EQ(hop({5, 5}, {}), Chains{});
+}
+
+// The ghost hits every cell that holds its colour. The bomb among them starts its own blast.
+TEST(Bombs, GhostClearsItsColour) {
+    Board board({"g B R", //
+                 "B G i", //
+                 "r Y C"},
+                {{'g', ghostBomb(RED)},
+                 {'r', rowBomb(RED)},
+                 {'i', {ice(), jewel(RED)}},
+                 {'C', {jewel(RED), cage()}}});
+    EXPECT_EQ(board.model().testClear({1, 1}).type, ClearInfoType::SINGLE_GHOST_BOMB);
+    board.tap(1, 1);
+    const GhostJumpStart start = board.played<GhostJumpStart>().at(0);
+    ASSERT_EQ(start.clearedElements.size(), 4);
+    int numExtras = 0;
+    for (const GhostTarget& target : start.clearedElements) {
+        numExtras += target.extra != nullptr;
+    }
+    EXPECT_EQ(numExtras, 1) << "the ice goes with the jewel on it";
+    EXPECT_EQ(board.played<GhostJump>().size() + board.played<GhostJumpEnd>().size(), 4);
+    EXPECT_EQ(board.played<IgniteBomb>().size(), 1);
+    // The ghost alone, 20; four targets with the cage's own 300 and 2500; then the row: the yellow and the
+    // freed red jewel.
+    EXPECT_EQ(board.score(), 20 + (4 * 50 + 300 + 2500) + (2 * 50 + 1200));
+}
+
+TEST(Bombs, GhostTurnsItsColourIntoTheBombBesideIt) {
+    Board board({"g s B B", //
+                 "B B B R", //
+                 "B R B G"},
+                {{'g', ghostBomb(RED)}, {'s', surroundBomb(GREEN)}});
+    board.tap(1, 2);
+    const IgniteGhostAndBomb arcs = board.played<IgniteGhostAndBomb>().at(0);
+    EXPECT_EQ(arcs.connectedBombs.size(), 1);
+    ASSERT_EQ(arcs.clearedElements.size(), 3);
+    EXPECT_EQ(arcs.clearedElements[1].convertedBomb->getType(), SURROUND_BOMB);
+    EXPECT_EQ(board.played<IgniteBomb>().size(), 3);
+}
+
+// Every bomb goes off, the board fills up, and then all of it is cleared.
+TEST(Bombs, TwoGhostsClearTheBoard) {
+    Board board({"g G S", //
+                 "h B Y", //
+                 "Y r B"},
+                {{'g', ghostBomb(RED)}, {'h', ghostBomb(BLUE)}, {'r', rowBomb(PINK)}, {'S', snow(3)}},
+                supplyTopRow);
+    board.tap(1, 1);
+    EXPECT_EQ(board.played<MoreGhostClearAll>().at(0).clearedElements.size(), 9);
+    EXPECT_EQ(board.hp(1, 3), 2);
+    EXPECT_GE(board.score(), 10000);
+    EXPECT_EQ(countOf(board, GHOST_BOMB), 0);
+}
+
+} // namespace
