@@ -2,11 +2,10 @@
 // pictures are those of the sheets skeletons/creatures and gameEffect/light.
 #include "art/board/creatures.h"
 #include "art/skeletons/creature.h"
+#include "art/skeletons/layoutFile.h"
 
 #include <array>
 #include <cmath>
-#include <filesystem>
-#include <fstream>
 #include <nlohmann/json.hpp>
 #include <numbers>
 
@@ -14,19 +13,7 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 void save(const std::filesystem::path& folder, const std::string& name, const std::string& text) {
-    const std::filesystem::path file = folder / "skeletons" / (name + ".layout.json");
-    std::filesystem::create_directories(file.parent_path());
-    std::ofstream out(file);
-    out << text;
-    out.close();
-    if (!out)
-        throw std::runtime_error("cannot write " + file.string());
-}
-
-std::string replaced(std::string text, const std::string& word, const std::string& by) {
-    for (std::size_t at = text.find(word); at != std::string::npos; at = text.find(word, at + by.size()))
-        text.replace(at, word.size(), by);
-    return text;
+    saveLayout(folder, "skeletons/" + name, text);
 }
 
 std::string hexWord(Color color) {
