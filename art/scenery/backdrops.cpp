@@ -8,18 +8,21 @@
 namespace {
 constexpr Landscape morning = {hex(0x2E9BF2), hex(0xE8FAFF), hex(0x7FD2C6), hex(0x66C83C)};
 constexpr Landscape afternoon = {hex(0x5FB9F5), hex(0xFFF1D2), hex(0xA9D9A8), hex(0x7CC955), -240};
+constexpr Landscape town = {hex(0x43A9F0), hex(0xEFFBFF), hex(0x93DCC0), hex(0x74CF4E), -60};
+constexpr Landscape evening = {hex(0x2B2E7A), hex(0xF59AA8), hex(0x8A6FB5), hex(0x3E7F7A), 120, true};
 
-void paintClouds(Canvas& canvas, double lowest) {
+void paintClouds(Canvas& canvas, double lowest, double opacity) {
     const double top = -canvas.height() / 2;
     const double places[][3] = {{230, 0.12, 210}, {-190, 0.34, 170}, {90, 0.55, 130},
                                 {300, 0.7, 150},  {-310, 0.8, 140},  {-60, 0.9, 90}};
     for (const auto& [x, depth, width] : places)
-        canvas.placed({.x = x, .y = top + (lowest - top) * depth}, [&] { paintCloud(canvas, width, 0.95); });
+        canvas.placed({.x = x, .y = top + (lowest - top) * depth},
+                      [&] { paintCloud(canvas, width, opacity); });
 }
 
 void paintLandscape(Canvas& canvas, const Landscape& landscape) {
     paintSky(canvas, landscape);
-    paintClouds(canvas, landscape.horizon - 40);
+    paintClouds(canvas, landscape.horizon - 40, landscape.stars ? 0.3 : 0.95);
     paintHills(canvas, landscape);
 }
 
@@ -91,6 +94,11 @@ void makeArt(const std::filesystem::path& folder) {
     savePicture(
         folder, "ui/game/gameBkg.jpg", 720, 1280, [](Canvas& canvas) { paintLandscape(canvas, afternoon); },
         1);
+    savePicture(
+        folder, "ui/mainUi/newbkg.jpg", 720, 1280, [](Canvas& canvas) { paintLandscape(canvas, town); }, 1);
+    savePicture(
+        folder, "ui/loading/background.png", 720, 1280,
+        [](Canvas& canvas) { paintLandscape(canvas, evening); }, 1);
     savePicture(folder, "ui/loginUI/logo.png", 660, 220, paintLogo);
     savePicture(folder, "ui/loginUI/friends.png", 480, 320, paintFriends);
 }

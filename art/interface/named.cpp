@@ -1,0 +1,226 @@
+// Interface pictures that the game's code and tables ask for by names of their own.
+#include "art/board/bombs.h"
+#include "art/interface/icons.h"
+#include "art/interface/widgets.h"
+#include "art/kit/lettering.h"
+#include "art/kit/sheet.h"
+
+#include <cmath>
+
+namespace {
+void paintScaled(Canvas& canvas, double scale, const Sheet::Painter& painter) {
+    canvas.placed({.scale = scale}, [&] { painter(canvas); });
+}
+
+// A heap of golden leaves; each offer of the shop has a larger one.
+void paintLeafHeap(Canvas& canvas, int size) {
+    constexpr struct {
+        double x, y, degrees;
+    } places[] = {{0, 8, 0},     {-24, 14, -30}, {24, 14, 26}, {-12, -10, -14}, {14, -10, 16}, {0, -26, 4},
+                  {-34, 24, 40}, {34, 24, -36},  {0, 26, 70},  {-26, -6, -50},  {28, -8, 48}};
+    canvas.soft(ellipse(20 + size * 8, 8).at(0, 38), clear(ink, 0.35), 4);
+    const int count = 1 + size * 2;
+    for (int i = count - 1; i >= 0; --i) {
+        canvas.placed({.x = places[i].x * (0.6 + 0.1 * size),
+                       .y = places[i].y + 4,
+                       .degrees = places[i].degrees,
+                       .scale = 0.78},
+                      [&] { paintGoldLeaf(canvas); });
+    }
+    if (size == 5)
+        canvas.placed({.y = 18, .scale = 0.9}, [&] { paintBag(canvas); });
+}
+
+// An offer: a ribboned box in front of what it holds.
+void paintBundle(Canvas& canvas, Color color, const Sheet::Painter& first, const Sheet::Painter& second) {
+    canvas.placed({.x = -26, .y = -20, .degrees = -16, .scale = 0.85}, [&] { first(canvas); });
+    canvas.placed({.x = 26, .y = -20, .degrees = 16, .scale = 0.85}, [&] { second(canvas); });
+    canvas.placed({.y = 16, .scale = 1.15}, [&] { paintGift(canvas, color); });
+}
+
+void paintBackStep(Canvas& canvas) {
+    const Shape bow = arc(19, -180, 60).at(2, 2);
+    const Shape head = polygon({{-30, 0}, {-4, 0}, {-17, 17}}, 3);
+    canvas.line(bow, darker(tint::blue, 0.85), 17);
+    canvas.body(head, tint::blue, {.rim = 3, .depth = 3});
+    canvas.line(bow, tint::blue, 11.5);
+    canvas.line(bow.at(-0.6, -1.6), lighter(tint::blue, 0.5), 3);
+}
+
+void paintMoreSteps(Canvas& canvas, const std::string& words) {
+    canvas.body(circle(29), tint::green, {.rim = 2.6, .depth = 6, .gloss = 0.7});
+    paintLettering(canvas, words, {.size = 33, .top = white, .bottom = hex(0xFFF3B0), .rim = hex(0x1F6B1A)});
+}
+
+void paintShuffleIcon(Canvas& canvas) {
+    for (int i = 0; i < 3; ++i) {
+        canvas.placed({.degrees = i * 120.0}, [&] {
+            const Color color = i == 0 ? tint::red : i == 1 ? tint::blue : tint::gold;
+            const Shape bow = arc(20, -80, 5);
+            const Shape head = polygon({{9, 3}, {31, 3}, {20, 17}}, 2.5);
+            canvas.line(bow, darker(color, 0.8), 14);
+            canvas.body(head, color, {.rim = 2.4, .depth = 2.5});
+            canvas.line(bow, color, 9.5);
+        });
+    }
+}
+
+void paintClock(Canvas& canvas, Color color) {
+    canvas.body(circle(13), color, {.rim = 1.8, .depth = 3});
+    canvas.fill(circle(9), white);
+    canvas.line(curve({{0, 0}, {0, -6}}) + curve({{0, 0}, {4.5, 2}}), ink, 2.2);
+}
+
+// A goal's box in the entry window: the colour tells what kind of level it is.
+void paintGoalBox(Canvas& canvas, Color color) {
+    const Shape frame = box(canvas.width() - 8, canvas.height() - 8, 24);
+    canvas.body(frame, color, {.rim = 2.5, .depth = 5});
+    const Shape inside = box(canvas.width() - 28, canvas.height() - 28, 17);
+    canvas.fill(inside, hex(0xFFF7E4));
+    canvas.innerShade(inside, clear(darker(color, 0.6), 0.5), 0, 3, 3);
+}
+
+// What the tips of the loading screen tell, as pictures: this many jewels, or these bombs, make that.
+struct Tip {
+    Jewel jewel;
+    int jewels;
+    std::vector<Bomb> from;
+    Sign sign;
+    std::vector<Bomb> to;
+};
+const Tip tips[] = {
+    {Jewel::GREEN, 0, {Bomb::ROW}, Sign::EXCHANGE, {Bomb::COLUMN}},
+    {Jewel::PURPLE, 0, {Bomb::GHOST}, Sign::PLUS, {Bomb::GHOST}},
+    {Jewel::YELLOW, 0, {Bomb::ROW, Bomb::COLUMN}, Sign::PLUS, {Bomb::SURROUND}},
+    {Jewel::BLUE, 8, {}, Sign::PLAY, {Bomb::SURROUND}},
+    {Jewel::RED, 5, {}, Sign::PLAY, {Bomb::ROW}},
+    {Jewel::PINK, 11, {}, Sign::PLAY, {Bomb::GHOST}},
+    {Jewel::RED, 0, {Bomb::SURROUND}, Sign::PLUS, {Bomb::COLUMN}},
+};
+
+void paintTip(Canvas& canvas, const Tip& tip) {
+    canvas.fill(box(384, 244, 30), clear(white, 0.35));
+    canvas.line(box(384, 244, 30), clear(white, 0.8), 4);
+    const auto paintBombs = [&](const std::vector<Bomb>& shown, double x) {
+        const double scale = shown.size() > 1 ? 1.1 : 1.4;
+        for (std::size_t i = 0; i < shown.size(); ++i) {
+            const double y = (static_cast<double>(i) - (static_cast<double>(shown.size()) - 1) / 2) * 100;
+            canvas.placed({.x = x, .y = y, .scale = scale}, [&] { paintBomb(canvas, tip.jewel, shown[i]); });
+        }
+    };
+    // Jewels stand in rows of four, as they would on a board.
+    const int rows = (tip.jewels + 3) / 4;
+    for (int i = 0; i < tip.jewels; ++i) {
+        canvas.placed({.x = -152 + i % 4 * 45.0, .y = (i / 4 - (rows - 1) / 2.0) * 48, .scale = 0.56},
+                      [&] { paintCreature(canvas, tip.jewel); });
+    }
+    const double middle = tip.jewels > 0 ? 34 : 0;
+    canvas.placed({.x = middle, .scale = 0.9}, [&] { paintSign(canvas, tip.sign); });
+    paintBombs(tip.from, -108);
+    paintBombs(tip.to, 120);
+}
+
+// The last tip has no words: the heroes are on their way.
+void paintTravellers(Canvas& canvas) {
+    canvas.fill(box(384, 244, 30), clear(white, 0.35));
+    canvas.line(box(384, 244, 30), clear(white, 0.8), 4);
+    const Jewel crew[] = {Jewel::PINK, Jewel::RED, Jewel::YELLOW};
+    for (int i = 0; i < 3; ++i)
+        canvas.placed({.x = -66 + i * 66.0, .y = i == 1 ? -22.0 : -10.0, .scale = 1.05},
+                      [&] { paintCreature(canvas, crew[i]); });
+    const Shape hull = blob({{-132, 12}, {0, 22}, {132, 12}, {104, 62}, {0, 74}, {-104, 62}});
+    canvas.body(hull, tint::wood, {.rim = 3, .depth = 9});
+    canvas.line(curve({{-118, 34}, {0, 44}, {118, 34}}), hex(0x7A4A20, 0.6), 3);
+    for (int i = 0; i < 2; ++i)
+        canvas.line(curve({{-168, 84.0 + i * 14},
+                           {-112, 74.0 + i * 14},
+                           {-56, 84.0 + i * 14},
+                           {0, 74.0 + i * 14},
+                           {56, 84.0 + i * 14},
+                           {112, 74.0 + i * 14},
+                           {168, 84.0 + i * 14}}),
+                    i == 0 ? white : hex(0x7AD0FF), 7);
+}
+} // namespace
+
+void makeArt(const std::filesystem::path& folder) {
+    const auto save = [&](const std::string& name, double width, double height,
+                          const Sheet::Painter& painter) {
+        savePicture(folder, name + ".png", width, height, painter);
+    };
+    for (const bool pressed : {false, true}) {
+        const std::string ending = pressed ? "_down" : "";
+        save("ui/common_new/commonNew_btn1" + ending, 180, 76,
+             [&](Canvas& canvas) { paintButton(canvas, tint::green, pressed); });
+        save("ui/common_new/commonNew_lbtn3" + ending, 180, 76,
+             [&](Canvas& canvas) { paintButton(canvas, tint::orange, pressed); });
+        save("ui/common_new/commonNew_childBkg2" + ending, 560, 110,
+             [&](Canvas& canvas) { paintField(canvas, pressed ? hex(0xBFE3FA) : hex(0xF6DDAE)); });
+    }
+    save("ui/common_new/commonNew_close", 80, 80, [](Canvas& canvas) {
+        paintRoundButton(canvas, tint::red, false);
+        canvas.placed({.y = -3}, [&] { paintSign(canvas, Sign::CLOSE); });
+    });
+    save("ui/common/commonBkg_mid1", 650, 340, paintPanel);
+    save("ui/common/hyaline", 16, 16, [](Canvas&) {});
+
+    save("ui/main/mainUI_flash", 76, 76, paintEnergy);
+    save("ui/main/mainUI_goldye", 76, 76, paintGoldLeaf);
+    save("ui/main/mainUI_greenye", 76, 76, paintGreenLeaf);
+    save("ui/main/bag", 150, 150, [](Canvas& canvas) { paintScaled(canvas, 2, paintBag); });
+    save("ui/main/headImgBox_z", 96, 96, [](Canvas& canvas) { canvas.fill(box(90, 90, 22), white); });
+
+    save("ui/game/signTemp", 32, 32, [](Canvas& canvas) { paintClock(canvas, tint::orange); });
+    save("ui/game/signLimit", 32, 32, [](Canvas& canvas) { paintClock(canvas, tint::purple); });
+    save("ui/game/sudutiao2", 156, 24, [](Canvas& canvas) { paintBarFill(canvas, tint::red); });
+    const Color goalColors[] = {tint::blue, hex(0x4FA8E8), tint::purple, tint::green};
+    for (int i = 0; i < 4; ++i)
+        save("ui/enterLevel/enterLevelUI_targetBkg" + std::to_string(i + 1), 520, 170,
+             [&](Canvas& canvas) { paintGoalBox(canvas, goalColors[i]); });
+
+    const std::string item = "icon/item/";
+    save(item + "tili", 140, 140, [](Canvas& canvas) { paintScaled(canvas, 2, paintEnergy); });
+    save(item + "xiaoti", 76, 76, [](Canvas& canvas) { paintBottle(canvas, hex(0x4DB7F5)); });
+    save(item + "houtui", 76, 76, paintBackStep);
+    save(item + "jiawubu", 76, 76, [](Canvas& canvas) { paintMoreSteps(canvas, "+5"); });
+    save(item + "chongpai", 76, 76, paintShuffleIcon);
+    for (int size = 1; size <= 5; ++size)
+        save(item + "shopjinyezi" + std::to_string(size), 130, 110,
+             [&](Canvas& canvas) { paintLeafHeap(canvas, size); });
+    save(item + "chaozhibao2", 130, 120, [](Canvas& canvas) {
+        paintBundle(canvas, tint::purple, paintEnergy, [](Canvas& c) { paintStar(c, true); });
+    });
+    save(item + "changwanbao2", 130, 120, [](Canvas& canvas) {
+        paintBundle(
+            canvas, tint::blue, [](Canvas& c) { paintBottle(c, hex(0x4DB7F5)); },
+            [](Canvas& c) { paintBottle(c, hex(0xFF8FC0)); });
+    });
+    save(item + "chuangguanbao2", 130, 120, [](Canvas& canvas) {
+        paintBundle(canvas, tint::green, paintHammer, [](Canvas& c) { paintMoreSteps(c, "+5"); });
+    });
+
+    save("ui/task/finished", 110, 44, [](Canvas& canvas) {
+        paintLettering(canvas, "Done",
+                       {.size = 26, .top = white, .bottom = hex(0xC8F59A), .rim = hex(0x1F6B1A)});
+    });
+    save("ui/task/unfinished", 110, 44, [](Canvas& canvas) {
+        paintLettering(canvas, "Open",
+                       {.size = 26, .top = white, .bottom = hex(0xD5DEE8), .rim = hex(0x4A5A70)});
+    });
+    save("ui/task/progress", 300, 26, [](Canvas& canvas) { paintBarFill(canvas, tint::green); });
+    save("ui/task/item_unopen", 76, 76, [](Canvas& canvas) { paintGift(canvas, tint::grey); });
+    save("ui/mainUi/cityBuild_progressingBg", 200, 36, paintBarFrame);
+    save("ui/mainUi/cityBuild_progressbar", 188, 24,
+         [](Canvas& canvas) { paintBarFill(canvas, tint::orange); });
+    save("ui/mainUi/cityBuild_speedBtn", 80, 80, [](Canvas& canvas) {
+        paintRoundButton(canvas, tint::green, false);
+        canvas.placed({.y = -3, .scale = 0.75}, [&] { paintEnergy(canvas); });
+    });
+    int number = 1;
+    for (const Tip& tip : tips)
+        save("ui/loading/tips_0" + std::to_string(number++), 400, 260,
+             [&](Canvas& canvas) { paintTip(canvas, tip); });
+    save("ui/loading/tips_08", 400, 260, paintTravellers);
+    save("ui/loading/loading", 420, 110,
+         [](Canvas& canvas) { paintLettering(canvas, "Loading…", {.size = 60, .bow = 6}); });
+}
