@@ -1,4 +1,5 @@
 #include "art/board/animals.h"
+#include "art/kit/motion.h"
 
 #include <cmath>
 #include <numbers>
@@ -24,7 +25,7 @@ void paintSpiral(Canvas& canvas, double x, double y, double size, double degrees
 } // namespace
 
 void paintHedgehog(Canvas& canvas, double step) {
-    const double swing = std::sin(step * 2 * std::numbers::pi);
+    const double swing = wave(step);
     const Color spikes = hex(0x7A5238);
     const Color skin = hex(0xFFDDB0);
     const Shape back = star(17, 37, 29, 2).turned(5).sized(1, 0.94).at(0, -1);
@@ -74,7 +75,7 @@ void paintSlime(Canvas& canvas, double stretch, bool dizzy) {
 }
 
 void paintBoss(Canvas& canvas, BossLook look, double time) {
-    const double swing = std::sin(time * 2 * std::numbers::pi);
+    const double swing = wave(time);
     const bool angry = look == BossLook::CHARGING || look == BossLook::CASTING;
     const Color color = look == BossLook::HIT ? hex(0xF58A8A) : hex(0x53659E);
     const double breath = 1 + 0.025 * swing;

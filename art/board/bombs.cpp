@@ -1,7 +1,5 @@
 #include "art/board/bombs.h"
-
-#include <cmath>
-#include <numbers>
+#include "art/kit/motion.h"
 
 const std::array<BombNames, 4> bombs = {{
     {Bomb::ROW, "row_bomb", "Row"},
@@ -20,7 +18,7 @@ Shape arrowHead(double size) {
 
 // A broad arrow that points both ways along its line.
 void paintTwoWayArrow(Canvas& canvas, Color color, double time) {
-    const double push = 1.5 * std::sin(time * 2 * std::numbers::pi);
+    const double push = 1.5 * wave(time);
     const double tip = 42 + push;
     const double head = 18;
     const Shape arrow = polygon({{-tip, 0},
@@ -50,7 +48,7 @@ void paintBombBack(Canvas& canvas, Jewel jewel, Bomb bomb, double time) {
     case Bomb::COLUMN:
         return canvas.placed({.degrees = 90}, [&] { paintTwoWayArrow(canvas, color, time); });
     case Bomb::SURROUND: {
-        const double pulse = 1 + 0.03 * std::sin(time * 2 * std::numbers::pi);
+        const double pulse = 1 + 0.03 * wave(time);
         const Shape rays = star(10, 41, 30, 5).turned(time * 36).sized(pulse);
         canvas.soft(rays, clear(hex(0xFFE27A), 0.8), 3);
         canvas.body(rays, gold, {.rim = 2, .depth = 4});
@@ -124,7 +122,7 @@ void paintCrown(Canvas& canvas, double width) {
 
 void paintBomb(Canvas& canvas, Jewel jewel, Bomb bomb, Mood mood, double time) {
     paintBombBack(canvas, jewel, bomb, time);
-    const double tilt = mood == Mood::WILD ? 5 * std::sin(time * 4 * std::numbers::pi) : 0;
+    const double tilt = mood == Mood::WILD ? 5 * wave(time * 2) : 0;
     canvas.placed({.y = 1, .degrees = tilt, .scale = mood == Mood::WILD ? 0.8 : faceScale},
                   [&] { paintCreature(canvas, jewel, mood); });
     if (bomb == Bomb::GHOST)

@@ -10,10 +10,6 @@ namespace {
 constexpr double gone = 1.09;
 } // namespace
 
-double part(double time, double from, double to) {
-    return std::clamp((time - from) / (to - from), 0.0, 1.0);
-}
-
 void paintBurst(Canvas& canvas, double time, const Burst& burst, const std::function<void(int)>& paintPiece) {
     std::mt19937 chance(burst.seed);
     const auto random = [&](double from, double to) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "art/kit/canvas.h"
+#include "art/kit/motion.h"
 
 // How something breaks: its pieces fly apart, turn, fall and fade.
 struct Burst {
@@ -22,5 +23,3 @@ void paintPuff(Canvas& canvas, double time, Color color, double radius, int clou
 void paintShockRing(Canvas& canvas, double time, Color color, double radius);
 // A four-pointed glint with a glow.
 void paintGlint(Canvas& canvas, Color color, double size);
-// 0 before `from`, 1 after `to`, and even between.
-double part(double time, double from, double to);

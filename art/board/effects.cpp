@@ -80,14 +80,13 @@ void paintDoorBreaking(Canvas& canvas, double time) {
 }
 
 void paintDoorGlow(Canvas& canvas, double time) {
-    const double wave = 0.5 + 0.5 * std::sin(time * 2 * 3.14159265);
-    canvas.soft(box(236, 80, 24), hex(0xFFE27A, 0.45 + 0.35 * wave), 7 + 2 * wave);
+    const double bright = 0.5 + 0.5 * wave(time);
+    canvas.soft(box(236, 80, 24), hex(0xFFE27A, 0.45 + 0.35 * bright), 7 + 2 * bright);
     for (int i = 0; i < 6; ++i) {
         const double turn = time + i / 6.0;
         const double age = turn - std::floor(turn);
-        canvas.placed(
-            {.x = -100 + i * 40.0, .y = 40 - age * 80, .scale = 0.5 + 0.5 * std::sin(age * 3.14159)},
-            [&] { paintGlint(canvas, hex(0xFFF2B0), 9); });
+        canvas.placed({.x = -100 + i * 40.0, .y = 40 - age * 80, .scale = 0.5 + 0.5 * hill(age)},
+                      [&] { paintGlint(canvas, hex(0xFFF2B0), 9); });
     }
 }
 
@@ -180,7 +179,7 @@ void paintRopeTearing(Canvas& canvas, double time) {
 
 // A bolt of light along the cell's column, from its middle outwards.
 void paintColumnBlast(Canvas& canvas, double time) {
-    const double open = std::sin(std::min(1.0, time * 1.25) * 3.14159);
+    const double open = hill(std::min(1.0, time * 1.25));
     const double length = 236 * std::min(1.0, 0.35 + time * 2.4);
     const double width = 30 * open;
     if (width > 0.5) {
@@ -247,7 +246,7 @@ void paintMerging(Canvas& canvas, double time) {
 }
 
 void paintColorChange(Canvas& canvas, double time) {
-    const double size = std::sin((0.15 + 0.85 * time) * 3.14159);
+    const double size = hill(0.15 + 0.85 * time);
     canvas.soft(circle(30 * size), clear(white, 0.85), 6);
     for (const JewelNames& names : jewels) {
         const double angle = static_cast<double>(names.jewel) * 60 + time * 220;
@@ -338,9 +337,8 @@ void makeMixedSheets(const std::filesystem::path& folder) {
         sheet.add(base + "maoqiu/slime_normal.png", 78, 78, [](Canvas& canvas) { paintSlime(canvas); });
         sheet.add(base + "maoqiu/slime_dizzy.png", 78, 78,
                   [](Canvas& canvas) { paintSlime(canvas, -0.2, true); });
-        sheet.addRun(base + "maoqiu/mq_", 2, 1, 6, 104, 104, [](Canvas& canvas, double time) {
-            paintSlime(canvas, std::sin(time * 5 / 6 * 2 * 3.14159));
-        });
+        sheet.addRun(base + "maoqiu/mq_", 2, 1, 6, 104, 104,
+                     [](Canvas& canvas, double time) { paintSlime(canvas, wave(time * 5 / 6)); });
         sheet.addRun(base + "maoqiu/mq_bao", 4, 1, 15, room, room, paintSlimeLeaving);
     }
     {

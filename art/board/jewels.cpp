@@ -1,6 +1,7 @@
 // The jewels and the bombs that they become: the parts of the living creatures, their still looks, and the
 // glow behind a jewel that is about to become a bomb.
 #include "art/board/bombs.h"
+#include "art/kit/motion.h"
 #include "art/kit/sheet.h"
 
 #include <cmath>
@@ -9,10 +10,6 @@
 namespace {
 constexpr double cell = 78;
 constexpr double large = 96; // what sticks out of the cell: arrows, rays, ears in mid-jump
-
-double swing(double time) {
-    return std::sin(time * 2 * std::numbers::pi);
-}
 
 // Everything that the six living creatures are put together from; all parts share one middle. One sheet holds
 // them all, so that a board full of jewels is drawn in one go.
@@ -47,7 +44,7 @@ void makeCreatureParts(const std::filesystem::path& folder) {
 
 // The light behind a jewel on its way into a bomb, in the shape of that bomb.
 void paintBombGlow(Canvas& canvas, Jewel jewel, Bomb bomb, double time) {
-    const double pulse = 1 + 0.06 * swing(time);
+    const double pulse = 1 + 0.06 * wave(time);
     canvas.placed({.scale = pulse, .opacity = 0.85}, [&] {
         const Color light = lighter(namesOf(jewel).color, 0.55);
         const Shape shapes[] = {ellipse(45, 24), ellipse(24, 45), star(10, 45, 32, 6).turned(time * 36),
@@ -124,13 +121,13 @@ void makeCommonSheet(const std::filesystem::path& folder) {
         sheet.addRun(base + (column ? "liejiantou_" : "hangjiantou_"), 5, 0, 9, cell, cell,
                      [&](Canvas& canvas, double time) {
                          canvas.placed(
-                             {.degrees = column ? 90.0 : 0, .scale = 0.85 + 0.15 * swing(time * 0.9)},
+                             {.degrees = column ? 90.0 : 0, .scale = 0.85 + 0.15 * wave(time * 0.9)},
                              [&] { paintBombTip(canvas, Jewel::YELLOW, Bomb::ROW); });
                      });
     }
     sheet.addRun(base + "FWEffect", 4, 1, 12, cell, cell, [](Canvas& canvas, double time) {
         for (int i = 0; i < 6; ++i) {
-            const double size = 5 + 2.5 * swing(time + i / 6.0);
+            const double size = 5 + 2.5 * wave(time + i / 6.0);
             canvas.placed({.degrees = i * 60 + time * 55}, [&] {
                 canvas.soft(star(4, size * 1.8, size * 0.5).at(0, -31), white, 1.5);
                 canvas.fill(star(4, size * 1.6, size * 0.45, 1).at(0, -31), hex(0xFFF3B0));

@@ -12,10 +12,6 @@
 #include <numbers>
 
 namespace {
-double wave(double time) {
-    return std::sin(time * 2 * std::numbers::pi);
-}
-
 // A glowing pool: pieces sink into the lower one and rise out of the upper one.
 void paintGate(Canvas& canvas, double time, bool entrance) {
     const Color color = entrance ? hex(0xA35CFF) : hex(0x2FC7F5);
@@ -34,7 +30,7 @@ void paintGate(Canvas& canvas, double time, bool entrance) {
     for (int i = 0; i < 5; ++i) {
         const double age = std::fmod(time + i * 0.37, 1);
         const double height = 22 * (entrance ? 1 - age : age);
-        canvas.placed({.x = -26 + i * 13.0, .y = -4 - height, .opacity = std::sin(age * 3.14159)},
+        canvas.placed({.x = -26 + i * 13.0, .y = -4 - height, .opacity = hill(age)},
                       [&] { paintGlint(canvas, lighter(color, 0.4), 6); });
     }
 }
@@ -78,7 +74,7 @@ void paintRipple(Canvas& canvas, double time) {
 // All six faces run around once and grow out of sight.
 void paintShuffle(Canvas& canvas, double time) {
     const double opacity = 1 - part(time, 0.8, 1.05);
-    const double reach = 78 * std::sin(std::min(1.0, 0.15 + time) * 1.5708);
+    const double reach = 78 * hill(std::min(1.0, 0.15 + time) / 2);
     canvas.soft(circle(reach + 20), clear(hex(0xFFF3B8), 0.5 * opacity), 14);
     for (const JewelNames& names : jewels) {
         const double angle = (static_cast<double>(names.jewel) / 6 + time * 0.9) * 2 * std::numbers::pi;
@@ -95,7 +91,7 @@ void paintKeyAtWork(Canvas& canvas, double time) {
     canvas.soft(circle(30 + 16 * time), hex(0xFFF0A0, 0.7 * (1 - time)), 8);
     canvas.placed({.y = -6 * time,
                    .degrees = 90 * part(time, 0.2, 0.7),
-                   .scale = 1 + 0.25 * std::sin(time * 3.14159),
+                   .scale = 1 + 0.25 * hill(time),
                    .opacity = 1 - part(time, 0.8, 1.1)},
                   [&] { paintNumberedKey(canvas); });
     paintBurst(canvas, time, {.pieces = 8, .reach = 58, .fall = 0, .seed = 21},
@@ -118,8 +114,7 @@ void paintLockAtWork(Canvas& canvas, double time) {
 
 void paintChestOpening(Canvas& canvas, double time) {
     const double open = part(time, 0.25, 0.35);
-    const double squash =
-        time < 0.25 ? 1 - 0.15 * std::sin(time * 4 * 3.14159) : 1 + 0.12 * (1 - part(time, 0.3, 0.6));
+    const double squash = time < 0.25 ? 1 - 0.15 * wave(time * 2) : 1 + 0.12 * (1 - part(time, 0.3, 0.6));
     if (open > 0) {
         for (int i = 0; i < 9; ++i) {
             Shape ray;
@@ -164,7 +159,7 @@ void makeMarks(const std::filesystem::path& folder) {
     sheet.addRun(base + "chest_", 2, 1, 12, 160, 160, paintChestOpening);
     sheet.addRun(base + "star_", 2, 1, 8, 60, 60, [](Canvas& canvas, double time) {
         canvas.placed({.degrees = 45 * time},
-                      [&] { paintGlint(canvas, hex(0xFFE47A), 2 + 24 * std::sin(time * 3.14159)); });
+                      [&] { paintGlint(canvas, hex(0xFFE47A), 2 + 24 * hill(time)); });
     });
     Sheet shuffle(folder, base + "shuffle", 1.5);
     shuffle.addRun(base + "shuffle_", 2, 1, 14, 260, 260, paintShuffle);

@@ -135,9 +135,8 @@ void paintLotus(Canvas& canvas, double open) {
         const Shape shape = leaf(29, height).at(0, -height / 2).turned(degrees).at(0, 24);
         canvas.body(shape, mix(petal, white, 0.1 + std::abs(turn) * 0.004), {.rim = 1.7, .depth = 4});
         canvas.within(shape, [&] {
-            canvas.soft(ellipse(8, 12).turned(degrees).at(std::sin(degrees * 0.01745) * height * 0.95,
-                                                          24 - std::cos(degrees * 0.01745) * height * 0.95),
-                        hex(0xF048B4, 0.75), 4);
+            canvas.soft(ellipse(8, 12).at(0, -height * 0.95).turned(degrees).at(0, 24), hex(0xF048B4, 0.75),
+                        4);
         });
     }
 }

@@ -8,20 +8,30 @@ constexpr auto popWord = R"json({
     "parts": {
         "glow": {"sprite": "gameEffect/light/glow.png", "opacity": 0, "color": "#fff0a0", "blend": "add"},
         "word": {"sprite": "PICTURE", "opacity": 0},
-        "sparkA": {"sprite": "gameEffect/light/spark.png", "at": [-WIDTH, 34], "opacity": 0, "color": "#fff7c8"},
-        "sparkB": {"sprite": "gameEffect/light/spark.png", "at": [WIDTH, -18], "opacity": 0, "color": "#fff7c8"},
+        "sparkA": {"sprite": "gameEffect/light/spark.png", "at": [-WIDTH, 34], "opacity": 0,
+                   "color": "#fff7c8"},
+        "sparkB": {"sprite": "gameEffect/light/spark.png", "at": [WIDTH, -18], "opacity": 0,
+                   "color": "#fff7c8"},
         "sparkC": {"sprite": "gameEffect/light/star.png", "at": [0, 52], "opacity": 0, "color": "#ffd84a"}
     },
     "clips": {
         "show": {
             "length": 78,
-            "glow": {"scale": [[0, 1, 0.5], [14, 4.6, 1.7, "out"], [60, 5, 1.8]], "opacity": [[0, 0], [8, 200], [60, 90], [72, 0]]},
-            "word": {"scale": [[0, 0.2], [14, 1, "beyond"], [58, 1.03], [78, 1.15]], "opacity": [[0, 0], [5, 255], [62, 255], [78, 0]],
+            "glow": {"scale": [[0, 1, 0.5], [14, 4.6, 1.7, "out"], [60, 5, 1.8]],
+                     "opacity": [[0, 0], [8, 200], [60, 90], [72, 0]]},
+            "word": {"scale": [[0, 0.2], [14, 1, "beyond"], [58, 1.03], [78, 1.15]],
+                     "opacity": [[0, 0], [5, 255], [62, 255], [78, 0]],
                      "by": [[0, 0, -14], [14, 0, 0, "out"], [60, 0, 0], [78, 0, 40, "in"]],
                      "turn": [[0, -5], [14, 0, "beyond"]]},
-            "sparkA": {"scale": [[12, 0.1], [22, 1], [34, 0.1]], "opacity": [[11, 0, "hold"], [12, 255, "hold"], [34, 0]], "turn": [[12, 0], [34, 90, "linear"]]},
-            "sparkB": {"scale": [[22, 0.1], [32, 0.9], [44, 0.1]], "opacity": [[21, 0, "hold"], [22, 255, "hold"], [44, 0]], "turn": [[22, 0], [44, -90, "linear"]]},
-            "sparkC": {"scale": [[30, 0.1], [40, 0.8], [52, 0.1]], "opacity": [[29, 0, "hold"], [30, 255, "hold"], [52, 0]], "turn": [[30, 0], [52, 72, "linear"]]}
+            "sparkA": {"scale": [[12, 0.1], [22, 1], [34, 0.1]],
+                       "opacity": [[11, 0, "hold"], [12, 255, "hold"], [34, 0]],
+                       "turn": [[12, 0], [34, 90, "linear"]]},
+            "sparkB": {"scale": [[22, 0.1], [32, 0.9], [44, 0.1]],
+                       "opacity": [[21, 0, "hold"], [22, 255, "hold"], [44, 0]],
+                       "turn": [[22, 0], [44, -90, "linear"]]},
+            "sparkC": {"scale": [[30, 0.1], [40, 0.8], [52, 0.1]],
+                       "opacity": [[29, 0, "hold"], [30, 255, "hold"], [52, 0]],
+                       "turn": [[30, 0], [52, 72, "linear"]]}
         }
     }
 }
@@ -32,11 +42,16 @@ constexpr auto popWord = R"json({
 constexpr auto giftBox = R"json({
     "parts": {
         "rays": {"at": [0, -6], "opacity": 0, "parts": {
-            "ray1": {"sprite": "gameEffect/light/ray.png", "anchor": [0.5, 0], "rotation": -66, "color": "#fff3a0", "scale": 0.5},
-            "ray2": {"sprite": "gameEffect/light/ray.png", "anchor": [0.5, 0], "rotation": -33, "color": "#ffd84a", "scale": 0.6},
-            "ray3": {"sprite": "gameEffect/light/ray.png", "anchor": [0.5, 0], "color": "#fff3a0", "scale": 0.65},
-            "ray4": {"sprite": "gameEffect/light/ray.png", "anchor": [0.5, 0], "rotation": 33, "color": "#ffd84a", "scale": 0.6},
-            "ray5": {"sprite": "gameEffect/light/ray.png", "anchor": [0.5, 0], "rotation": 66, "color": "#fff3a0", "scale": 0.5}}},
+            "ray1": {"sprite": "gameEffect/light/ray.png", "anchor": [0.5, 0], "rotation": -66,
+                     "color": "#fff3a0", "scale": 0.5},
+            "ray2": {"sprite": "gameEffect/light/ray.png", "anchor": [0.5, 0], "rotation": -33,
+                     "color": "#ffd84a", "scale": 0.6},
+            "ray3": {"sprite": "gameEffect/light/ray.png", "anchor": [0.5, 0], "color": "#fff3a0",
+                     "scale": 0.65},
+            "ray4": {"sprite": "gameEffect/light/ray.png", "anchor": [0.5, 0], "rotation": 33,
+                     "color": "#ffd84a", "scale": 0.6},
+            "ray5": {"sprite": "gameEffect/light/ray.png", "anchor": [0.5, 0], "rotation": 66,
+                     "color": "#fff3a0", "scale": 0.5}}},
         "glow": {"sprite": "gameEffect/light/glow.png", "opacity": 0, "color": "#fff0a0", "blend": "add"},
         "box_blue_1": {"sprite": "icon/target/box_blue.png"},
         "star1": {"sprite": "gameEffect/light/star.png", "opacity": 0, "color": "#ffd84a"},
@@ -47,14 +62,26 @@ constexpr auto giftBox = R"json({
     "clips": {
         "open": {
             "length": 54,
-            "box_blue_1": {"scale": [[0, 1, 1], [6, 1.14, 0.84], [12, 0.92, 1.12], [18, 1.1, 0.9], [24, 1.25, 1.25], [30, 0.2, 0.2, "in"]],
-                           "turn": [[0, 0], [5, 6], [10, -6], [15, 6], [20, 0]], "opacity": [[24, 255], [30, 0]]},
-            "glow": {"scale": [[18, 0.4], [28, 1.7, "out"], [50, 2]], "opacity": [[17, 0], [24, 255], [50, 0]]},
-            "rays": {"scale": [[20, 0.2], [32, 1, "out"], [54, 1.1]], "opacity": [[20, 0], [26, 230], [38, 200], [54, 0]]},
-            "star1": {"at": [[24, 0, 0], [50, -62, 44, "out"]], "opacity": [[23, 0, "hold"], [24, 255], [40, 255], [54, 0]], "turn": [[24, 0], [54, -220]], "scale": [[24, 0.3], [34, 0.8], [54, 0.4]]},
-            "star2": {"at": [[24, 0, 0], [50, -26, 74, "out"]], "opacity": [[23, 0, "hold"], [24, 255], [40, 255], [54, 0]], "turn": [[24, 0], [54, -160]], "scale": [[24, 0.3], [34, 0.7], [54, 0.3]]},
-            "star3": {"at": [[24, 0, 0], [50, 28, 72, "out"]], "opacity": [[23, 0, "hold"], [24, 255], [40, 255], [54, 0]], "turn": [[24, 0], [54, 160]], "scale": [[24, 0.3], [34, 0.7], [54, 0.3]]},
-            "star4": {"at": [[24, 0, 0], [50, 64, 42, "out"]], "opacity": [[23, 0, "hold"], [24, 255], [40, 255], [54, 0]], "turn": [[24, 0], [54, 220]], "scale": [[24, 0.3], [34, 0.8], [54, 0.4]]}
+            "box_blue_1": {"scale": [[0, 1, 1], [6, 1.14, 0.84], [12, 0.92, 1.12], [18, 1.1, 0.9],
+                                     [24, 1.25, 1.25], [30, 0.2, 0.2, "in"]],
+                           "turn": [[0, 0], [5, 6], [10, -6], [15, 6], [20, 0]],
+                           "opacity": [[24, 255], [30, 0]]},
+            "glow": {"scale": [[18, 0.4], [28, 1.7, "out"], [50, 2]],
+                     "opacity": [[17, 0], [24, 255], [50, 0]]},
+            "rays": {"scale": [[20, 0.2], [32, 1, "out"], [54, 1.1]],
+                     "opacity": [[20, 0], [26, 230], [38, 200], [54, 0]]},
+            "star1": {"at": [[24, 0, 0], [50, -62, 44, "out"]],
+                      "opacity": [[23, 0, "hold"], [24, 255], [40, 255], [54, 0]],
+                      "turn": [[24, 0], [54, -220]], "scale": [[24, 0.3], [34, 0.8], [54, 0.4]]},
+            "star2": {"at": [[24, 0, 0], [50, -26, 74, "out"]],
+                      "opacity": [[23, 0, "hold"], [24, 255], [40, 255], [54, 0]],
+                      "turn": [[24, 0], [54, -160]], "scale": [[24, 0.3], [34, 0.7], [54, 0.3]]},
+            "star3": {"at": [[24, 0, 0], [50, 28, 72, "out"]],
+                      "opacity": [[23, 0, "hold"], [24, 255], [40, 255], [54, 0]],
+                      "turn": [[24, 0], [54, 160]], "scale": [[24, 0.3], [34, 0.7], [54, 0.3]]},
+            "star4": {"at": [[24, 0, 0], [50, 64, 42, "out"]],
+                      "opacity": [[23, 0, "hold"], [24, 255], [40, 255], [54, 0]],
+                      "turn": [[24, 0], [54, 220]], "scale": [[24, 0.3], [34, 0.8], [54, 0.4]]}
         }
     }
 }
@@ -72,7 +99,8 @@ constexpr auto appleSack = R"json({
             "length": 50,
             "ground": {"grow": [[0, 1, 1], [6, 1.14, 0.82], [14, 0.94, 1.08], [22, 1.03, 0.97], [30, 1, 1]]},
             "sack": {"picture": [[8, "gameEffect/element/sackHalf.png"]]},
-            "apple": {"visible": [[8, true], [42, false]], "by": [[8, 0, 0], [22, 20, 46, "out"], [42, 34, -20, "in"]],
+            "apple": {"visible": [[8, true], [42, false]],
+                      "by": [[8, 0, 0], [22, 20, 46, "out"], [42, 34, -20, "in"]],
                       "turn": [[8, 0], [42, 320, "linear"]], "opacity": [[34, 255], [42, 0]]}
         }
     }
@@ -90,14 +118,18 @@ constexpr auto rockDoor = R"json({
     "clips": {
         "open": {
             "length": 24,
-            "left": {"by": [[0, 0, 0], [4, 3, 0], [20, -34, 0, "in"]], "scale": [[4, 1, 1], [20, 0.1, 1, "in"]], "opacity": [[14, 255], [20, 0]]},
-            "right": {"by": [[0, 0, 0], [4, -3, 0], [20, 34, 0, "in"]], "scale": [[4, 1, 1], [20, 0.1, 1, "in"]], "opacity": [[14, 255], [20, 0]]},
+            "left": {"by": [[0, 0, 0], [4, 3, 0], [20, -34, 0, "in"]],
+                     "scale": [[4, 1, 1], [20, 0.1, 1, "in"]], "opacity": [[14, 255], [20, 0]]},
+            "right": {"by": [[0, 0, 0], [4, -3, 0], [20, 34, 0, "in"]],
+                      "scale": [[4, 1, 1], [20, 0.1, 1, "in"]], "opacity": [[14, 255], [20, 0]]},
             "dust": {"scale": [[2, 0.5], [24, 1.5, "out"]], "opacity": [[1, 0, "hold"], [2, 200], [24, 0]]}
         },
         "close": {
             "length": 18,
-            "left": {"by": [[0, -34, 0], [10, 3, 0, "in"], [14, 0, 0]], "scale": [[0, 0.1, 1], [10, 1, 1, "in"]]},
-            "right": {"by": [[0, 34, 0], [10, -3, 0, "in"], [14, 0, 0]], "scale": [[0, 0.1, 1], [10, 1, 1, "in"]]},
+            "left": {"by": [[0, -34, 0], [10, 3, 0, "in"], [14, 0, 0]],
+                     "scale": [[0, 0.1, 1], [10, 1, 1, "in"]]},
+            "right": {"by": [[0, 34, 0], [10, -3, 0, "in"], [14, 0, 0]],
+                      "scale": [[0, 0.1, 1], [10, 1, 1, "in"]]},
             "dust": {"scale": [[10, 0.6], [18, 1.4, "out"]], "opacity": [[9, 0, "hold"], [10, 220], [18, 0]]}
         }
     }

@@ -1,10 +1,11 @@
 #pragma once
 
-// The living creature of every jewel: one set of parts and animations for all six. "LOOK" stands for the colour's
-// word ("red"), "BLINK" for the frame on which it shuts its eyes while it rests, so that a board doesn't blink as one.
+// The living creature of every jewel: one set of parts and animations for all six. "LOOK" stands for the
+// colour's word ("red"), "BLINK" for the frame on which it shuts its eyes while it rests, so that a board
+// doesn't blink as one.
 //
-// `back` stands behind a bomb's creature, `sign` lies over the face: the arrows of a bomb to come, or the crown of a
-// ghost bomb. `ground` squashes and stretches above the feet, `face` turns around the middle.
+// `back` stands behind a bomb's creature, `sign` lies over the face: the arrows of a bomb to come, or the
+// crown of a ghost bomb. `ground` squashes and stretches above the feet, `face` turns around the middle.
 constexpr auto creatureSkeleton = R"json({
     "parts": {
         "back": {"sprite": "skeletons/creatures/LOOKRow.png", "visible": false},
@@ -21,7 +22,8 @@ constexpr auto creatureSkeleton = R"json({
             "length": 240,
             "ground": {"grow": [[0, 1, 1], [60, 1.02, 0.975], [120, 1, 1], [180, 1.02, 0.975], [240, 1, 1]]},
             "ears": {"by": [[0, 0, 0], [60, 0, -1.2], [120, 0, 0], [180, 0, -1.2], [240, 0, 0]]},
-            "eyes": {"picture": [[BLINK, "skeletons/creatures/LOOKEyesShut.png"], [BLINK+8, "skeletons/creatures/LOOKEyes.png"]]}
+            "eyes": {"picture": [[BLINK, "skeletons/creatures/LOOKEyesShut.png"],
+                                 [BLINK+8, "skeletons/creatures/LOOKEyes.png"]]}
         },
 
         // What the jewel's group would make
@@ -46,7 +48,8 @@ constexpr auto creatureSkeleton = R"json({
             "length": 60,
             "face": {"turn": [[0, 0], [15, 3], [45, -3], [60, 0]]},
             "sign": {"visible": [[0, true]], "picture": [[0, "skeletons/creatures/crown.png"]],
-                     "by": [[0, 0, 26], [30, 0, 31], [60, 0, 26]], "turn": [[0, 0], [15, -5], [45, 5], [60, 0]]}
+                     "by": [[0, 0, 26], [30, 0, 31], [60, 0, 26]],
+                     "turn": [[0, 0], [15, -5], [45, 5], [60, 0]]}
         },
 
         // Bombs at rest
@@ -73,7 +76,8 @@ constexpr auto creatureSkeleton = R"json({
                      "turn": [[0, 0], [240, 360, "linear"]]},
             "face": {"grow": [[0, 0.72], [60, 0.74], [120, 0.72], [180, 0.74], [240, 0.72]]},
             "sign": {"visible": [[0, true]], "picture": [[0, "skeletons/creatures/crown.png"]],
-                     "by": [[0, 0, 29], [60, 0, 31], [120, 0, 29], [180, 0, 31], [240, 0, 29]], "grow": [[0, 0.75]]}
+                     "by": [[0, 0, 29], [60, 0, 31], [120, 0, 29], [180, 0, 31], [240, 0, 29]],
+                     "grow": [[0, 0.75]]}
         },
 
         // Bombs that lightning has reached
@@ -103,12 +107,14 @@ constexpr auto creatureSkeleton = R"json({
         "caihongcrazy": {
             "length": 48,
             "back": {"visible": [[0, true]], "picture": [[0, "skeletons/creatures/rainbow.png"]],
-                     "turn": [[0, 0], [48, 360, "linear"]], "grow": [[0, 1], [12, 1.1], [24, 1], [36, 1.1], [48, 1]]},
+                     "turn": [[0, 0], [48, 360, "linear"]],
+                     "grow": [[0, 1], [12, 1.1], [24, 1], [36, 1.1], [48, 1]]},
             "face": {"grow": [[0, 0.8]], "turn": [[0, 0], [6, 7], [18, -7], [30, 7], [42, -7], [48, 0]]},
             "eyes": {"picture": [[0, "skeletons/creatures/LOOKEyesWild.png"]]},
             "mouth": {"picture": [[0, "skeletons/creatures/LOOKMouthOpen.png"]]},
             "sign": {"visible": [[0, true]], "picture": [[0, "skeletons/creatures/crown.png"]],
-                     "by": [[0, 0, 29], [12, 0, 36], [24, 0, 29], [36, 0, 36], [48, 0, 29]], "grow": [[0, 0.75]]}
+                     "by": [[0, 0, 29], [12, 0, 36], [24, 0, 29], [36, 0, 36], [48, 0, 29]],
+                     "grow": [[0, 0.75]]}
         }
     }
 }

@@ -233,7 +233,8 @@ constexpr auto lotusSkeleton = R"json({
         "burst": {"sprite": "gameEffect/lotus/lotus0001.png", "visible": false}
     },
     "clips": {
-        "xiangzi": {"length": 40, "flower": {"grow": [[0, 0.9, 1.1], [12, 1.06, 0.95], [24, 0.99, 1.01], [40, 1, 1]]}},
+        "xiangzi": {"length": 40,
+                    "flower": {"grow": [[0, 0.9, 1.1], [12, 1.06, 0.95], [24, 0.99, 1.01], [40, 1, 1]]}},
         "baokai": {"length": 36, "flower": {"visible": [[0, false]]},
                    "burst": {"visible": [[0, true]], "picture": LOOKS}}
     }
