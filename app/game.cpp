@@ -1,7 +1,9 @@
 #include "app/game.h"
 
 #include "app/ads/ads.h"
+#include "app/boot/assetUpdate.h"
 #include "app/boot/bootloader.h"
+#include "app/boot/environment.h"
 #include "app/event/eventBus.h"
 #include "app/gameMode.h"
 #include "app/language/languageConfig.h"
@@ -11,11 +13,14 @@
 #include "app/scenes/sceneManager.h"
 #include "app/sdk/bridge.h"
 #include "app/sdk/channelsDef.h"
+#include "app/sound/sound.h"
 #include "engine/engine.h"
 
 // In the order in which they are made; each may use those above it, and they end in the opposite order.
 struct Game::Services {
     Bootloader bootloader;
+    Environment environment = readEnvironment();
+    AssetUpdate assetUpdate;
     GameMode gameMode;
     Bridge bridge;
     ChannelsDef channelsDef;
@@ -25,12 +30,15 @@ struct Game::Services {
     LevelInfo levelInfo;
     PlayerInfo playerInfo;
     EventBus eventBus;
+    Sound sound;
     SceneManager sceneManager;
 };
 
 Game::Game()
     : services(std::make_unique<Services>()),
       bootloader(services->bootloader),
+      environment(services->environment),
+      assetUpdate(services->assetUpdate),
       gameMode(services->gameMode),
       bridge(services->bridge),
       channelsDef(services->channelsDef),
@@ -40,7 +48,8 @@ Game::Game()
       levelInfo(services->levelInfo),
       playerInfo(services->playerInfo),
       eventBus(services->eventBus),
-      sceneManager(services->sceneManager) {}
+      sceneManager(services->sceneManager),
+      sound(services->sound) {}
 
 Game::~Game() = default;
 

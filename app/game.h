@@ -11,6 +11,7 @@
 
 class AccountInfo;
 class Ads;
+class AssetUpdate;
 class Bootloader;
 class Bridge;
 class ChannelsDef;
@@ -19,6 +20,8 @@ class LanguageConfig;
 class LevelInfo;
 class PlayerInfo;
 class SceneManager;
+class Sound;
+struct Environment;
 struct GameMode;
 
 class Game final : public Current<Game> {
@@ -31,6 +34,8 @@ public:
 
     // What it runs on
     Bootloader& bootloader;
+    const Environment& environment;
+    AssetUpdate& assetUpdate;
     GameMode& gameMode;
     Bridge& bridge;
     ChannelsDef& channelsDef;
@@ -45,6 +50,7 @@ public:
     // The screens
     EventBus& eventBus;
     SceneManager& sceneManager;
+    Sound& sound;
 };
 
 Game& game();

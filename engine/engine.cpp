@@ -6,6 +6,7 @@
 #include "engine/graphics/input.h"
 #include "engine/graphics/pictures.h"
 #include "engine/graphics/screen.h"
+#include "engine/layout/layouts.h"
 #include "engine/network/http.h"
 #include "engine/phone/desktop.h"
 #include "engine/phone/phone.h"
@@ -20,6 +21,7 @@ struct Engine::Services {
           screen(settings.screen, settings.title, engine.stage),
           input(screen, engine.stage, engine.touches, engine.notices),
           pictures(screen, files),
+          layouts([this](const std::string& file) { return files.read(file); }),
           http(files, engine.mainQueue),
           audio(settings.audio ? std::move(settings.audio) : makeMixer(files)) {}
 
@@ -29,6 +31,7 @@ struct Engine::Services {
     Screen screen;
     Input input;
     Pictures pictures;
+    Layouts layouts;
     Http http;
     std::unique_ptr<Audio> audio;
 };
@@ -43,6 +46,7 @@ Engine::Engine(Settings settings)
       phone(services->phone),
       screen(services->screen),
       pictures(services->pictures),
+      layouts(services->layouts),
       http(services->http),
       audio(*services->audio) {
     defineDesktopMethods(phone, deviceStore, mainQueue);

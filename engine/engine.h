@@ -23,6 +23,7 @@
 
 class Files;
 class Http;
+class Layouts;
 class Phone;
 class Pictures;
 class Screen;
@@ -74,6 +75,7 @@ public:
     Phone& phone;
     Screen& screen;
     Pictures& pictures;
+    Layouts& layouts;
     Http& http;
     Audio& audio;
 

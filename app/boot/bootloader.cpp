@@ -23,8 +23,13 @@ ReleaseVersion readReleaseVersion(const Files::Path& folder) {
     return releaseVersionOf(readJson(engine().files, file), file);
 }
 
-Bootloader::Bootloader() : externalAssetsPath(engine().files.writable / "externalAssets") {
+Bootloader::Bootloader()
+    : externalAssetsPath(engine().files.writable / "externalAssets"),
+      replacedPath(engine().files.writable / "replacedAssets") {
     Files& files = engine().files;
+    if (!files.exists(externalAssetsPath) && files.exists(replacedPath))
+        files.move(replacedPath, externalAssetsPath); // the game ended in that very moment
+    files.remove(replacedPath);
     for (const auto* folder : {"src", "res", "pb"})
         files.searchLast(folder);
     const Json package = readJson(files, VERSION_FILE);
@@ -33,6 +38,20 @@ Bootloader::Bootloader() : externalAssetsPath(engine().files.writable / "externa
     reloadVersion();
     for (const auto* folder : {"src", "res", "pb", "version", ""})
         files.searchFirst(externalAssetsPath / folder);
+}
+
+bool Bootloader::install(const Files::Path& folder) {
+    Files& files = engine().files;
+    const bool hadOne = files.exists(externalAssetsPath);
+    if (hadOne && !files.move(externalAssetsPath, replacedPath))
+        return false;
+    const bool isInstalled = files.move(folder, externalAssetsPath);
+    if (isInstalled)
+        files.remove(replacedPath);
+    else if (hadOne)
+        files.move(replacedPath, externalAssetsPath);
+    reloadVersion();
+    return isInstalled;
 }
 
 void Bootloader::reloadVersion() {

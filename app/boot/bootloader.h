@@ -20,10 +20,15 @@ public:
     // The key that updates must be signed with, in hexadecimal digits. An update can't change it.
     const std::string& updateKey() const { return packagedUpdateKey; }
 
-    // Chooses again, after an update was installed. One that isn't newer than the package is deleted.
+    // Puts a whole, checked folder in the place of the installed update, and chooses again. When it can't,
+    // the old one stays.
+    bool install(const Files::Path& folder);
+    // Chooses again. An update that isn't newer than the package is deleted.
     void reloadVersion();
 
 private:
+    const Files::Path replacedPath; // holds the old update for the moment in which a new one takes its place
+
     ReleaseVersion packaged;
     ReleaseVersion installed; // "0.0.0" until there is one
     ReleaseVersion current;

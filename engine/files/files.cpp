@@ -174,6 +174,14 @@ bool Files::move(const Path& from, const Path& to) {
     return !error || failed("move", from, error.message());
 }
 
+bool Files::copy(const Path& from, const Path& to) {
+    if (!mayChange(to) || !makeFolder(plain(to).parent_path()))
+        return false;
+    std::error_code error;
+    std::filesystem::copy(plain(from), plain(to), std::filesystem::copy_options::recursive, error);
+    return !error || failed("copy", from, error.message());
+}
+
 bool Files::remove(const Path& fileOrFolder) {
     if (!mayChange(fileOrFolder))
         return false;

@@ -45,6 +45,7 @@ public:
     // All of these make the folders that are missing on the way, and are content when nothing is left to do.
     bool makeFolder(const Path& folder);
     bool move(const Path& from, const Path& to); // a file, or a folder with all that is in it
+    bool copy(const Path& from, const Path& to); // the same; `from` may lie anywhere
     bool remove(const Path& fileOrFolder);       // a folder with all that is in it
 
     // Whether a path lies below the writable folder. Writes a line to the log when it doesn't.

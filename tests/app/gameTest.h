@@ -12,10 +12,9 @@
 
 class GameTest : public testing::Test {
 protected:
-    explicit GameTest(SystemKind system = SystemKind::OTHER)
-        : machine({.system = system,
-                   .clock = std::make_unique<ManualClock>(),
-                   .writableFolder = playerFolder.path}) {
+    GameTest() : GameTest(Engine::Settings()) {}
+    explicit GameTest(SystemKind system) : GameTest(Engine::Settings{.system = system}) {}
+    explicit GameTest(Engine::Settings settings) : machine(forTest(std::move(settings))) {
         machine.log.setSink([this](std::string_view line) { logLines.emplace_back(line); });
     }
 
@@ -25,9 +24,19 @@ protected:
     }
     void seconds(double time) { frames(static_cast<int>(time * 60 + 0.5)); }
 
+    ManualClock* clock = nullptr;
     std::vector<std::string> notes; // before the game, which may write some while it ends
     std::vector<std::string> logLines;
     TemporaryFolder playerFolder;
     Engine machine;
     Game quorvella;
+
+private:
+    Engine::Settings forTest(Engine::Settings settings) {
+        auto manual = std::make_unique<ManualClock>();
+        clock = manual.get();
+        settings.clock = std::move(manual);
+        settings.writableFolder = playerFolder.path;
+        return settings;
+    }
 };

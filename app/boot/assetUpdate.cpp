@@ -1,0 +1,174 @@
+#include "app/boot/assetUpdate.h"
+
+#include "app/boot/bootloader.h"
+#include "app/game.h"
+#include "engine/engine.h"
+#include "engine/files/json.h"
+#include "engine/files/signature.h"
+#include "engine/files/unzip.h"
+#include "engine/network/http.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr double MOST_SILENCE = 7; // seconds without progress
+constexpr uint64_t LARGEST_BUNDLE = 512 << 20;
+
+std::string describe(const HttpResponse& response) {
+    return response.error.empty() ? "the server answers " + std::to_string(response.status) : response.error;
+}
+
+} // namespace
+
+struct AssetUpdate::Running {
+    ~Running() { silence.stop(); }
+
+    UpdateRequest request;
+    UpdateBundle bundle;
+    std::string server; // the folder that holds the bundle
+    std::string signature;
+    Connection transfer;
+    Timer silence;
+};
+
+AssetUpdate::AssetUpdate() : downloadFolder(engine().files.writable / "updateDownload") {}
+
+AssetUpdate::~AssetUpdate() = default;
+
+void AssetUpdate::requestUpdateInfo(const std::string& assetsServer) {
+    infoRequest =
+        engine().http.get({.url = assetsServer + "updateInfo.json"}, [this](const HttpResponse& response) {
+            const Json answer = response.isOk() ? parseJson(response.text).value : Json();
+            if (!answer["latestVersion"].isText()) {
+                logLine("No update info: " +
+                        (response.isOk() ? "the answer names no version" : describe(response)));
+                return;
+            }
+            UpdateInfo& info = updateInfo.emplace();
+            info.latestVersion = answer["latestVersion"].text();
+            for (const Json& version : answer["notSupportedRuntime"].items())
+                info.notSupportedRuntime.push_back(version.text());
+            for (const auto& [majorMinor, version] : answer["latestMajorVersion"].members())
+                info.latestMajorVersion[majorMinor] = version.text();
+        });
+}
+
+void AssetUpdate::updateAssets(UpdateRequest request) {
+    require(!running, "An update is already under way");
+    running = std::make_unique<Running>();
+    running->request = std::move(request);
+    const std::string& targetText = running->request.target;
+    const auto target = ReleaseVersion::parse(targetText);
+    if (!target)
+        return fail("\"" + targetText + "\" is no version");
+    engine().files.remove(downloadFolder); // what an update left that never ended
+    engine().files.makeFolder(downloadFolder);
+
+    running->bundle = {game().bootloader.getVersion(), *target};
+    running->server = running->request.assetsServer + running->bundle.folder(running->request.isLatest);
+    running->transfer = engine().http.get({.url = running->server + running->bundle.manifestName(),
+                                           .onProgress = [this](uint64_t, uint64_t) { expectProgress(); }},
+                                          [this](const HttpResponse& response) { onManifest(response); });
+    expectProgress();
+}
+
+void AssetUpdate::expectProgress() {
+    running->silence.stop();
+    running->silence = engine().timers.after(
+        MOST_SILENCE, [this] { fail("##################### UPDATE TIME OUT ################"); });
+}
+
+void AssetUpdate::onManifest(const HttpResponse& response) {
+    if (!response.isOk())
+        return fail("no manifest: " + describe(response));
+    const std::string zipName = running->bundle.zipName();
+    const Json entry = parseJson(response.text).value["assets"][zipName];
+    const auto size = entry["fileSize"].integer<uint64_t>();
+    if (size == 0 || size > LARGEST_BUNDLE)
+        return fail("the manifest doesn't describe " + zipName);
+    running->signature = entry["signature"].text();
+    const auto onProgress = [this, size](uint64_t bytes, uint64_t) {
+        expectProgress();
+        if (running->request.onProgress)
+            running->request.onProgress(
+                std::min(100.0, 100.0 * static_cast<double>(bytes) / static_cast<double>(size)));
+    };
+    running->transfer = engine().http.get({.url = running->server + zipName,
+                                           .file = downloadFolder / zipName,
+                                           .onProgress = onProgress,
+                                           .mostBytes = size},
+                                          [this](const HttpResponse& zip) { onZip(zip); });
+    expectProgress();
+}
+
+void AssetUpdate::onZip(const HttpResponse& response) {
+    const std::string fault = response.isOk() ? install() : "no bundle: " + describe(response);
+    if (fault.empty())
+        end(running->request.onSuccess);
+    else
+        fail(fault);
+}
+
+std::string AssetUpdate::install() {
+    Files& files = engine().files;
+    Bootloader& bootloader = game().bootloader;
+    const Files::Path zip = downloadFolder / running->bundle.zipName();
+    if (!isSigned(running->bundle.signedText(fileDigest(zip)), running->signature, bootloader.updateKey()))
+        return "the bundle isn't signed by the game's makers";
+
+    // The bundle holds what has changed since the installed version, so it goes over a copy of that.
+    const Files::Path fresh = downloadFolder / "new";
+    if (files.exists(bootloader.externalAssetsPath) && !files.copy(bootloader.externalAssetsPath, fresh))
+        return "the installed version can't be copied";
+    if (const std::string fault = unzip(files, zip, fresh); !fault.empty())
+        return "the bundle can't be unpacked: " + fault;
+    if (readReleaseVersion(fresh) != running->bundle.target)
+        return "the bundle holds another version than " + running->bundle.target.text();
+    return bootloader.install(fresh) ? "" : "the new version can't take the place of the old one";
+}
+
+void AssetUpdate::fail(const std::string& reason) {
+    logLine("The update failed: " + reason);
+    end(running->request.onFailure);
+}
+
+void AssetUpdate::end(std::function<void()> callback) {
+    running->silence.stop();
+    running->transfer.disconnect();
+    // Not within the report of a transfer, which belongs to what ends here.
+    running->silence = engine().timers.nextFrame([this, callback = std::move(callback)] {
+        running.reset();
+        engine().files.remove(downloadFolder);
+        if (callback)
+            callback();
+    });
+}
+
+bool AssetUpdate::isFoundLatestVersion() const {
+    const auto latest = updateInfo ? ReleaseVersion::parse(updateInfo->latestVersion) : std::nullopt;
+    if (!latest || updateInfo->updateFailed)
+        return false;
+    // A newer patch comes by itself at the start.
+    ReleaseVersion current = game().bootloader.getVersion();
+    current.patch = latest->patch;
+    return *latest > current;
+}
+
+void AssetUpdate::requestLatestVersionInfo(const std::string& assetsServer, OnLatestVersion callback) {
+    require(updateInfo.has_value(), "The latest version isn't known");
+    const std::string latestText = updateInfo->latestVersion;
+    const auto latest = ReleaseVersion::parse(latestText);
+    if (latestSize > 0 || !latest)
+        return callback(latestText, latestSize);
+    const UpdateBundle bundle{game().bootloader.getVersion(), *latest};
+    const std::string url = assetsServer + bundle.folder(true) + bundle.manifestName();
+    logLine("requestLatestVersionInfo url = " + url);
+    sizeRequest = engine().http.get({.url = url}, [=, this](const HttpResponse& response) {
+        const ParsedJson manifest = parseJson(response.text);
+        if (!manifest)
+            logLine("requestLatestVersionInfo error response = " + describe(response));
+        latestSize = manifest.value["assets"][bundle.zipName()]["fileSize"].integer<uint64_t>();
+        callback(latestText, latestSize);
+    });
+}

@@ -1,0 +1,79 @@
+// Brings newer assets to a game that is already installed: levels, layouts, pictures, sounds, texts and
+// tables.
+//
+// A server names the versions, and holds a signed bundle for each step from one to another. A bundle is
+// installed whole or not at all: it is checked, unpacked beside the installed update, and put in its place at
+// the end.
+#pragma once
+
+#include "app/boot/updateBundle.h"
+#include "engine/core/signal.h"
+#include "engine/core/timers.h"
+#include "engine/files/files.h"
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+struct HttpResponse;
+
+// What the update server says.
+struct UpdateInfo {
+    std::string latestVersion;
+    std::vector<std::string> notSupportedRuntime; // native shells that are too old to go on
+    std::map<std::string, std::string>
+        latestMajorVersion;    // by "1.2": what an app of that kind installs by itself
+    bool updateFailed = false; // at this start; the player is not asked to try again
+};
+
+struct UpdateRequest {
+    bool isLatest = false; // the player asked for it
+    std::string target;
+    std::string assetsServer;                       // address of the server, with "/" at its end
+    std::function<void(double percent)> onProgress; // 0 to 100
+    // One of these is called, once, and never before the next frame.
+    std::function<void()> onSuccess;
+    std::function<void()> onFailure;
+};
+
+class AssetUpdate {
+public:
+    AssetUpdate();
+    ~AssetUpdate();
+
+    // Asks the server for its update info. Nothing hears of the end: look at `updateInfo`.
+    void requestUpdateInfo(const std::string& assetsServer);
+    std::optional<UpdateInfo> updateInfo;
+
+    // Installs the step from the current version to the target. One at a time.
+    void updateAssets(UpdateRequest request);
+
+    // Whether there is a version that the player may be offered.
+    bool isFoundLatestVersion() const;
+
+    // Tells the latest version and the size of its bundle in bytes, 0 when it can't be learnt. Only when
+    // there is an update info.
+    using OnLatestVersion = std::function<void(const std::string& version, uint64_t size)>;
+    void requestLatestVersionInfo(const std::string& assetsServer, OnLatestVersion callback);
+
+private:
+    struct Running;
+
+    void onManifest(const HttpResponse& response);
+    void onZip(const HttpResponse& response);
+    // Answers what is wrong; nothing when the target is installed.
+    std::string install();
+    void expectProgress();
+    void fail(const std::string& reason);
+    void end(std::function<void()> callback);
+
+    const Files::Path downloadFolder;
+    Connection infoRequest;
+    Connection sizeRequest;
+    std::unique_ptr<Running> running;
+    uint64_t latestSize = 0; // once it is known
+};

@@ -1,0 +1,23 @@
+// One step from a version of the assets to another, as it lies on the update server: a zip with what changed,
+// and a manifest that says how large it is and who made it. The game and the makers' tool share these names.
+#pragma once
+
+#include "app/boot/releaseVersion.h"
+
+#include <string>
+
+struct UpdateBundle {
+    ReleaseVersion from;
+    ReleaseVersion target;
+
+    std::string name() const { return from.text() + "to" + target.text(); }
+    std::string zipName() const { return name() + ".zip"; }
+    std::string manifestName() const { return name() + ".project.manifest"; }
+    // Below the server's address. What the player asks for lies in "latest", what comes by itself at the
+    // start in a folder of its target.
+    std::string folder(bool isLatest) const {
+        return isLatest ? "latest/" : target.majorMinor() + "/" + std::to_string(target.patch) + "/";
+    }
+    // What the makers sign: these bytes, for exactly this step.
+    std::string signedText(const std::string& zipDigest) const { return name() + " " + zipDigest; }
+};

@@ -1,0 +1,64 @@
+// Music and sound effects by name. One piece of music plays at a time; the player switches music and effects
+// on and off, and what a move on the board fires many times in a frame is heard once.
+//
+// No sound before the login has called `initSound`.
+#pragma once
+
+#include "app/game/define/elementType.h"
+#include "engine/sound/audio.h"
+
+#include <map>
+#include <string>
+#include <string_view>
+
+class Sound {
+public:
+    Sound();
+
+    static std::string getSoundFilePath(std::string_view name);
+    void preloadEffect(); // everything, the music too
+    void initSound();
+
+    // Starts the music, in a loop, unless one is playing.
+    void playMusic(std::string_view name);
+    void stopMusic();
+    void pauseMusic();
+    void resumeMusic();
+    void setMusicVolume(double factor);
+
+    // The id is for those who may cut the sound short.
+    SoundId playEffect(std::string_view name, bool loops = false);
+    void stopEffect(SoundId id);
+    void setEffectVolume(double factor) { effectFactor = factor; } // of those that start later
+
+    // ---- On the board ----
+    void playBodyClearEffect(int groupSize);
+    void playBombEffect(std::string_view kind); // "rowBomb", "columnBomb", "surroundBomb" or "ex"
+    // `detail` is what happens to it, where that matters: "grow" for a shrub, "bossHit" and so on.
+    void playElementClearEffect(ElementType type, std::string_view detail = {});
+    void playUseItemEffect(int word); // 1 to 3
+
+    // ---- In windows ----
+    void playButtonEffect() { playEffect("U_click_common"); }
+    void playUiOpenEffect() { playEffect("U_Popup"); }
+    void playUiCloseEffect() { playEffect("U_Close"); }
+    void playTargetCollect() { playEffect("S_Collect"); }
+    void playErrorEffect() { playEffect("S_Error"); }
+    void playGetItemEffect() { playEffect("U_Buygoods"); }
+
+    // ---- The player's switches; they tell the event bus ----
+    void openMusicPlay(std::string_view name); // and starts that music
+    void closeMusicPlay();
+    void openEffectPlay();
+    void closeEffectPlay();
+
+private:
+    double volumeOf(std::string_view name);
+    bool isHeldBack(std::string_view key, double interval);
+
+    std::map<std::string, double, std::less<>> volumes;
+    std::map<std::string, double, std::less<>> lastCalls; // of what is held back, in processor time
+    double musicFactor = 1;
+    double effectFactor = 1;
+    SoundId music = SoundId::NONE;
+};

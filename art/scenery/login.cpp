@@ -1,0 +1,45 @@
+// What moves and what is pressed on the first screen: the six heroes in parts, clouds, buttons and a long
+// bar.
+#include "art/board/creatures.h"
+#include "art/interface/widgets.h"
+#include "art/kit/sheet.h"
+#include "art/scenery/landscape.h"
+
+namespace {
+constexpr double heroSize = 2.6; // of a jewel on the board
+
+const struct {
+    CreaturePart part;
+    const char* name;
+} parts[] = {{CreaturePart::EARS, "Ears"},          {CreaturePart::HEAD, "Head"},
+             {CreaturePart::EYES, "Eyes"},          {CreaturePart::MOUTH, "Mouth"},
+             {CreaturePart::EYES_SHUT, "EyesShut"}, {CreaturePart::MOUTH_OPEN, "MouthOpen"}};
+} // namespace
+
+void makeArt(const std::filesystem::path& folder) {
+    const std::string home = "ui/loginUI/";
+    Sheet heroes(folder, home + "heroes/heroes", 1.5);
+    for (const JewelNames& names : jewels) {
+        for (const auto& [part, name] : parts) {
+            heroes.add(home + "heroes/" + names.word + name + ".png", 96 * heroSize, 96 * heroSize,
+                       [&](Canvas& canvas) {
+                           canvas.placed({.scale = heroSize},
+                                         [&] { paintCreaturePart(canvas, names.jewel, part); });
+                       });
+        }
+    }
+    heroes.add(home + "heroes/shadow.png", 240, 80,
+               [](Canvas& canvas) { canvas.soft(ellipse(90, 18), hex(0x16401C, 0.5), 12); });
+
+    Sheet sheet(folder, home + "loginUI");
+    for (const bool pressed : {false, true}) {
+        const std::string ending = pressed ? "Down.png" : ".png";
+        sheet.add(home + "buttonGreen" + ending, 420, 112,
+                  [&](Canvas& canvas) { paintButton(canvas, tint::green, pressed); });
+        sheet.add(home + "buttonBlue" + ending, 420, 92,
+                  [&](Canvas& canvas) { paintButton(canvas, tint::blue, pressed); });
+    }
+    sheet.add(home + "barFrame.png", 480, 46, paintBarFrame);
+    sheet.add(home + "barFill.png", 466, 32, [](Canvas& canvas) { paintBarFill(canvas, tint::orange); });
+    sheet.add(home + "cloud.png", 260, 140, [](Canvas& canvas) { paintCloud(canvas, 230, 0.95); });
+}

@@ -1,0 +1,80 @@
+#include "tools/makeUpdate/bundleMaker.h"
+
+#include "app/boot/updateBundle.h"
+#include "engine/files/json.h"
+#include "engine/files/signature.h"
+
+#include <zip.h>
+
+#include <fstream>
+#include <iterator>
+#include <stdexcept>
+
+namespace {
+
+using Path = std::filesystem::path;
+
+std::string contentOf(const Path& file) {
+    std::ifstream input(file, std::ios::binary);
+    return {std::istreambuf_iterator<char>(input), {}};
+}
+
+ReleaseVersion versionOf(const Path& assets) {
+    const Path file = assets / "version/version.json";
+    const auto version = ReleaseVersion::parse(parseJson(contentOf(file)).value["releaseVersion"].text());
+    if (!version)
+        throw std::runtime_error(file.string() + " names no version of three numbers");
+    return *version;
+}
+
+// What the old version lacks or has otherwise. The version file always is among it. A file that is gone in
+// the new version stays on the players' phones.
+std::vector<Path> changedFiles(const BundleOrder& order) {
+    std::vector<Path> changed;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(order.newAssets)) {
+        const Path name = entry.path().lexically_relative(order.newAssets);
+        const Path before = order.oldAssets / name;
+        if (entry.is_regular_file() && (!exists(before) || contentOf(before) != contentOf(entry.path())))
+            changed.push_back(name);
+    }
+    return changed;
+}
+
+void writeZip(const Path& file, const Path& folder, const std::vector<Path>& names) {
+    const auto check = [&](bool isGood) {
+        if (!isGood)
+            throw std::runtime_error("Can't write " + file.string());
+    };
+    zip_t* zip = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
+    check(zip);
+    for (const Path& name : names) {
+        zip_source_t* source = zip_source_file(zip, (folder / name).c_str(), 0, -1);
+        check(source && zip_file_add(zip, name.generic_string().c_str(), source, ZIP_FL_ENC_UTF_8) >= 0);
+    }
+    check(zip_close(zip) == 0);
+}
+
+} // namespace
+
+void makeBundle(const BundleOrder& order) {
+    const UpdateBundle bundle{versionOf(order.oldAssets), versionOf(order.newAssets)};
+    if (bundle.from == bundle.target)
+        throw std::runtime_error("Both folders hold version " + bundle.target.text());
+    const Path latest = order.server / bundle.folder(true);
+    const Path zip = latest / bundle.zipName();
+    const Path manifest = latest / bundle.manifestName();
+    create_directories(latest);
+    writeZip(zip, order.newAssets, changedFiles(order));
+
+    const std::string signature = sign(bundle.signedText(fileDigest(zip)), order.secretKey);
+    if (signature.empty())
+        throw std::runtime_error("The secret key is none");
+    const Json entry{{"fileSize", file_size(zip)}, {"signature", signature}};
+    const Json description{{"version", bundle.target.text()}, {"assets", Json{{bundle.zipName(), entry}}}};
+    std::ofstream(manifest) << writeJson(description, JsonForm::INDENTED) << '\n';
+
+    const Path own = order.server / bundle.folder(false);
+    create_directories(own);
+    for (const Path& file : {zip, manifest})
+        copy_file(file, own / file.filename(), std::filesystem::copy_options::overwrite_existing);
+}
