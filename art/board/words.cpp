@@ -59,14 +59,13 @@ void makeArt(const std::filesystem::path& folder) {
               {{"praise1", "Good!", fresh, 360},
                {"praise2", "Great!", sunny, 380},
                {"praise3", "Fantastic!", sized(sweet, 88), 540},
-               {"praise4", "Unbelievable!", sized(royal, 82), 660}});
-    makeWords(folder, "gameEffect/wenzi/", "wenzi2",
-              {{"victory", "Victory!", sunny, 430},
+               {"praise4", "Unbelievable!", sized(royal, 82), 660},
+               {"victory", "Victory!", sunny, 430},
                {"fail", "Out of moves", calm, 580},
                {"bonus", "Bonus time!", royal, 620},
                {"rewardLevel", "Reward level!", sized(fresh, 82), 640},
-               {"shuffle", "Shuffle!", sweet, 440},
                {"goal", "Your goal", sized(calm, 70), 400}});
+    makeWords(folder, "gameEffect/wenzi/", "wenzi2", {{"shuffle", "Shuffle!", sweet, 440}});
     constexpr Lettering small = {
         .size = 40, .top = hex(0xFFF6C0), .bottom = hex(0xFFAE2E), .rim = hex(0x8A3A1F)};
     for (const Word& word :
