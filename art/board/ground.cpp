@@ -38,9 +38,9 @@ void paintEdge(Canvas& canvas, double length) {
 void makeArt(const std::filesystem::path& folder) {
     Sheet sheet(folder, "temp/terrain/terrain");
     sheet.add("temp/terrain/grid_0.png", cell, cell,
-              [](Canvas& canvas) { paintTile(canvas, hex(0x274C86, 0.86)); });
+              [](Canvas& canvas) { paintTile(canvas, hex(0x1F3D70, 0.93)); });
     sheet.add("temp/terrain/grid_1.png", cell, cell,
-              [](Canvas& canvas) { paintTile(canvas, hex(0x335D9C, 0.86)); });
+              [](Canvas& canvas) { paintTile(canvas, hex(0x2A4D86, 0.93)); });
     for (const int length : {60, 69, 78}) {
         sheet.add("temp/terrain/border_line_" + std::to_string(length) + "_inner.png", length, 10,
                   [&](Canvas& canvas) { paintEdge(canvas, length); });
@@ -57,7 +57,7 @@ void makeArt(const std::filesystem::path& folder) {
         corner.curveTo(4.5 - bend * 0.55, 4.5 - bend, 4.5 - bend, 4.5 - bend * 0.55, 4.5 - bend, 4.5);
         corner.lineTo(-4.5, 4.5).close();
         // Here the light runs from the outer side of the bend inwards.
-        canvas.fill(corner, Paint::round(centre, hex(0x5C9BE0, 0.9), 9, hex(0x2D5591, 0.86))
+        canvas.fill(corner, Paint::round(centre, hex(0x5C9BE0, 0.9), 9, hex(0x25457B, 0.93))
                                 .via(bend / 9, hex(0x5C9BE0, 0.9))
                                 .via(bend / 9 + edge / 9 * 0.3, hex(0xA9D5FF))
                                 .via(bend / 9 + edge / 9 * 0.75, hex(0xE9F6FF))
