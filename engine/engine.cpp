@@ -2,6 +2,7 @@
 
 #include "engine/files/files.h"
 #include "engine/files/store.h"
+#include "engine/graphics/frameAnimation.h"
 #include "engine/graphics/framePace.h"
 #include "engine/graphics/input.h"
 #include "engine/graphics/pictures.h"
@@ -31,6 +32,7 @@ struct Engine::Services {
     Screen screen;
     Input input;
     Pictures pictures;
+    FrameAnimations frameAnimations;
     Layouts layouts;
     Http http;
     std::unique_ptr<Audio> audio;
@@ -46,6 +48,7 @@ Engine::Engine(Settings settings)
       phone(services->phone),
       screen(services->screen),
       pictures(services->pictures),
+      frameAnimations(services->frameAnimations),
       layouts(services->layouts),
       http(services->http),
       audio(*services->audio) {

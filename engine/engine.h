@@ -22,6 +22,7 @@
 #include <string>
 
 class Files;
+class FrameAnimations;
 class Http;
 class Layouts;
 class Phone;
@@ -75,6 +76,7 @@ public:
     Phone& phone;
     Screen& screen;
     Pictures& pictures;
+    FrameAnimations& frameAnimations;
     Layouts& layouts;
     Http& http;
     Audio& audio;

@@ -12,10 +12,13 @@
 
 namespace {
 
-// "ui/common/close.png" is "ui/common/common".
-std::string folderSheet(std::string_view name) {
+// The sheets that may hold a picture: its own, or one that is called as its folder, inside of it or beside
+// it.
+std::vector<std::string> likelySheets(const std::string& name) {
     const std::filesystem::path folder = std::filesystem::path(name).parent_path();
-    return folder.empty() ? std::string(name) : (folder / folder.filename()).string();
+    if (folder.empty())
+        return {name};
+    return {name, (folder / folder.filename()).string(), folder.string()};
 }
 
 } // namespace
@@ -27,16 +30,21 @@ PicturePtr Pictures::get(std::string_view name) {
 
 PicturePtr Pictures::find(std::string_view name) {
     const std::string key(name);
-    auto known = frames.find(key);
-    if (known == frames.end() || !known->second.picture) {
-        std::string owner = known == frames.end() ? key : sheets[known->second.sheet].name;
-        if (!findSheet(files, owner))
-            owner = folderSheet(name);
-        if (name.empty() || !findSheet(files, owner) || !loadSheet(owner))
-            return nullptr;
-        known = frames.find(key);
+    const auto known = frames.find(key);
+    if (known != frames.end() && known->second.picture)
+        return known->second.picture;
+    if (name.empty())
+        return nullptr;
+    const auto candidates =
+        known == frames.end() ? likelySheets(key) : std::vector{sheets[known->second.sheet].name};
+    for (const std::string& sheet : candidates) {
+        if (isLoaded(sheet) || !findSheet(files, sheet) || !loadSheet(sheet))
+            continue;
+        const auto loaded = frames.find(key);
+        if (loaded != frames.end())
+            return loaded->second.picture;
     }
-    return known == frames.end() ? nullptr : known->second.picture;
+    return nullptr;
 }
 
 bool Pictures::loadSheet(std::string_view name) {
@@ -97,6 +105,21 @@ PicturePtr Pictures::fromPixels(Pixels pixels, double pixelsPerPoint, std::strin
     picture->area = {0, 0, 1, 1};
     picture->texture = screen.makeTexture(std::move(pixels));
     return picture;
+}
+
+PicturePtr Pictures::withoutColors(const Picture& picture) const {
+    auto grey = std::make_shared<Picture>(picture);
+    Pixels pixels = screen.read(picture);
+    if (pixels.bytes.empty())
+        return grey;
+    for (size_t i = 0; i < pixels.bytes.size(); i += 4) {
+        uint8_t* const pixel = &pixels.bytes[i];
+        const int light = (pixel[0] + pixel[1] + pixel[2]) * 34 / 100;
+        std::fill_n(pixel, 3, static_cast<uint8_t>(std::min<int>(light, pixel[3])));
+    }
+    grey->area = {0, 0, 1, 1};
+    grey->texture = screen.makeTexture(std::move(pixels));
+    return grey;
 }
 
 void Pictures::releaseUnused() {

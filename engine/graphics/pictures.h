@@ -1,8 +1,8 @@
 // All pictures that are loaded, by the names that the game's tables give them.
 //
 // A name stands for a frame of a loaded sheet, or else for a file, or else for a frame in the sheet that is
-// called as its folder: "ui/common/close.png" in "ui/common/common". What is missing shows as a plain
-// placeholder with its name on it, and one line of the log.
+// called as its folder: "ui/common/close.png" in "ui/common/common" or "ui/common". What is missing shows as
+// a plain placeholder with its name on it, and one line of the log.
 #pragma once
 
 #include "engine/graphics/picture.h"
@@ -34,6 +34,9 @@ public:
 
     // A picture of its own, for what is drawn while the game runs, such as text.
     PicturePtr fromPixels(Pixels pixels, double pixelsPerPoint = 1, std::string name = {}) const;
+
+    // The same picture in shades of grey.
+    PicturePtr withoutColors(const Picture& picture) const;
 
     // Lets go of every sheet of which no picture is in use. A frame that is asked for later brings its sheet
     // back.

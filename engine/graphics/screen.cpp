@@ -3,6 +3,7 @@
 #include "engine/core/errors.h"
 #include "engine/graphics/imageFile.h"
 #include "engine/graphics/sdl/sdlCanvas.h"
+#include "engine/graphics/statistics.h"
 #include "engine/stage/displayList.h"
 #include "engine/stage/scene.h"
 
@@ -28,9 +29,15 @@ void Screen::draw() {
         return;
     canvas->begin(DESIGN);
     stage.draw(*canvas);
+    if (statistics)
+        statistics->draw(*canvas, lastBatches);
     canvas->end();
     lastBatches = canvas->batches();
     device->show();
+}
+
+void Screen::setStatistics(bool isShown) {
+    statistics = isShown ? std::make_unique<Statistics>(*this) : nullptr;
 }
 
 Pixels Screen::paint(const Node& root, Size size, double pixelsPerPoint) {
@@ -48,6 +55,21 @@ Pixels Screen::paint(const Node& root, Size size, double pixelsPerPoint) {
 
 bool Screen::save(const std::string& path, double pixelsPerPoint) {
     return device && stage.running() && writePng(paint(*stage.running(), DESIGN, pixelsPerPoint), path);
+}
+
+Pixels Screen::read(const Picture& picture) const {
+    if (!device || !picture.texture)
+        return {};
+    const Texture& from = *picture.texture;
+    const Size size{std::round(picture.area.width * from.width),
+                    std::round(picture.area.height * from.height)};
+    const Picture covered{{}, picture.texture, picture.area, size, {0, 0, size.width, size.height}};
+    Pixels pixels{static_cast<int>(size.width), static_cast<int>(size.height), {}, true};
+    const SdlTexture target(device, pixels.width, pixels.height);
+    canvas->begin(size, &target, 0);
+    canvas->picture(covered, covered.covered, BLEND_NORMAL);
+    pixels.bytes = canvas->endAndRead();
+    return pixels;
 }
 
 std::shared_ptr<const Texture> Screen::makeTexture(Pixels pixels) const {

@@ -13,6 +13,7 @@ class Device;
 class Node;
 class SdlCanvas;
 class Stage;
+class Statistics;
 
 enum class ScreenKind { NONE, HIDDEN, WINDOW };
 
@@ -31,11 +32,17 @@ public:
     // How many times the last frame sent triangles to the graphics card.
     int batches() const { return lastBatches; }
 
+    // Frames a second, their time and their batches in a corner.
+    void setStatistics(bool isShown);
+
     // Draws a node with all below it on a black ground of `size` points, without showing it. Nothing without
     // a screen.
     Pixels paint(const Node& root, Size size = DESIGN, double pixelsPerPoint = 1);
     // Writes the stage as it stands into a PNG file. Answers whether it could.
     bool save(const std::string& path, double pixelsPerPoint = 1);
+
+    // The pixels that a picture covers, with their colours times their opacity. Nothing without a screen.
+    Pixels read(const Picture& picture) const;
 
     std::shared_ptr<const Texture> makeTexture(Pixels pixels) const;
 
@@ -43,5 +50,6 @@ private:
     const Stage& stage;
     std::shared_ptr<Device> device;
     std::unique_ptr<SdlCanvas> canvas;
+    std::unique_ptr<Statistics> statistics; // while they are shown
     int lastBatches = 0;
 };

@@ -19,9 +19,21 @@ NodePtr Sprite::copy() const {
 }
 
 void Sprite::setPicture(PicturePtr picture) {
+    if (picture == shownPicture)
+        return;
     shownPicture = std::move(picture);
+    greyPicture = nullptr;
     if (shownPicture)
         setSize(shownPicture->size);
+    setGrey(grey);
+}
+
+void Sprite::setGrey(bool isGrey) {
+    grey = isGrey;
+    if (!grey)
+        greyPicture = nullptr;
+    else if (shownPicture && !greyPicture)
+        greyPicture = engine().pictures.withoutColors(*shownPicture);
 }
 
 void Sprite::setPicture(std::string_view pictureName) {
@@ -29,6 +41,6 @@ void Sprite::setPicture(std::string_view pictureName) {
 }
 
 void Sprite::draw(Canvas& canvas) const {
-    if (shownPicture)
-        canvas.picture(*shownPicture, {0, 0, size().width, size().height}, blend);
+    if (const Picture* picture = grey ? greyPicture.get() : shownPicture.get())
+        canvas.picture(*picture, {0, 0, size().width, size().height}, blend);
 }

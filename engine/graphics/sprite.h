@@ -21,6 +21,10 @@ public:
     void setPicture(PicturePtr picture);
     void setPicture(std::string_view pictureName);
 
+    // Without colours, as for something that isn't there yet. Follows changes of the picture.
+    void setGrey(bool isGrey);
+    bool isGrey() const { return grey; }
+
     Blend blend;
 
 protected:
@@ -29,4 +33,6 @@ protected:
 
 private:
     PicturePtr shownPicture;
+    PicturePtr greyPicture; // the same without colours, while it is wanted
+    bool grey = false;
 };

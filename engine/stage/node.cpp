@@ -385,16 +385,21 @@ bool Node::isHit(Vec2 worldPoint) const {
 
 // ---- Drawing ----
 
+DrawState Node::stateBelow(const DrawState& inherited) const {
+    return {inherited.world * toParent(), tint * inherited.tint, inherited.opacity * alpha / 255,
+            inherited.clip};
+}
+
+DrawState Node::stateForChildren(const DrawState& own, const DrawState& inherited) const {
+    return {own.world, colorReachesChildren ? own.tint : inherited.tint,
+            opacityReachesChildren ? own.opacity : inherited.opacity, own.clip};
+}
+
 void Node::list(DisplayList& displayList, const DrawState& inherited) const {
     if (!visible)
         return;
-    DrawState own{inherited.world * toParent(), tint * inherited.tint, inherited.opacity * alpha / 255,
-                  inherited.clip};
-    DrawState passedOn = own;
-    if (!colorReachesChildren)
-        passedOn.tint = inherited.tint;
-    if (!opacityReachesChildren)
-        passedOn.opacity = inherited.opacity;
+    const DrawState own = stateBelow(inherited);
+    const DrawState passedOn = stateForChildren(own, inherited);
 
     const std::vector<NodePtr>& family = children();
     auto next = family.begin();

@@ -154,6 +154,9 @@ protected:
     virtual void drawAfterChildren(Canvas&) const {}
     // For a node that changes how its children are drawn: puts the subtree into the list.
     virtual void list(DisplayList& displayList, const DrawState& inherited) const;
+    // How this node is drawn below a parent that passes on `inherited`, and what it passes on itself.
+    DrawState stateBelow(const DrawState& inherited) const;
+    DrawState stateForChildren(const DrawState& own, const DrawState& inherited) const;
     // Whether touches at this point of the world may reach the children.
     virtual bool letsTouchThrough(Vec2) const { return true; }
 

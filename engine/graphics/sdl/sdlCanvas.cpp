@@ -101,10 +101,10 @@ int cut(const SDL_Vertex* from, int count, SDL_Vertex* to, float SDL_FPoint::*ax
 
 } // namespace
 
-void SdlCanvas::begin(Size designSize, const SdlTexture* target) {
+void SdlCanvas::begin(Size designSize, const SdlTexture* target, uint8_t groundOpacity) {
     sent = 0;
     SDL_SetRenderTarget(device->renderer, target ? target->texture : nullptr);
-    SDL_SetRenderDrawColor(device->renderer, 0, 0, 0, 255);
+    SDL_SetRenderDrawColor(device->renderer, 0, 0, 0, groundOpacity);
     SDL_RenderClear(device->renderer);
     targetSize = target ? Size{static_cast<double>(target->width), static_cast<double>(target->height)}
                         : device->sizeInPixels();

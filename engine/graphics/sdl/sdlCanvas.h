@@ -13,9 +13,9 @@ class SdlCanvas final : public Canvas {
 public:
     explicit SdlCanvas(std::shared_ptr<Device> device) : device(std::move(device)) {}
 
-    // Starts on a black screen, or on a black texture. `designSize` points are stretched over the whole of
-    // it.
-    void begin(Size designSize, const SdlTexture* target = nullptr);
+    // Starts on the screen, or on a texture. It is emptied to black, or to nothing when the ground has no
+    // opacity. `designSize` points are stretched over the whole of it.
+    void begin(Size designSize, const SdlTexture* target = nullptr, uint8_t groundOpacity = 255);
     void end();
     // Ends and answers what has been drawn, as the bytes of Pixels.
     std::vector<uint8_t> endAndRead();

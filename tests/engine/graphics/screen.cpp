@@ -1,3 +1,5 @@
+#include "engine/graphics/clipping.h"
+#include "engine/graphics/colorLayer.h"
 #include "tests/engine/graphics/screenTest.h"
 
 namespace {
@@ -12,6 +14,111 @@ TEST_F(ScreenTest, DrawsInTheOrderOfTheStage) {
                            "brgg.\n"
                            ".rgg.\n"
                            "w....\n");
+}
+
+TEST_F(ScreenTest, ClipsToRectanglesOrToEverythingBut) {
+    struct Case {
+        const char* what;
+        std::vector<Rect> rectangles;
+        bool isInverted;
+        std::string expected;
+    };
+    const Case cases[] = {
+        {"one", {{1, 1, 2, 1}}, false, "....\n....\n.rr.\n....\n"},
+        {"several that overlap", {{0, 0, 2, 2}, {1, 1, 2, 2}}, false, "....\n.rr.\nrrr.\nrr..\n"},
+        {"inverted", {{1, 1, 2, 2}, {0, 3, 1, 1}}, true, ".rrr\nr..r\nr..r\nrrrr\n"},
+        {"inverted, none given", {}, true, "rrrr\nrrrr\nrrrr\nrrrr\n"},
+    };
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.what);
+        scene->removeChildren();
+        auto* clip = scene->add(std::make_shared<ClipNode>(test.rectangles, test.isInverted));
+        square(*clip, RED, {0, 0});
+        EXPECT_EQ(drawn(4, 4), test.expected);
+    }
+}
+
+TEST_F(ScreenTest, ClipsInsideOfClipsAndAtAnyAngle) {
+    auto* outer = scene->add(std::make_shared<ClipNode>(std::vector<Rect>{{0, 0, 3, 4}}));
+    auto* inner = outer->add(std::make_shared<ClipNode>(std::vector<Rect>{{1, 1, 3, 2}}));
+    Sprite* turned = square(*inner, RED, {4, 0});
+    turned->setRotation(-90);
+    square(*inner, GREEN, {0, 2})->globalOrder = 1; // drawn last, and clipped all the same
+    EXPECT_EQ(drawn(4, 4), "....\n"
+                           ".gg.\n"
+                           ".rr.\n"
+                           "....\n");
+}
+
+TEST_F(ScreenTest, MasksWithTheShapeOfAPicture) {
+    // Opaque in the top left and the bottom right quarter.
+    Pixels shape{2, 2, {0, 0, 0, 255, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 255}};
+    const PicturePtr mask = machine.pictures.fromPixels(shape);
+    for (const bool isInverted : {false, true}) {
+        scene->removeChildren();
+        square(*scene, BLUE, {0, 0});
+        auto* masked = scene->add(std::make_shared<MaskNode>(mask, isInverted));
+        masked->setPosition({1, 1});
+        square(*masked, RED, {-1, -1}, 3);
+        EXPECT_EQ(drawn(4, 4), isInverted ? "bbbb\nrbrb\nrrbb\nrrrb\n" : "bbbb\nbrbb\nbbrb\nbbbb\n");
+    }
+}
+
+TEST_F(ScreenTest, BlendsColoursAsAsked) {
+    struct Case {
+        const char* what;
+        Color color;
+        double opacity;
+        Blend blend;
+        Color expected; // over (100, 100, 100)
+    };
+    const Case cases[] = {
+        {"half opaque", {200, 0, 100}, 127.5, BLEND_NORMAL, {150, 50, 100}},
+        {"added light", {200, 0, 100}, 255, BLEND_ADD, {255, 100, 200}},
+        {"added light, half opaque", {200, 0, 100}, 127.5, BLEND_ADD, {200, 100, 150}},
+        {"multiplied", {255, 0, 128}, 255, {BlendFactor::DESTINATION_COLOR, BlendFactor::ZERO}, {100, 0, 50}},
+    };
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.what);
+        scene->removeChildren();
+        scene->add(std::make_shared<ColorLayer>(Color{100, 100, 100}));
+        auto* layer = scene->add(std::make_shared<ColorLayer>(test.color, test.opacity));
+        layer->blend = test.blend;
+        Sprite* sprite = square(*scene, test.color, {0, 0});
+        sprite->setOpacity(test.opacity);
+        sprite->blend = test.blend;
+        layer->setPosition({8, 0});
+        for (const int x : {0, 8}) { // a picture and a plain colour look the same
+            const Color seen = pixel(x, 0);
+            EXPECT_NEAR(seen.red, test.expected.red, 1);
+            EXPECT_NEAR(seen.green, test.expected.green, 1);
+            EXPECT_NEAR(seen.blue, test.expected.blue, 1);
+        }
+    }
+}
+
+TEST_F(ScreenTest, TintAndOpacityReachTheChildrenWhereSwitchedOn) {
+    Sprite* parent = square(*scene, WHITE, {0, 0}, 2);
+    square(*parent, WHITE, {2, 0}, 2);
+    parent->setColor(RED);
+    EXPECT_EQ(drawn(4, 1), "rrww\n");
+    parent->colorReachesChildren = true;
+    EXPECT_EQ(drawn(4, 1), "rrrr\n");
+    parent->setOpacity(0);
+    EXPECT_EQ(drawn(4, 1), "....\n");
+    parent->opacityReachesChildren = false;
+    EXPECT_EQ(drawn(4, 1), "..rr\n");
+}
+
+TEST_F(ScreenTest, AGreySpriteGetsItsColoursBack) {
+    Sprite* sprite = scene->add(std::make_shared<Sprite>(plain({200, 50, 0}, 16)));
+    sprite->setAnchor({0, 0});
+    sprite->setGrey(true);
+    EXPECT_EQ(pixel(5, 5), (Color{85, 85, 85}));
+    sprite->setPicture(plain({0, 0, 100}, 16));
+    EXPECT_EQ(pixel(5, 5), (Color{34, 34, 34}));
+    sprite->setGrey(false);
+    EXPECT_EQ(pixel(5, 5), (Color{0, 0, 100}));
 }
 
 } // namespace

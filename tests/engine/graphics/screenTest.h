@@ -12,6 +12,13 @@ inline constexpr Color RED{255, 0, 0}, GREEN{0, 255, 0}, BLUE{0, 0, 255};
 
 class ScreenTest : public testing::Test {
 protected:
+    // The graphics driver takes its time to start, so the tests share it.
+    static void SetUpTestSuite() {
+        shared = std::make_unique<Engine>(
+            Engine::Settings{.clock = std::make_unique<ManualClock>(), .screen = ScreenKind::HIDDEN});
+    }
+    static void TearDownTestSuite() { shared.reset(); }
+
     ScreenTest() { machine.stage.replace(scene); }
 
     PicturePtr plain(Color color, int side, uint8_t opacity = 255) {
@@ -56,6 +63,9 @@ protected:
         return {at[0], at[1], at[2]};
     }
 
-    Engine machine{{.clock = std::make_unique<ManualClock>(), .screen = ScreenKind::HIDDEN}};
+    Engine& machine = *shared;
     std::shared_ptr<Scene> scene = std::make_shared<Scene>();
+
+private:
+    static inline std::unique_ptr<Engine> shared;
 };
