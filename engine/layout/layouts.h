@@ -30,6 +30,12 @@ public:
     // What is wrong with the file, a line each.
     const std::vector<std::string>& faults(std::string_view name) { return get(name).faults; }
 
+    // Answers the player's text for a key. Without it a key shows as it is.
+    std::function<std::string(std::string_view key)> translate;
+    std::string translated(std::string_view key) const {
+        return translate ? translate(key) : std::string(key);
+    }
+
     std::shared_ptr<const ParticleStyle> particles(std::string_view name);
     // Another number each time, so that two bursts of one kind don't look the same.
     uint64_t newSeed() { return ++seeds; }

@@ -43,7 +43,7 @@ ParticleStyle readParticles(const std::string& text, Faults& faults) {
     style.trails = properties.truth("trails", false);
     properties.finish();
     if (style.life.low <= 0 || style.life.high < style.life.low) {
-        faults.add(source.line, "\"life\" should be above 0, the lower number first");
+        faults.add(properties.find("life")->line, "\"life\" should be above 0, the lower number first");
         style.life = {1, 1};
     }
     return style;
