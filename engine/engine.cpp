@@ -5,6 +5,7 @@
 #include "engine/graphics/frameAnimation.h"
 #include "engine/graphics/framePace.h"
 #include "engine/graphics/input.h"
+#include "engine/graphics/loader.h"
 #include "engine/graphics/pictures.h"
 #include "engine/graphics/screen.h"
 #include "engine/layout/layouts.h"
@@ -22,6 +23,7 @@ struct Engine::Services {
           screen(settings.screen, settings.title, engine.stage),
           input(screen, engine.stage, engine.touches, engine.notices),
           pictures(screen, files),
+          loader(files, pictures, engine.mainQueue),
           layouts([this](const std::string& file) { return files.read(file); }),
           http(files, engine.mainQueue),
           audio(settings.audio ? std::move(settings.audio) : makeMixer(files)) {}
@@ -33,6 +35,7 @@ struct Engine::Services {
     Input input;
     Pictures pictures;
     FrameAnimations frameAnimations;
+    Loader loader;
     Layouts layouts;
     Http http;
     std::unique_ptr<Audio> audio;
@@ -49,6 +52,7 @@ Engine::Engine(Settings settings)
       screen(services->screen),
       pictures(services->pictures),
       frameAnimations(services->frameAnimations),
+      loader(services->loader),
       layouts(services->layouts),
       http(services->http),
       audio(*services->audio) {

@@ -25,6 +25,7 @@ class Files;
 class FrameAnimations;
 class Http;
 class Layouts;
+class Loader;
 class Phone;
 class Pictures;
 class Screen;
@@ -77,6 +78,7 @@ public:
     Screen& screen;
     Pictures& pictures;
     FrameAnimations& frameAnimations;
+    Loader& loader;
     Layouts& layouts;
     Http& http;
     Audio& audio;

@@ -1,0 +1,112 @@
+#include "engine/graphics/loader.h"
+
+#include "engine/core/errors.h"
+#include "engine/core/log.h"
+#include "engine/core/mainQueue.h"
+#include "engine/graphics/pictures.h"
+#include "engine/graphics/sheetFile.h"
+
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
+struct Loader::Batch {
+    Order order;
+    size_t all = 0;
+    size_t done = 0;
+
+    void countOne() {
+        ++done;
+        if (order.progress && all > 0)
+            guarded([this] { order.progress(static_cast<double>(done) / static_cast<double>(all)); });
+        if (done >= all) {
+            if (const auto finished = std::exchange(order.finished, nullptr))
+                guarded(finished);
+        }
+    }
+};
+
+Loader::Loader(const Files& loaderFiles, Pictures& loaderPictures, MainQueue& loaderQueue)
+    : files(loaderFiles),
+      pictures(loaderPictures),
+      mainQueue(loaderQueue) {
+    IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // once, before several threads decode
+}
+
+Loader::~Loader() {
+    {
+        const std::lock_guard lock(mutex);
+        isEnding = true;
+    }
+    wake.notify_all();
+    for (std::thread& thread : threads)
+        thread.join();
+}
+
+std::shared_ptr<void> Loader::load(Order order) {
+    auto batch = std::make_shared<Batch>();
+    std::vector<Job> ordered;
+    for (const std::string& name : order.sheets)
+        ordered.push_back({batch, sheetStep(name)});
+    for (Step& step : order.steps)
+        ordered.push_back({batch, std::move(step)});
+    batch->all = ordered.size();
+    batch->order = std::move(order);
+    if (ordered.empty())
+        deliver(batch, nullptr);
+
+    while (threads.size() < std::clamp(std::thread::hardware_concurrency(), 2U, 4U) && !ordered.empty())
+        threads.emplace_back([this] { work(); });
+    {
+        const std::lock_guard lock(mutex);
+        std::move(ordered.begin(), ordered.end(), std::back_inserter(jobs));
+    }
+    wake.notify_all();
+    return batch;
+}
+
+Loader::Step Loader::sheetStep(const std::string& name) {
+    if (pictures.isLoaded(name))
+        return [] { return nullptr; };
+    return [this, name, place = findSheet(files, name)]() -> std::function<void()> {
+        if (!place)
+            throw std::runtime_error("There is no sheet " + name);
+        auto sheet = std::make_shared<SheetFile>(readSheet(files, *place));
+        return [this, sheet] { pictures.add(std::move(*sheet)); };
+    };
+}
+
+void Loader::deliver(const std::weak_ptr<Batch>& batch, std::function<void()> rest) {
+    mainQueue.post([batch, rest = std::move(rest)] {
+        if (rest)
+            guarded(rest);
+        if (const auto waiting = batch.lock())
+            waiting->countOne();
+    });
+}
+
+void Loader::work() {
+    std::unique_lock lock(mutex);
+    while (true) {
+        wake.wait(lock, [this] { return isEnding || !jobs.empty(); });
+        if (isEnding)
+            return;
+        const Job job = std::move(jobs.front());
+        jobs.pop_front();
+        if (job.batch.expired())
+            continue;
+        lock.unlock();
+        std::function<void()> rest;
+        try {
+            rest = job.step();
+        } catch (const std::exception& error) {
+            logLine(std::string("Can't load: ") + error.what());
+        } catch (...) {
+            logLine("Can't load: an error without a message");
+        }
+        deliver(job.batch, std::move(rest));
+        lock.lock();
+    }
+}

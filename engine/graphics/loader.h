@@ -1,0 +1,63 @@
+// Brings in pictures and whatever else takes its time, while the game goes on.
+//
+//     loading = engine().loader.load({.sheets = {"gameEffect/element/element.plist"},
+//                                     .progress = [this](double part) { bar->setPercent(100 * part); },
+//                                     .finished = [this] { startLevel(); }});
+//
+// Other threads read and decode; what the main thread has to do itself is done between frames. What can't be
+// loaded is said in the log, and the rest goes on.
+#pragma once
+
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <thread>
+#include <vector>
+
+class Files;
+class MainQueue;
+class Pictures;
+
+class Loader {
+public:
+    // Runs on another thread, and answers what the main thread then does with the result (or nothing).
+    using Step = std::function<std::function<void()>()>;
+
+    struct Order {
+        std::vector<std::string> sheets;           // or single pictures
+        std::vector<Step> steps;                   // anything else, such as skeletons
+        std::function<void(double part)> progress; // after each thing; from 0 to 1
+        std::function<void()> finished;            // comes once, never inside of `load`
+    };
+
+    Loader(const Files& loaderFiles, Pictures& loaderPictures, MainQueue& loaderQueue);
+    ~Loader();
+    Loader(const Loader&) = delete;
+
+    // Whoever lets go of the answer hears nothing more, and what hasn't begun is left out.
+    [[nodiscard]] std::shared_ptr<void> load(Order order);
+
+private:
+    struct Batch;
+    struct Job {
+        std::weak_ptr<Batch> batch;
+        Step step;
+    };
+
+    Step sheetStep(const std::string& name);
+    void deliver(const std::weak_ptr<Batch>& batch, std::function<void()> rest);
+    void work();
+
+    const Files& files;
+    Pictures& pictures;
+    MainQueue& mainQueue;
+
+    std::mutex mutex;
+    std::condition_variable wake;
+    std::deque<Job> jobs;
+    bool isEnding = false;
+    std::vector<std::thread> threads; // started by the first order
+};
