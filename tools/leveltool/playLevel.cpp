@@ -16,7 +16,7 @@ namespace {
 struct PlayOptions {
     std::string file;
     unsigned seed = 1;
-    std::optional<int> difficulty;
+    int difficulty = 0;
     bool showsCommands = false;
     Words moves;
 };

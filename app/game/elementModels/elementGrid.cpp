@@ -58,12 +58,6 @@ const ElementPtr& ElementGrid::getBomb() const {
     return firstThat(elements_, [](const BaseElement& element) { return element.isBomb(); });
 }
 
-const ElementPtr& ElementGrid::getJewelOrBomb(ElementColor color) const {
-    return firstThat(elements_, [color](const BaseElement& element) {
-        return element.isJewelOrBomb() && isOfColor(element, color);
-    });
-}
-
 const ElementPtr& ElementGrid::getJewelOrBombOrBox(ElementColor color) const {
     return firstThat(elements_, [color](const BaseElement& element) {
         return (element.isJewelOrBomb() || element.getType() == ElementType::BOX) &&

@@ -60,7 +60,6 @@ public:
     const ElementPtr& getJewel() const { return getElementByType(ElementType::JEWEL); }
     const ElementPtr& getBomb() const;
     // Of that colour, or of any colour for NONE.
-    const ElementPtr& getJewelOrBomb(ElementColor color = ElementColor::NONE) const;
     const ElementPtr& getJewelOrBombOrBox(ElementColor color = ElementColor::NONE) const;
     const ElementPtr& getBelowElement(const BaseElement& element) const;
 

@@ -92,10 +92,18 @@ HeadlessPlayer::HeadlessPlayer() : queues_(*this) {
     });
 
     players.on<WaterFlow>([openQueue](WaterFlow& flow, BaseCommand& command) {
-        for (const WaterStep& step : flow.path) {
-            openQueue(step.activationArgs);
+        const auto fill = [openQueue, &flow, self = command.shared_from_this()] {
+            for (const WaterStep& step : flow.path) {
+                openQueue(step.activationArgs);
+            }
+            self->finish();
+        };
+        // A sequence doesn't look at what comes before a flow, so the flow waits by itself.
+        if (const CommandPtr& precommand = command.getPrecommand()) {
+            precommand->whenFinished(fill);
+        } else {
+            fill();
         }
-        command.finish();
     });
     players.on<GunBulletMove>([openQueue](GunBulletMove& move, BaseCommand& command) {
         playClear(move.clearedElement);

@@ -1,0 +1,30 @@
+#!/usr/bin/env bash
+# leveltool.sh LEVELTOOL: other programs read what `leveltool play` prints, so its form must not change by accident.
+set -euo pipefail
+tool=$1
+folder=$(mktemp -d)
+trap 'rm -r "$folder"' EXIT
+
+cat >"$folder/7.json" <<'END'
+{ "id": 7, "size": [2, 4], "steps": 5, "stars": [50, 900, 2000],
+  "goals": [{"type": "SNOW", "num": 3}],
+  "colors": ["RED", "BLUE"],
+  "legend": {"R": [{"type": "JEWEL", "color": "RED"}], "B": [{"type": "JEWEL", "color": "BLUE"}],
+             "i": [{"type": "ICE", "hp": 2}, {"type": "JEWEL", "color": "RED"}], "s": [{"type": "SNOW", "hp": 2}]},
+  "board": ["R i # B",
+            "B s B _"] }
+END
+cat >"$folder/expected" <<'END'
+{"move": "start", "cleared": false, "round": 1, "score": 0, "stars": 0, "goals": [{"type": "SNOW", "left": 3}], "over": {"poison": false, "vines": false, "dead": false}, "board": [["JEWEL/RED", "ICE/2+JEWEL/RED", "AIR", "JEWEL/BLUE"], ["JEWEL/BLUE", "SNOW/2", "JEWEL/BLUE", ""]]}
+{"move": "1,1", "cleared": true, "kind": 1, "round": 2, "score": 860, "stars": 1, "goals": [{"type": "SNOW", "left": 2}], "over": {"poison": false, "vines": false, "dead": false}, "board": [["", "ICE", "AIR", ""], ["JEWEL/BLUE", "SNOW", "JEWEL/BLUE", "JEWEL/BLUE"]]}
+{"move": "2,1", "cleared": false, "round": 2, "score": 860, "stars": 1, "goals": [{"type": "SNOW", "left": 2}], "over": {"poison": false, "vines": false, "dead": false}, "board": [["", "ICE", "AIR", ""], ["JEWEL/BLUE", "SNOW", "JEWEL/BLUE", "JEWEL/BLUE"]], "commands": [{"name": "NotClearable", "elementId": 6}]}
+END
+
+"$tool" play "$folder/7.json" 1,1 >"$folder/printed"
+"$tool" play "$folder/7.json" --commands --seed 5 1,1 2,1 | tail -n 1 >>"$folder/printed"
+diff "$folder/expected" "$folder/printed"
+
+# A whole game repeats from its seed, and only from that one.
+play() { "$tool" play assets/res/levels/111.json --seed "$1" --commands 2,2 5,1 9,9 8,2 7,7; }
+[ "$(play 3)" = "$(play 3)" ]
+[ "$(play 3)" != "$(play 4)" ]
