@@ -87,7 +87,7 @@ struct LevelState {
     int numTotalColor = 0;
     std::vector<int> numForceDrop; // by supply point: forced elements that it has handed out
 
-    // By type, in the order in which they came; only of the types that take turns (see `isRegisteredType`).
+    // By type, in the order in which they came; only of the types that take turns (see `registerElement`).
     std::array<ElementList, ELEMENT_TYPE_COUNT> elementTables;
     ElementList allBombs; // those that the level, groups and the player's item made
     ElementList clearedButterflies;

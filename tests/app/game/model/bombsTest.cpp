@@ -119,17 +119,21 @@ TEST(Bombs, GhostClearsItsColour) {
     EXPECT_EQ(board.score(), 20 + (4 * 50 + 300 + 2500) + (2 * 50 + 1200));
 }
 
+// The new bombs never stand on the board, but goals that ask for bombs count them.
 TEST(Bombs, GhostTurnsItsColourIntoTheBombBesideIt) {
     Board board({"g s B B", //
                  "B B B R", //
                  "B R B G"},
-                {{'g', ghostBomb(RED)}, {'s', surroundBomb(GREEN)}});
+                {{'g', ghostBomb(RED)}, {'s', surroundBomb(GREEN)}}, [](LevelDesign& design) {
+                    design.goals = {{GoalType::SURROUND_BOMB, 9}};
+                });
     board.tap(1, 2);
     const IgniteGhostAndBomb arcs = board.played<IgniteGhostAndBomb>().at(0);
     EXPECT_EQ(arcs.connectedBombs.size(), 1);
     ASSERT_EQ(arcs.clearedElements.size(), 3);
     EXPECT_EQ(arcs.clearedElements[1].convertedBomb->getType(), SURROUND_BOMB);
     EXPECT_EQ(board.played<IgniteBomb>().size(), 3);
+    EXPECT_EQ(board.model().stats.goals[0].remainNum(), 6);
 }
 
 // Every bomb goes off, the board fills up, and then all of it is cleared.

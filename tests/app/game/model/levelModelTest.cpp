@@ -220,6 +220,22 @@ TEST(Goals, CountWhatTheyAskFor) {
     }
 }
 
+TEST(Goals, PointAtWhatIsStillNeeded) {
+    Board board({"S o R", //
+                 "o S B"},
+                {{'S', snow()}, {'o', ball(2)}}, [](LevelDesign& design) {
+                    design.goals = {{GoalType::BALL, 2}, {GoalType::JEWEL, 0, RED}, {GoalType::SNOW, 1}};
+                });
+    std::vector<GridPos> grids;
+    for (const ElementPtr& element : board.model().getGoalElements(true)) {
+        grids.push_back(element->getGrid());
+    }
+    EXPECT_EQ(grids, (std::vector<GridPos>{{1, 2}, {2, 1}, {1, 1}, {2, 2}}))
+        << "goal by goal, but for the finished one";
+    EXPECT_EQ(board.model().getGoalElements(false).size(), 2) << "those of one goal";
+    EXPECT_FALSE(board.model().isGoalComplete());
+}
+
 TEST(Goals, GiveStarsByScore) {
     Board board({"R"}, {}, [](LevelDesign& design) { design.stars = {6000, 22000, 29000}; });
     for (const auto& [score, stars] :
