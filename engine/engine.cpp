@@ -13,6 +13,7 @@
 #include "engine/phone/desktop.h"
 #include "engine/phone/phone.h"
 #include "engine/sound/audio.h"
+#include "engine/text/fonts.h"
 
 #include <chrono>
 #include <thread>
@@ -23,6 +24,7 @@ struct Engine::Services {
           screen(settings.screen, settings.title, engine.stage),
           input(screen, engine.stage, engine.touches, engine.notices),
           pictures(screen, files),
+          fonts(files, screen),
           loader(files, pictures, engine.mainQueue),
           layouts([this](const std::string& file) { return files.read(file); }),
           http(files, engine.mainQueue),
@@ -34,6 +36,7 @@ struct Engine::Services {
     Screen screen;
     Input input;
     Pictures pictures;
+    Fonts fonts;
     FrameAnimations frameAnimations;
     Loader loader;
     Layouts layouts;
@@ -51,6 +54,7 @@ Engine::Engine(Settings settings)
       phone(services->phone),
       screen(services->screen),
       pictures(services->pictures),
+      fonts(services->fonts),
       frameAnimations(services->frameAnimations),
       loader(services->loader),
       layouts(services->layouts),

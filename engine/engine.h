@@ -22,6 +22,7 @@
 #include <string>
 
 class Files;
+class Fonts;
 class FrameAnimations;
 class Http;
 class Layouts;
@@ -77,6 +78,7 @@ public:
     Phone& phone;
     Screen& screen;
     Pictures& pictures;
+    Fonts& fonts;
     FrameAnimations& frameAnimations;
     Loader& loader;
     Layouts& layouts;

@@ -65,6 +65,11 @@ public:
 
     virtual void setState(const DrawState& state) = 0;
 
+    // For what is drawn anew at each size, such as text: how the space of the node that is being drawn becomes
+    // pixels (y downwards), and how many pixels a point of the stage takes each way.
+    virtual Transform pixelTransform() const = 0;
+    virtual Vec2 pixelsPerPoint() const = 0;
+
     // The whole picture, stretched to the rectangle.
     virtual void picture(const Picture& picture, const Rect& target, Blend blend = BLEND_NORMAL) = 0;
     virtual void rectangle(const Rect& target, Color color, double opacity = 1,

@@ -23,6 +23,9 @@ public:
     Texture(int widthInPixels, int heightInPixels) : width(widthInPixels), height(heightInPixels) {}
     virtual ~Texture() = default;
 
+    // Replaces the pixels from (x, y), counted from the top left, by premultiplied ones.
+    virtual void paste(int, int, const Pixels&) {}
+
     const int width;
     const int height;
 };

@@ -72,7 +72,7 @@ Pixels Screen::read(const Picture& picture) const {
     return pixels;
 }
 
-std::shared_ptr<const Texture> Screen::makeTexture(Pixels pixels) const {
+std::shared_ptr<Texture> Screen::makeTexture(Pixels pixels) const {
     require(pixels.width > 0 && pixels.height > 0 &&
                 pixels.bytes.size() == size_t{4} * pixels.width * pixels.height,
             "A texture needs four bytes for each pixel");

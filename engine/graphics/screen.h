@@ -44,7 +44,7 @@ public:
     // The pixels that a picture covers, with their colours times their opacity. Nothing without a screen.
     Pixels read(const Picture& picture) const;
 
-    std::shared_ptr<const Texture> makeTexture(Pixels pixels) const;
+    std::shared_ptr<Texture> makeTexture(Pixels pixels) const;
 
 private:
     const Stage& stage;

@@ -28,23 +28,30 @@ void Touches::collect(const Node& node, double globalOrder, Listeners& found) {
         return;
     if (node.globalOrder != 0)
         globalOrder = node.globalOrder;
+    const auto addListeners = [&](bool aboveChildren) {
+        for (const auto& entry : node.life->touches) {
+            if (entry->listener.isAboveChildren == aboveChildren)
+                found.emplace_back(globalOrder, entry);
+        }
+    };
     const std::vector<NodePtr>& family = node.children();
     auto next = family.begin();
     for (; next != family.end() && (*next)->order() < 0; ++next)
         collect(**next, globalOrder, found);
     if (node.life) {
         std::erase_if(node.life->touches, [](const auto& entry) { return entry->isStopped; });
-        for (const auto& entry : node.life->touches)
-            found.emplace_back(globalOrder, entry);
+        addListeners(false);
     }
     for (; next != family.end(); ++next)
         collect(**next, globalOrder, found);
+    if (node.life)
+        addListeners(true);
 }
 
 void Touches::begin(Scene& scene, int finger, Vec2 position) {
     if (isBlocked() || find(finger) != active.end())
         return;
-    Active begun{{finger, position, position, position}, {}};
+    Active begun{{finger, position, position, position}, std::make_shared<Claimants>()};
     if (isHeldBack(TouchPhase::BEGAN, begun.touch))
         return;
 
@@ -60,7 +67,7 @@ void Touches::begin(Scene& scene, int finger, Vec2 position) {
         guarded([&] { isClaimed = entry->listener.began(begun.touch); });
         if (!isClaimed)
             continue;
-        begun.claimedBy.push_back(entry);
+        begun.claimedBy->push_back(entry);
         if (entry->listener.swallows)
             break;
     }
@@ -77,7 +84,7 @@ void Touches::move(int finger, Vec2 position) {
     moved->touch.position = position;
     const Active told = *moved; // a listener may change the list
     if (!isHeldBack(TouchPhase::MOVED, told.touch))
-        tell(told, TouchPhase::MOVED);
+        tell(told.touch, *told.claimedBy, TouchPhase::MOVED);
 }
 
 void Touches::end(int finger, Vec2 position) {
@@ -89,14 +96,25 @@ void Touches::end(int finger, Vec2 position) {
     told.touch.previous = told.touch.position;
     told.touch.position = position;
     if (!isHeldBack(TouchPhase::ENDED, told.touch))
-        tell(told, TouchPhase::ENDED);
+        tell(told.touch, *told.claimedBy, TouchPhase::ENDED);
 }
 
 void Touches::cancelAll() {
     for (const Active& cancelled : std::exchange(active, {})) {
         if (!isHeldBack(TouchPhase::CANCELLED, cancelled.touch))
-            tell(cancelled, TouchPhase::CANCELLED);
+            tell(cancelled.touch, *cancelled.claimedBy, TouchPhase::CANCELLED);
     }
+}
+
+void Touches::handOver(int finger, const TouchListening& newOwner) {
+    const auto handed = find(finger);
+    if (handed == active.end())
+        return;
+    const Touch touch = handed->touch;
+    const auto owner = newOwner.entry.lock();
+    Claimants others = std::exchange(*handed->claimedBy, {owner});
+    std::erase_if(others, [&](const auto& claimant) { return claimant.lock() == owner; });
+    tell(touch, others, TouchPhase::CANCELLED);
 }
 
 TouchBlock Touches::block() {
@@ -128,9 +146,9 @@ bool Touches::isHeldBack(TouchPhase phase, const Touch& touch) {
     return false;
 }
 
-void Touches::tell(const Active& told, TouchPhase phase) {
-    for (const auto& claimant : told.claimedBy) {
-        const auto entry = claimant.lock();
+void Touches::tell(const Touch& touch, const Claimants& claimants, TouchPhase phase) {
+    for (size_t i = 0; i < claimants.size(); ++i) { // a hand-over shortens the list
+        const auto entry = claimants[i].lock();
         if (!entry || entry->isStopped)
             continue;
         const TouchListener& listener = entry->listener;
@@ -138,7 +156,7 @@ void Touches::tell(const Active& told, TouchPhase phase) {
                                : phase == TouchPhase::ENDED ? listener.ended
                                                             : listener.cancelled;
         if (callback)
-            guarded([&] { callback(told.touch); });
+            guarded([&] { callback(touch); });
     }
 }
 

@@ -30,6 +30,7 @@ struct TouchListener {
     std::function<void(const Touch&)>
         cancelled; // the touch was taken away: it ended without meaning anything
     bool swallows = true;
+    bool isAboveChildren = false; // is asked before what lies on the node, where others come after it
 };
 
 // A listener on a node. It ends when the node leaves its parent for good, or here.
@@ -65,6 +66,9 @@ public:
     void end(int finger, Vec2 position);
     void cancelAll();
 
+    // Gives the finger's touch to one of those who claimed it. The others hear that it was cancelled.
+    void handOver(int finger, const TouchListening& newOwner);
+
     [[nodiscard]] TouchBlock block();
     bool isBlocked() const { return !blocks.expired(); }
 
@@ -72,9 +76,11 @@ public:
     [[nodiscard]] std::shared_ptr<void> addFilter(TouchFilter filter);
 
 private:
+    using Claimants = std::vector<std::weak_ptr<TouchListening::Entry>>;
     struct Active {
         Touch touch;
-        std::vector<std::weak_ptr<TouchListening::Entry>> claimedBy;
+        // Shared with whoever is telling them, so that a hand-over counts at once.
+        std::shared_ptr<Claimants> claimedBy;
     };
 
     using Listeners =
@@ -82,7 +88,7 @@ private:
 
     bool isHeldBack(TouchPhase phase, const Touch& touch);
     static void collect(const Node& node, double globalOrder, Listeners& found);
-    static void tell(const Active& active, TouchPhase phase);
+    static void tell(const Touch& touch, const Claimants& claimants, TouchPhase phase);
     std::vector<Active>::iterator find(int finger);
 
     std::vector<Active> active;

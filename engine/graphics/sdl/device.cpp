@@ -93,3 +93,8 @@ SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, int textureWidth, 
 SdlTexture::~SdlTexture() {
     SDL_DestroyTexture(texture);
 }
+
+void SdlTexture::paste(int x, int y, const Pixels& pixels) {
+    const SDL_Rect place{x, y, pixels.width, pixels.height};
+    SDL_UpdateTexture(texture, &place, pixels.bytes.data(), pixels.width * 4);
+}

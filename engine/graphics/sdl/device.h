@@ -35,6 +35,8 @@ public:
     SdlTexture(std::shared_ptr<Device> device, int width, int height);
     ~SdlTexture() override;
 
+    void paste(int x, int y, const Pixels& premultipliedPixels) override;
+
     SDL_Texture* const texture;
 
 private:

@@ -23,6 +23,8 @@ public:
     int batches() const { return sent; }
 
     void setState(const DrawState& state) override;
+    Transform pixelTransform() const override { return nodeToPixels; }
+    Vec2 pixelsPerPoint() const override { return {worldToPixels.a, -worldToPixels.d}; }
     void picture(const Picture& picture, const Rect& target, Blend blend) override;
     void rectangle(const Rect& target, Color color, double opacity, Blend blend) override;
     void triangles(const Texture* texture, const std::vector<Vertex>& corners, Blend blend) override;

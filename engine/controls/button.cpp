@@ -1,0 +1,97 @@
+#include "engine/controls/button.h"
+
+#include "engine/graphics/canvas.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr double PRESSED_ZOOM = 0.08; // of its size that a pressed button grows
+constexpr double ZOOM_PACE = 28;      // a second
+constexpr Color DARKENED{140, 140, 140};
+
+} // namespace
+
+Button::Button(std::string_view normal, std::string_view pressed, std::string_view disabled)
+    : Control({}, true) {
+    setAnchor({0.5, 0.5});
+    setPictures(normal, pressed, disabled);
+}
+
+NodePtr Button::copy() const {
+    const std::shared_ptr<Button> copied(new Button(*this));
+    copied->nearness = 0;
+    copied->zooming = {};
+    return copied;
+}
+
+void Button::setPictures(std::string_view normal, std::string_view pressed, std::string_view disabled) {
+    normalPicture = pictureOf(normal);
+    pressedPicture = pictureOf(pressed);
+    disabledPicture = pictureOf(disabled);
+    setOwnSize(normalPicture ? normalPicture->size : Size());
+}
+
+void Button::setSize(Size newSize) {
+    Control::setSize(newSize);
+    placeTitle();
+}
+
+void Button::setTitle(std::string_view newTitle) {
+    titleText = newTitle;
+    placeTitle();
+}
+
+void Button::setTitleStyle(TextStyle newStyle) {
+    titleLook = std::move(newStyle);
+    placeTitle();
+}
+
+void Button::placeTitle() {
+    placedTitle.set({});
+    if (!titleText.empty())
+        placeText(placedTitle, titleText, titleLook, {.size = size(), .breaksLines = false});
+}
+
+void Button::onLeave() {
+    Control::onLeave();
+    nearness = 0;
+    zooming.stop();
+}
+
+void Button::onStateChanged() {
+    if (!isOnStage())
+        return;
+    zoom(1.0 / 60); // the player sees the touch in the frame in which it came
+    if (!zooming.isRunning())
+        zooming = every(0, [this](double seconds) { zoom(seconds); });
+}
+
+void Button::zoom(double seconds) {
+    const double target = isPressed() ? 1 : 0;
+    nearness = target + (nearness - target) * std::exp(-ZOOM_PACE * seconds);
+    if (std::abs(nearness - target) > 0.01)
+        return;
+    nearness = target;
+    zooming.stop();
+}
+
+void Button::list(DisplayList& displayList, const DrawState& inherited) const {
+    DrawState changed = inherited;
+    if (nearness != 0) { // around the middle, in the parent's space
+        const double factor = 1 + PRESSED_ZOOM * nearness;
+        const Vec2 middle = toParent().apply({size().width / 2, size().height / 2});
+        changed.world = inherited.world *
+                        Transform{factor, 0, 0, factor, middle.x * (1 - factor), middle.y * (1 - factor)};
+    }
+    if (!isEnabled() && !disabledPicture)
+        changed.tint = inherited.tint * DARKENED;
+    Control::list(displayList, changed);
+}
+
+void Button::draw(Canvas& canvas) const {
+    const PicturePtr& wanted = !isEnabled() ? disabledPicture : isPressed() ? pressedPicture : normalPicture;
+    if (const PicturePtr& shown = wanted ? wanted : normalPicture)
+        canvas.picture(*shown, {0, 0, size().width, size().height});
+    placedTitle.draw(canvas);
+}

@@ -1,0 +1,41 @@
+// A picture that the player presses, with a title on it.
+//
+// While it is pressed it comes a little nearer. A look that has no picture of its own shows the normal one; a
+// disabled button is then darkened.
+#pragma once
+
+#include "engine/controls/control.h"
+#include "engine/text/placeText.h"
+
+class Button : public Control {
+public:
+    explicit Button(std::string_view normal = {}, std::string_view pressed = {},
+                    std::string_view disabled = {});
+    NodePtr copy() const override;
+
+    void setPictures(std::string_view normal, std::string_view pressed = {}, std::string_view disabled = {});
+    void setSize(Size newSize) override;
+
+    const std::string& title() const { return titleText; }
+    void setTitle(std::string_view newTitle);
+    const TextStyle& titleStyle() const { return titleLook; }
+    void setTitleStyle(TextStyle newStyle);
+
+protected:
+    Button(const Button& other) = default;
+    void draw(Canvas& canvas) const override;
+    void list(DisplayList& displayList, const DrawState& inherited) const override;
+    void onLeave() override;
+    void onStateChanged() override;
+
+private:
+    void placeTitle();
+    void zoom(double seconds);
+
+    PicturePtr normalPicture, pressedPicture, disabledPicture;
+    std::string titleText;
+    TextStyle titleLook;
+    PlacedText placedTitle;
+    double nearness = 0; // from 0, at rest, to 1, pressed
+    Timer zooming;
+};

@@ -1,0 +1,19 @@
+// A picture that can be touched. It takes no touches until told to.
+#pragma once
+
+#include "engine/controls/control.h"
+
+class Image : public Control {
+public:
+    explicit Image(std::string_view pictureName = {});
+    NodePtr copy() const override;
+
+    void setPicture(std::string_view pictureName);
+
+protected:
+    Image(const Image& other) = default;
+    void draw(Canvas& canvas) const override;
+
+private:
+    PicturePtr picture;
+};

@@ -1,0 +1,223 @@
+#include "engine/controls/scrollView.h"
+
+#include "engine/engine.h"
+
+namespace {
+
+constexpr double DRAG_STARTS_AT = 12;    // points that a finger may tremble during a tap
+constexpr double PULL_BEYOND_EDGE = 0.4; // of the finger's way
+constexpr double FRICTION = 2.6;         // of the glide, a second
+constexpr double SPRING = 13;            // that pulls back from beyond an edge, a second
+constexpr double STANDS_STILL = 8;       // points a second
+constexpr double GLIDES_FAST = 120;      // points a second; a touch then stops the glide and is no tap
+
+} // namespace
+
+ScrollView::ScrollView(Size size, Axis axis)
+    : Control(size, true),
+      inner(std::make_shared<Node>(size)),
+      direction(axis) {
+    inner->name = "content";
+    add(inner);
+    setClipping(true);
+}
+
+ScrollView::ScrollView(const ScrollView& other)
+    : Control(other),
+      inner(child(other.inner->name)->shared_from_this()),
+      wantedInnerSize(other.wantedInnerSize),
+      direction(other.direction) {}
+
+NodePtr ScrollView::copy() const {
+    return std::shared_ptr<Node>(new ScrollView(*this));
+}
+
+Node& ScrollView::content() const {
+    require(inner->parent() == this, "A scroll view has lost its content; what scrolls hangs on content()");
+    return *inner;
+}
+
+void ScrollView::setAxis(Axis newAxis) {
+    stopMoving();
+    setOffset(0);
+    direction = newAxis;
+    setOffset(0);
+}
+
+void ScrollView::setInnerSize(Size newSize) {
+    wantedInnerSize = newSize;
+    fitInner(offset());
+}
+
+void ScrollView::setSize(Size newSize) {
+    const double shown = offset();
+    Control::setSize(newSize);
+    fitInner(shown);
+}
+
+void ScrollView::fitInner(double shownOffset) {
+    inner->setSize(
+        {std::max(wantedInnerSize.width, size().width), std::max(wantedInnerSize.height, size().height)});
+    setOffset(shownOffset);
+    keepWithinEdges();
+}
+
+void ScrollView::keepWithinEdges() {
+    setOffset(std::clamp(offset(), 0.0, longestOffset()));
+}
+
+void ScrollView::setInnerPosition(Vec2 position) {
+    stopMoving();
+    inner->setPosition(position);
+    keepWithinEdges();
+}
+
+double ScrollView::percent() const {
+    return longestOffset() > 0 ? offset() / longestOffset() * 100 : 0;
+}
+
+void ScrollView::jumpToPercent(double percent) {
+    stopMoving();
+    setOffset(std::clamp(percent, 0.0, 100.0) / 100 * longestOffset());
+}
+
+void ScrollView::scrollToPercent(double percent, double seconds) {
+    if (seconds <= 0 || !isOnStage()) {
+        jumpToPercent(percent);
+        return;
+    }
+    stopMoving();
+    glide = Glide{offset(), std::clamp(percent, 0.0, 100.0) / 100 * longestOffset(), seconds, 0};
+    startMoving();
+}
+
+// ---- Touch ----
+
+void ScrollView::onEnter() {
+    Control::onEnter();
+    if (watching.isListening())
+        return;
+    watching = onTouch({.began = [this](const Touch& touch) { return watch(touch); },
+                        .moved = [this](const Touch& touch) { drag(touch); },
+                        .ended = [this](const Touch&) { release(); },
+                        .cancelled = [this](const Touch&) { release(); },
+                        .swallows = false,
+                        .isAboveChildren = true});
+}
+
+void ScrollView::onLeave() {
+    Control::onLeave();
+    watched.reset();
+    isDragging = false;
+    stopMoving();
+    keepWithinEdges();
+}
+
+bool ScrollView::watch(const Touch& touch) {
+    if (!isTouchEnabled() || !isEnabled() || watched || longestOffset() <= 0 || !isHit(touch.position))
+        return false;
+    const bool catchesGlide = std::abs(speed) > GLIDES_FAST;
+    watching.setSwallows(catchesGlide);
+    stopMoving();
+    watched = touch;
+    isDragging = catchesGlide;
+    if (isDragging)
+        startMoving();
+    return true;
+}
+
+void ScrollView::drag(const Touch& touch) {
+    if (!watched || watched->finger != touch.finger)
+        return;
+    const Vec2 way = pointFromWorld(touch.position) - pointFromWorld(watched->position);
+    const double acrossWay = direction == Axis::VERTICAL ? way.x : way.y;
+    if (!isDragging) {
+        if (std::abs(along(way)) < DRAG_STARTS_AT || std::abs(along(way)) < std::abs(acrossWay))
+            return;
+        isDragging = true;
+        watched = touch; // the content follows from here, without a jump
+        startMoving();
+        engine().touches.handOver(touch.finger, watching);
+        return;
+    }
+    watched = touch;
+    double step = along(way);
+    const double reached = offset() + step;
+    if (reached < 0 || reached > longestOffset())
+        step *= PULL_BEYOND_EDGE;
+    draggedSinceFrame += step;
+    setOffset(offset() + step);
+}
+
+void ScrollView::release() {
+    watched.reset();
+    isDragging = false;
+    if (offset() < 0 || offset() > longestOffset())
+        startMoving();
+}
+
+// ---- Movement ----
+
+void ScrollView::startMoving() {
+    if (!moving.isRunning())
+        moving = every(0, [this](double seconds) { advance(seconds); });
+}
+
+void ScrollView::stopMoving() {
+    moving.stop();
+    glide.reset();
+    speed = draggedSinceFrame = 0;
+}
+
+void ScrollView::advance(double seconds) {
+    if (seconds <= 0)
+        return;
+    if (glide) {
+        glide->elapsed += seconds;
+        const double left = 1 - std::min(1.0, glide->elapsed / glide->seconds);
+        setOffset(glide->to + (glide->from - glide->to) * left * left * left);
+        if (left == 0)
+            stopMoving();
+        return;
+    }
+    if (isDragging || draggedSinceFrame != 0) { // or it was let go in this very frame
+        // The last few frames count, so that a finger that rests before it leaves throws nothing.
+        const double weight = std::exp(-seconds * 30);
+        speed = speed * weight + std::exchange(draggedSinceFrame, 0) / seconds * (1 - weight);
+        return;
+    }
+    const double edge = std::clamp(offset(), 0.0, longestOffset());
+    const double beyond = offset() - edge;
+    if (std::abs(speed) < STANDS_STILL && std::abs(beyond) < 0.5) {
+        setOffset(edge);
+        stopMoving();
+        return;
+    }
+    if (beyond != 0) {
+        // A spring without overshoot, worked out exactly, so that a slow frame can't make it swing.
+        const double pull = speed + SPRING * beyond, fading = std::exp(-SPRING * seconds);
+        setOffset(edge + (beyond + pull * seconds) * fading);
+        speed = (speed - SPRING * pull * seconds) * fading;
+    } else {
+        setOffset(offset() + speed * seconds);
+        speed *= std::exp(-FRICTION * seconds);
+    }
+}
+
+double ScrollView::along(Vec2 fingersWay) const {
+    return direction == Axis::VERTICAL ? fingersWay.y : -fingersWay.x;
+}
+
+double ScrollView::longestOffset() const {
+    return direction == Axis::VERTICAL ? inner->size().height - size().height
+                                       : inner->size().width - size().width;
+}
+
+double ScrollView::offset() const {
+    return direction == Axis::VERTICAL ? inner->position().y + longestOffset() : -inner->position().x;
+}
+
+void ScrollView::setOffset(double newOffset) {
+    inner->setPosition(direction == Axis::VERTICAL ? Vec2{0, newOffset - longestOffset()}
+                                                   : Vec2{-newOffset, 0});
+}

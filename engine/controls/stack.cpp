@@ -1,0 +1,23 @@
+#include "engine/controls/stack.h"
+
+Size lineUp(const std::vector<NodePtr>& nodes, Axis axis, double margin, Size area) {
+    double way = 0, across = 0;
+    for (const NodePtr& node : nodes) {
+        if (!node->isVisible())
+            continue;
+        if (way > 0)
+            way += margin;
+        const Rect box = node->boundingBox();
+        const Vec2 corner = axis == Axis::VERTICAL
+                                ? Vec2{(area.width - box.width) / 2, area.height - way - box.height}
+                                : Vec2{way, (area.height - box.height) / 2};
+        node->setPosition(node->position() + corner - Vec2{box.x, box.y});
+        way += axis == Axis::VERTICAL ? box.height : box.width;
+        across = std::max(across, axis == Axis::VERTICAL ? box.width : box.height);
+    }
+    return axis == Axis::VERTICAL ? Size{across, way} : Size{way, across};
+}
+
+NodePtr Stack::copy() const {
+    return std::shared_ptr<Node>(new Stack(*this));
+}

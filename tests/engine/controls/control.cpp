@@ -1,0 +1,116 @@
+#include "engine/controls/button.h"
+#include "engine/controls/tickBox.h"
+#include "tests/engine/engineTest.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+constexpr Vec2 ON_IT{50, 50}, BESIDE_IT{150, 50};
+
+class ControlTest : public EngineTest {
+protected:
+    Button* addButton(std::string name) {
+        Button* button = scene->add(std::make_shared<Button>());
+        button->setSize({100, 100});
+        button->setPosition({50, 50});
+        button->setClickHandler(note(name + " clicked"));
+        button->setTouchHandler([this, name](TouchPhase phase, const Touch&) {
+            const char* const PHASES[] = {"pressed", "moved", "released", "cancelled"};
+            notes.push_back(name + " " + PHASES[static_cast<int>(phase)]);
+        });
+        return button;
+    }
+    void tap() {
+        machine.touches.begin(*scene, 1, ON_IT);
+        machine.touches.end(1, ON_IT);
+    }
+    std::vector<std::string> takeNotes() { return std::exchange(notes, {}); }
+};
+
+TEST_F(ControlTest, AClickEndsWhereItBegan) {
+    Button* button = addButton("it");
+    tap();
+    EXPECT_THAT(takeNotes(), ElementsAre("it pressed", "it released", "it clicked"));
+
+    machine.touches.begin(*scene, 1, ON_IT);
+    EXPECT_TRUE(button->isPressed());
+    machine.touches.move(1, BESIDE_IT);
+    EXPECT_FALSE(button->isPressed());
+    machine.touches.end(1, BESIDE_IT);
+    EXPECT_THAT(takeNotes(), ElementsAre("it pressed", "it moved", "it cancelled"));
+
+    machine.touches.begin(*scene, 1, BESIDE_IT);
+    machine.touches.end(1, ON_IT);
+    EXPECT_THAT(takeNotes(), ElementsAre());
+}
+
+TEST_F(ControlTest, OnlyTheFirstFingerCounts) {
+    addButton("it");
+    machine.touches.begin(*scene, 1, ON_IT);
+    machine.touches.begin(*scene, 2, ON_IT);
+    machine.touches.end(2, ON_IT);
+    machine.touches.end(1, ON_IT);
+    EXPECT_THAT(takeNotes(), ElementsAre("it pressed", "it released", "it clicked"));
+}
+
+TEST_F(ControlTest, WhatTakesNoTouchesLetsThemPass) {
+    addButton("below");
+    Button* above = addButton("above");
+    const std::vector<std::string> belowAlone{"below pressed", "below released", "below clicked"};
+    above->setTouchEnabled(false);
+    tap();
+    EXPECT_EQ(takeNotes(), belowAlone);
+    above->setTouchEnabled(true);
+    above->setEnabled(false);
+    tap();
+    EXPECT_EQ(takeNotes(), belowAlone);
+    above->setEnabled(true);
+    above->setSwallowsTouches(false);
+    tap();
+    EXPECT_THAT(takeNotes(), ElementsAre("above pressed", "below pressed", "above released", "above clicked",
+                                         "below released", "below clicked"));
+}
+
+TEST_F(ControlTest, SwitchedOffOrHiddenWhilePressedItHearsTheEndButDoesNotClick) {
+    Button* button = addButton("it");
+    machine.touches.begin(*scene, 1, ON_IT);
+    button->setTouchEnabled(false);
+    machine.touches.end(1, ON_IT);
+    EXPECT_THAT(takeNotes(), ElementsAre("it pressed", "it released"));
+    button->setTouchEnabled(true);
+    machine.touches.begin(*scene, 1, ON_IT);
+    scene->setVisible(false);
+    machine.touches.end(1, ON_IT);
+    EXPECT_THAT(takeNotes(), ElementsAre("it pressed", "it cancelled"));
+}
+
+TEST_F(ControlTest, AClickMayReplaceItsHandlerAndRemoveTheButton) {
+    Button* button = addButton("it");
+    button->setTouchHandler({});
+    const NodePtr kept = button->shared_from_this();
+    button->setClickHandler([&] {
+        button->setClickHandler(note("second"));
+        button->removeFromParent();
+        notes.push_back("first");
+    });
+    tap();
+    tap();
+    scene->add(kept);
+    tap();
+    EXPECT_THAT(takeNotes(), ElementsAre("first", "second"));
+}
+
+TEST_F(ControlTest, ATickBoxHasChangedWhenItsHandlerRuns) {
+    TickBox* box = scene->add(std::make_shared<TickBox>());
+    box->setSize({100, 100});
+    box->setPosition({50, 50});
+    box->setClickHandler([&] { notes.push_back(box->isTicked() ? "ticked" : "cleared"); });
+    tap();
+    tap();
+    EXPECT_THAT(takeNotes(), ElementsAre("ticked", "cleared"));
+}
+
+} // namespace

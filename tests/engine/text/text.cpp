@@ -1,0 +1,154 @@
+#include "engine/files/files.h"
+#include "engine/graphics/imageFile.h"
+#include "engine/graphics/pictures.h"
+#include "engine/graphics/screen.h"
+#include "engine/text/digitLabel.h"
+#include "engine/text/fonts.h"
+#include "engine/text/label.h"
+#include "engine/text/lines.h"
+#include "engine/text/richText.h"
+#include "engine/text/utf8.h"
+#include "tests/engine/engineTest.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+TEST(Utf8, LeavesOutACharacterThatWasCut) {
+    const std::string text = "a¢开😀z";
+    const std::u32string whole[] = {U"",     U"a",    U"a",    U"a¢",   U"a¢",    U"a¢",
+                                    U"a¢开", U"a¢开", U"a¢开", U"a¢开", U"a¢开😀", U"a¢开😀z"};
+    for (size_t cut = 0; cut <= text.size(); ++cut)
+        EXPECT_EQ(charactersOf(text.substr(0, cut)), whole[cut]) << cut;
+    EXPECT_EQ(charactersOf(text.substr(2)), U"开😀z");
+}
+
+TEST(Utf8, LeavesOutWhatNoTextMayHold) {
+    for (const char* broken : {"\xC0\xAF", "\xED\xA0\x80", "\xF4\x90\x80\x80", "\xFF\xFE", "\xE5\xBC", "\r\t"})
+        EXPECT_EQ(charactersOf("a" + std::string(broken) + "b"), U"ab");
+}
+
+// The lines of a text, in which Latin characters are 1 wide and Chinese ones 2.
+std::vector<std::string> linesOf(std::u32string_view text, double width) {
+    std::vector<LinePart> parts;
+    for (const char32_t character : text)
+        parts.push_back({character, character < 0x2E80 ? 1.0 : 2.0});
+    std::vector<std::string> lines;
+    for (const Line& line : breakIntoLines(parts, width)) {
+        double sum = 0;
+        std::string shown;
+        for (size_t i = line.begin; i < line.end; ++i) {
+            sum += parts[i].width;
+            shown += parts[i].character < 0x80 ? static_cast<char>(parts[i].character) : '#';
+        }
+        EXPECT_EQ(line.width, sum) << shown;
+        lines.push_back(shown);
+    }
+    return lines;
+}
+
+TEST(Lines, BreakWhereAReaderExpectsIt) {
+    EXPECT_THAT(linesOf(U"one two  three", 0), ElementsAre("one two  three"));
+    EXPECT_THAT(linesOf(U"one two  three", 7), ElementsAre("one two", "three"));
+    EXPECT_THAT(linesOf(U"one two  three", 6), ElementsAre("one", "two", "three"));
+    EXPECT_THAT(linesOf(U"a\n\nb \n", 9), ElementsAre("a", "", "b", ""));
+    EXPECT_THAT(linesOf(U"it incomprehensible", 5), ElementsAre("it", "incom", "prehe", "nsibl", "e"));
+    EXPECT_THAT(linesOf(U"中文中文中", 5), ElementsAre("##", "##", "#"));
+    EXPECT_THAT(linesOf(U"中文中。文", 6), ElementsAre("##", "###")) << "no line begins with a full stop";
+    EXPECT_THAT(linesOf(U"中文「中文", 6), ElementsAre("##", "###")) << "no line ends with an opening mark";
+    EXPECT_THAT(linesOf(U"中ab文", 4), ElementsAre("#ab", "#"));
+    EXPECT_THAT(linesOf(U"中", 1), ElementsAre("#")) << "what fits nowhere is shown all the same";
+}
+
+// A stage that can be looked at, with the game's own font.
+class TextTest : public testing::Test {
+protected:
+    TextTest() {
+        machine.files.searchFirst("res");
+        machine.stage.replace(scene);
+    }
+
+    // The opacity-free picture of a node, painted often enough for a text to settle.
+    std::vector<uint8_t> painted(const Node& node, double pixelsPerPoint = 1) {
+        machine.screen.paint(node, {200, 100}, pixelsPerPoint);
+        return machine.screen.paint(node, {200, 100}, pixelsPerPoint).bytes;
+    }
+
+    TemporaryFolder playerFolder;
+    Engine machine{{.clock = std::make_unique<ManualClock>(),
+                    .screen = ScreenKind::HIDDEN,
+                    .writableFolder = playerFolder.path}};
+    std::shared_ptr<Scene> scene = std::make_shared<Scene>();
+};
+
+TEST_F(TextTest, ALabelIsAsLargeAsItsTextOrAsItWasTold) {
+    Label label("中文中文", {.size = 20});
+    const double lineHeight = label.size().height;
+    EXPECT_EQ(label.size().width, 80);
+    label.setSize({45, 0});
+    EXPECT_EQ(label.size(), (Size{45, 2 * lineHeight}));
+    label.setText("中");
+    EXPECT_EQ(label.size(), (Size{45, lineHeight}));
+    label.setSize({45, 200});
+    EXPECT_EQ(label.size(), (Size{45, 200}));
+    label.setSize({});
+    label.setFontSize(40);
+    EXPECT_EQ(label.size(), (Size{40, 2 * lineHeight}));
+}
+
+TEST_F(TextTest, LooksTheSameWhenTheSharedPagesWereFullAndBeganAnew) {
+    Label label("开心 Tap", {.size = 30, .outline = 2});
+    label.setAnchor({0, 0});
+    const auto before = painted(label);
+    EXPECT_NE(before, painted(Label("")));
+    const Typeface& typeface = machine.fonts.typeface("font/3333.ttf");
+    for (int size = 100; machine.fonts.generation() == 0 && size < 1000; ++size)
+        machine.fonts.glyph(typeface, U'开', {500 + size * 0.1, 500}, 0);
+    ASSERT_EQ(machine.fonts.generation(), 1);
+    EXPECT_EQ(painted(label), before);
+}
+
+TEST_F(TextTest, AMissingFontGivesWayToTheGamesOwnAndIsReportedOnce) {
+    std::vector<std::string> lines;
+    machine.log.setSink([&](std::string_view line) { lines.emplace_back(line); });
+    Label wrong("开心", {.font = "font/none.ttf"}), right("开心");
+    wrong.setText("开心 Tap");
+    right.setText("开心 Tap");
+    EXPECT_EQ(painted(wrong), painted(right));
+    EXPECT_THAT(lines, ElementsAre("No font font/none.ttf"));
+}
+
+// One pixel a letter: the strip holds "012" in red, green and blue.
+TEST_F(TextTest, DigitsComeFromTheirPlaceInTheStrip) {
+    const std::string strip = (playerFolder / "strip.png").string();
+    const Pixels colors{3, 1, {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255}};
+    ASSERT_TRUE(writePng(colors, strip));
+    DigitLabel label("2x0", strip, {1, 1});
+    label.setAnchor({0, 0});
+    EXPECT_EQ(label.size(), (Size{3, 1}));
+    EXPECT_THAT(machine.screen.paint(label, {3, 1}).bytes,
+                ElementsAre(0, 0, 255, 255, 0, 0, 0, 255, 255, 0, 0, 255));
+}
+
+TEST_F(TextTest, RichTextFlowsAroundPicturesAndBreaks) {
+    machine.log.setSink([](std::string_view) {});
+    const Size picture = machine.pictures.get("placeholder")->size;
+    const double lineHeight = Label("中", {.size = 20}).size().height;
+    const RichWords words{"中文", {.size = 20}};
+    const auto size = [](std::vector<RichPiece> pieces, Size given = {}) {
+        return RichText(std::move(pieces), given).size();
+    };
+
+    EXPECT_EQ(size({words, words}), (Size{80, lineHeight}));
+    EXPECT_EQ(size({words, words}, {70, 0}), (Size{70, 2 * lineHeight})) << "breaks inside the second piece";
+    EXPECT_EQ(size({words, RichLineBreak{}, RichLineBreak{}, words}), (Size{40, 3 * lineHeight}));
+    EXPECT_EQ(size({words, RichPicture{"placeholder"}}).width, 40 + picture.width);
+    EXPECT_GT(size({words, RichPicture{"placeholder"}}).height, picture.height)
+        << "the words reach below the picture";
+    EXPECT_EQ(size({words, RichPicture{"placeholder"}}, {50, 0}).height, lineHeight + picture.height);
+    EXPECT_EQ(size({words}, {300, 100}), (Size{300, 100}));
+}
+
+} // namespace
