@@ -31,6 +31,18 @@ Particles::Particles(std::string_view name)
     blend = style->blend;
 }
 
+Particles::Particles(const Particles& other)
+    : Node(other),
+      removesItself(other.removesItself),
+      blend(other.blend),
+      style(other.style),
+      picture(other.picture),
+      chance(engine().layouts.newSeed()) {}
+
+NodePtr Particles::copy() const {
+    return std::shared_ptr<Particles>(new Particles(*this));
+}
+
 double Particles::pick(const ParticleStyle::Range& range) {
     return mix(range.low, range.high, chance.real());
 }

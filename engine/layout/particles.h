@@ -19,6 +19,7 @@
 class Particles final : public Node {
 public:
     explicit Particles(std::string_view name);
+    NodePtr copy() const override; // which begins anew
 
     // Emits no more; what flies already goes on to its end.
     void stopEmitting() { isEmitting = false; }
@@ -30,6 +31,7 @@ public:
     Blend blend;
 
 protected:
+    Particles(const Particles& other);
     void onEnter() override;
     void onLeave() override { ticking.stop(); }
     void draw(Canvas& canvas) const override;

@@ -21,15 +21,42 @@ Node* findDeep(const Node& parent, std::string_view name) {
     return nullptr;
 }
 
+// The colour of a creature is that of all its parts.
+void tintTogether(Node& node) {
+    node.colorReachesChildren = true;
+    for (const NodePtr& child : node.children())
+        tintTogether(*child);
+}
+
 } // namespace
 
 Skeleton::Skeleton(std::string_view layout)
     : timeline(engine().layouts.timeline(layout)),
-      body(engine().layouts.make(layout)),
+      body(add(engine().layouts.make(layout))),
       parts(std::make_unique<TimelineParts>(*timeline, *body)) {
-    colorReachesChildren = true;
-    body->colorReachesChildren = true;
-    add(body);
+    tintTogether(*this);
+}
+
+Skeleton::Skeleton(const Skeleton& other)
+    : Node(other),
+      speed(other.speed),
+      timeline(other.timeline),
+      lanes(other.lanes),
+      crossFades(other.crossFades) {
+    const auto& family = other.children();
+    const auto place = std::find_if(family.begin(), family.end(),
+                                    [&](const NodePtr& child) { return child.get() == other.body; });
+    body = children()[place - family.begin()].get();
+    parts = std::make_unique<TimelineParts>(*timeline, *body);
+    for (auto& [track, lane] : lanes) {
+        lane.current.onEnd = {};
+        for (Entry& waiting : lane.waiting)
+            waiting.onEnd = {};
+    }
+}
+
+NodePtr Skeleton::copy() const {
+    return std::shared_ptr<Skeleton>(new Skeleton(*this));
 }
 
 void Skeleton::play(std::string_view animation, OnEnd onEnd, int track) {
@@ -91,6 +118,7 @@ void Skeleton::replace(int track, Entry next) {
     Lane& lane = lanes[track];
     lane.waiting.clear();
     start(lane, std::move(next));
+    shown.clear(); // the game may have moved a bone meanwhile
     pose();
 }
 
@@ -143,9 +171,10 @@ void Skeleton::advance(Lane& lane, double frames, std::vector<OnEnd>& ended) {
 }
 
 void Skeleton::pose() {
-    Pose shown;
+    Pose next;
+    next.reserve(timeline->channels.size());
     for (const Channel& channel : timeline->channels)
-        shown.push_back(channel.rest);
+        next.push_back(channel.rest);
     const auto lay = [](Pose& pose, const Entry& entry) {
         if (!entry.clip)
             return;
@@ -154,16 +183,20 @@ void Skeleton::pose() {
     };
     for (const auto& [track, lane] : lanes) {
         if (lane.fadedSeconds >= lane.fadeSeconds) {
-            lay(shown, lane.current);
+            lay(next, lane.current);
             continue;
         }
-        Pose before = shown;
+        Pose before = next;
         lay(before, lane.fading);
-        lay(shown, lane.current);
-        for (size_t i = 0; i < shown.size(); ++i)
-            shown[i] = mixValues(timeline->channels[i].property, before[i], shown[i],
-                                 lane.fadedSeconds / lane.fadeSeconds);
+        lay(next, lane.current);
+        for (size_t i = 0; i < next.size(); ++i)
+            next[i] = mixValues(timeline->channels[i].property, before[i], next[i],
+                                lane.fadedSeconds / lane.fadeSeconds);
     }
-    for (size_t i = 0; i < shown.size(); ++i)
-        parts->show(*timeline, static_cast<int>(i), shown[i]);
+    // A board holds eighty creatures, and most of their parts stand still most of the time.
+    for (size_t i = 0; i < next.size(); ++i) {
+        if (shown.empty() || shown[i] != next[i])
+            parts->show(*timeline, static_cast<int>(i), next[i]);
+    }
+    shown = std::move(next);
 }

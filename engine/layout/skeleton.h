@@ -24,6 +24,8 @@ public:
     using OnEnd = std::function<void()>;
 
     explicit Skeleton(std::string_view layout);
+    // The copy plays the same, without the notices.
+    NodePtr copy() const override;
 
     // Takes the place of what the track plays and of all that waits there. Animations on higher tracks lie
     // over those below. One that is missing is told in the log and ends at once.
@@ -48,6 +50,7 @@ public:
     Signal<> posed;
 
 protected:
+    Skeleton(const Skeleton& other);
     void onEnter() override;
     void onLeave() override { ticking.stop(); }
 
@@ -78,9 +81,10 @@ private:
     void pose();
 
     TimelinePtr timeline;
-    NodePtr body;
+    Node* body; // the layout's root, a child of this node
     std::unique_ptr<TimelineParts> parts;
     std::map<int, Lane> lanes;
     std::map<std::pair<std::string, std::string>, double, std::less<>> crossFades;
     Timer ticking;
+    Pose shown; // what the bones were told last
 };

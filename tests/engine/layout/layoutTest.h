@@ -10,6 +10,7 @@
 class LayoutTest : public EngineTest {
 protected:
     LayoutTest() {
+        machine.files.searchFirst("res"); // for the font
         machine.files.searchFirst(assets.path);
         machine.log.setSink([this](std::string_view line) { log.emplace_back(line); });
     }

@@ -93,6 +93,21 @@ TEST_F(SkeletonTest, TellsWhereItsBonesAreAndMayEndInANotice) {
     EXPECT_THAT(scene->children(), ElementsAre());
 }
 
+TEST_F(SkeletonTest, ACopyPlaysTheSameWithBonesOfItsOwn) {
+    fox->setColor({255, 0, 0});
+    fox->loop("idle", note("round"));
+    frames(5);
+    const NodePtr copy = fox->copy();
+    fox->removeFromParent();
+    scene->add(copy);
+    frames(5);
+    const auto& second = dynamic_cast<const Skeleton&>(*copy);
+    EXPECT_NEAR(second.bone("head")->rotation(), 20, 1e-6);
+    EXPECT_EQ(second.color(), (Color{255, 0, 0}));
+    frames(20);
+    EXPECT_THAT(notes, ElementsAre());
+}
+
 TEST_F(LayoutTest, AnArmaturePlaysMovementsAndListsOfThem) {
     write("chick.layout.json", CREATURE);
     auto* chick = scene->add(std::make_shared<Armature>("chick"));
