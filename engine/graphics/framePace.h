@@ -2,6 +2,7 @@
 #pragma once
 
 #include <algorithm>
+#include <utility>
 
 class FramePace {
 public:
@@ -10,17 +11,17 @@ public:
 
     // The seconds that have passed for the game since the last frame. `now` is a steady clock.
     double start(double now) {
-        const double passed = hasStarted ? std::clamp(now - lastStart, 0.0, LONGEST_FRAME) : 0;
+        if (!hasStarted)
+            lastStart = due = now;
         hasStarted = true;
-        lastStart = now;
-        return passed;
+        return std::clamp(now - std::exchange(lastStart, now), 0.0, LONGEST_FRAME);
     }
 
-    // The seconds to rest, so that frames begin `interval` apart however long each takes.
+    // The seconds to rest, so that frames begin `interval` apart however long each takes. What a slow frame
+    // lost is not made up for.
     double rest(double now, double interval) {
-        due = std::max(due + interval, now - interval); // what is lost is not made up for
-        due = std::min(due, now + interval);
-        return std::max(due - now, 0.0);
+        due = std::max(due + interval, now);
+        return due - now;
     }
 
 private:

@@ -12,23 +12,32 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 std::optional<Pixels> decodeImage(const std::string& bytes) {
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-    const Surface decoded(source ? IMG_Load_RW(source, 1) : nullptr, &SDL_FreeSurface);
-    if (!decoded)
+    Surface surface(source ? IMG_Load_RW(source, 1) : nullptr, &SDL_FreeSurface);
+    if (!surface)
         return std::nullopt;
-    const bool isReady = decoded->format->format == SDL_PIXELFORMAT_RGBA32;
-    const Surface converted(isReady ? nullptr
-                                    : SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0),
-                            &SDL_FreeSurface);
-    const SDL_Surface* surface = isReady ? decoded.get() : converted.get();
+    const bool isOpaque = surface->format->format == SDL_PIXELFORMAT_RGB24;
+    if (!isOpaque && surface->format->format != SDL_PIXELFORMAT_RGBA32)
+        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface)
         return std::nullopt;
 
     const size_t rowLength = size_t{4} * surface->w;
     Pixels pixels{surface->w, surface->h, std::vector<uint8_t>(rowLength * surface->h)};
-    for (int row = 0; row < surface->h; ++row)
-        std::memcpy(pixels.bytes.data() + rowLength * row,
-                    static_cast<const uint8_t*>(surface->pixels) + size_t{1} * surface->pitch * row,
-                    rowLength);
+    for (int y = 0; y < surface->h; ++y) {
+        const uint8_t* from = static_cast<const uint8_t*>(surface->pixels) + size_t{1} * surface->pitch * y;
+        uint8_t* const row = pixels.bytes.data() + rowLength * y;
+        if (!isOpaque) {
+            std::memcpy(row, from, rowLength);
+            continue;
+        }
+        // Several times faster than SDL's own conversion, which every backdrop would wait for.
+        for (size_t x = 0; x < rowLength; x += 4, from += 3) {
+            row[x] = from[0];
+            row[x + 1] = from[1];
+            row[x + 2] = from[2];
+            row[x + 3] = 255;
+        }
+    }
     return pixels;
 }
 

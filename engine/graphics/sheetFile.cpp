@@ -39,7 +39,7 @@ SheetFile::Frame readFrame(const std::string& name, const std::vector<double>& n
 std::optional<SheetPlace> findSheet(const Files& files, std::string_view name) {
     SheetPlace place{assetFile(name, ""), {}, files.find(assetFile(name, ".sheet.json"))};
     auto image = files.find(assetFile(name, ".png"));
-    if (!image && !place.table && !name.ends_with(".plist"))
+    if (!image && !place.table && name != place.name)
         image = files.find(name); // another kind of image
     if (!image)
         return std::nullopt;

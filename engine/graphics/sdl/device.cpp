@@ -1,6 +1,7 @@
 #include "engine/graphics/sdl/device.h"
 
 #include <SDL.h>
+#include <SDL_opengles2.h>
 
 #include <algorithm>
 #include <stdexcept>
@@ -26,6 +27,22 @@ SDL_Texture* makeTexture(const Device& device, int width, int height, SDL_Textur
         fail("No texture of " + std::to_string(width) + " x " + std::to_string(height));
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
     return texture;
+}
+
+// Adds the smaller copies of a texture that the card draws from when a fine picture stands on a coarse
+// screen; without them its edges glitter. SDL has no word for it.
+void addSmallerCopies(SDL_Texture* texture) {
+    if (!SDL_GL_ExtensionSupported("GL_OES_texture_npot") ||
+        SDL_GL_BindTexture(texture, nullptr, nullptr) != 0)
+        return;
+    const auto setParameter =
+        reinterpret_cast<void (*)(GLenum, GLenum, GLint)>(SDL_GL_GetProcAddress("glTexParameteri"));
+    const auto generate = reinterpret_cast<void (*)(GLenum)>(SDL_GL_GetProcAddress("glGenerateMipmap"));
+    if (setParameter && generate) {
+        generate(GL_TEXTURE_2D);
+        setParameter(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+    }
+    SDL_GL_UnbindTexture(texture);
 }
 
 } // namespace
@@ -83,6 +100,7 @@ SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, const Pixels& pixe
       texture(makeTexture(*textureDevice, width, height, SDL_TEXTUREACCESS_STATIC)),
       device(std::move(textureDevice)) {
     SDL_UpdateTexture(texture, nullptr, pixels.bytes.data(), width * 4);
+    addSmallerCopies(texture);
 }
 
 SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, int textureWidth, int textureHeight)

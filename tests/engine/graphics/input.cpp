@@ -1,0 +1,112 @@
+#include "engine/graphics/input.h"
+
+#include "engine/graphics/framePace.h"
+#include "tests/engine/graphics/screenTest.h"
+
+#include <SDL.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+class InputTest : public ScreenTest {
+protected:
+    InputTest() {
+        machine.screen.draw(); // the window's first events are past
+        read();
+        scene->onTouch({.began =
+                            [this](const Touch& touch) {
+                                notes.push_back("began " + describe(touch));
+                                return true;
+                            },
+                        .moved = [this](const Touch& touch) { notes.push_back("moved " + describe(touch)); },
+                        .ended = [this](const Touch& touch) { notes.push_back("ended " + describe(touch)); },
+                        .cancelled = [this](const Touch&) { notes.push_back("cancelled"); }});
+    }
+
+    static std::string describe(const Touch& touch) {
+        return std::to_string(touch.finger) + " at " + std::to_string(std::lround(touch.position.x)) + " " +
+               std::to_string(std::lround(touch.position.y));
+    }
+
+    static SDL_Event button(uint32_t type, int x, int y, int which = 0) {
+        SDL_Event event{};
+        event.type = type;
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.which = static_cast<uint32_t>(which);
+        event.button.x = x;
+        event.button.y = y;
+        return event;
+    }
+
+    static SDL_Event finger(uint32_t type, int64_t id, float x, float y) {
+        SDL_Event event{};
+        event.type = type;
+        event.tfinger.fingerId = id;
+        event.tfinger.x = x;
+        event.tfinger.y = y;
+        return event;
+    }
+
+    static SDL_Event key(int symbol) {
+        SDL_Event event{};
+        event.type = SDL_KEYUP;
+        event.key.keysym.sym = symbol;
+        return event;
+    }
+
+    static SDL_Event plain(uint32_t type) {
+        SDL_Event event{};
+        event.type = type;
+        return event;
+    }
+
+    bool read(std::vector<SDL_Event> events = {}) {
+        for (SDL_Event& event : events)
+            SDL_PushEvent(&event);
+        return input.read();
+    }
+
+    std::vector<std::string> notes;
+    Input input{machine.screen, machine.stage, machine.touches, machine.notices};
+};
+
+TEST_F(InputTest, TheMouseAndEachFingerTouchTheStage) {
+    read({button(SDL_MOUSEBUTTONDOWN, 360, 1180), finger(SDL_FINGERDOWN, 77, 0.5F, 0.25F),
+          finger(SDL_FINGERDOWN, 5, 0, 1), finger(SDL_FINGERUP, 77, 0.5F, 0.5F),
+          finger(SDL_FINGERMOTION, 5, 1, 1), finger(SDL_FINGERDOWN, 99, 0, 0),
+          button(SDL_MOUSEBUTTONUP, 0, 0)});
+    EXPECT_THAT(notes, ElementsAre("began 0 at 360 100", "began 1 at 360 960", "began 2 at 0 0",
+                                   "ended 1 at 360 640", "moved 2 at 720 0", "began 1 at 0 1280",
+                                   "ended 0 at 0 1280"));
+    machine.touches.cancelAll();
+}
+
+TEST_F(InputTest, TellsOfKeysAndOfTheBackground) {
+    const Connection connections[] = {
+        machine.notices.backKey.connect([this] { notes.emplace_back("back"); }),
+        machine.notices.spaceKey.connect([this] { notes.emplace_back("space"); }),
+        machine.notices.wentToBackground.connect([this] { notes.emplace_back("background"); }),
+        machine.notices.cameToForeground.connect([this] { notes.emplace_back("foreground"); })};
+    EXPECT_TRUE(read({key(SDLK_AC_BACK), key(SDLK_SPACE), button(SDL_MOUSEBUTTONDOWN, 0, 1280),
+                      plain(SDL_APP_WILLENTERBACKGROUND)}));
+    EXPECT_TRUE(input.isInBackground());
+    EXPECT_TRUE(read({plain(SDL_APP_DIDENTERFOREGROUND)}));
+    EXPECT_THAT(notes,
+                ElementsAre("back", "space", "began 0 at 0 0", "cancelled", "background", "foreground"));
+    EXPECT_FALSE(read({plain(SDL_QUIT)}));
+}
+
+TEST(FramePace, KeepsTheRhythmAndLosesNoMoreThanAStall) {
+    FramePace pace;
+    EXPECT_EQ(pace.start(100), 0);
+    EXPECT_NEAR(pace.rest(100.01, 0.05), 0.04, 1e-9);
+    EXPECT_NEAR(pace.start(100.05), 0.05, 1e-9);
+    EXPECT_NEAR(pace.rest(100.06, 0.1), 0.09, 1e-9); // slower from now on
+    EXPECT_NEAR(pace.start(130), FramePace::LONGEST_FRAME, 1e-9);
+    EXPECT_NEAR(pace.rest(130.01, 0.05), 0, 1e-9);
+    EXPECT_NEAR(pace.start(130.02), 0.02, 1e-9);
+    EXPECT_GT(pace.rest(130.03, 0.05), 0); // and doesn't race to catch up
+}
+
+} // namespace
