@@ -10,6 +10,7 @@
 #include "app/models/accountInfo.h"
 #include "app/models/levelInfo.h"
 #include "app/models/playerInfo.h"
+#include "app/scenes/login/loginLogic.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sdk/bridge.h"
 #include "app/sdk/channelsDef.h"
@@ -32,6 +33,7 @@ struct Game::Services {
     EventBus eventBus;
     Sound sound;
     SceneManager sceneManager;
+    LoginLogic loginLogic;
 };
 
 Game::Game()
@@ -49,7 +51,8 @@ Game::Game()
       playerInfo(services->playerInfo),
       eventBus(services->eventBus),
       sceneManager(services->sceneManager),
-      sound(services->sound) {}
+      sound(services->sound),
+      loginLogic(services->loginLogic) {}
 
 Game::~Game() = default;
 

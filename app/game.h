@@ -18,6 +18,7 @@ class ChannelsDef;
 class EventBus;
 class LanguageConfig;
 class LevelInfo;
+class LoginLogic;
 class PlayerInfo;
 class SceneManager;
 class Sound;
@@ -51,6 +52,7 @@ public:
     EventBus& eventBus;
     SceneManager& sceneManager;
     Sound& sound;
+    LoginLogic& loginLogic;
 };
 
 Game& game();

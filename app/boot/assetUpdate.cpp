@@ -37,12 +37,13 @@ AssetUpdate::AssetUpdate() : downloadFolder(engine().files.writable / "updateDow
 AssetUpdate::~AssetUpdate() = default;
 
 void AssetUpdate::requestUpdateInfo(const std::string& assetsServer) {
+    missingInfoReason = "the update server is silent";
     infoRequest =
         engine().http.get({.url = assetsServer + "updateInfo.json"}, [this](const HttpResponse& response) {
             const Json answer = response.isOk() ? parseJson(response.text).value : Json();
             if (!answer["latestVersion"].isText()) {
-                logLine("No update info: " +
-                        (response.isOk() ? "the answer names no version" : describe(response)));
+                missingInfoReason =
+                    response.isOk() ? "the update server names no version" : describe(response);
                 return;
             }
             UpdateInfo& info = updateInfo.emplace();

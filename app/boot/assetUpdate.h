@@ -45,9 +45,10 @@ public:
     AssetUpdate();
     ~AssetUpdate();
 
-    // Asks the server for its update info. Nothing hears of the end: look at `updateInfo`.
+    // Asks the server for its update info. Nothing hears of the end: look at these two.
     void requestUpdateInfo(const std::string& assetsServer);
     std::optional<UpdateInfo> updateInfo;
+    std::string missingInfoReason; // why there is none
 
     // Installs the step from the current version to the target. One at a time.
     void updateAssets(UpdateRequest request);

@@ -59,7 +59,9 @@ void Bootloader::reloadVersion() {
     if (files.exists(externalAssetsPath / VERSION_FILE))
         installed = readReleaseVersion(externalAssetsPath);
     const bool isNewer = installed > packaged;
-    if (!isNewer)
+    if (!isNewer && files.exists(externalAssetsPath)) {
+        logLine("The installed assets " + installed.text() + " give way to the packaged " + packaged.text());
         files.remove(externalAssetsPath);
+    }
     current = isNewer ? installed : packaged;
 }

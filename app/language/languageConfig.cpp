@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/files/json.h"
+#include "engine/layout/layouts.h"
 
 namespace {
 
@@ -15,6 +16,11 @@ size_t indexOf(LanguageType type) {
 
 LanguageConfig::LanguageConfig() {
     setLanguage(LanguageType::ENGLISH);
+    engine().layouts.translate = [this](std::string_view key) { return getString(key); };
+}
+
+LanguageConfig::~LanguageConfig() {
+    engine().layouts.translate = {};
 }
 
 void LanguageConfig::setLanguage(LanguageType type) {

@@ -18,6 +18,7 @@ enum class LanguageType { CHINESE = 1, ENGLISH = 2 };
 class LanguageConfig {
 public:
     LanguageConfig();
+    ~LanguageConfig();
 
     LanguageType getLanguage() const { return language; }
     // Texts already on the screen stay as they are.

@@ -1,114 +1,35 @@
 #include "app/boot/assetUpdate.h"
 
-#include "app/boot/bootloader.h"
-#include "engine/files/json.h"
-#include "engine/files/signature.h"
-#include "engine/network/http.h"
-#include "tests/app/gameTest.h"
-#include "tests/engine/network/testServer.h"
-#include "tools/makeUpdate/bundleMaker.h"
+#include "tests/app/boot/publishedAssets.h"
 
 #include <gmock/gmock.h>
 
-#include <chrono>
-#include <fstream>
-#include <thread>
-
 using testing::AllOf;
 using testing::Contains;
-using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
 
-using Path = std::filesystem::path;
-
-void lay(const Path& file, const std::string& content) {
-    create_directories(file.parent_path());
-    std::ofstream(file, std::ios::binary) << content;
-}
-
-std::string contentOf(const Path& file) {
-    std::ifstream input(file, std::ios::binary);
-    return {std::istreambuf_iterator<char>(input), {}};
-}
-
-// Three versions of the assets, made by the tool into a folder that a server on this machine gives out, and a
-// phone that came with the first.
-class AssetUpdateTest : public testing::Test {
-protected:
-    AssetUpdateTest() {
-        layVersion("1.2.5", "first");
-        layVersion("1.2.7", "second");
-        layVersion("1.3.0", "third");
-        makeBundle({folder / "1.2.5", folder / "1.2.7", folder / "server", keys.secretKey});
-        makeBundle({folder / "1.2.5", folder / "1.3.0", folder / "server", keys.secretKey});
-        makeBundle({folder / "1.2.7", folder / "1.3.0", folder / "server", keys.secretKey});
-    }
-
-    void layVersion(const std::string& version, const std::string& text) {
-        const Json record{{"releaseVersion", version}, {"updateKey", keys.publicKey}};
-        lay(folder / version / "version/version.json", writeJson(record));
-        lay(folder / version / "res/text", text);
-        lay(folder / version / "res/never changes", "old");
-    }
-
-    // What the server gives out, read anew; a test may have damaged it.
-    std::map<std::string, TestServer::Reply> replies() const {
-        std::map<std::string, TestServer::Reply> all;
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder / "server")) {
-            if (entry.is_regular_file())
-                all["/" + entry.path().lexically_relative(folder / "server").string()] = {
-                    TestServer::ok(contentOf(entry.path()))};
-        }
-        return all;
-    }
-
-    TemporaryFolder folder;
-    const SigningKeys keys = makeSigningKeys();
-};
-
-// The phone, from the start of the game on.
-struct PhoneWithGame {
-    explicit PhoneWithGame(const TemporaryFolder& folder, const std::string& packaged = "1.2.5")
-        : machine({.clock = std::make_unique<ManualClock>(),
-                   .assetFolder = folder / packaged,
-                   .writableFolder = folder / "player"}) {
-        machine.log.setSink([this](std::string_view line) { logLines.emplace_back(line); });
-    }
-
-    // Answers how it ended: "success", "failure", or both when it ended twice.
-    std::string update(const std::string& target, const std::string& server, bool isLatest = false) {
+struct AssetUpdateTest : PublishedAssets {
+    // Answers how it ended: "success" or "failure", or both when it ended twice.
+    static std::string update(PhoneWithGame& phone, const std::string& target, const std::string& server,
+                              bool isLatest = false) {
         std::string end;
-        game.assetUpdate.updateAssets({.isLatest = isLatest,
-                                       .target = target,
-                                       .assetsServer = server,
-                                       .onProgress = [&](double percent) { progress.push_back(percent); },
-                                       .onSuccess = [&] { end += "success"; },
-                                       .onFailure = [&] { end += "failure"; }});
+        double progress = 0;
+        phone.game.assetUpdate.updateAssets({.isLatest = isLatest,
+                                             .target = target,
+                                             .assetsServer = server,
+                                             .onProgress = [&](double percent) { progress = percent; },
+                                             .onSuccess = [&] { end += "success"; },
+                                             .onFailure = [&] { end += "failure"; }});
         EXPECT_EQ(end, "");
-        waitFor([&] { return !end.empty(); });
+        phone.waitFor([&] { return !end.empty(); });
         for (int i = 0; i < 600; ++i)
-            machine.advance(1.0 / 60);
-        EXPECT_FALSE(machine.files.exists(machine.files.writable / "updateDownload"));
+            phone.machine.advance(1.0 / 60);
+        EXPECT_FALSE(phone.machine.files.exists(phone.machine.files.writable / "updateDownload"));
+        EXPECT_TRUE(end != "success" || progress == 100);
         return end;
     }
-    // The network takes real time, the game doesn't.
-    void waitFor(const std::function<bool()>& isDone) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-        while (!isDone() && std::chrono::steady_clock::now() < end) {
-            machine.advance(secondsEach);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-    }
-    std::string text() { return machine.files.read("text").value_or("none"); }
-    std::string version() { return game.bootloader.getVersion().text(); }
-
-    double secondsEach = 1.0 / 600;
-    std::vector<double> progress;
-    std::vector<std::string> logLines;
-    Engine machine;
-    Game game;
 };
 
 TEST_F(AssetUpdateTest, InstallsStepAfterStepAndKeepsItOverARestart) {
@@ -116,11 +37,10 @@ TEST_F(AssetUpdateTest, InstallsStepAfterStepAndKeepsItOverARestart) {
     {
         PhoneWithGame phone(folder);
         EXPECT_EQ(phone.text(), "first");
-        EXPECT_EQ(phone.update("1.2.7", server.url("/")), "success");
+        EXPECT_EQ(update(phone, "1.2.7", server.url("/")), "success");
         EXPECT_EQ(phone.version(), "1.2.7");
         EXPECT_EQ(phone.text(), "second");
-        EXPECT_EQ(phone.progress.back(), 100);
-        EXPECT_EQ(phone.update("1.3.0", server.url("/"), true), "success");
+        EXPECT_EQ(update(phone, "1.3.0", server.url("/"), true), "success");
         EXPECT_EQ(phone.text(), "third");
     }
     PhoneWithGame phone(folder);
@@ -134,7 +54,7 @@ TEST_F(AssetUpdateTest, AnythingWrongLeavesTheOldVersionWhole) {
     const Path latest = folder / "server/latest";
     const struct {
         std::string what;
-        std::function<void(std::map<std::string, TestServer::Reply>&)> damage;
+        std::function<void(Replies&)> damage;
         std::string logged;
     } cases[] = {
         {"nothing there", [](auto& all) { all.clear(); }, "no manifest"},
@@ -165,7 +85,8 @@ TEST_F(AssetUpdateTest, AnythingWrongLeavesTheOldVersionWhole) {
     };
     {
         const TestServer server(replies());
-        EXPECT_EQ(PhoneWithGame(folder).update("1.2.7", server.url("/")), "success");
+        PhoneWithGame phone(folder);
+        EXPECT_EQ(update(phone, "1.2.7", server.url("/")), "success");
     }
     for (const auto& [what, damage, logged] : cases) {
         SCOPED_TRACE(what);
@@ -173,7 +94,7 @@ TEST_F(AssetUpdateTest, AnythingWrongLeavesTheOldVersionWhole) {
         damage(all);
         const TestServer server(all);
         PhoneWithGame phone(folder);
-        EXPECT_EQ(phone.update("1.3.0", server.url("/"), true), "failure");
+        EXPECT_EQ(update(phone, "1.3.0", server.url("/"), true), "failure");
         EXPECT_EQ(phone.version(), "1.2.7");
         EXPECT_EQ(phone.text(), "second");
         EXPECT_THAT(phone.logLines, Contains(AllOf(HasSubstr("The update failed: "), HasSubstr(logged))));

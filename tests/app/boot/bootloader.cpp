@@ -22,6 +22,7 @@ struct Start {
         : machine({.assetFolder = folder / "assets", .writableFolder = folder / "player"}) {}
 
     Engine machine;
+    const bool isQuiet = (machine.log.setSink([](std::string_view) {}), true);
     Bootloader bootloader;
 };
 

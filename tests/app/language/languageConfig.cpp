@@ -94,21 +94,31 @@ TEST(Texts, StandInBothLanguagesWithTheArgumentsThatTheCodeGives) {
     }
     EXPECT_EQ(english.size(), chinese.size());
 
-    const std::regex use("getStr(?:ing)?\\(\\s*\"([^\"]+)\"");
-    for (const auto& entry : std::filesystem::recursive_directory_iterator("app")) {
-        if (entry.path().extension() != ".cpp" && entry.path().extension() != ".h")
-            continue;
-        std::stringstream content;
-        content << std::ifstream(entry.path()).rdbuf();
-        const std::string code = content.str();
-        for (std::sregex_iterator found(code.begin(), code.end(), use), end; found != end; ++found) {
-            const std::string key = (*found)[1];
-            ASSERT_TRUE(english.contains(key)) << key << " in " << entry.path();
-            const auto rest = std::string_view(code).substr(found->position() + found->length());
-            EXPECT_EQ(countArguments(rest), placeholders(english.at(key)).size())
-                << key << " in " << entry.path();
+    const auto check = [&](const std::string& folder, const std::vector<std::string>& endings,
+                           const char* use) {
+        const std::regex pattern(use);
+        int uses = 0;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+            const std::string name = entry.path().string();
+            if (std::none_of(endings.begin(), endings.end(),
+                             [&](const auto& end) { return name.ends_with(end); }))
+                continue;
+            std::stringstream content;
+            content << std::ifstream(name).rdbuf();
+            const std::string text = content.str();
+            for (std::sregex_iterator found(text.begin(), text.end(), pattern), end; found != end;
+                 ++found, ++uses) {
+                const std::string key = (*found)[1];
+                ASSERT_TRUE(english.contains(key)) << key << " in " << name;
+                const auto rest = std::string_view(text).substr(found->position() + found->length());
+                const size_t given = folder == "app" ? countArguments(rest) : 0;
+                EXPECT_EQ(given, placeholders(english.at(key)).size()) << key << " in " << name;
+            }
         }
-    }
+        EXPECT_GT(uses, 0) << folder;
+    };
+    check("app", {".cpp", ".h"}, "getStr(?:ing)?\\(\\s*\"([^\"]+)\"");
+    check("assets/res", {".layout.json"}, "\"@([^\"]+)\"");
 }
 
 } // namespace

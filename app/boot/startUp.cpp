@@ -1,0 +1,54 @@
+#include "app/boot/startUp.h"
+
+#include "app/boot/bootloader.h"
+#include "app/fendo/tags.h"
+#include "app/game.h"
+#include "app/models/accountInfo.h"
+#include "app/models/levelInfo.h"
+#include "app/models/playerInfo.h"
+#include "app/scenes/login/loginScene.h"
+#include "app/scenes/sceneManager.h"
+#include "app/sdk/bridge.h"
+#include "engine/engine.h"
+#include "engine/phone/reports.h"
+
+namespace {
+
+void tellWhoPlays(CrashReporter& reporter) {
+    if (!game().playerInfo.isLoaded())
+        return;
+    const PlayerRecord& player = game().playerInfo.record();
+    reporter.setUserId(std::to_string(game().accountInfo.getAccountId()));
+    const std::pair<const char*, int> values[] = {
+        {"gold", player.gold},
+        {"silver", player.silver},
+        {"strength", player.strength},
+        {"maxPassedLevelId", game().levelInfo.getMaxPassedLevelId()},
+        {"totalStar", game().levelInfo.getTotalStar()},
+    };
+    for (const auto& [name, value] : values)
+        reporter.setUserValue(name, std::to_string(value));
+}
+
+void reportError(const ErrorReport& error) {
+    const std::string text = error.message + "\n" + error.stack;
+    logLine(text);
+    if (!Game::current() || !game().bridge.isAndroid() || !game().bridge.hasFeature("fendo"))
+        return;
+    CrashReporter& reporter = *engine().phone.crashReporter;
+    tellWhoPlays(reporter);
+    reporter.reportScriptError(error.message, text);
+}
+
+} // namespace
+
+void startUp() {
+    Bridge& bridge = game().bridge;
+    bridge.askFeatures();
+    engine().errors.hook = reportError;
+    if (bridge.hasFeature("fendoex"))
+        bridge.call("fendoSetAppVersion", {game().bootloader.getVersion().text()});
+    fendoSetTag("main");
+    bridge.askRuntimeVersion();
+    game().sceneManager.openScene<LoginScene>({});
+}

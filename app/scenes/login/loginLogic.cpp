@@ -1,0 +1,75 @@
+#include "app/scenes/login/loginLogic.h"
+
+#include "app/fendo/tags.h"
+#include "app/game.h"
+#include "app/gameMode.h"
+#include "app/language/languageConfig.h"
+#include "app/models/accountInfo.h"
+#include "app/models/levelInfo.h"
+#include "app/models/playerInfo.h"
+#include "app/scenes/sceneManager.h"
+#include "app/sdk/bridge.h"
+#include "app/sdk/channelsDef.h"
+#include "app/sound/sound.h"
+#include "engine/engine.h"
+#include "engine/graphics/sprite.h"
+
+namespace {
+
+constexpr double SAVE_INTERVAL = 10; // seconds
+
+// Stands where the board will be.
+class MeadowScene final : public SceneBase {
+public:
+    static constexpr auto modulePath = "app.scenes.login.meadowScene";
+    using Arguments = SceneArguments;
+
+    void onOpened(const Arguments&) {
+        rootView->add(std::make_shared<Sprite>("ui/game/gameBkg.jpg"))->setAnchor({0, 0});
+    }
+};
+
+} // namespace
+
+LoginLogic::~LoginLogic() {
+    starting.stop();
+    saving.stop();
+}
+
+void LoginLogic::run(NodePtr, std::string socialId) {
+    starting.stop();
+    starting = engine().timers.nextFrame([this, socialId = std::move(socialId)] {
+        const bool isFirstRun = !std::exchange(isSetUp, true);
+        if (isFirstRun)
+            setUp();
+        loadModels(socialId);
+        if (isFirstRun) {
+            game().sound.initSound();
+            game().sound.playMusic("bkgmusic");
+        }
+        game().sceneManager.openScene<MeadowScene>({});
+    });
+}
+
+void LoginLogic::setUp() {
+    game().gameMode.setMode("release");
+    game().channelsDef.getCurrentChannelId();
+    game().bridge.askFeatures();
+    fendoSetTag("loginLogic_login");
+    spaceKey = engine().notices.spaceKey.connect([] {
+        LanguageConfig& language = game().languageConfig;
+        language.changeLanguage();
+        logLine("## languageConfig.changeLanguage " +
+                std::to_string(static_cast<int>(language.getLanguage())));
+    });
+    toBackground = engine().notices.wentToBackground.connect([] { game().sound.pauseMusic(); });
+    toForeground = engine().notices.cameToForeground.connect([] { game().sound.resumeMusic(); });
+}
+
+void LoginLogic::loadModels(const std::string& socialId) {
+    game().accountInfo.init(socialId);
+    game().levelInfo.init();
+    game().playerInfo.init();
+    saving.stop();
+    saving = engine().timers.every(SAVE_INTERVAL, [](double) { game().playerInfo.saveToFile(); });
+}

@@ -1,0 +1,25 @@
+// Lets the player in: loads the player's data and opens the first scene of the game.
+#pragma once
+
+#include "engine/core/signal.h"
+#include "engine/core/timers.h"
+#include "engine/stage/node.h"
+
+#include <string>
+
+class LoginLogic {
+public:
+    ~LoginLogic();
+
+    // Starts on the next frame. The layout is that of the login screen; an empty id is a guest.
+    void run(NodePtr layout, std::string socialId);
+
+private:
+    void setUp();
+    void loadModels(const std::string& socialId);
+
+    Timer starting;
+    Timer saving;
+    Connection spaceKey, toBackground, toForeground;
+    bool isSetUp = false;
+};

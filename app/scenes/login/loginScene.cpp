@@ -1,0 +1,142 @@
+#include "app/scenes/login/loginScene.h"
+
+#include "app/boot/assetUpdate.h"
+#include "app/boot/bootloader.h"
+#include "app/boot/environment.h"
+#include "app/game.h"
+#include "app/language/languageConfig.h"
+#include "app/scenes/login/loginLogic.h"
+#include "app/sdk/bridge.h"
+#include "engine/controls/button.h"
+#include "engine/controls/percentBar.h"
+#include "engine/engine.h"
+#include "engine/files/store.h"
+#include "engine/graphics/sprite.h"
+#include "engine/layout/layouts.h"
+#include "engine/layout/part.h"
+#include "engine/layout/skeleton.h"
+#include "engine/text/label.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr double LONGEST_CHECK = 3; // seconds
+constexpr auto REMEMBERED_ID = "defaultFacebookId";
+
+} // namespace
+
+void LoginScene::onOpened(const Arguments&) {
+    rootView->add(std::make_shared<Sprite>("ui/loginUI/background.png"))->setAnchor({0, 0});
+    rootView->add(std::make_shared<Skeleton>("ui/loginUI/loading"))->loop("finish");
+    layout = engine().layouts.make("ui/loginUI/loginUI.csb");
+    layout->name = "loginUI";
+    rootView->add(layout);
+    for (const auto* later : {"update1", "update2", "loadingTip", "Node_1/playBtn_guest",
+                              "Node_1/playBtn_faceBook", "Node_1/loadingTip"})
+        show(later, false);
+    checkForUpdate();
+}
+
+void LoginScene::show(std::string_view name, bool isShown) {
+    part(*layout, "panel/" + std::string(name)).setVisible(isShown);
+}
+
+void LoginScene::checkForUpdate() {
+    AssetUpdate& update = game().assetUpdate;
+    const std::string& server = game().environment.assetsServer;
+    if (!server.empty())
+        update.requestUpdateInfo(server);
+    const double longest = server.empty() ? 0 : LONGEST_CHECK;
+    checking = createTimer(0, [=, this, &update, elapsed = 0.0](double seconds) mutable {
+        elapsed += seconds;
+        if (!update.updateInfo && elapsed < longest)
+            return;
+        checking.stop();
+        endCheck();
+    });
+}
+
+void LoginScene::endCheck() {
+    show("checkForUpdateTip", false);
+    const auto& info = game().assetUpdate.updateInfo;
+    if (!info) {
+        if (!game().environment.assetsServer.empty())
+            logLine("No look for an update: " + game().assetUpdate.missingInfoReason);
+        return offerLogin();
+    }
+    const auto& tooOld = info->notSupportedRuntime;
+    if (std::find(tooOld.begin(), tooOld.end(), game().bridge.runtimeVersion()) != tooOld.end()) {
+        logLine("This native shell is too old: " + game().bridge.runtimeVersion());
+        return show("update2", true); // for good
+    }
+    const ReleaseVersion& current = game().bootloader.getVersion();
+    const auto target = info->latestMajorVersion.find(current.majorMinor());
+    if (target == info->latestMajorVersion.end() || target->second == current.text())
+        return offerLogin();
+    installUpdate(target->second);
+}
+
+void LoginScene::installUpdate(const std::string& target) {
+    const auto showProgress = [this](double percent) {
+        const int whole = static_cast<int>(percent);
+        part<Label>(*layout, "panel/update1/text")
+            .setText(game().languageConfig.getString("updating_tips", whole));
+        part<PercentBar>(*layout, "panel/update1/loadingBar").setPercent(whole);
+    };
+    const auto goOn = [this] {
+        show("update1", false);
+        offerLogin();
+    };
+    showProgress(0);
+    show("update1", true);
+    game().assetUpdate.updateAssets({.target = target,
+                                     .assetsServer = game().environment.assetsServer,
+                                     .onProgress = showProgress,
+                                     .onSuccess = goOn,
+                                     .onFailure = [goOn] {
+                                         game().assetUpdate.updateInfo->updateFailed = true;
+                                         goOn();
+                                     }});
+}
+
+void LoginScene::offerLogin() {
+    backKey = engine().notices.backKey.connect([] {
+        if (game().bridge.isAndroid())
+            game().bridge.exitGame();
+    });
+    const std::string remembered = engine().deviceStore[REMEMBERED_ID].text();
+    if (!remembered.empty())
+        return logIn(remembered);
+    show("Node_1/playBtn_guest", true);
+    show("Node_1/playBtn_faceBook", true);
+    part<Button>(*layout, "panel/Node_1/playBtn_guest").setClickHandler([this] { logIn(""); });
+    part<Button>(*layout, "panel/Node_1/playBtn_faceBook").setClickHandler([this] { askSocialLogin(); });
+}
+
+void LoginScene::askSocialLogin() {
+    const Environment& environment = game().environment;
+    if (!game().bridge.isAndroid())
+        return logIn(environment.fakeMobileCode); // there is nobody to ask: a developer's own account
+    const Json where{{"verifyUrl", environment.verifyUrl}, {"verifyPort", environment.verifyPort}};
+    // The answer may come long after, when the player has chosen otherwise or this screen is gone.
+    game().bridge.call("login", {writeJson(where)},
+                       [this, alive = std::weak_ptr(life)](const std::string& text) {
+                           if (alive.expired() || isLoggingIn)
+                               return;
+                           const Json answer = parseJson(text).value;
+                           const std::string socialId = answer["data"]["sdkUserId"].text();
+                           if (answer["result"].integer() != 1 || socialId.empty())
+                               return;
+                           engine().deviceStore.set(REMEMBERED_ID, socialId);
+                           logIn(socialId);
+                       });
+}
+
+void LoginScene::logIn(const std::string& socialId) {
+    isLoggingIn = true;
+    show("Node_1/playBtn_guest", false);
+    show("Node_1/playBtn_faceBook", false);
+    show("Node_1/loadingTip", true);
+    guarded([&] { game().loginLogic.run(layout, socialId); });
+}

@@ -1,0 +1,30 @@
+// The first screen. It looks for an update, installs one that the server asks for, and then lets the player
+// in: as a guest, or with a social account that the phone remembers from then on.
+#pragma once
+
+#include "app/scenes/sceneBase.h"
+
+#include <string>
+
+class LoginScene final : public SceneBase {
+public:
+    static constexpr auto modulePath = "app.scenes.login.loginScene";
+    using Arguments = SceneArguments;
+
+    void onOpened(const Arguments& arguments);
+
+private:
+    void show(std::string_view part, bool isShown);
+    void checkForUpdate();
+    void endCheck();
+    void installUpdate(const std::string& target);
+    void offerLogin();
+    void askSocialLogin();
+    void logIn(const std::string& socialId);
+
+    NodePtr layout;
+    Timer checking;
+    Connection backKey;
+    bool isLoggingIn = false;
+    std::shared_ptr<void> life = std::make_shared<char>(); // for answers that may come too late
+};

@@ -1,0 +1,101 @@
+// Versions of the assets as their makers publish them, and a phone that starts the game on one of them.
+#pragma once
+
+#include "app/boot/assetUpdate.h"
+#include "app/boot/bootloader.h"
+#include "app/game.h"
+#include "engine/engine.h"
+#include "engine/files/json.h"
+#include "engine/files/signature.h"
+#include "tests/engine/network/testServer.h"
+#include "tests/engine/temporaryFolder.h"
+#include "tools/makeUpdate/bundleMaker.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <fstream>
+#include <thread>
+
+using Path = std::filesystem::path;
+
+inline void lay(const Path& file, const std::string& content) {
+    create_directories(file.parent_path());
+    std::ofstream(file, std::ios::binary) << content;
+}
+
+inline std::string contentOf(const Path& file) {
+    std::ifstream input(file, std::ios::binary);
+    return {std::istreambuf_iterator<char>(input), {}};
+}
+
+// Three versions, the steps between them made by the tool, and a server on this machine that gives them out.
+class PublishedAssets : public testing::Test {
+protected:
+    using Replies = std::map<std::string, TestServer::Reply>;
+
+    PublishedAssets() {
+        layVersion("1.2.5", "first");
+        layVersion("1.2.7", "second");
+        layVersion("1.3.0", "third");
+        makeBundle({folder / "1.2.5", folder / "1.2.7", folder / "server", keys.secretKey});
+        makeBundle({folder / "1.2.5", folder / "1.3.0", folder / "server", keys.secretKey});
+        makeBundle({folder / "1.2.7", folder / "1.3.0", folder / "server", keys.secretKey});
+        lay(folder / "server/updateInfo.json",
+            R"({"latestVersion": "1.3.0", "latestMajorVersion": {"1.2": "1.2.7"}, "notSupportedRuntime": ["0.9"]})");
+    }
+
+    void layVersion(const std::string& version, const std::string& text) {
+        const Json record{{"releaseVersion", version}, {"updateKey", keys.publicKey}};
+        lay(folder / version / "version/version.json", writeJson(record));
+        lay(folder / version / "res/text", text);
+        lay(folder / version / "res/never changes", "old");
+    }
+
+    // By address; a test may damage them before it starts the server.
+    Replies replies() const {
+        Replies all;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder / "server")) {
+            if (entry.is_regular_file())
+                all["/" + entry.path().lexically_relative(folder / "server").string()] = {
+                    TestServer::ok(contentOf(entry.path()))};
+        }
+        return all;
+    }
+
+    TemporaryFolder folder;
+    const SigningKeys keys = makeSigningKeys();
+};
+
+// The game on a phone, from its start on. What it leaves on the disk is there for the next one.
+struct PhoneWithGame {
+    explicit PhoneWithGame(const TemporaryFolder& folder, SystemKind system = SystemKind::OTHER)
+        : machine({.system = system,
+                   .clock = std::make_unique<ManualClock>(),
+                   .assetFolder = folder / "1.2.5",
+                   .writableFolder = folder / "player"}) {}
+
+    // The network takes real time, the game doesn't: lets `seconds` pass in each frame until it is done.
+    void waitFor(const std::function<bool()>& isDone, double seconds = 1.0 / 600) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        while (!isDone() && std::chrono::steady_clock::now() < end) {
+            machine.advance(seconds);
+            passed += seconds;
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+    std::string text() { return machine.files.read("text").value_or("none"); }
+    std::string version() { return game.bootloader.getVersion().text(); }
+
+    double passed = 0;
+    std::vector<std::string> logLines;
+    Engine machine;
+    const bool isHeard = hearLog(); // before the game, which has things to say from its start on
+    Game game;
+
+private:
+    bool hearLog() {
+        machine.log.setSink([this](std::string_view line) { logLines.emplace_back(line); });
+        return true;
+    }
+};

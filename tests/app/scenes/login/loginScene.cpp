@@ -1,0 +1,238 @@
+#include "app/scenes/login/loginScene.h"
+
+#include "app/boot/startUp.h"
+#include "app/language/languageConfig.h"
+#include "app/models/accountInfo.h"
+#include "app/models/playerInfo.h"
+#include "app/scenes/sceneManager.h"
+#include "engine/controls/button.h"
+#include "engine/files/store.h"
+#include "engine/layout/part.h"
+#include "engine/phone/phone.h"
+#include "engine/phone/reports.h"
+#include "engine/text/label.h"
+#include "tests/app/boot/publishedAssets.h"
+#include "tests/app/gameTest.h"
+
+#include <gmock/gmock.h>
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+template <typename Part = Node>
+Part& onScreen(std::string_view name) {
+    return part<Part>(*game().sceneManager.getCurrentScene()->rootView->child("loginUI"),
+                      "panel/" + std::string(name));
+}
+
+bool isLoginOffered() {
+    return onScreen("Node_1/playBtn_guest").isVisible();
+}
+
+void tap(std::string_view button) {
+    const Node& node = onScreen(button);
+    const Vec2 middle = node.pointToWorld({node.size().width / 2, node.size().height / 2});
+    engine().touches.begin(*engine().stage.running(), 1, middle);
+    engine().touches.end(1, middle);
+}
+
+// ---- The way in, on the packaged screen ----
+
+class LoginTest : public GameTest {
+protected:
+    explicit LoginTest(SystemKind system = SystemKind::ANDROID) : GameTest(system) {
+        machine.phone.define("login", [this](const Phone::Call& call) { logins.push_back(call); });
+        machine.phone.define("exitGame", [this](const Phone::Call&) { notes.push_back("exit"); });
+    }
+    void start() {
+        startUp();
+        frames(2);
+    }
+    bool isIn() const { return quorvella.sceneManager.currentModulePath() != LoginScene::modulePath; }
+
+    std::vector<Phone::Call> logins;
+};
+
+TEST_F(LoginTest, AGuestTapsAndIsIn) {
+    start();
+    EXPECT_TRUE(isLoginOffered());
+    EXPECT_FALSE(onScreen("checkForUpdateTip").isVisible());
+    EXPECT_THAT(logLines, Not(Contains(HasSubstr("no part"))));
+    EXPECT_THAT(logLines, Not(Contains(HasSubstr("no picture"))));
+    tap("Node_1/playBtn_guest");
+    EXPECT_FALSE(isLoginOffered());
+    EXPECT_TRUE(onScreen("Node_1/loadingTip").isVisible());
+    EXPECT_FALSE(isIn());
+    frames(1);
+    EXPECT_TRUE(isIn());
+    EXPECT_TRUE(quorvella.playerInfo.isLoaded());
+}
+
+TEST_F(LoginTest, ASocialAccountIsRememberedOnceItAnswered) {
+    start();
+    tap("Node_1/playBtn_faceBook");
+    ASSERT_EQ(logins.size(), 1u);
+    for (const auto* refusal :
+         {"", "{", R"({"result": 0, "data": {"sdkUserId": "17"}})", R"({"result": 1, "data": {}})"})
+        logins[0].reply(refusal);
+    frames(2);
+    EXPECT_TRUE(isLoginOffered());
+    logins[0].reply(R"({"result": 1, "data": {"sdkUserId": "17"}})");
+    frames(2);
+    EXPECT_TRUE(isIn());
+    EXPECT_EQ(quorvella.accountInfo.getFacebookId(), "17");
+
+    quorvella.sceneManager.destroyCurrentScene();
+    start();
+    EXPECT_TRUE(isIn()); // without being asked
+}
+
+TEST_F(LoginTest, ALateSocialAnswerChangesNothing) {
+    start();
+    tap("Node_1/playBtn_faceBook");
+    tap("Node_1/playBtn_guest");
+    logins[0].reply(R"({"result": 1, "data": {"sdkUserId": "17"}})");
+    frames(2);
+    logins[0].reply(R"({"result": 1, "data": {"sdkUserId": "17"}})");
+    frames(2);
+    EXPECT_EQ(quorvella.accountInfo.getFacebookId(), "");
+    EXPECT_FALSE(machine.deviceStore.has("defaultFacebookId"));
+    EXPECT_EQ(std::count(logLines.begin(), logLines.end(), "now get channelId..."), 1);
+}
+
+TEST_F(LoginTest, TheBackKeyLeavesOnceTheLoginIsOffered) {
+    startUp();
+    machine.notices.backKey();
+    EXPECT_THAT(notes, ElementsAre());
+    frames(2);
+    machine.notices.backKey();
+    EXPECT_THAT(notes, ElementsAre("exit"));
+}
+
+struct DesktopLoginTest : LoginTest {
+    DesktopLoginTest() : LoginTest(SystemKind::OTHER) {}
+};
+
+TEST_F(DesktopLoginTest, ADeveloperLogsInWithoutAPhone) {
+    start();
+    tap("Node_1/playBtn_faceBook");
+    frames(2);
+    EXPECT_TRUE(isIn());
+    EXPECT_EQ(quorvella.accountInfo.getFacebookId(), "development");
+    EXPECT_FALSE(machine.deviceStore.has("defaultFacebookId")); // the next start asks again
+    EXPECT_TRUE(logins.empty());
+}
+
+// ---- With an update server ----
+
+class LoginWithUpdatesTest : public PublishedAssets {
+protected:
+    void setServer(const std::string& address) {
+        lay(folder / "player/env.json", writeJson(Json{{"assetsServer", address}}));
+    }
+};
+
+TEST_F(LoginWithUpdatesTest, InstallsWhatTheServerAsksForAndGoesOn) {
+    const TestServer server(replies());
+    setServer(server.url("/"));
+    PhoneWithGame phone(folder);
+    startUp();
+    EXPECT_TRUE(onScreen("checkForUpdateTip").isVisible());
+    phone.waitFor(isLoginOffered);
+    EXPECT_TRUE(isLoginOffered());
+    EXPECT_EQ(phone.version(), "1.2.7");
+    EXPECT_EQ(phone.text(), "second");
+    EXPECT_TRUE(phone.game.assetUpdate.isFoundLatestVersion());
+}
+
+TEST_F(LoginWithUpdatesTest, WhateverIsWrongTheLoginComesSoonAndTheLogSaysWhy) {
+    const std::string bundle = "/1.2/7/1.2.5to1.2.7.zip";
+    const struct {
+        std::string what;
+        std::function<void(Replies&)> prepare;
+        std::string logged;
+    } cases[] = {
+        {"half an update on the disk",
+         [&](Replies&) {
+             lay(folder / "player/externalAssets/res/text", "torn");
+             lay(folder / "player/updateDownload/new/res/text", "torn");
+         },
+         "assets 0.0.0 give way"},
+        {"a damaged version file",
+         [&](Replies&) { lay(folder / "player/externalAssets/version/version.json", "{\"releaseVer"); },
+         "version/version.json"},
+        {"no network", [&](Replies&) { setServer("http://127.0.0.1:1/"); }, "connect"},
+        {"a server that accepts and stays silent",
+         [](Replies& all) {
+             all["/updateInfo.json"] = {"", true};
+         },
+         "silent"},
+        {"a server that falls silent later",
+         [&](Replies& all) {
+             all[bundle] = {"", true};
+         },
+         "UPDATE TIME OUT"},
+        {"a bundle that reaches out of its folder",
+         [&](Replies& all) {
+             // The same length, so the archive stays whole.
+             const Path zip = folder / "server" / bundle.substr(1);
+             std::string bytes = contentOf(zip);
+             for (size_t place; (place = bytes.find("res/text")) != bytes.npos;)
+                 bytes.replace(place, 8, "../xtext");
+             lay(zip, bytes);
+             const std::string signature = sign("1.2.5to1.2.7 " + fileDigest(zip), keys.secretKey);
+             const Json entry{{"fileSize", bytes.size()}, {"signature", signature}};
+             all[bundle] = {TestServer::ok(bytes)};
+             all["/1.2/7/1.2.5to1.2.7.project.manifest"] = {
+                 TestServer::ok(writeJson(Json{{"assets", Json{{"1.2.5to1.2.7.zip", entry}}}}))};
+         },
+         "../xtext"},
+        {"a version that is a path",
+         [](Replies& all) {
+             all["/updateInfo.json"] = {
+                 TestServer::ok(R"({"latestVersion": "1", "latestMajorVersion": {"1.2": "1.2/../../x"}})")};
+         },
+         "is no version"},
+    };
+    for (const auto& [what, prepare, logged] : cases) {
+        SCOPED_TRACE(what);
+        std::filesystem::remove_all(folder / "player");
+        Replies all = replies();
+        // The address is only known once the server runs, and the server needs its replies first.
+        setServer("");
+        prepare(all);
+        const TestServer server(all);
+        if (contentOf(folder / "player/env.json").find("http") == std::string::npos)
+            setServer(server.url("/"));
+
+        PhoneWithGame phone(folder);
+        startUp();
+        phone.waitFor(isLoginOffered, 1.0 / 60);
+        EXPECT_TRUE(isLoginOffered());
+        EXPECT_LT(phone.passed, 10);
+        EXPECT_EQ(std::count_if(phone.logLines.begin(), phone.logLines.end(),
+                                [&](const std::string& line) { return line.find(logged) != line.npos; }),
+                  1);
+        EXPECT_NE(phone.text(), "torn");
+    }
+}
+
+TEST_F(LoginWithUpdatesTest, ANativeShellThatIsTooOldStopsAtTheNotice) {
+    const TestServer server(replies());
+    PhoneWithGame phone(folder, SystemKind::ANDROID);
+    phone.machine.phone.define("getRuntimeVersion", [](const Phone::Call& call) { call.reply("0.9"); });
+    phone.game.assetUpdate.requestUpdateInfo(server.url("/"));
+    phone.waitFor([&] { return phone.game.assetUpdate.updateInfo.has_value(); });
+    startUp();
+    phone.waitFor([] { return onScreen("update2").isVisible(); });
+    for (int i = 0; i < 600; ++i)
+        phone.machine.advance(1.0 / 60);
+    EXPECT_TRUE(onScreen("update2").isVisible());
+    EXPECT_FALSE(isLoginOffered());
+}
+
+} // namespace
