@@ -1,6 +1,220 @@
 #include "app/game/model/conversions.h"
 
-// The plain elements set off nothing. These come with the creatures.
-void checkClearedSatchelCharges(LevelModel&) {}
-void checkClearedEgges(LevelModel&) {}
-void checkClearedButterflies(LevelModel&) {}
+#include "app/game/define/commands/elementCommands.h"
+#include "app/game/elementModels/butterfly.h"
+#include "app/game/elementModels/door.h"
+#include "app/game/elementModels/jewel.h"
+#include "app/game/model/boardQueries.h"
+#include "app/game/model/bombs.h"
+#include "app/game/model/elementCreation.h"
+#include "app/game/model/groupClear.h"
+#include "app/game/model/groupSearch.h"
+#include "app/game/model/levelModel.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr int JEWELS_PER_EGG = 5;
+constexpr int TARGETS_OF_BLASTED_BUTTERFLY = 3;
+
+bool hasTip(const BaseElement& jewel) {
+    return static_cast<const Jewel&>(jewel).getGeneratedBombType().has_value();
+}
+
+// Jewels to be drawn, each once, by the weights of their cells.
+class JewelPool {
+public:
+    explicit JewelPool(const std::vector<CellWeight>& weights) : weights_(&weights) {}
+
+    void add(const ElementPtr& jewel) {
+        const auto found = std::ranges::find(*weights_, jewel->getGrid(), &CellWeight::pos);
+        const int weight = found == weights_->end() ? CellWeight{}.weight : found->weight;
+        if (weight > 0) {
+            candidates_.push_back({jewel, weight});
+        }
+    }
+
+    // Null when none is left.
+    ElementPtr draw(RulesEnvironment& environment) {
+        if (candidates_.empty()) {
+            return nullptr;
+        }
+        const auto drawn = candidates_.begin() + static_cast<int>(drawByWeight(environment, candidates_));
+        const ElementPtr jewel = drawn->jewel;
+        candidates_.erase(drawn);
+        return jewel;
+    }
+
+private:
+    struct Candidate {
+        ElementPtr jewel;
+        int weight;
+    };
+
+    const std::vector<CellWeight>* weights_;
+    std::vector<Candidate> candidates_;
+};
+
+// The hits that completed a cycle and have converted nothing yet.
+std::vector<EntityStatus*> findClearedStatuses(LevelModel& model, ElementType type) {
+    std::vector<EntityStatus*> cleared;
+    for (const ElementPtr& element : model.getElementTable(type)) {
+        for (EntityStatus& status : element->getStatusQueue()) {
+            if (status.isCleared && status.convertInfos.empty()) {
+                cleared.push_back(&status);
+            }
+        }
+    }
+    return cleared;
+}
+
+// The new element takes the jewel's cell. The view shows it when it plays the hit.
+ConvertInfo convertJewel(LevelModel& model, const BaseElement& jewel, const ElementSpec& spec) {
+    const GridPos grid = jewel.getGrid();
+    const ElementPtr element = createElement(model, spec);
+    model.grids.at(grid).replaceElement(jewel, element);
+    return {jewel.getId(), grid.row, grid.column, element};
+}
+
+// Finds and clears what butterflies fly to. No cell is hit twice.
+class ButterflyFlight {
+public:
+    explicit ButterflyFlight(LevelModel& model) : model_(model) {
+        for (const ElementGrid& grid : model.grids.all()) {
+            cells_.push_back(grid.getGrid());
+        }
+        shuffleList(model.getEnvironment(), cells_);
+    }
+
+    bool clearTarget(std::vector<ClearInfo>& infos);
+
+private:
+    bool hit(GridPos grid, std::vector<ClearInfo>& infos);
+    // An element in the cell that an unfinished goal asks for.
+    ElementPtr findGoalElement(const ElementGrid& grid) const;
+
+    LevelModel& model_;
+    GridList cells_;
+    GridMarks hit_;
+};
+
+bool ButterflyFlight::hit(GridPos grid, std::vector<ClearInfo>& infos) {
+    if (hit_[model_.grids.indexOf(grid)]) {
+        return false;
+    }
+    ElementList cleared;
+    model_.grids.at(grid).forceClearTopElement(cleared);
+    if (cleared.empty()) {
+        return false;
+    }
+    hit_.set(model_.grids.indexOf(grid));
+    hitVines(model_, {grid});
+    const CommandPtr gate = igniteBehindGate(model_, cleared);
+    infos.push_back({grid.row, grid.column, std::move(cleared), gate});
+    return true;
+}
+
+ElementPtr ButterflyFlight::findGoalElement(const ElementGrid& grid) const {
+    const ElementList& elements = grid.getElements();
+    const auto found = std::ranges::find_if(elements, [this](const ElementPtr& element) {
+        return isNeededByGoals(model_, *element) &&
+               !(element->getType() == ElementType::JEWEL && hasTip(*element));
+    });
+    return found == elements.end() ? nullptr : *found;
+}
+
+// What the goals ask for; else the way below a peapod; any cell only where no peapods are to fall.
+bool ButterflyFlight::clearTarget(std::vector<ClearInfo>& infos) {
+    for (const GridPos cell : cells_) {
+        if (const ElementPtr wanted = findGoalElement(model_.grids.at(cell))) {
+            const bool isDoor = wanted->getType() == ElementType::DOOR;
+            if (hit(isDoor ? static_cast<const Door&>(*wanted).getMiddleGrid() : cell, infos)) {
+                return true;
+            }
+        }
+    }
+    if (!model_.getFallGoal()) {
+        return std::ranges::any_of(cells_, [&](GridPos cell) { return hit(cell, infos); });
+    }
+    for (const GridPos cell : cells_) {
+        const ElementGrid& grid = model_.grids.at(cell);
+        if (grid.getElementByType(ElementType::PEAPOD) &&
+            std::ranges::any_of(grid.getThreeBelowElementGrids(),
+                                [&](const ElementGrid* below) { return hit(below->getGrid(), infos); })) {
+            return true;
+        }
+    }
+    return false;
+}
+
+} // namespace
+
+void checkClearedSatchelCharges(LevelModel& model) {
+    const auto cleared = findClearedStatuses(model, ElementType::SATCHEL_CHARGE);
+    if (cleared.empty()) {
+        return;
+    }
+    JewelPool jewels(model.design->satchelWeights);
+    for (const ElementPtr& jewel : getElementsByType(model.grids, ElementType::JEWEL)) {
+        jewels.add(jewel);
+    }
+    RulesEnvironment& environment = model.getEnvironment();
+    for (EntityStatus* status : cleared) {
+        if (const ElementPtr jewel = jewels.draw(environment)) {
+            const ElementType type =
+                environment.random(1, 100) <= 50 ? ElementType::ROW_BOMB : ElementType::COLUMN_BOMB;
+            jewel->markPassiveClear();
+            status->convertInfos = {convertJewel(model, *jewel, {.type = type, .color = jewel->getColor()})};
+        }
+    }
+}
+
+void checkClearedEgges(LevelModel& model) {
+    const auto cleared = findClearedStatuses(model, ElementType::EGG);
+    if (cleared.empty()) {
+        return;
+    }
+    JewelPool plain(model.design->eggWeights);
+    JewelPool tipped(model.design->eggWeights); // only when the others are used up
+    for (const ElementPtr& jewel : getElementsByType(model.grids, ElementType::JEWEL)) {
+        if (jewel->getColor() != ElementColor::RED) {
+            (hasTip(*jewel) ? tipped : plain).add(jewel);
+        }
+    }
+    for (EntityStatus* status : cleared) {
+        std::vector<ConvertInfo> converted;
+        for (int i = 0; i < JEWELS_PER_EGG; ++i) {
+            ElementPtr jewel = plain.draw(model.getEnvironment());
+            if (!jewel) {
+                jewel = tipped.draw(model.getEnvironment());
+            }
+            if (jewel) {
+                converted.push_back(convertJewel(model, *jewel, {.color = ElementColor::RED}));
+                const ConvertInfo& info = converted.back();
+                model.pushViewCommand(makeCommand(AddEntity{info.element, info.jewelRow, info.jewelColumn}));
+            }
+        }
+        status->convertInfos = std::move(converted);
+    }
+}
+
+// Butterflies that die on the way fly after the others.
+void checkClearedButterflies(LevelModel& model) {
+    while (!model.clearedButterflies.empty()) {
+        const ElementList butterflies = std::exchange(model.clearedButterflies, {});
+        ButterflyFlight flight(model);
+        for (const ElementPtr& element : butterflies) {
+            auto& butterfly = static_cast<Butterfly&>(*element);
+            const size_t numTargets = butterfly.isLevelTwoCleared() ? TARGETS_OF_BLASTED_BUTTERFLY : 1;
+            std::vector<ClearInfo> infos;
+            while (infos.size() < numTargets && flight.clearTarget(infos)) {
+            }
+            if (infos.empty()) {
+                break;
+            }
+            butterfly.setClearInfos(std::move(infos));
+        }
+    }
+}

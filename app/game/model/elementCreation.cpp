@@ -33,7 +33,7 @@ void removeFrom(ElementList& list, const BaseElement& element) {
 } // namespace
 
 ElementPtr createElement(LevelModel& model, const ElementSpec& spec, Draw draw) {
-    const ElementOrigin origin{model.getEnvironment(), model.design->colors};
+    const ElementOrigin origin{model.getEnvironment(), model.design->colors, model.numFlyingGoods};
     if (spec.type == ElementType::JEWEL && spec.random) {
         model.hasRandomJewel = true;
     }

@@ -6,11 +6,18 @@
 #include "app/game/define/commands/waterCommands.h"
 #include "app/game/elementModels/butterfly.h"
 #include "app/game/elementModels/firecracker.h"
+#include "app/game/elementModels/goods.h"
 
 namespace {
 
-void fireGates(const std::vector<ClearInfo>& infos) {
+void playClear(BaseEntity& entity);
+
+// A butterfly or a firecracker clears its targets itself.
+void playClearInfos(const std::vector<ClearInfo>& infos) {
     for (const ClearInfo& info : infos) {
+        for (const ElementPtr& element : info.clearedElements) {
+            playClear(*element);
+        }
         if (info.igniteCommand) {
             info.igniteCommand->finish();
         }
@@ -18,11 +25,13 @@ void fireGates(const std::vector<ClearInfo>& infos) {
 }
 
 void playClear(BaseEntity& entity) {
-    entity.getLastStatus();
-    if (entity.getType() == ElementType::BUTTERFLY) {
-        fireGates(static_cast<const Butterfly&>(entity).getClearInfos());
-    } else if (entity.getType() == ElementType::FIRECRACKER) {
-        fireGates(static_cast<const Firecracker&>(entity).getClearInfos());
+    const bool dies = entity.getLastStatus().isDead;
+    if (entity.getType() == ElementType::BUTTERFLY && dies) {
+        playClearInfos(static_cast<const Butterfly&>(entity).getClearInfos());
+    } else if (entity.getType() == ElementType::FIRECRACKER && dies) {
+        playClearInfos(static_cast<const Firecracker&>(entity).getClearInfos());
+    } else if (entity.getType() == ElementType::GOODS) {
+        static_cast<Goods&>(entity).decreaseClearCount();
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include "app/game/define/commands/boardCommands.h"
 #include "app/game/define/rulesEnvironment.h"
-#include "app/game/elementModels/baseElement.h"
+#include "app/game/elementModels/bear.h"
 #include "app/game/model/groupClear.h"
 #include "app/game/model/groupSearch.h"
 #include "app/game/model/levelControler.h"
@@ -124,5 +124,11 @@ int LevelModel::getDistanceToCollectionGrid(const BaseElement& element) const {
 }
 
 int LevelModel::getNumOfBearCoveredGrids() const {
-    return 0;
+    int count = 0;
+    for (const ElementPtr& element : elementTables[static_cast<size_t>(ElementType::BEAR)]) {
+        const auto& bear = static_cast<const Bear&>(*element);
+        count += static_cast<int>(std::ranges::count_if(
+            bear.getGrids(), [&](GridPos grid) { return bear.isCoveredByGrid(grids, grid); }));
+    }
+    return count;
 }

@@ -94,6 +94,8 @@ struct LevelState {
     int numClearedPoisons = 0; // since the last poison turn
     bool hasRandomJewel = false;
     std::map<int, GridPos> jewelGrids; // by id: where the jewels stood before the drop; kept for bosses
+    // On their way to the cart. Copies share the number, as they share the view in which the goods fly.
+    std::shared_ptr<int> numFlyingGoods = std::make_shared<int>(0);
 
     ElementPtr generatedBomb; // held until the round's end
     std::optional<GeneratedBombInfo> generatedBombInfo;

@@ -1,28 +1,223 @@
 #include "app/game/model/specialTurns.h"
 
 #include "app/game/define/commands/elementCommands.h"
-#include "app/game/elementModels/baseElement.h"
+#include "app/game/elementModels/bear.h"
+#include "app/game/elementModels/door.h"
+#include "app/game/elementModels/jewel.h"
+#include "app/game/elementModels/rockDoor.h"
+#include "app/game/elementModels/slime.h"
+#include "app/game/model/boardQueries.h"
+#include "app/game/model/elementCreation.h"
+#include "app/game/model/groupClear.h"
 #include "app/game/model/levelModel.h"
 
-// The plain elements take no turns. These come with the creatures and machines.
-void spreadPoison(LevelModel&) {}
-void updateSlimes(LevelModel&, TurnOf) {}
-void moveHedgehogs(LevelModel&) {}
-void updateVines(LevelModel&, TurnOf, const std::shared_ptr<CompositeCommand>&) {}
-void recordJewelGrids(LevelModel&) {}
-void updateBosses(LevelModel&) {}
-void changeJewelColors(LevelModel&) {}
-CommandPtr updateRockDoors(LevelModel&) {
-    return makeParallax();
+#include <algorithm>
+#include <cmath>
+#include <ranges>
+#include <stdexcept>
+#include <utility>
+
+namespace {
+
+// Seconds between one jewel's new colour and the next one's.
+constexpr double COLOR_CHANGE_DELAY = 0.02;
+
+bool isTop(const LevelModel& model, const BaseElement& element) {
+    return model.grids.at(element.getGrid()).getTopElement()->isSelf(element);
 }
-CommandPtr moveConveyors(LevelModel&) {
-    return makeParallax();
+
+ElementPtr pickNeighbourJewel(LevelModel& model, const BaseElement& element) {
+    RulesEnvironment& environment = model.getEnvironment();
+    const ElementList jewels = getNeighbourJewels(model.grids, element.getGrid(), environment);
+    return jewels.empty() ? nullptr : jewels[environment.random(0, static_cast<int>(jewels.size()) - 1)];
 }
-CommandPtr checkBears(LevelModel&) {
-    return makeParallax();
+
+// Onto a jewel beside it.
+void creep(LevelModel& model, const ElementPtr& slime) {
+    if (const ElementPtr jewel = pickNeighbourJewel(model, *slime)) {
+        model.grids.at(slime->getGrid()).removeElement(*slime);
+        model.grids.at(jewel->getGrid()).addElement(slime);
+        model.move.beforeDrop->addCommand(
+            makeCommand(MoveElement{slime->getId(), slime->getRow(), slime->getColumn()}));
+    }
 }
-CommandPtr makeDoorColorsCommand(LevelModel&) {
-    return makeCommand(UpdateDoorColors{});
+
+bool canDrawOtherColor(const ColorDraw& draw, ElementColor color) {
+    const auto numDrawn = static_cast<size_t>(std::ceil(std::lround(draw.dropWeight * 100) / 100.0));
+    return std::ranges::any_of(draw.sequence | std::views::take(numDrawn),
+                               [color](ElementColor other) { return other != color; });
+}
+
+void changeColor(LevelModel& model, BaseElement& jewel) {
+    const ElementColor old = jewel.getColor();
+    while (jewel.getColor() == old) {
+        jewel.setColor(drawColor(model, Draw::LATER));
+    }
+    uncountColor(model, old);
+    countColor(model, jewel.getColor());
+}
+
+// Elements travel by one cell, even where the belt leads on from their new one.
+std::vector<ConveyorMove> moveConveyor(ElementGrids& grids, const Conveyor& conveyor) {
+    const std::vector<GridPos> cells = conveyor.getGrids();
+    std::vector<ConveyorMove> moves;
+    const auto canTravel = [&moves](const ElementPtr& element) {
+        return element->getGrids().size() == 1 && // bears and the like lie over more than the belt
+               std::ranges::none_of(
+                   moves, [&element](const ConveyorMove& move) { return move.element->isSelf(*element); });
+    };
+    for (size_t i = 0; i < cells.size(); ++i) {
+        const bool isLast = i + 1 == cells.size();
+        ElementGrid& source = grids.at(cells[i]);
+        ElementGrid& target = grids.at(isLast ? cells.front() : cells[i + 1]);
+        if (source.isAirGrid()) {
+            throw std::logic_error("try to move air by conveyor!");
+        }
+        const size_t numBefore = moves.size();
+        for (const ElementPtr& element : source.getElements() | std::views::filter(canTravel)) {
+            ConveyorMove move{element, target.getRow(), target.getColumn()};
+            if (isLast && !conveyor.isHeadTailAdjacent()) {
+                const GridPos step = neighbour({}, *conveyor.getHeadMoveDirection());
+                move.isSpecialMove = true;
+                move.moveOut = neighbour(cells.back(), *conveyor.getTailMoveDirection());
+                move.moveIn = {cells.front().row - step.row, cells.front().column - step.column};
+            }
+            moves.push_back(std::move(move));
+        }
+        for (const ConveyorMove& move : moves | std::views::drop(numBefore)) {
+            source.removeElement(*move.element);
+            target.addElement(move.element);
+        }
+    }
+    return moves;
+}
+
+} // namespace
+
+// A move that has killed poison holds the rest back.
+void spreadPoison(LevelModel& model) {
+    if (std::exchange(model.numClearedPoisons, 0) > 0) {
+        return;
+    }
+    for (const ElementPtr& poison : model.getElementTable(ElementType::POISON)) {
+        const ElementPtr jewel = isTop(model, *poison) ? pickNeighbourJewel(model, *poison) : nullptr;
+        if (jewel) {
+            const ElementPtr spread = createElement(model, {.type = ElementType::POISON});
+            jewel->markPassiveClear();
+            model.grids.at(jewel->getGrid()).replaceElement(*jewel, spread);
+            registerElement(model, spread);
+            uncountElementColor(model, *jewel);
+            model.move.afterClear->addCommand(makeCommand(SpreadPoison{jewel, spread}));
+            return;
+        }
+    }
+}
+
+void updateSlimes(LevelModel& model, TurnOf turn) {
+    for (const ElementPtr& element : model.getElementTable(ElementType::SLIME)) {
+        auto& slime = static_cast<Slime&>(*element);
+        if (slime.getHp() < Slime::WHOLE_HP) {
+            if (!slime.isRestoreNextRound()) {
+                slime.setRestoreNextRound(true);
+            } else if (turn == TurnOf::ROUND) {
+                slime.restore();
+                model.move.beforeDrop->addCommand(makeCommand(UpdateEntity{element}));
+            }
+        } else if (turn == TurnOf::ROUND && isTop(model, slime)) {
+            creep(model, element);
+        }
+    }
+}
+
+// Each swaps with a jewel beside it that no other hedgehog has swapped with.
+void moveHedgehogs(LevelModel& model) {
+    std::vector<int> taken;
+    for (const ElementPtr& hedgehog : model.getElementTable(ElementType::HEDGEHOG)) {
+        const ElementList jewels =
+            getNeighbourJewels(model.grids, hedgehog->getGrid(), model.getEnvironment());
+        const auto jewel = std::ranges::find_if(jewels, [&taken](const ElementPtr& candidate) {
+            return std::ranges::find(taken, candidate->getId()) == taken.end();
+        });
+        if (jewel != jewels.end()) {
+            taken.push_back((*jewel)->getId());
+            model.move.beforeDrop->addCommand(exchangeElements(model, hedgehog, *jewel));
+        }
+    }
+}
+
+void updateVines(LevelModel& model, TurnOf turn, const std::shared_ptr<CompositeCommand>& parent) {
+    const auto updates = makeParallax();
+    updates->setName("update vines");
+    for (const auto& vine : model.vines) {
+        vine->update(model.grids, turn == TurnOf::ROUND);
+        updates->addCommand(makeCommand(UpdateEntity{vine}));
+    }
+    const auto newVines = model.design->newVines.find(model.stats.round);
+    if (turn == TurnOf::ROUND && newVines != model.design->newVines.end()) {
+        for (const VineDesign& design : newVines->second) {
+            const auto vine =
+                std::make_shared<Vine>(model.getEnvironment().nextEntityId(), design.root, design.length);
+            model.vines.push_back(vine);
+            updates->addCommand(makeCommand(AddEntity{.entity = vine, .isShow = true}));
+        }
+    }
+    (parent ? *parent : *model.move.afterClear).addCommand(updates);
+}
+
+void changeJewelColors(LevelModel& model) {
+    double delay = 0;
+    for (const ElementPtr& jewel : getElementsByType(model.grids, ElementType::JEWEL)) {
+        if (static_cast<const Jewel&>(*jewel).isChangeColor() &&
+            canDrawOtherColor(model.colorDraw, jewel->getColor())) {
+            changeColor(model, *jewel);
+            model.move.afterClear->addCommand(
+                makeSequence(std::make_shared<DelayTime>(delay), makeCommand(UpdateEntity{jewel})));
+            delay += COLOR_CHANGE_DELAY;
+        }
+    }
+}
+
+CommandPtr updateRockDoors(LevelModel& model) {
+    const auto updates = makeParallax();
+    for (const ElementPtr& door : model.getElementTable(ElementType::ROCK_DOOR)) {
+        ElementGrid& grid = model.grids.at(door->getGrid());
+        ElementList others = grid.getElements();
+        std::erase(others, door);
+        static_cast<RockDoor&>(*door).update(grid);
+        updates->addCommand(makeCommand(UpdateEntity{.entity = door, .otherElements = std::move(others)}));
+    }
+    return updates;
+}
+
+CommandPtr moveConveyors(LevelModel& model) {
+    const auto updates = makeParallax();
+    for (const auto& conveyor : model.conveyors) {
+        updates->addCommand(makeCommand(UpdateEntity{conveyor, moveConveyor(model.grids, *conveyor)}));
+    }
+    return updates;
+}
+
+CommandPtr checkBears(LevelModel& model) {
+    const auto clears = makeParallax();
+    const ElementList bears = model.getElementTable(ElementType::BEAR); // the dead leave the list
+    for (const ElementPtr& bear : std::views::reverse(bears)) {
+        if (!bear->isDead() && static_cast<Bear&>(*bear).checkClear(model.grids)) {
+            ElementList cleared{bear};
+            model.grids.at(bear->getGrid()).onClear(bear, ElementColor::NONE, cleared);
+            addNormalClears(*clears, cleared);
+        }
+    }
+    return clears;
+}
+
+CommandPtr makeDoorColorsCommand(LevelModel& model) {
+    const ElementList& doors = model.getElementTable(ElementType::DOOR);
+    for (const ElementPtr& door : doors) {
+        if (const ElementPtr top = model.getTopElement(static_cast<const Door&>(*door).getMiddleGrid())) {
+            door->setColor(top->getColor());
+        }
+    }
+    return makeCommand(UpdateDoorColors{doors});
 }
 
 CommandPtr exchangeElements(LevelModel& model, const ElementPtr& a, const ElementPtr& b) {

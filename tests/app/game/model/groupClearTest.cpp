@@ -101,13 +101,13 @@ TEST(GroupClear, DyingElementsLeaveSomethingBehind) {
     ElementSpec hedgehog = of(HEDGEHOG);
     hedgehog.drop = std::make_shared<ElementSpec>(ball());
     Board board({"R R L", //
-                 "B G Y", //
-                 "r Y h"},
+                 "# # #", //
+                 "r B h"},
                 {{'L', of(LOTUS)}, {'r', rowBomb(BLUE)}, {'h', hedgehog}});
-    board.tap(1, 1);
-    EXPECT_EQ(board.at(1, 3), "JEWEL/RED") << "a lotus takes the colour of what killed it";
     board.tap(3, 1);
     EXPECT_EQ(board.at(3, 3), "BALL");
+    board.tap(1, 2);
+    EXPECT_EQ(board.at(1, 3), "JEWEL/RED") << "a lotus takes the colour of what killed it";
 }
 
 // The firecracker's neighbours go with it; a bomb among them goes off when the view's effect gets there.

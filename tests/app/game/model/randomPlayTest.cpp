@@ -3,7 +3,9 @@
 #include "app/game/model/levelControler.h"
 #include "app/game/model/repeatableEnvironment.h"
 
+#include <algorithm>
 #include <fstream>
+#include <iterator>
 #include <sstream>
 
 namespace {
@@ -15,14 +17,14 @@ void expectSettled(const ElementGrids& grids) {
     }
 }
 
-class RandomPlay : public testing::TestWithParam<int> {};
+class RandomPlay : public testing::TestWithParam<std::string> {};
 
 // Whatever is tapped, every move ends with a settled board and a view that has nothing left to play.
 TEST_P(RandomPlay, NeverBreaksALevel) {
-    std::ifstream file("assets/res/levels/" + std::to_string(GetParam()) + ".json");
+    std::ifstream file(GetParam() + ".json");
     std::ostringstream text;
     text << file.rdbuf();
-    const LevelReading level = readLevelDesign(text.str(), std::to_string(GetParam()));
+    const LevelReading level = readLevelDesign(text.str(), GetParam());
     ASSERT_TRUE(level.design) << testing::PrintToString(level.faults);
 
     for (unsigned seed = 1; seed <= 3; ++seed) {
@@ -49,6 +51,22 @@ TEST_P(RandomPlay, NeverBreaksALevel) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Levels, RandomPlay, testing::Values(100, 101, 102, 104, 105, 108, 109, 110, 111));
+std::vector<std::string> in(const std::string& folder, const std::vector<std::string>& names) {
+    std::vector<std::string> files;
+    std::ranges::transform(names, std::back_inserter(files),
+                           [&folder](const std::string& name) { return folder + "/" + name; });
+    return files;
+}
+
+INSTANTIATE_TEST_SUITE_P(Levels, RandomPlay,
+                         testing::ValuesIn(in("assets/res/levels", {"100", "101", "102", "104", "105", "108",
+                                                                    "109", "110", "111"})));
+
+// Small boards, each full of a few kinds of elements.
+INSTANTIATE_TEST_SUITE_P(Designs, RandomPlay,
+                         testing::ValuesIn(in("tests/app/game/levels/designs",
+                                              {"bears", "belts", "bosses", "boxes", "creatures", "doors",
+                                               "fliers", "goods", "obstacles", "rockDoors", "ropes",
+                                               "vines"})));
 
 } // namespace

@@ -1,0 +1,38 @@
+// Covers two by two cells, and charges to throw things onto the board. Each of its cells that a hit reaches
+// is hit for itself.
+#pragma once
+
+#include "app/game/elementModels/wideElement.h"
+
+class Boss final : public WideElement {
+public:
+    enum class State : uint8_t { IDLE = 1, CHARGE_1, CHARGE_2, STUN };
+
+    Boss(const ElementSpec& spec, const ElementOrigin& origin)
+        : WideElement(spec, origin),
+          castConfig_(spec.cast) {}
+    ElementPtr clone() const override { return std::make_shared<Boss>(*this); }
+
+    // Costs as many hit points as the clear's level. A blast stuns it, too.
+    bool clear(int level, ElementColor) override;
+    bool collidedClear(const ElementGrid&, ElementColor) override { return takeHits(1); }
+    bool forceClear() override { return takeHits(2); }
+
+    State getState() const { return state_; }
+    void setState(State state) { state_ = state; }
+    // A stunned boss wakes at the end of the next round.
+    bool isRestoreNextRound() const { return restoresNextRound_; }
+    void setRestoreNextRound(bool restores) { restoresNextRound_ = restores; }
+
+    // What it throws.
+    const ElementSpec& getCastConfig() const { return *castConfig_; }
+    std::vector<GridPos> getGrids() const override;
+    EntityStatus getStatus() const override;
+
+private:
+    bool takeHits(int count);
+
+    State state_ = State::IDLE;
+    bool restoresNextRound_ = false;
+    std::shared_ptr<const ElementSpec> castConfig_;
+};

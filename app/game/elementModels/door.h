@@ -1,0 +1,28 @@
+// Two posts with a cell between them. Whatever has a colour and dies in that cell costs the door a hit point.
+#pragma once
+
+#include "app/game/elementModels/elementGrid.h"
+#include "app/game/elementModels/wideElement.h"
+
+class Door final : public WideElement {
+public:
+    Door(const ElementSpec& spec, const ElementOrigin& origin)
+        : WideElement(spec, origin),
+          heading_(spec.doorHeading) {}
+    ElementPtr clone() const override { return std::make_shared<Door>(*this); }
+
+    // PORTRAIT: the posts stand one above the other; else in one row.
+    DoorHeading getHeading() const { return heading_; }
+    std::vector<GridPos> getGrids() const override;
+    GridPos getMiddleGrid() const;
+    GridPos getClearedGrid() const override { return getMiddleGrid(); }
+
+    void onAdd(ElementGrid& grid) override;
+    void onRemove(ElementGrid& grid) override;
+    ElementPtr onGridClear(ElementGrid& grid, const BaseElement& cleared, ElementColor color) override;
+
+private:
+    ClearListener getListener() const;
+
+    DoorHeading heading_;
+};

@@ -1,0 +1,10 @@
+#include "app/game/elementModels/goods.h"
+
+#include <stdexcept>
+
+void Goods::decreaseClearCount() {
+    if (*numFlying_ == 0) {
+        throw std::logic_error("more goods have landed than took off");
+    }
+    --*numFlying_;
+}

@@ -1,0 +1,42 @@
+// Lies on a piece and falls with it. A hit sends it to the player's cart, which leaves when no goods fly any
+// more.
+#pragma once
+
+#include "app/game/elementModels/baseElement.h"
+
+class Goods final : public BaseElement {
+public:
+    Goods(const ElementSpec& spec, const ElementOrigin& origin)
+        : BaseElement(spec, origin),
+          goods_(spec.goods),
+          cdkey_(spec.cdkey),
+          count_(spec.count),
+          numFlying_(origin.numFlyingGoods) {}
+    ElementPtr clone() const override { return std::make_shared<Goods>(*this); }
+
+    bool clear(int, ElementColor) override { return takeOff(); }
+    bool collidedClear(const ElementGrid&, ElementColor) override { return takeOff(); }
+    bool forceClear() override { return takeOff(); }
+    bool isCanCollidedClear(ElementColor) const override { return true; }
+
+    GoodsType getGoodsType() const { return goods_; }
+    int getCdkey() const { return cdkey_; } // the one-time award that a gold leaf belongs to
+    int getCount() const { return count_; }
+
+    // The view says that a flight has ended, once a hit.
+    void decreaseClearCount();
+    // No goods of the level fly.
+    bool isClearFinish() const { return *numFlying_ == 0; }
+
+private:
+    bool takeOff() {
+        setHp(getHp() - 1);
+        ++*numFlying_;
+        return true;
+    }
+
+    GoodsType goods_;
+    int cdkey_;
+    int count_;
+    std::shared_ptr<int> numFlying_;
+};

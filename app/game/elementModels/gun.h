@@ -1,0 +1,21 @@
+// A gun (GUN) or a cannon (WATER_GUN). The water that reaches it sets it off: a gun shoots a bullet, a cannon
+// shoots the water on.
+#pragma once
+
+#include "app/game/elementModels/baseElement.h"
+
+class Gun final : public BaseElement {
+public:
+    Gun(const ElementSpec& spec, const ElementOrigin& origin)
+        : BaseElement(spec, origin),
+          heading_(spec.heading),
+          distance_(spec.distance) {}
+    ElementPtr clone() const override { return std::make_shared<Gun>(*this); }
+
+    HeadingType getHeading() const { return heading_; }
+    int getDistance() const { return distance_; } // in cells
+
+private:
+    HeadingType heading_;
+    int distance_;
+};

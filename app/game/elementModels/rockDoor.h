@@ -1,0 +1,33 @@
+// Opens and closes by itself, three rounds each. Open, it lies under everything; closed, it locks its cell.
+#pragma once
+
+#include "app/game/elementModels/baseElement.h"
+#include "app/game/elementModels/elementGrid.h"
+
+class RockDoor final : public BaseElement {
+public:
+    static constexpr int NUM_SWITCH_ROUNDS = 3;
+    static constexpr int MAX_STATE_COUNT = 2 * NUM_SWITCH_ROUNDS;
+
+    RockDoor(const ElementSpec& spec, const ElementOrigin& origin)
+        : BaseElement(spec, origin),
+          stateCount_(spec.state) {
+        updateTraits();
+    }
+    ElementPtr clone() const override { return std::make_shared<RockDoor>(*this); }
+
+    int getStateCount() const { return stateCount_; }
+    bool isOpen() const { return stateCount_ <= NUM_SWITCH_ROUNDS; }
+
+    // A round has passed.
+    void update(ElementGrid& grid) {
+        stateCount_ = stateCount_ % MAX_STATE_COUNT + 1;
+        updateTraits();
+        grid.update();
+    }
+
+private:
+    void updateTraits() { setTraits(isOpen() ? openRockDoorTraits() : traitsOf(ElementType::ROCK_DOOR)); }
+
+    int stateCount_;
+};
