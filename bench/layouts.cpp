@@ -1,5 +1,9 @@
 #include "engine/layout/layouts.h"
 #include "engine/engine.h"
+#include "engine/files/files.h"
+#include "engine/graphics/pictures.h"
+#include "engine/graphics/sheetFile.h"
+#include "engine/layout/skeleton.h"
 
 #include <benchmark/benchmark.h>
 
@@ -26,12 +30,29 @@ std::string shop() {
 
 void makeLayoutAgain(benchmark::State& state) {
     Engine machine({});
-    machine.log.setSink([](std::string_view) {}); // of pictures that are missing
+    machine.files.searchFirst("res"); // for the font
+    SheetFile sheet{.name = "shop", .image = {8, 8, std::vector<uint8_t>(8 * 8 * 4, 255)}};
+    for (const char* name : {"ground", "icon", "glow", "ribbon", "star", "button"})
+        sheet.frames.push_back({name, {0, 0, 8, 8}, {}, {8, 8}});
+    machine.pictures.add(std::move(sheet));
     Layouts layouts([](const std::string&) { return shop(); });
     layouts.make("shop");
     for (auto _ : state)
         benchmark::DoNotOptimize(layouts.make("shop"));
 }
 BENCHMARK(makeLayoutAgain)->Unit(benchmark::kMicrosecond);
+
+// A full board of jewels at rest, without the drawing.
+void moveCreatures(benchmark::State& state) {
+    Engine machine({});
+    machine.files.searchFirst("res");
+    const auto scene = std::make_shared<Scene>();
+    machine.stage.replace(scene);
+    for (int i = 0; i < 81; ++i)
+        scene->add(std::make_shared<Skeleton>("skeletons/yuansu_huli/yuansu_huli"))->loop("idle");
+    for (auto _ : state)
+        machine.advance(1.0 / 60);
+}
+BENCHMARK(moveCreatures)->Unit(benchmark::kMicrosecond);
 
 } // namespace

@@ -2,6 +2,7 @@
 #include "engine/engine.h"
 #include "engine/files/assetFile.h"
 #include "engine/files/files.h"
+#include "engine/files/json.h"
 #include "engine/graphics/imageFile.h"
 #include "engine/graphics/pictures.h"
 #include "engine/graphics/screen.h"
@@ -28,6 +29,18 @@ struct Request {
     std::string output;
 };
 
+// A file of this checkout is as good as the name that the game has for it.
+std::string gameName(std::string name) {
+    constexpr std::string_view FOLDER = "assets/res/";
+    if (const size_t folder = name.find(FOLDER); folder != name.npos)
+        name.erase(0, folder + FOLDER.size());
+    for (const std::string_view ending : {".layout.json", ".particles.json", ".sheet.json"}) {
+        if (name.ends_with(ending))
+            name.resize(name.size() - ending.size());
+    }
+    return name;
+}
+
 std::optional<Request> readRequest(const std::vector<std::string>& arguments) {
     Request request;
     std::vector<std::string> names;
@@ -39,19 +52,20 @@ std::optional<Request> readRequest(const std::vector<std::string>& arguments) {
     }
     if (names.empty() || names.size() > 3)
         return std::nullopt;
-    request.name = names[0];
+    request.name = gameName(names[0]);
     request.clip = names.size() > 1 ? names[1] : "";
     if (names.size() > 2)
         request.frame = std::atoi(names[2].c_str());
     return request;
 }
 
-// The frames of a clip that tell its story: all of a short one, evenly spread ones of a long one.
+// The frames of a clip that tell its story: all of a short one; of a long one the first, the last, and some
+// in between.
 std::vector<int> framesToShow(const TimelineClip& clip) {
     const int count = std::min(clip.length, MOST_FRAMES);
     std::vector<int> frames;
     for (int i = 0; i < count; ++i)
-        frames.push_back(clip.length * i / count);
+        frames.push_back((clip.length - 1) * i / std::max(count - 1, 1));
     return frames;
 }
 
@@ -150,5 +164,7 @@ int main(int count, char** arguments) {
     }
     Engine machine({.screen = ScreenKind::HIDDEN});
     machine.files.searchFirst("res");
+    const Json texts = readJson(machine.files, "language/english.json");
+    machine.layouts.translate = [&texts](std::string_view key) { return texts[key].text(key); };
     return show(*request);
 }
