@@ -28,7 +28,7 @@ struct Engine::Services {
           loader(files, pictures, engine.mainQueue),
           layouts([this](const std::string& file) { return files.read(file); }),
           http(files, engine.mainQueue),
-          audio(settings.audio ? std::move(settings.audio) : makeMixer(files)) {}
+          audio(settings.audio ? std::move(settings.audio) : makeMixer(files, engine.mainQueue)) {}
 
     Files files;
     Store deviceStore{files, files.writable / "device.json"};

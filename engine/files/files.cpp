@@ -1,6 +1,7 @@
 #include "engine/files/files.h"
 
 #include "engine/core/log.h"
+#include "engine/files/lateWriter.h"
 
 #include <SDL_filesystem.h>
 #include <SDL_stdinc.h>
@@ -78,12 +79,33 @@ private:
     int handle;
 };
 
+bool replaceFile(const Path& file, std::string_view content) {
+    std::error_code error;
+    std::filesystem::create_directories(file.parent_path(), error);
+    const Path beside = file.string() + ".new";
+    {
+        OpenFile fresh(beside, O_WRONLY | O_CREAT | O_TRUNC);
+        if (!fresh.write(content) || !fresh.flush()) {
+            const int code = errno;
+            ::unlink(beside.c_str());
+            return failed("write", file, std::strerror(code));
+        }
+    }
+    if (::rename(beside.c_str(), file.c_str()) != 0)
+        return failed("write", file, std::strerror(errno));
+    OpenFile(file.parent_path(), O_RDONLY | O_DIRECTORY).flush();
+    return true;
+}
+
 } // namespace
 
 Files::Files(const Path& assetFolder, const Path& writableFolder)
     : assets(plain(assetFolder.empty() ? given(SDL_GetBasePath()) / "assets" : assetFolder)),
       writable(plain(writableFolder.empty() ? given(SDL_GetPrefPath(nullptr, "quorvella")) : writableFolder)),
-      folders{assets} {}
+      folders{assets},
+      lateWriter(std::make_unique<LateWriter>(replaceFile)) {}
+
+Files::~Files() = default;
 
 void Files::searchFirst(const Path& folder) {
     folders.insert(folders.begin(), plain(assets / folder));
@@ -95,8 +117,10 @@ void Files::searchLast(const Path& folder) {
 
 std::optional<Path> Files::find(const Path& name) const {
     std::error_code ignored;
-    if (name.is_absolute())
+    if (name.is_absolute()) {
+        lateWriter->finish();
         return std::filesystem::exists(name, ignored) ? std::optional(name) : std::nullopt;
+    }
     for (const Path& folder : folders) {
         const auto path = pathInside(folder, name);
         if (path && std::filesystem::exists(*path, ignored))
@@ -134,21 +158,12 @@ std::vector<std::string> Files::list(const Path& folder) const {
 }
 
 bool Files::write(const Path& file, std::string_view content) {
-    if (!mayChange(file) || !makeFolder(file.parent_path()))
-        return false;
-    const Path beside = file.string() + ".new";
-    {
-        OpenFile fresh(beside, O_WRONLY | O_CREAT | O_TRUNC);
-        if (!fresh.write(content) || !fresh.flush()) {
-            const int error = errno;
-            ::unlink(beside.c_str());
-            return failed("write", file, std::strerror(error));
-        }
-    }
-    if (::rename(beside.c_str(), file.c_str()) != 0)
-        return failed("write", file, std::strerror(errno));
-    OpenFile(file.parent_path(), O_RDONLY | O_DIRECTORY).flush();
-    return true;
+    return mayChange(file) && replaceFile(file, content);
+}
+
+void Files::writeLater(const Path& file, std::string content) {
+    if (isBelowWritable(file))
+        lateWriter->add(plain(file), std::move(content));
 }
 
 bool Files::append(const Path& file, std::string_view text) {
@@ -191,6 +206,11 @@ bool Files::remove(const Path& fileOrFolder) {
 }
 
 bool Files::mayChange(const Path& path) const {
+    lateWriter->finish();
+    return isBelowWritable(path);
+}
+
+bool Files::isBelowWritable(const Path& path) const {
     if (path.is_absolute()) {
         const Path whole = plain(path);
         const auto [end, rest] = std::mismatch(writable.begin(), writable.end(), whole.begin(), whole.end());

@@ -10,10 +10,13 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
+
+class LateWriter;
 
 class Files {
 public:
@@ -21,6 +24,7 @@ public:
 
     // An empty folder stands for the system's custom: `assets` beside the program, and the user's own data.
     Files(const Path& assetFolder, const Path& writableFolder);
+    ~Files(); // all that was written later is on the disk then
 
     const Path assets;
     const Path writable;
@@ -40,6 +44,9 @@ public:
 
     // Replaces the whole file. A crash at any moment leaves the old one or the new one.
     bool write(const Path& file, std::string_view content);
+    // The same without holding up the frame: a thread waits for the disk, which can take as long as a frame.
+    // Who reads the file meanwhile gets the new content.
+    void writeLater(const Path& file, std::string content);
     // The text outlives a crash of the game right after the call.
     bool append(const Path& file, std::string_view text);
     // All of these make the folders that are missing on the way, and are content when nothing is left to do.
@@ -52,7 +59,10 @@ public:
     bool mayChange(const Path& path) const;
 
 private:
+    bool isBelowWritable(const Path& path) const;
+
     std::vector<Path> folders;
+    const std::unique_ptr<LateWriter> lateWriter;
 };
 
 // The path of `name` below `folder`; nothing when the name would leave it.

@@ -32,5 +32,5 @@ void Store::erase(std::string_view key) {
 }
 
 void Store::save() const {
-    files.write(path, writeJson(values, JsonForm::INDENTED));
+    files.writeLater(path, writeJson(values, JsonForm::INDENTED));
 }

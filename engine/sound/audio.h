@@ -7,6 +7,7 @@
 #include <string>
 
 class Files;
+class MainQueue;
 
 enum class SoundId : int { NONE = 0 }; // NONE stands for no sound, and does no harm anywhere
 
@@ -14,7 +15,7 @@ class Audio {
 public:
     virtual ~Audio() = default;
 
-    // Brings a sound into memory, so that it starts at once later.
+    // Brings a sound into memory during the next frames, so that it starts at once later.
     virtual void preload(const std::string& file) = 0;
     // Volumes are factors from 0 to 1.
     virtual SoundId play(const std::string& file, bool isLooping = false, double volume = 1) = 0;
@@ -30,4 +31,4 @@ public:
 
 // Plays through the machine's sound card; without one, everything is silent. The card is opened for the first
 // sound. Long files, which are music, come from the disk while they play; only one of them plays at a time.
-std::unique_ptr<Audio> makeMixer(const Files& files);
+std::unique_ptr<Audio> makeMixer(const Files& files, MainQueue& mainQueue);

@@ -1,4 +1,5 @@
 #include "engine/core/log.h"
+#include "engine/core/mainQueue.h"
 #include "engine/files/assetFile.h"
 #include "engine/files/files.h"
 #include "engine/sound/audio.h"
@@ -8,11 +9,13 @@
 
 #include <algorithm>
 #include <array>
+#include <deque>
 #include <map>
 
 namespace {
 
-constexpr int CHANNELS = 32;                    // sounds at the same time
+constexpr int RATE = 22050;  // samples a second, as in the files: changing it takes longer than loading them
+constexpr int CHANNELS = 32; // sounds at the same time
 constexpr uint64_t LONGEST_IN_MEMORY = 1 << 20; // bytes of a file; some ten seconds
 
 int mixerVolume(double volume) {
@@ -28,7 +31,7 @@ struct FreeMusic {
 
 class Mixer final : public Audio {
 public:
-    explicit Mixer(const Files& usedFiles) : files(usedFiles) {}
+    Mixer(const Files& usedFiles, MainQueue& usedQueue) : files(usedFiles), mainQueue(usedQueue) {}
 
     ~Mixer() override {
         if (card != Card::OPEN)
@@ -41,8 +44,11 @@ public:
     }
 
     void preload(const std::string& file) override {
-        if (isReady())
-            find(file);
+        if (sounds.contains(file))
+            return;
+        if (toLoad.empty())
+            mainQueue.post([this] { loadNext(); });
+        toLoad.push_back(file);
     }
 
     SoundId play(const std::string& file, bool isLooping, double volume) override {
@@ -105,7 +111,7 @@ private:
     void openCard() {
         card = Card::MISSING;
         const bool isFound = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
-        if (isFound && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0) {
+        if (isFound && Mix_OpenAudio(RATE, AUDIO_S16SYS, 2, 1024) == 0) {
             card = Card::OPEN;
             Mix_AllocateChannels(CHANNELS);
             return;
@@ -134,6 +140,15 @@ private:
             logLine("No sound " + file + ": " + (path ? Mix_GetError() : "no such file"));
     }
 
+    // One a frame: all sounds of a level at once would hold up the picture.
+    void loadNext() {
+        if (isReady())
+            find(toLoad.front());
+        toLoad.pop_front();
+        if (!toLoad.empty())
+            mainQueue.post([this] { loadNext(); });
+    }
+
     bool playMusic(const std::string& path, int loops, double volume) {
         Mix_HaltMusic();
         music.reset(Mix_LoadMUS(path.c_str()));
@@ -158,7 +173,9 @@ private:
     }
 
     const Files& files;
+    MainQueue& mainQueue;
     Card card = Card::UNKNOWN;
+    std::deque<std::string> toLoad;
     std::map<std::string, Sound> sounds; // by the game's name for them
     std::unique_ptr<Mix_Music, FreeMusic> music;
     SoundId musicId = SoundId::NONE;
@@ -168,6 +185,6 @@ private:
 
 } // namespace
 
-std::unique_ptr<Audio> makeMixer(const Files& files) {
-    return std::make_unique<Mixer>(files);
+std::unique_ptr<Audio> makeMixer(const Files& files, MainQueue& mainQueue) {
+    return std::make_unique<Mixer>(files, mainQueue);
 }

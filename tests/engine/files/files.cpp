@@ -113,6 +113,24 @@ TEST_F(FilesTest, AFileSurvivesACrashOrAFullDiskWhileItIsReplaced) {
     EXPECT_THAT(files.read(file), Optional(newContent));
 }
 
+TEST_F(FilesTest, WhatIsWrittenLaterIsReadAtOnce) {
+    const auto file = files.writable / "late/player.json";
+    for (int i = 0; i < 50; ++i) {
+        files.writeLater(file, std::to_string(i));
+        files.writeLater(files.writable / "late" / std::to_string(i), "");
+    }
+    EXPECT_THAT(files.read(file), Optional(std::string("49")));
+    EXPECT_EQ(files.list(files.writable / "late").size(), 51u);
+    files.writeLater(file, "gone");
+    files.remove(file);
+    EXPECT_FALSE(files.exists(file));
+    files.writeLater(folder / "outside", "x");
+    EXPECT_EQ(lines.size(), 1u);
+
+    std::make_unique<Files>(folder.path, files.writable)->writeLater(file, "at the end");
+    EXPECT_THAT(files.read(file), Optional(std::string("at the end")));
+}
+
 TEST(AssetFile, ReplacesTheLastEnding) {
     EXPECT_EQ(assetFile("ui/pause.csb", ".layout.json"), "ui/pause.layout.json");
     EXPECT_EQ(assetFile("v1.2/pause", ".wav"), "v1.2/pause.wav");

@@ -49,6 +49,8 @@ TEST_F(MixerTest, AnIdStandsForItsSoundUntilThatEnds) {
     for (const char* file : {"click.mp3", "long.mp3"}) {
         SCOPED_TRACE(file);
         audio.preload(file);
+        audio.preload("click.mp3");
+        frames(2);
         const SoundId id = audio.play(file, true, 0.5);
         EXPECT_TRUE(audio.isPlaying(id));
         audio.pause(id);
@@ -70,7 +72,8 @@ TEST_F(MixerTest, AnIdStandsForItsSoundUntilThatEnds) {
 
 TEST_F(MixerTest, WhatIsMissingIsSilentAndToldOnce) {
     machine.files.write(machine.files.writable / "broken.wav", "no sound");
-    EXPECT_EQ(audio.play("none.mp3"), SoundId::NONE);
+    audio.preload("none.mp3");
+    frames(1);
     EXPECT_EQ(audio.play("none.mp3"), SoundId::NONE);
     EXPECT_EQ(audio.play("broken.mp3"), SoundId::NONE);
     EXPECT_THAT(notes, ElementsAre(HasSubstr("none.mp3"), HasSubstr("broken.mp3")));
@@ -80,9 +83,9 @@ TEST_F(MixerTest, AMachineWithoutASoundCardIsSilent) {
     const char* driver = std::getenv("SDL_AUDIODRIVER");
     const std::string before = driver ? driver : "dummy";
     ::setenv("SDL_AUDIODRIVER", "none of these", 1);
-    EXPECT_EQ(audio.play("click.mp3"), SoundId::NONE);
-    EXPECT_EQ(audio.play("click.mp3"), SoundId::NONE);
     audio.preload("click.mp3");
+    frames(1);
+    EXPECT_EQ(audio.play("click.mp3"), SoundId::NONE);
     ::setenv("SDL_AUDIODRIVER", before.c_str(), 1);
     EXPECT_EQ(notes.size(), 1u);
 }
