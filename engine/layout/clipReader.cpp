@@ -176,7 +176,8 @@ private:
                 continue;
             }
             if (!track.keys.empty() && key->frame <= track.keys.back().frame) {
-                faults.add(written.line, "the keys of \"" + std::string(form.key) + "\" go back in time");
+                faults.add(written.line,
+                           "the keys of \"" + std::string(form.key) + "\" don't go forward in time");
                 continue;
             }
             // What isn't said for the start is as the layout has it.

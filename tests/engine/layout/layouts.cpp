@@ -73,7 +73,7 @@ TEST_F(LayoutTest, TellsWhatIsWrongWithFileAndLineAndKeepsTheRest) {
         {"{\"parts\": {\"a\": {}}, \"clips\": {\"open\": {\"a\": {\"rotation\": [[0, 1],\n[9, 2, \"fast\"],\n"
          "[8, 2], [7, 3]]}}}}",
          {"x.layout.json:2: a key of \"rotation\" is [frame, degrees]",
-          "x.layout.json:3: the keys of \"rotation\" go back in time"}},
+          "x.layout.json:3: the keys of \"rotation\" don't go forward in time"}},
     };
     for (const Case& test : cases) {
         SCOPED_TRACE(test.text);
