@@ -39,6 +39,13 @@ void print(const LevelDesign& design) {
     for (const auto& [element, number] : count.elements) {
         printCount(number, element);
     }
+    printCount(static_cast<int>(design.ropes.size()), "ROPE");
+    printCount(static_cast<int>(design.vines.size()), "VINE");
+    printCount(static_cast<int>(design.belts.size()), "CONVEYOR");
+    int group = 0; // the level starts with the bears of one group
+    for (const auto& bears : design.bearGroups) {
+        printCount(static_cast<int>(bears.size()), "BEAR, group " + std::to_string(++group));
+    }
     printCount(count.randomJewels, "random jewels");
     printCount(count.emptyCells, "empty cells");
 }

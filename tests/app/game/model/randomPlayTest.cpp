@@ -1,4 +1,6 @@
+#include "app/game/elementModels/baseElement.h"
 #include "app/game/levels/levelReader.h"
+#include "app/game/model/boardText.h"
 #include "app/game/model/headlessPlayer.h"
 #include "app/game/model/levelControler.h"
 #include "app/game/model/repeatableEnvironment.h"
@@ -17,37 +19,103 @@ void expectSettled(const ElementGrids& grids) {
     }
 }
 
-class RandomPlay : public testing::TestWithParam<std::string> {};
+class RandomPlay : public testing::TestWithParam<std::string> {
+protected:
+    void SetUp() override {
+        std::ifstream file(GetParam() + ".json");
+        std::ostringstream text;
+        text << file.rdbuf();
+        const LevelReading level = readLevelDesign(text.str(), GetParam());
+        ASSERT_TRUE(level.design) << testing::PrintToString(level.faults);
+        design = level.design;
+    }
+
+    std::shared_ptr<const LevelDesign> design;
+};
+
+struct Play {
+    Play(const std::shared_ptr<const LevelDesign>& design, unsigned seed)
+        : environment(seed),
+          controler({design}, environment, player) {}
+
+    // False when the cell that chance picks can't be tapped.
+    bool tap() {
+        LevelModel& model = controler.getModel();
+        const GridPos grid{environment.random(1, model.getMaxRow()),
+                           environment.random(1, model.getMaxColumn())};
+        if (!model.canClear(grid)) {
+            return false;
+        }
+        controler.clear(grid);
+        environment.runFrames();
+        return true;
+    }
+
+    RepeatableEnvironment environment;
+    HeadlessPlayer player;
+    LevelControler controler;
+};
 
 // Whatever is tapped, every move ends with a settled board and a view that has nothing left to play.
 TEST_P(RandomPlay, NeverBreaksALevel) {
-    std::ifstream file(GetParam() + ".json");
-    std::ostringstream text;
-    text << file.rdbuf();
-    const LevelReading level = readLevelDesign(text.str(), GetParam());
-    ASSERT_TRUE(level.design) << testing::PrintToString(level.faults);
-
     for (unsigned seed = 1; seed <= 3; ++seed) {
-        RepeatableEnvironment environment(seed);
-        HeadlessPlayer player;
-        LevelControler controler({level.design}, environment, player);
-        LevelModel& model = controler.getModel();
+        Play play(design, seed);
+        LevelModel& model = play.controler.getModel();
         for (int tap = 0; tap < 1000 && !model.isLevelDead(); ++tap) {
-            const GridPos grid{environment.random(1, model.getMaxRow()),
-                               environment.random(1, model.getMaxColumn())};
-            if (!model.canClear(grid)) {
+            const int round = model.stats.round;
+            if (!play.tap()) {
                 continue;
             }
-            const int round = model.stats.round;
-            controler.clear(grid);
-            environment.runFrames();
             ASSERT_EQ(model.stats.round, round + 1);
-            ASSERT_TRUE(player.isIdle());
+            ASSERT_TRUE(play.player.isIdle());
+            ASSERT_EQ(*model.numFlyingGoods, 0);
             expectSettled(model.grids);
         }
         EXPECT_GT(model.stats.round, 50);
-        EXPECT_EQ(environment.getLogged(), std::vector<std::string>{});
-        EXPECT_EQ(player.getErrors(), std::vector<std::string>{});
+        EXPECT_EQ(play.environment.getLogged(), std::vector<std::string>{});
+        EXPECT_EQ(play.player.getErrors(), std::vector<std::string>{});
+    }
+}
+
+// All that later moves depend on, as far as it can be told in a few words.
+std::string describe(const LevelModel& model) {
+    std::ostringstream text;
+    text << model.stats.round << " " << model.stats.totalScore << " " << model.numTotalColor << " "
+         << model.numClearedPoisons << " " << model.getNumOfBearCoveredGrids();
+    for (const Goal& goal : model.stats.goals) {
+        text << " " << goal.remainNum();
+    }
+    for (const auto& vine : model.vines) {
+        text << " " << vine->getId() << "/" << vine->getLength();
+    }
+    for (const ElementGrid& grid : model.grids.all()) {
+        text << (grid.getColumn() == 1 ? "\n" : " ") << describeGrid(grid);
+        for (const ElementPtr& element : grid.getElements()) {
+            text << "#" << element->getId() << "." << element->getStatus().state;
+        }
+    }
+    return text.str() + "\n";
+}
+
+TEST_P(RandomPlay, GoesOnFromACopyAsIfNothingHadHappened) {
+    Play play(design, 4);
+    const auto playOn = [&play] {
+        std::string states;
+        for (int i = 0; i < 40; ++i) {
+            play.tap();
+            states += describe(play.controler.getModel());
+        }
+        return states;
+    };
+    for (int i = 0; i < 3; ++i) {
+        const LevelModel copy = play.controler.getModel();
+        const RepeatableEnvironment chance = play.environment;
+        const std::string before = describe(copy);
+        const std::string first = playOn();
+        ASSERT_EQ(describe(copy), before) << "the abandoned line of play leaves no trace";
+        play.controler.restoreModel(copy);
+        play.environment = chance;
+        ASSERT_EQ(playOn(), first);
     }
 }
 
