@@ -15,7 +15,7 @@ class RulesEnvironment;
 struct ElementOrigin {
     RulesEnvironment& environment;
     const std::vector<ElementColor>& jewelColors; // the level's
-    std::shared_ptr<int> numFlyingGoods = std::make_shared<int>(0);
+    std::shared_ptr<int> numFlyingGoods = std::make_shared<int>(0); // of the level
 };
 
 // Clears of a cell: the tapped group's own cells, and the cells of a blast.

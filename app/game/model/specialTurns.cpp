@@ -74,7 +74,10 @@ std::vector<ConveyorMove> moveConveyor(ElementGrids& grids, const Conveyor& conv
             throw std::logic_error("try to move air by conveyor!");
         }
         const size_t numBefore = moves.size();
-        for (const ElementPtr& element : source.getElements() | std::views::filter(canTravel)) {
+        for (const ElementPtr& element : source.getElements()) {
+            if (!canTravel(element)) {
+                continue;
+            }
             ConveyorMove move{element, target.getRow(), target.getColumn()};
             if (isLast && !conveyor.isHeadTailAdjacent()) {
                 const GridPos step = neighbour({}, *conveyor.getHeadMoveDirection());

@@ -62,6 +62,13 @@ TEST_F(Cell, HitsHurtWhatTheyShould) {
         {of(EGG), "group blast red blue force", true},
         {of(PEAPOD), "", false},
         {of(PIRATE_BOX), "", false},
+        {of(BOSS), "group blast red blue force", true},
+        {of(GOODS), "group blast red blue force", true},
+        {of(BEAR), "force", false},
+        {of(DOOR), "force", false},
+        {of(ROCK_DOOR), "", false},
+        {of(GUN), "", false},
+        {of(LOCK), "", false},
     };
     for (const HitCase& hit : cases) {
         const auto make = [&] { return newElement(hit.element, {environment, colors}); };

@@ -104,6 +104,18 @@ TEST(Conversions, ButterfliesGoForTheGoals) {
     }
 }
 
+TEST(Conversions, ButterfliesHitVinesBeforeTheseGrow) {
+    Board board({"R R f", //
+                 "# # #", //
+                 "# S #"},
+                {{'f', of(BUTTERFLY)}, {'S', snow()}}, [](LevelDesign& design) {
+                    design.goals = {{GoalType::SNOW, 9}};
+                    design.vines = {{{4, 2}, 2}};
+                });
+    board.tap(1, 1);
+    EXPECT_EQ(board.model().vines[0]->getLength(), 1);
+}
+
 // The butterfly's target is a bomb. Its blast kills another butterfly, which then has three targets.
 TEST(Conversions, ButterfliesSetEachOtherOff) {
     Board board({"R R f #", //
