@@ -105,10 +105,10 @@ void AssetUpdate::onManifest(const HttpResponse& response) {
 
 void AssetUpdate::onZip(const HttpResponse& response) {
     const std::string fault = response.isOk() ? install() : "no bundle: " + describe(response);
-    if (fault.empty())
-        end(running->request.onSuccess);
-    else
-        fail(fault);
+    if (!fault.empty())
+        return fail(fault);
+    logLine("Updated to " + running->bundle.target.text());
+    end(running->request.onSuccess);
 }
 
 std::string AssetUpdate::install() {

@@ -1,5 +1,7 @@
 #include "app/scenes/sceneManager.h"
 
+#include "app/ads/ads.h"
+#include "app/game.h"
 #include "engine/core/log.h"
 
 #include <string>
@@ -20,6 +22,16 @@ void SceneManager::destroyCurrentScene() {
         return;
     // Forgotten only afterwards: what ends with the scene may still ask for it.
     currentScene->onDestroyed();
+    showBannerOnWorldMap(false);
     endedScene = std::move(currentScene);
     modulePath = {};
+}
+
+void SceneManager::showBannerOnWorldMap(bool isShown) const {
+    if (modulePath != "app.scenes.main.worldMapScene")
+        return;
+    if (isShown)
+        game().ads.showBanner();
+    else
+        game().ads.hideBanner();
 }

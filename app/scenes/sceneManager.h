@@ -31,6 +31,7 @@ public:
         setCurrentScene(std::move(scene), SceneClass::modulePath);
         opened.onCreated();
         opened.onOpened(arguments);
+        showBannerOnWorldMap(true);
     }
 
     SceneBase* getCurrentScene() const { return currentScene.get(); }
@@ -43,6 +44,7 @@ public:
 private:
     bool isCurrent(std::string_view path) const { return currentScene && modulePath == path; }
     void setCurrentScene(std::unique_ptr<SceneBase> scene, std::string_view path);
+    void showBannerOnWorldMap(bool isShown) const;
 
     std::unique_ptr<SceneBase> currentScene;
     std::unique_ptr<SceneBase> endedScene; // its content is still on the screen and may call it

@@ -31,7 +31,7 @@ void makeArt(const std::filesystem::path& folder) {
     heroes.add(home + "heroes/shadow.png", 240, 80,
                [](Canvas& canvas) { canvas.soft(ellipse(90, 18), hex(0x16401C, 0.5), 12); });
 
-    Sheet sheet(folder, home + "loginUI");
+    Sheet sheet(folder, home + "loginUI", 1.5);
     for (const bool pressed : {false, true}) {
         const std::string ending = pressed ? "Down.png" : ".png";
         sheet.add(home + "buttonGreen" + ending, 420, 112,
@@ -41,5 +41,6 @@ void makeArt(const std::filesystem::path& folder) {
     }
     sheet.add(home + "barFrame.png", 480, 46, paintBarFrame);
     sheet.add(home + "barFill.png", 466, 32, [](Canvas& canvas) { paintBarFill(canvas, tint::orange); });
+    sheet.add(home + "petal.png", 30, 40, [](Canvas& canvas) { canvas.fill(leaf(22, 34), white); });
     sheet.add(home + "cloud.png", 260, 140, [](Canvas& canvas) { paintCloud(canvas, 230, 0.95); });
 }

@@ -62,7 +62,7 @@ void LoginScene::endCheck() {
     const auto& info = game().assetUpdate.updateInfo;
     if (!info) {
         if (!game().environment.assetsServer.empty())
-            logLine("No look for an update: " + game().assetUpdate.missingInfoReason);
+            logLine("Can't look for an update: " + game().assetUpdate.missingInfoReason);
         return offerLogin();
     }
     const auto& tooOld = info->notSupportedRuntime;

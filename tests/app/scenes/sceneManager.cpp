@@ -1,5 +1,7 @@
 #include "app/scenes/sceneManager.h"
 
+#include "app/models/levelInfo.h"
+#include "engine/phone/phone.h"
 #include "tests/app/gameTest.h"
 
 #include <gmock/gmock.h>
@@ -35,6 +37,7 @@ private:
 
 class SceneManagerTest : public GameTest {
 protected:
+    using GameTest::GameTest;
     void open(bool isForceReenter = false) {
         quorvella.sceneManager.openScene<CityScene>({{isForceReenter}, &notes});
     }
@@ -85,6 +88,29 @@ TEST_F(SceneManagerTest, ABlockKeepsTouchesFromTheContent) {
     scene->enableTouchScene();
     tap();
     EXPECT_THAT(takeNotes(), ElementsAre("touch"));
+}
+
+class WorldMap final : public SceneBase {
+public:
+    static constexpr auto modulePath = "app.scenes.main.worldMapScene";
+    using Arguments = SceneArguments;
+    void onOpened(const Arguments&) {}
+};
+
+class BannerTest : public SceneManagerTest {
+protected:
+    BannerTest() : SceneManagerTest(SystemKind::ANDROID) {
+        quorvella.levelInfo.init();
+        for (const char* name : {"showAds", "hideAds"})
+            machine.phone.define(name, [this, name](const Phone::Call&) { notes.push_back(name); });
+    }
+};
+
+TEST_F(BannerTest, ShowsOnTheWorldMapOnly) {
+    quorvella.sceneManager.openScene<WorldMap>({});
+    EXPECT_THAT(takeNotes(), ElementsAre("showAds"));
+    open();
+    EXPECT_THAT(takeNotes(), ElementsAre("hideAds", "opened"));
 }
 
 } // namespace
