@@ -41,6 +41,24 @@ TEST(SpecialTurns, PoisonSpreadsUnlessSomeOfItDied) {
     EXPECT_EQ(board.at(3, 9), "JEWEL/YELLOW");
 }
 
+// Butterflies fly after the poison's turn. What they kill holds the poison back in the next round.
+TEST(SpecialTurns, PoisonSpreadsBeforeButterfliesKillSomeOfIt) {
+    Board board({"R R f # p B Y K", //
+                 "# # # # # # # #", //
+                 "G G # P P # # #"},
+                {{'p', of(POISON)}, {'f', of(BUTTERFLY)}}, [](LevelDesign& design) {
+                    design.goals = {{GoalType::POISON, 9}};
+                });
+    const auto countPoisons = [&board] { return board.model().grids.getElementCount(POISON); };
+    board.tap(1, 1);
+    EXPECT_EQ(board.played<SpreadPoison>().size(), 1);
+    EXPECT_EQ(countPoisons(), 1);
+    board.tap(3, 1);
+    EXPECT_EQ(countPoisons(), 1);
+    board.tap(3, 4);
+    EXPECT_EQ(countPoisons(), 2);
+}
+
 TEST(SpecialTurns, SlimesHealAndCreep) {
     Board board({"R R s # B B # G G", //
                  "# # # # # # # # #", //
