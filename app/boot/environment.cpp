@@ -21,8 +21,11 @@ Files::Path ownFile() {
 Environment readEnvironment() {
     const Files& files = engine().files;
     Json settings;
-    if (const Files::Path own = ownFile(); !own.empty() && files.exists(own))
+    if (const Files::Path own = ownFile(); !own.empty() && files.exists(own)) {
         settings = readJson(files, own);
+        if (!settings.isObject())
+            logLine(own.string() + " holds no settings; the packaged ones are used");
+    }
     if (!settings.isObject())
         settings = readJson(files, "version/env.json");
 

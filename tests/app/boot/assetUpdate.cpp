@@ -76,6 +76,15 @@ TEST_F(AssetUpdateTest, AnythingWrongLeavesTheOldVersionWhole) {
              all["/latest/" + zip] = {TestServer::ok(contentOf(latest / "1.2.5to1.3.0.zip"))};
          },
          "isn't signed"},
+        {"a signed bundle that holds another version",
+         [&](auto& all) {
+             const Path other = latest / "1.2.5to1.2.7.zip";
+             const std::string signature = sign("1.2.7to1.3.0 " + fileDigest(other), keys.secretKey);
+             const Json entry{{"fileSize", file_size(other)}, {"signature", signature}};
+             all["/latest/" + manifest] = {TestServer::ok(writeJson(Json{{"assets", Json{{zip, entry}}}}))};
+             all["/latest/" + zip] = {TestServer::ok(contentOf(other))};
+         },
+         "another version than 1.3.0"},
         {"a bundle that breaks off",
          [&](auto& all) {
              std::string& bytes = all["/latest/" + zip].bytes;
@@ -99,6 +108,46 @@ TEST_F(AssetUpdateTest, AnythingWrongLeavesTheOldVersionWhole) {
         EXPECT_EQ(phone.text(), "second");
         EXPECT_THAT(phone.logLines, Contains(AllOf(HasSubstr("The update failed: "), HasSubstr(logged))));
     }
+}
+
+TEST_F(AssetUpdateTest, OffersWhatIsNewerThanAPatch) {
+    PhoneWithGame phone(folder);
+    AssetUpdate& update = phone.game.assetUpdate;
+    EXPECT_FALSE(update.isFoundLatestVersion());
+    const struct {
+        std::string latest;
+        bool isOffered;
+    } cases[] = {{"1.2.9", false}, {"1.3.0", true},  {"1.10.0", true},
+                 {"2.0.0", true},  {"0.9.9", false}, {"new", false}};
+    for (const auto& [latest, isOffered] : cases) {
+        update.updateInfo = UpdateInfo{.latestVersion = latest};
+        EXPECT_EQ(update.isFoundLatestVersion(), isOffered) << latest;
+    }
+    update.updateInfo = UpdateInfo{.latestVersion = "1.3.0", .updateFailed = true};
+    EXPECT_FALSE(update.isFoundLatestVersion());
+}
+
+TEST_F(AssetUpdateTest, AsksForTheSizeUntilItIsKnown) {
+    const Replies all = replies();
+    PhoneWithGame phone(folder);
+    AssetUpdate& update = phone.game.assetUpdate;
+    update.updateInfo = UpdateInfo{.latestVersion = "1.3.0"};
+    const auto ask = [&](const std::string& address) {
+        std::optional<uint64_t> size;
+        update.requestLatestVersionInfo(address, [&](const std::string& version, uint64_t bytes) {
+            EXPECT_EQ(version, "1.3.0");
+            size = bytes;
+        });
+        phone.waitFor([&] { return size.has_value(); });
+        return size;
+    };
+    EXPECT_EQ(ask("http://127.0.0.1:1/"), 0u);
+    const auto size = file_size(folder / "server/latest/1.2.5to1.3.0.zip");
+    {
+        const TestServer server(all);
+        EXPECT_EQ(ask(server.url("/")), size);
+    }
+    EXPECT_EQ(ask("http://127.0.0.1:1/"), size);
 }
 
 } // namespace

@@ -83,4 +83,19 @@ TEST_F(BootloaderTest, FindsAnUpdateThatIsInstalledWhileTheGameRuns) {
     EXPECT_THAT(start.machine.files.read("language/english.json"), Optional(std::string("updated")));
 }
 
+TEST_F(BootloaderTest, AnEndInTheMiddleOfAnInstallationCostsNothing) {
+    package(versionFile("1.2.0"));
+    install(versionFile("1.3.0"));
+    // The old update had made room, and the new one had not yet come.
+    std::filesystem::rename(update, folder / "player/replacedAssets");
+    Start start(folder);
+    EXPECT_EQ(start.bootloader.getVersion().text(), "1.3.0");
+    EXPECT_THAT(start.machine.files.read("language/english.json"), Optional(std::string("updated")));
+
+    // The new one had come, and the old one was still there.
+    std::filesystem::create_directories(folder / "player/replacedAssets/res");
+    EXPECT_EQ(Start(folder).bootloader.getVersion().text(), "1.3.0");
+    EXPECT_FALSE(exists(folder / "player/replacedAssets"));
+}
+
 } // namespace

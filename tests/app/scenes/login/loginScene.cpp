@@ -171,9 +171,10 @@ TEST_F(LoginWithUpdatesTest, WhateverIsWrongTheLoginComesSoonAndTheLogSaysWhy) {
              all["/updateInfo.json"] = {"", true};
          },
          "silent"},
-        {"a server that falls silent later",
+        {"a server that falls silent in the middle",
          [&](Replies& all) {
-             all[bundle] = {"", true};
+             all[bundle].bytes.resize(all[bundle].bytes.size() - 100);
+             all[bundle].staysOpen = true;
          },
          "UPDATE TIME OUT"},
         {"a bundle that reaches out of its folder",
