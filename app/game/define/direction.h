@@ -97,3 +97,8 @@ inline constexpr auto enumKeys<WaterDirection> = std::to_array<EnumKey<WaterDire
     {WaterDirection::DOWN_LEFT, "DOWN_LEFT"},
     {WaterDirection::DOWN_RIGHT, "DOWN_RIGHT"},
 });
+
+// Diagonal water has an animation of its own.
+constexpr bool isSlashDirection(WaterDirection direction) {
+    return direction >= WaterDirection::UP_LEFT;
+}

@@ -151,3 +151,13 @@ ElementList findBombs(const ElementList& elements) {
                          [](const ElementPtr& element) { return element->isBomb(); });
     return bombs;
 }
+
+ElementList without(const ElementList& elements, const ElementList& except) {
+    ElementList others;
+    for (const ElementPtr& element : elements) {
+        if (!contains(except, *element) && !contains(others, *element)) {
+            others.push_back(element);
+        }
+    }
+    return others;
+}

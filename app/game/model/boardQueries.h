@@ -60,3 +60,5 @@ ElementList getTopElementsByType(const ElementGrids& grids, ElementType type, Ru
 // Top jewels beside the cell, in random order.
 ElementList getNeighbourJewels(const ElementGrids& grids, GridPos grid, RulesEnvironment& environment);
 ElementList findBombs(const ElementList& elements);
+// The elements that are not among `except`, each once.
+ElementList without(const ElementList& elements, const ElementList& except);

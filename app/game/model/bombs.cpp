@@ -16,21 +16,6 @@ namespace {
 
 constexpr double BLAST_SCORE_DELAY = 0.25;
 
-bool isAmong(const ElementList& elements, const BaseElement& element) {
-    return std::ranges::any_of(elements, [&](const ElementPtr& other) { return other->isSelf(element); });
-}
-
-// Cleared elements that are not among `except`, each once.
-ElementList without(const ElementList& cleared, const ElementList& except) {
-    ElementList others;
-    for (const ElementPtr& element : cleared) {
-        if (!isAmong(except, *element) && !isAmong(others, *element)) {
-            others.push_back(element);
-        }
-    }
-    return others;
-}
-
 double getHopDistance(GridPos a, GridPos b) {
     const int rows = std::abs(a.row - b.row);
     const int columns = std::abs(a.column - b.column);

@@ -50,6 +50,16 @@ HeadlessPlayer::HeadlessPlayer() : queues_(*this) {
         }
     };
 
+    players.on<Reinitialize>([](Reinitialize& board, BaseCommand& command) {
+        for (const ElementPtr& element : board.elements) {
+            element->clearStatus();
+        }
+        for (const EntityPtr& entity : board.entities) {
+            entity->clearStatus();
+        }
+        command.finish();
+    });
+
     players.on<UpdateBombTips>([](UpdateBombTips& tips, BaseCommand& command) {
         tips.findTips();
         command.finish();

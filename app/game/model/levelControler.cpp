@@ -1,9 +1,11 @@
 #include "app/game/model/levelControler.h"
 
+#include "app/game/model/bonusRun.h"
 #include "app/game/model/damageAreas.h"
 #include "app/game/model/water.h"
 
 #include <algorithm>
+#include <utility>
 
 LevelControler::LevelControler(const LevelSetup& level, RulesEnvironment& environment, BoardView& view)
     : environment_(environment),
@@ -25,6 +27,44 @@ void LevelControler::clear(GridPos grid) {
     if (isOpen) {
         model_->clear(grid);
     }
+}
+
+void LevelControler::useConvert(ItemCallback callback) {
+    ::useConvert(*model_, std::move(callback));
+}
+
+void LevelControler::useRearrangeProp(const std::vector<FixedExchange>& exchanges, ItemCallback callback) {
+    view_.hideBlendableEffects();
+    useRearrange(*model_, exchanges, std::move(callback));
+}
+
+void LevelControler::useHammerProp(GridPos grid, ItemCallback callback) {
+    view_.hideBlendableEffects();
+    useHammer(*model_, grid, std::move(callback));
+}
+
+void LevelControler::useSwitchProp(GridPos first, GridPos second, ItemCallback callback) {
+    useSwitch(*model_, first, second, std::move(callback));
+}
+
+void LevelControler::useBackStepProp(ItemCallback callback) {
+    view_.hideBlendableEffects();
+    useBackStep(*model_, std::move(callback));
+}
+
+void LevelControler::useColumnClearProp(int column, ItemCallback callback) {
+    view_.hideBlendableEffects();
+    useColumnClear(*model_, column, std::move(callback));
+}
+
+void LevelControler::winGame(int stepsLeft, ItemCallback callback) {
+    view_.hideBlendableEffects();
+    ::winGame(*model_, stepsLeft, std::move(callback));
+}
+
+void LevelControler::clearAll(ItemCallback callback) {
+    view_.hideBlendableEffects();
+    ::clearAll(*model_, std::move(callback));
 }
 
 void LevelControler::polluteVines(const std::function<void()>& callback) {

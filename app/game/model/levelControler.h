@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/game/model/boardView.h"
+#include "app/game/model/items.h"
 #include "app/game/model/levelModel.h"
 
 #include <functional>
@@ -32,6 +33,17 @@ public:
 
     // Plays a move. Without effect once the water has found the exit, and on a reward level that is over.
     void clear(GridPos grid);
+
+    // The player's tools, and what a won level and a reward map do by themselves (see items.h and
+    // bonusRun.h).
+    void useConvert(ItemCallback callback);
+    void useRearrangeProp(const std::vector<FixedExchange>& exchanges, ItemCallback callback);
+    void useHammerProp(GridPos grid, ItemCallback callback);
+    void useSwitchProp(GridPos first, GridPos second, ItemCallback callback);
+    void useBackStepProp(ItemCallback callback);
+    void useColumnClearProp(int column, ItemCallback callback);
+    void winGame(int stepsLeft, ItemCallback callback);
+    void clearAll(ItemCallback callback);
 
     bool isRewardLevel() const { return isRewardLevel_; }
     // Rounds that a reward level still has; the level's flow counts them.

@@ -147,7 +147,7 @@ void LevelModel::init(const LevelSetup& level) {
     fillEmptyGrids(*this);
     initClearListeners(*this);
     initVines(*this);
-    initStream(*this);
+    initStream(*this, level.flowDurations);
     initBears(*this);
     initConveyors(*this);
 

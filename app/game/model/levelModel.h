@@ -30,6 +30,7 @@ struct LevelSetup {
     std::shared_ptr<const LevelDesign> design;
     std::optional<int> difficulty = std::nullopt; // of the player for this level
     bool isRewardLevel = false;
+    FlowDurations flowDurations = {};
 };
 
 struct LevelStats {

@@ -34,6 +34,8 @@ void finishRound(LevelModel& model, const CommandPtr& drop, const CommandPtr& ga
     LevelStats& stats = model.stats;
 
     updateBosses(model);
+    // What fell may have opened a way, too.
+    checkWaterFlow(model, drop);
     flushWaterFlows(model);
     if (model.hasRandomJewel) {
         changeJewelColors(model);

@@ -4,8 +4,6 @@
 #include "app/game/model/boardText.h"
 #include "app/game/model/groupSearch.h"
 
-#include <stdexcept>
-
 namespace {
 
 const Legend JEWELS{{'R', jewel(RED)},    {'G', jewel(GREEN)},  {'B', jewel(BLUE)},

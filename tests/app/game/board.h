@@ -20,6 +20,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -85,6 +86,18 @@ public:
 
     // A move, to the settled board. False when the tap is refused.
     bool tap(int row, int column);
+
+    // Plays an item or whatever else calls back when it is through:
+    //     board.use(&LevelControler::useHammerProp, GridPos{2, 1});
+    template <typename... Parameters, typename... Arguments>
+    void use(void (LevelControler::*item)(Parameters...), const Arguments&... arguments) {
+        bool isThrough = false;
+        forgetPlayed();
+        (controler.get()->*item)(arguments..., [&isThrough] { isThrough = true; });
+        if (!isThrough || !player.isIdle()) {
+            throw std::logic_error("the item has not been played to its end");
+        }
+    }
 
     // A cell's stack in words (see boardText.h), and a row's cells.
     std::string at(int row, int column);

@@ -1,0 +1,227 @@
+#include "app/game/model/waterMachines.h"
+
+#include "app/game/define/commands/clearCommands.h"
+#include "app/game/elementModels/gun.h"
+#include "app/game/elementModels/keyOrLock.h"
+#include "app/game/model/bombs.h"
+#include "app/game/model/groupClear.h"
+#include "app/game/model/levelModel.h"
+#include "app/game/model/water.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+// What the view plays when the machine is set off. Its queue opens when the water gets there.
+std::shared_ptr<Sequence> pushMachineSequence(LevelModel& model, std::string_view name, int queueId) {
+    const auto sequence = makeSequence();
+    sequence->setName(name);
+    sequence->setQueueId(queueId);
+    model.pushViewCommand(sequence);
+    return sequence;
+}
+
+// Nobody hears of a machine that leaves: it wasn't cleared.
+void removeMachine(LevelModel& model, const BaseElement& machine) {
+    model.grids.at(machine.getGrid()).removeElement(machine);
+}
+
+ElementPtr findMatchingLock(const KeyOrLock& key, const ElementList& locks) {
+    const auto lock = std::ranges::find_if(locks, [&key](const ElementPtr& other) {
+        return key.isMatch(static_cast<const KeyOrLock&>(*other));
+    });
+    return lock == locks.end() ? nullptr : *lock;
+}
+
+std::optional<ActivationRecord> activateKey(LevelModel& model, const ElementPtr& key) {
+    const ElementPtr lock =
+        findMatchingLock(static_cast<const KeyOrLock&>(*key),
+                         getTopElementsByType(model.grids, ElementType::LOCK, model.getEnvironment()));
+    if (!lock) {
+        return std::nullopt;
+    }
+    const int queueId = model.getEnvironment().nextQueueId();
+    const auto sequence = pushMachineSequence(model, "activateKey", queueId);
+    removeMachine(model, *key);
+    sequence->addCommand(checkWaterFlow(model, makeCommand(ActivateKey{key})));
+    removeMachine(model, *lock);
+    sequence->addCommand(checkWaterFlow(model, makeCommand(ActivateLock{key, lock})));
+    return ActivationRecord{.queueId = queueId, .key = key, .lock = lock};
+}
+
+// A shot while its commands are being put together: the bullet goes from cell to cell.
+class Shot {
+public:
+    Shot(LevelModel& model, const Gun& gun) : model_(model), heading_(gun.getHeading()) {
+        GridPos grid = gun.getGrid();
+        for (int i = 0; i < gun.getDistance(); ++i) {
+            grid = neighbour(grid, heading_);
+            if (model.isValidGrid(grid)) {
+                grids_.push_back(grid);
+            }
+        }
+        cleared_ = clearGrids(model, grids_, BLAST_CLEAR, ElementColor::NONE);
+        openPirateBoxes();
+    }
+
+    const GridList& getGrids() const { return grids_; }
+
+    // `makeMove(grid, element, isLast)` makes the command that brings the bullet into a cell, and clears the
+    // element there.
+    template <typename MakeMove>
+    void addFlight(const std::shared_ptr<Sequence>& sequence, MakeMove makeMove) {
+        current_ = sequence;
+        for (const GridPos grid : grids_) {
+            const bool isLast = grid == grids_.back();
+            ElementList hit = takeClearedIn(grid);
+            ElementPtr first;
+            if (!hit.empty()) {
+                first = hit.front();
+                hit.erase(hit.begin());
+            }
+            if (first && first->isBomb()) {
+                const auto blast = makeParallax();
+                playBesideRest(blast);
+                igniteBomb(model_, first, *blast);
+            }
+            current_->addCommand(makeMove(grid, first, isLast));
+            if (isLast) {
+                // Doors are hurt through another cell.
+                hit.insert(hit.end(), cleared_.begin(), cleared_.end());
+            }
+            if (!hit.empty()) {
+                const auto clears = makeParallax();
+                addNormalClears(*clears, hit);
+                playBesideRest(clears);
+            }
+        }
+    }
+
+private:
+    // They hold out against everything but a bullet.
+    void openPirateBoxes() {
+        for (const GridPos grid : grids_) {
+            const ElementPtr top = model_.getTopElement(grid);
+            if (top && top->getType() == ElementType::PIRATE_BOX) {
+                ElementGrid& cell = model_.grids.at(grid);
+                top->setHp(0);
+                cell.removeElement(*top);
+                cleared_.push_back(top);
+                cell.onClear(top, ElementColor::NONE, cleared_);
+            }
+        }
+    }
+
+    ElementList takeClearedIn(GridPos grid) {
+        ElementList hit;
+        std::erase_if(cleared_, [&](const ElementPtr& element) {
+            const bool isHere = element->getClearedGrid() == grid;
+            if (isHere) {
+                hit.push_back(element);
+            }
+            return isHere;
+        });
+        return hit;
+    }
+
+    // The bullet doesn't wait for it.
+    void playBesideRest(const CommandPtr& command) {
+        const auto rest = makeSequence();
+        current_->addCommand(makeParallax(command, rest));
+        current_ = rest;
+    }
+
+    LevelModel& model_;
+    HeadingType heading_;
+    GridList grids_;
+    ElementList cleared_; // what no command shows yet
+    std::shared_ptr<Sequence> current_;
+};
+
+ActivationRecord activateGun(LevelModel& model, const ElementPtr& element) {
+    const auto& gun = static_cast<const Gun&>(*element);
+    Shot shot(model, gun);
+    const int queueId = model.getEnvironment().nextQueueId();
+    const auto sequence = pushMachineSequence(model, "activateGun", queueId);
+    const std::string bulletName = "gun_bullet_" + std::to_string(gun.getId());
+    removeMachine(model, gun);
+    sequence->addCommand(checkWaterFlow(model, makeCommand(ActivateGun{element, bulletName})));
+
+    shot.addFlight(sequence, [&](GridPos grid, const ElementPtr& cleared, bool isLast) -> CommandPtr {
+        const ElementPtr key = model.grids.at(grid).getElementByType(ElementType::KEY);
+        const auto activation = key ? activateKey(model, key) : std::nullopt;
+        if (isLast) {
+            return makeCommand(GunBulletMoveEnd{bulletName, gun.getHeading(), grid, cleared, activation});
+        }
+        return makeCommand(GunBulletMove{bulletName, grid, cleared, activation});
+    });
+    return {.queueId = queueId, .gun = element};
+}
+
+// Water that has crossed holes falls, but doesn't rise.
+void addWaterGate(WaterState& water, GridPos previous, GridPos grid) {
+    const WaterGate gate = grid.row < previous.row ? WaterGate{grid, previous} : WaterGate{previous, grid};
+    if (std::ranges::find(water.waterGates, gate) == water.waterGates.end()) {
+        water.waterGates.push_back(gate);
+    }
+}
+
+// A shot that ends over a hole leads the water on to the next cell behind it.
+void addGateBehind(LevelModel& model, GridPos grid, HeadingType heading, GridPos previous) {
+    while (model.isValidGrid(grid) && model.isAirGrid(grid)) {
+        grid = neighbour(grid, heading);
+    }
+    if (model.isValidGrid(grid)) {
+        addWaterGate(model.water, previous, grid);
+    }
+}
+
+ActivationRecord activateCannon(LevelModel& model, const ElementPtr& element) {
+    const auto& cannon = static_cast<const Gun&>(*element);
+    const HeadingType heading = cannon.getHeading();
+    Shot shot(model, cannon);
+    const int queueId = model.getEnvironment().nextQueueId();
+    const auto sequence = pushMachineSequence(model, "activateCannon", queueId);
+    sequence->addCommand(checkWaterFlow(model, makeCommand(ActivateCannon{element})));
+
+    WaterState& water = model.water;
+    GridPos previous = cannon.getGrid(); // the last cell that was no hole
+    bool isFindAir = false;
+    shot.addFlight(sequence, [&](GridPos grid, const ElementPtr& cleared, bool isLast) -> CommandPtr {
+        std::optional<GridPos> newEntry;
+        if (model.isAirGrid(grid)) {
+            isFindAir = true;
+        } else {
+            newEntry = grid;
+            water.entries.push_back(grid);
+            if (std::exchange(isFindAir, false)) {
+                addWaterGate(water, previous, grid);
+            }
+            previous = grid;
+        }
+        if (isLast) {
+            return makeCommand(CannonBulletMoveEnd{heading, grid, cleared, newEntry});
+        }
+        return makeCommand(CannonBulletMove{heading, grid, cleared, newEntry});
+    });
+    if (isFindAir) {
+        addGateBehind(model, shot.getGrids().back(), heading, previous);
+    }
+    return {.queueId = queueId, .cannon = element};
+}
+
+} // namespace
+
+std::optional<ActivationRecord> activateMachine(LevelModel& model, const ElementPtr& element) {
+    switch (element->getType()) {
+    case ElementType::KEY:
+        return activateKey(model, element);
+    case ElementType::GUN:
+        return activateGun(model, element);
+    case ElementType::WATER_GUN:
+        return activateCannon(model, element);
+    default:
+        return std::nullopt;
+    }
+}
