@@ -73,6 +73,13 @@ HeadlessPlayer::HeadlessPlayer() : queues_(*this) {
         command.finish();
     });
 
+    players.on<UpdateEntity>([](UpdateEntity& update, BaseCommand& command) {
+        const ElementType type = update.entity->getType();
+        if (type == ElementType::VINE || type == ElementType::SLIME) {
+            update.entity->getLastStatus();
+        }
+        command.finish();
+    });
     players.on<NormalClear>([](NormalClear& clear, BaseCommand& command) {
         playClear(*clear.entity);
         command.finish();

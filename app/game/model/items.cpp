@@ -29,6 +29,8 @@ void beginItem(LevelModel& model) {
     move.otherClear = makeParallax();
     move.rootParallax = makeParallax(move.clearSequence, move.flowParallax, move.otherClear);
     move.rootSequence = makeSequence(makeCommand(DisableClearHint{}), move.rootParallax);
+    // The view is done with those that a cannon killed after the last move's drop.
+    model.clearedButterflies.clear();
 }
 
 // What the hits set off. The vines shrink beside them.

@@ -9,7 +9,7 @@ namespace {
 using enum ElementType;
 
 TEST(Hammer, HitsOneCellOutsideTheCountOfMoves) {
-    Board board({"G B G", //
+    Board board({"G G R", //
                  "r R B", //
                  "C # p"},
                 {{'r', rowBomb(BLUE)}, {'C', {jewel(RED), cage()}}, {'p', of(PEAPOD)}});
@@ -24,7 +24,9 @@ TEST(Hammer, HitsOneCellOutsideTheCountOfMoves) {
     EXPECT_EQ(board.played<NormalClear>().size(), 1);
     board.use(&LevelControler::useHammerProp, GridPos{2, 1});
     EXPECT_EQ(board.score(), 1200 + 2 * 50) << "the blast of a bomb is, with the two that it clears";
-    EXPECT_EQ(board.row(2), (std::vector<std::string>{"JEWEL/GREEN", "JEWEL/BLUE", ""}));
+    EXPECT_EQ(board.row(2), (std::vector<std::string>{"JEWEL/GREEN", "JEWEL/GREEN", ""}));
+    EXPECT_FALSE(model.isLevelDead());
+    board.use(&LevelControler::useHammerProp, GridPos{2, 1});
     EXPECT_EQ(model.stats.round, 1);
     EXPECT_TRUE(model.isLevelDead()) << "the game may be over after it";
 }

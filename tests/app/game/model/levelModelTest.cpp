@@ -61,68 +61,6 @@ TEST(LevelControler, HoldsBackTapsWhenARewardLevelIsOver) {
     EXPECT_EQ(model.stats.round, 2);
 }
 
-std::string describe(const LevelModel& model) {
-    std::string text = std::to_string(model.stats.round) + " " + std::to_string(model.getTotalScore()) + "\n";
-    for (const Goal& goal : model.stats.goals) {
-        text += std::to_string(goal.remainNum()) + " ";
-    }
-    for (const ElementGrid& grid : model.grids.all()) {
-        text += describeGrid(grid);
-        for (const ElementPtr& element : grid.getElements()) {
-            text += "#" + std::to_string(element->getId());
-        }
-        text += grid.getColumn() == model.getMaxColumn() ? "\n" : " ";
-    }
-    return text;
-}
-
-// A copy goes on as the original would have, whatever was played in between.
-TEST(LevelModel, CopiesPlayOnAlike) {
-    ElementSpec hedgehog = of(HEDGEHOG);
-    hedgehog.drop = std::make_shared<ElementSpec>(ball());
-    Board board({"R R B B G x", //
-                 "i C i S m R", //
-                 "R i G f o B", //
-                 "B r c h L g", //
-                 "G B R R B G"},
-                {{'x', box(RED)},
-                 {'i', {ice(2), jewel(RED)}},
-                 {'C', {jewel(RED), cage()}},
-                 {'S', snow(3)},
-                 {'m', windMill(3)},
-                 {'f', of(FIRECRACKER)},
-                 {'o', ball(2)},
-                 {'r', rowBomb(BLUE)},
-                 {'c', columnBomb(GREEN)},
-                 {'g', ghostBomb(GREEN)},
-                 {'h', hedgehog},
-                 {'L', of(LOTUS)}},
-                [](LevelDesign& design) {
-                    supplyTopRow(design);
-                    design.goals = {{GoalType::ICE, 5}, {GoalType::SCORE, 9000}};
-                    design.gifts = {{GiftType::ROW_BOMB, 1, 0}, {GiftType::GHOST_BOMB, 1, 0}};
-                    design.ropes = {{{2, 2}, DoorHeading::PORTRAIT}, {{4, 4}, DoorHeading::LANDSCAPE}};
-                });
-    const auto playOn = [&board] {
-        std::string states;
-        for (int i = 0; i < 40; ++i) {
-            board.tap(board.environment.random(1, 5), board.environment.random(1, 6));
-            states += describe(board.model());
-        }
-        return states;
-    };
-    for (int i = 0; i < 5; ++i) {
-        const LevelModel copy = board.model();
-        const RepeatableEnvironment chance = board.environment;
-        const std::string before = describe(copy);
-        const std::string first = playOn();
-        EXPECT_EQ(describe(copy), before) << "the abandoned line of play leaves no trace";
-        board.controler->restoreModel(copy);
-        board.environment = chance;
-        ASSERT_EQ(playOn(), first);
-    }
-}
-
 TEST(LevelLoading, FillsUntilThereIsAGroup) {
     for (unsigned seed = 1; seed <= 50; ++seed) {
         Board board(

@@ -4,6 +4,7 @@
 #include "app/game/model/headlessPlayer.h"
 #include "app/game/model/levelControler.h"
 #include "app/game/model/repeatableEnvironment.h"
+#include "app/game/model/water.h"
 
 #include <algorithm>
 #include <fstream>
@@ -19,6 +20,71 @@ void expectSettled(const ElementGrids& grids) {
     }
 }
 
+// A level, played without a plan: taps, and an item now and then.
+class Game {
+public:
+    Game(const std::shared_ptr<const LevelDesign>& design, unsigned seed)
+        : environment(seed),
+          controler({design}, environment, player) {}
+
+    LevelModel& model() { return controler.getModel(); }
+
+    void play() {
+        if (environment.random(1, 6) == 1) {
+            playItem();
+        } else if (const GridPos grid = pickGrid(); model().canClear(grid)) {
+            const int round = model().stats.round;
+            controler.clear(grid);
+            environment.runFrames();
+            ASSERT_EQ(model().stats.round, round + 1);
+        }
+        ASSERT_TRUE(player.isIdle());
+        ASSERT_EQ(*model().numFlyingGoods, 0);
+    }
+
+    // Items call back when they are through.
+    template <typename... Parameters, typename... Arguments>
+    void use(void (LevelControler::*item)(Parameters...), const Arguments&... arguments) {
+        bool isThrough = false;
+        (controler.*item)(arguments..., [&isThrough] { isThrough = true; });
+        ASSERT_TRUE(isThrough && player.isIdle());
+    }
+
+    RepeatableEnvironment environment;
+    HeadlessPlayer player;
+    LevelControler controler;
+
+private:
+    GridPos pickGrid() {
+        return {environment.random(1, model().getMaxRow()), environment.random(1, model().getMaxColumn())};
+    }
+
+    void playItem() {
+        const GridPos grid = pickGrid();
+        const GridPos below = neighbour(grid, Direction::DOWN);
+        switch (environment.random(1, 5)) {
+        case 1:
+            use(&LevelControler::useColumnClearProp, grid.column);
+            break;
+        case 2:
+            use(&LevelControler::useRearrangeProp, std::vector<FixedExchange>{});
+            break;
+        case 3:
+            use(&LevelControler::useConvert);
+            break;
+        case 4:
+            if (isCanUseSwitch(model(), grid) && isCanUseSwitch(model(), below)) {
+                use(&LevelControler::useSwitchProp, grid, below);
+            }
+            break;
+        default:
+            if (isCanUseHammer(model(), grid)) {
+                use(&LevelControler::useHammerProp, grid);
+            }
+        }
+    }
+};
+
 class RandomPlay : public testing::TestWithParam<std::string> {
 protected:
     void SetUp() override {
@@ -33,88 +99,104 @@ protected:
     std::shared_ptr<const LevelDesign> design;
 };
 
-struct Play {
-    Play(const std::shared_ptr<const LevelDesign>& design, unsigned seed)
-        : environment(seed),
-          controler({design}, environment, player) {}
-
-    // False when the cell that chance picks can't be tapped.
-    bool tap() {
-        LevelModel& model = controler.getModel();
-        const GridPos grid{environment.random(1, model.getMaxRow()),
-                           environment.random(1, model.getMaxColumn())};
-        if (!model.canClear(grid)) {
-            return false;
-        }
-        controler.clear(grid);
-        environment.runFrames();
-        return true;
-    }
-
-    RepeatableEnvironment environment;
-    HeadlessPlayer player;
-    LevelControler controler;
-};
-
-// Whatever is tapped, every move ends with a settled board and a view that has nothing left to play.
+// Whatever is done to it, the board settles and the view has nothing left to play.
 TEST_P(RandomPlay, NeverBreaksALevel) {
     for (unsigned seed = 1; seed <= 3; ++seed) {
-        Play play(design, seed);
-        LevelModel& model = play.controler.getModel();
-        for (int tap = 0; tap < 1000 && !model.isLevelDead(); ++tap) {
-            const int round = model.stats.round;
-            if (!play.tap()) {
-                continue;
-            }
-            ASSERT_EQ(model.stats.round, round + 1);
-            ASSERT_TRUE(play.player.isIdle());
-            ASSERT_EQ(*model.numFlyingGoods, 0);
-            expectSettled(model.grids);
+        Game game(design, seed);
+        for (int move = 0; move < 1000 && !game.model().isLevelDead() && !HasFatalFailure(); ++move) {
+            game.play();
+            expectSettled(game.model().grids);
         }
-        EXPECT_GT(model.stats.round, 50);
-        EXPECT_EQ(play.environment.getLogged(), std::vector<std::string>{});
-        EXPECT_EQ(play.player.getErrors(), std::vector<std::string>{});
+        EXPECT_GT(game.model().stats.round, 50);
+        game.use(&LevelControler::winGame, 10);
+        expectSettled(game.model().grids);
+        game.use(&LevelControler::clearAll);
+        game.use(&LevelControler::clearAll);
+        EXPECT_EQ(game.environment.getLogged(), std::vector<std::string>{});
+        EXPECT_EQ(game.player.getErrors(), std::vector<std::string>{});
     }
 }
 
-// All that later moves depend on, as far as it can be told in a few words.
-std::string describe(const LevelModel& model) {
-    std::ostringstream text;
-    text << model.stats.round << " " << model.stats.totalScore << " " << model.numTotalColor << " "
-         << model.numClearedPoisons << " " << model.getNumOfBearCoveredGrids();
-    for (const Goal& goal : model.stats.goals) {
-        text << " " << goal.remainNum();
+class StateText {
+public:
+    template <typename Value>
+    StateText& operator<<(const Value& value) {
+        text_ << value << " ";
+        return *this;
     }
-    for (const auto& vine : model.vines) {
-        text << " " << vine->getId() << "/" << vine->getLength();
+    StateText& operator<<(GridPos grid) { return *this << grid.row << grid.column; }
+    template <typename Entity>
+    StateText& operator<<(const std::shared_ptr<Entity>& entity) {
+        return entity ? *this << entity->getId() << entity->getGrid() << entity->getHp()
+                              << entity->getStatusQueue().size() << entity->getStatus().state
+                              << entity->getGoalIndex()
+                      : *this << "none";
+    }
+    template <typename Item>
+    StateText& operator<<(const std::vector<Item>& items) {
+        for (const Item& item : items) {
+            *this << item;
+        }
+        return *this << "\n";
+    }
+    std::string str() const { return text_.str(); }
+
+private:
+    std::ostringstream text_;
+};
+
+std::string describe(const LevelModel& model) {
+    StateText text;
+    const LevelStats& stats = model.stats;
+    text << stats.round << stats.totalScore << stats.numNotClearGoals << model.isGameOver()
+         << model.getNumOfBearCoveredGrids();
+    for (const Goal& goal : stats.goals) {
+        text << goal.remainNum();
     }
     for (const ElementGrid& grid : model.grids.all()) {
-        text << (grid.getColumn() == 1 ? "\n" : " ") << describeGrid(grid);
-        for (const ElementPtr& element : grid.getElements()) {
-            text << "#" << element->getId() << "." << element->getStatus().state;
-        }
+        text << describeGrid(grid) << grid.getElements();
     }
-    return text.str() + "\n";
+    for (const ElementList& table : model.elementTables) {
+        text << table;
+    }
+    for (const auto& vine : model.vines) {
+        text << vine << vine->getLength();
+    }
+    text << model.ropes << model.allBombs << model.numForceDrop << model.numTotalColor
+         << std::vector<int>(model.numColors.begin(), model.numColors.end()) << model.numClearedPoisons
+         << model.reward.colletedBoxes.size();
+    text << getWaters(model) << model.water.entries << model.water.cuttedWaters
+         << model.water.waterGates.size() << getPathToExit(model);
+    return text.str();
 }
 
-TEST_P(RandomPlay, GoesOnFromACopyAsIfNothingHadHappened) {
-    Play play(design, 4);
-    const auto playOn = [&play] {
-        std::string states;
-        for (int i = 0; i < 40; ++i) {
-            play.tap();
-            states += describe(play.controler.getModel());
+// The step back: a copy goes on as the original would have, whatever was played in between.
+TEST_P(RandomPlay, GoesOnFromACopy) {
+    Game game(design, 7);
+    const auto playOn = [&game] {
+        std::vector<std::string> states;
+        for (int move = 0; move < 25 && !HasFatalFailure(); ++move) {
+            game.play();
+            states.push_back(describe(game.model()));
         }
         return states;
     };
-    for (int i = 0; i < 3; ++i) {
-        const LevelModel copy = play.controler.getModel();
-        const RepeatableEnvironment chance = play.environment;
-        const std::string before = describe(copy);
-        const std::string first = playOn();
+    for (int i = 0; i < 8 && !game.model().isLevelDead(); ++i) {
+        const LevelModel copy = game.model();
+        const RepeatableEnvironment chance = game.environment;
+        const std::string before = describe(game.model());
+        ASSERT_EQ(describe(copy), before);
+        const std::vector<std::string> first = playOn();
         ASSERT_EQ(describe(copy), before) << "the abandoned line of play leaves no trace";
-        play.controler.restoreModel(copy);
-        play.environment = chance;
+
+        game.controler.restoreModel(copy);
+        game.use(&LevelControler::useBackStepProp);
+        ASSERT_EQ(describe(game.model()), before);
+        // Everything that was drawn comes again, but for the queues: the view has used those up.
+        const int lastQueue = game.environment.nextQueueId();
+        game.environment = chance;
+        while (game.environment.nextQueueId() < lastQueue) {
+        }
         ASSERT_EQ(playOn(), first);
     }
 }
@@ -134,7 +216,7 @@ INSTANTIATE_TEST_SUITE_P(Levels, RandomPlay,
 INSTANTIATE_TEST_SUITE_P(Designs, RandomPlay,
                          testing::ValuesIn(in("tests/app/game/levels/designs",
                                               {"bears", "belts", "bosses", "boxes", "creatures", "doors",
-                                               "fliers", "goods", "obstacles", "rockDoors", "ropes",
-                                               "vines"})));
+                                               "fliers", "goods", "obstacles", "rockDoors", "ropes", "vines",
+                                               "water"})));
 
 } // namespace

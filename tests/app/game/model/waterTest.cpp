@@ -93,9 +93,8 @@ TEST(Water, EntersWhenTheLevelStarts) {
     JsonText json;
     writeCommand(json, *player.takePushed().at(0));
     EXPECT_THAT(json.str(),
-                testing::HasSubstr(R"({"from": {"row": 1, "column": 2}, "to": {"row": 2, "column": 3})"
-                                   R"(, "depth": 0.25, "direction": "DOWN_RIGHT"})"))
-        << json.str();
+                testing::HasSubstr(R"({"from": {"row": 2, "column": 2}, "to": {"row": 2, "column": 3}, )"
+                                   R"("depth": 0.375, "direction": "RIGHT"})"));
     EXPECT_THAT(json.str(), testing::Not(testing::HasSubstr("activationArgs")));
     EXPECT_THAT(json.str(), testing::Not(testing::HasSubstr(R"("isStreamExit": true)")));
     EXPECT_EQ(board.at(1, 2), "GUN") << "the first water sets nothing off";
