@@ -1,5 +1,6 @@
 #include "app/scenes/login/loginLogic.h"
 
+#include "app/boot/environment.h"
 #include "app/fendo/tags.h"
 #include "app/game.h"
 #include "app/gameMode.h"
@@ -12,6 +13,7 @@
 #include "app/sdk/channelsDef.h"
 #include "app/sound/sound.h"
 #include "engine/engine.h"
+#include "engine/graphics/screen.h"
 #include "engine/graphics/sprite.h"
 
 namespace {
@@ -53,6 +55,7 @@ void LoginLogic::run(NodePtr, std::string socialId) {
 
 void LoginLogic::setUp() {
     game().gameMode.setMode("release");
+    engine().screen.setStatistics(game().environment.showFps);
     game().channelsDef.getCurrentChannelId();
     game().bridge.askFeatures();
     fendoSetTag("loginLogic_login");
