@@ -8,8 +8,6 @@
 #include "engine/files/unzip.h"
 #include "engine/network/http.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr double MOST_SILENCE = 7; // seconds without progress
@@ -85,20 +83,18 @@ void AssetUpdate::onManifest(const HttpResponse& response) {
         return fail("no manifest: " + describe(response));
     const std::string zipName = running->bundle.zipName();
     const Json entry = parseJson(response.text).value["assets"][zipName];
-    const auto size = entry["fileSize"].integer<uint64_t>();
-    if (size == 0 || size > LARGEST_BUNDLE)
+    if (!entry.isObject())
         return fail("the manifest doesn't describe " + zipName);
     running->signature = entry["signature"].text();
-    const auto onProgress = [this, size](uint64_t bytes, uint64_t) {
+    const auto onProgress = [this](uint64_t bytes, uint64_t total) {
         expectProgress();
-        if (running->request.onProgress)
-            running->request.onProgress(
-                std::min(100.0, 100.0 * static_cast<double>(bytes) / static_cast<double>(size)));
+        if (running->request.onProgress && total > 0)
+            running->request.onProgress(100.0 * static_cast<double>(bytes) / static_cast<double>(total));
     };
     running->transfer = engine().http.get({.url = running->server + zipName,
                                            .file = downloadFolder / zipName,
                                            .onProgress = onProgress,
-                                           .mostBytes = size},
+                                           .mostBytes = LARGEST_BUNDLE},
                                           [this](const HttpResponse& zip) { onZip(zip); });
     expectProgress();
 }

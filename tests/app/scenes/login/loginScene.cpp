@@ -67,9 +67,23 @@ TEST_F(LoginTest, AGuestTapsAndIsIn) {
     EXPECT_FALSE(isLoginOffered());
     EXPECT_TRUE(onScreen("Node_1/loadingTip").isVisible());
     EXPECT_FALSE(isIn());
+    machine.notices.spaceKey(); // means nothing yet
     frames(1);
     EXPECT_TRUE(isIn());
     EXPECT_TRUE(quorvella.playerInfo.isLoaded());
+    EXPECT_EQ(quorvella.languageConfig.getLanguage(), LanguageType::ENGLISH);
+    machine.notices.spaceKey();
+    EXPECT_EQ(quorvella.languageConfig.getLanguage(), LanguageType::CHINESE);
+}
+
+TEST_F(LoginTest, ThePlayersRecordIsSavedNowAndThen) {
+    start();
+    tap("Node_1/playBtn_guest");
+    frames(2);
+    quorvella.playerInfo.record().gold = 7;
+    seconds(11);
+    quorvella.playerInfo.init(); // from the disk
+    EXPECT_EQ(quorvella.playerInfo.record().gold, 7);
 }
 
 TEST_F(LoginTest, ASocialAccountIsRememberedOnceItAnswered) {
