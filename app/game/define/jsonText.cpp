@@ -2,6 +2,7 @@
 
 #include <array>
 #include <charconv>
+#include <cmath>
 #include <cstdio>
 
 void JsonText::separate() {
@@ -40,8 +41,10 @@ void JsonText::value(int number) {
 
 void JsonText::value(double number) {
     separate();
+    // Sums of tenths would show their rounding error.
+    const double rounded = std::round(number * 1e6) / 1e6;
     std::array<char, 32> digits{};
-    const auto end = std::to_chars(digits.data(), digits.data() + digits.size(), number).ptr;
+    const auto end = std::to_chars(digits.data(), digits.data() + digits.size(), rounded).ptr;
     text_.append(digits.data(), end);
 }
 

@@ -62,14 +62,10 @@ std::shared_ptr<Sequence> makeHops(LevelModel& model, const GhostTargets& chain,
 void igniteGhostBomb(LevelModel& model, const ElementPtr& ghost, CompositeCommand& parent) {
     const GhostTargets targets =
         pairTargets(clearGrids(model, getBombArea(model.grids, *ghost), BLAST_CLEAR, ghost->getColor()));
-    ElementList elements;
-    for (const GhostTarget& target : targets) {
-        elements.push_back(target.element);
-    }
     const auto chains = buildGhostHopChains(ghost->getGrid(), targets);
     const auto hops = makeParallax();
     const auto start = makeCommand(GhostJumpStart{ghost, {}, targets});
-    parent.addCommand(makeSequence(makeBombScoreCommand(model, *ghost, elements, 0), start, hops));
+    parent.addCommand(makeSequence(makeBombScoreCommand(model, *ghost, elementsOf(targets), 0), start, hops));
     for (const GhostTargets& chain : chains) {
         start->arguments.infos.push_back(std::make_shared<GhostHopChain>());
         hops->addCommand(makeHops(model, chain, start->arguments.infos.back()));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 namespace {
 
@@ -35,25 +36,39 @@ Direction mergeDirections(Direction first, Direction second) {
                                   : first;
 }
 
-// An element that is pushed two ways recoils between them.
+// The jewels and bombs on top of the lines' cells, one by one.
 std::vector<ShakenInfo> shake(const ElementGrids& grids, const std::vector<ShakeLine>& lines) {
-    std::array<Direction, MAX_GRIDS> pushes{}; // 0: none
+    std::vector<ShakenInfo> infos;
     for (const ShakeLine& line : lines) {
         const int lastRow = std::min(line.last.row, grids.getMaxRow());
         const int lastColumn = std::min(line.last.column, grids.getMaxColumn());
         for (int r = std::max(line.first.row, 1); r <= lastRow; ++r) {
             for (int c = std::max(line.first.column, 1); c <= lastColumn; ++c) {
-                Direction& push = pushes[grids.indexOf({r, c})];
-                push = push == Direction{} ? line.direction : mergeDirections(push, line.direction);
+                const ElementPtr& top = grids.at({r, c}).getTopElement();
+                if (top && top->isJewelOrBomb()) {
+                    infos.push_back({{top}, line.direction});
+                }
             }
         }
     }
+    return infos;
+}
+
+// Where lines cross, an element is pushed two ways; it recoils between them. Answers one record a direction.
+std::vector<ShakenInfo> shakeTogether(const ElementGrids& grids, const std::vector<ShakeLine>& lines) {
+    const std::vector<ShakenInfo> single = shake(grids, lines);
+    std::array<Direction, MAX_GRIDS> pushes{}; // 0: none
+    const auto pushOf = [&](const ShakenInfo& info) -> Direction& {
+        return pushes[grids.indexOf(info.elements.front()->getGrid())];
+    };
+    for (const ShakenInfo& info : single) {
+        Direction& push = pushOf(info);
+        push = push == Direction{} ? info.direction : mergeDirections(push, info.direction);
+    }
     std::array<ElementList, 9> shaken;
-    for (const ElementGrid& grid : grids.all()) {
-        const Direction push = pushes[grids.indexOf(grid.getGrid())];
-        const ElementPtr& top = grid.getTopElement();
-        if (push != Direction{} && top && top->isJewelOrBomb()) {
-            shaken[static_cast<size_t>(push)].push_back(top);
+    for (const ShakenInfo& info : single) {
+        if (const Direction push = std::exchange(pushOf(info), Direction{}); push != Direction{}) {
+            shaken[static_cast<size_t>(push)].push_back(info.elements.front());
         }
     }
     std::vector<ShakenInfo> infos;
@@ -82,7 +97,7 @@ std::vector<ShakenInfo> getShakenInfosByBomb(const ElementGrids& grids, const Ba
     case ElementType::COLUMN_BOMB:
         return shake(grids, {column(c - 1, LEFT), column(c + 1, RIGHT)});
     case ElementType::SURROUND_BOMB:
-        return shake(grids, ring({r, c}, 2));
+        return shakeTogether(grids, ring({r, c}, 2));
     default:
         return {};
     }
@@ -93,15 +108,17 @@ std::vector<ShakenInfo> getCombinationShakenInfos(const ElementGrids& grids, Cle
     const auto [r, c] = tapped;
     switch (type) {
     case ClearInfoType::ONE_ROW_ONE_COLUMN_BOMB:
-        return shake(grids, {row(r - 1, UP), row(r + 1, DOWN), column(c - 1, LEFT), column(c + 1, RIGHT)});
+        return shakeTogether(grids,
+                             {row(r - 1, UP), row(r + 1, DOWN), column(c - 1, LEFT), column(c + 1, RIGHT)});
     case ClearInfoType::THREE_COLUMN_BOMB:
         return shake(grids, {column(c - 2, LEFT), column(c + 2, RIGHT)});
     case ClearInfoType::THREE_ROW_BOMB:
         return shake(grids, {row(r - 2, UP), row(r + 2, DOWN)});
     case ClearInfoType::FIVE_MULTIPLE_FIVE_BOMB:
-        return shake(grids, ring({r, c}, 4));
+        return shakeTogether(grids, ring({r, c}, 4));
     case ClearInfoType::THREE_ROW_THREE_COLUMN_BOMB:
-        return shake(grids, {column(c - 2, LEFT), column(c + 2, RIGHT), row(r - 2, UP), row(r + 2, DOWN)});
+        return shakeTogether(grids,
+                             {column(c - 2, LEFT), column(c + 2, RIGHT), row(r - 2, UP), row(r + 2, DOWN)});
     default:
         return {};
     }

@@ -31,11 +31,7 @@ struct StreamMarks {
     }
 };
 
-// The view builds its board.
-struct Initialize {
-    static constexpr std::string_view typeName = "Initialize";
-    static constexpr bool isQueued = false;
-
+struct BoardData {
     int maxRow = 0;
     int maxColumn = 0;
     std::vector<std::vector<ElementList>> elements; // by row and column, from 0; the lowest layer first
@@ -59,17 +55,21 @@ struct Initialize {
     }
 };
 
+// The view builds its board.
+struct Initialize : BoardData {
+    static constexpr std::string_view typeName = "Initialize";
+    static constexpr bool isQueued = false;
+
+    void fields(auto&& field) const { field("data", static_cast<const BoardData&>(*this)); }
+};
+
 // The view starts taking play.
 struct InitializationFinish {
     static constexpr std::string_view typeName = "InitializationFinish";
     void fields(auto&&) const {}
 };
 
-// After a step back: the view brings itself in line with the restored board.
-struct Reinitialize {
-    static constexpr std::string_view typeName = "Reinitialize";
-    static constexpr bool isQueued = false;
-
+struct RestoredBoardData {
     ElementList elements; // an element that covers several cells comes once a cell
     std::vector<EntityPtr> entities;
     std::vector<GridPos> waters;
@@ -79,6 +79,14 @@ struct Reinitialize {
         field("entities", entities);
         field("waters", waters);
     }
+};
+
+// After a step back: the view brings itself in line with the restored board.
+struct Reinitialize : RestoredBoardData {
+    static constexpr std::string_view typeName = "Reinitialize";
+    static constexpr bool isQueued = false;
+
+    void fields(auto&& field) const { field("data", static_cast<const RestoredBoardData&>(*this)); }
 };
 
 struct StartClear {

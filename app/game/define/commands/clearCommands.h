@@ -126,17 +126,21 @@ struct CombineBombsAndIgnite {
     }
 };
 
+// The elements that a ghost gets to, without what goes with them.
+template <typename Stops>
+ElementList elementsOf(const Stops& stops) {
+    ElementList elements;
+    for (const auto& stop : stops) {
+        elements.push_back(stop.element);
+    }
+    return elements;
+}
+
 // A stop on the way of a ghost's arc.
 struct GhostArcStop {
     ElementPtr element;
     ElementPtr convertedBomb = nullptr; // takes a jewel's place
     ElementList clearedElements = {};   // what else went in that cell
-
-    void fields(auto&& field) const {
-        field("element", element);
-        field("convertedBomb", convertedBomb);
-        field("clearedElements", clearedElements);
-    }
 };
 
 struct IgniteGhostAndBomb {
@@ -148,7 +152,7 @@ struct IgniteGhostAndBomb {
 
     void fields(auto&& field) const {
         field("ghost", ghost);
-        field("clearedElements", clearedElements);
+        field("clearedElements", elementsOf(clearedElements));
         field("connectedBombs", connectedBombs);
     }
 };
@@ -162,11 +166,6 @@ struct GhostHopChain {
 struct GhostTarget {
     ElementPtr element;
     ElementPtr extra = nullptr;
-
-    void fields(auto&& field) const {
-        field("element", element);
-        field("extra", extra);
-    }
 };
 
 struct GhostJumpStart {
@@ -178,7 +177,7 @@ struct GhostJumpStart {
 
     void fields(auto&& field) const {
         field("ghost", ghost);
-        field("clearedElements", clearedElements);
+        field("clearedElements", elementsOf(clearedElements));
     }
 };
 

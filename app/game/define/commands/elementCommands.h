@@ -56,6 +56,16 @@ struct ConveyorMove {
     }
 };
 
+struct EntityChange {
+    std::optional<std::vector<ConveyorMove>> moveInfos;
+    std::optional<ElementList> otherElements;
+
+    void fields(auto&& field) const {
+        field("moveInfos", moveInfos);
+        field("otherElements", otherElements);
+    }
+};
+
 // The entity's view takes the entity's present state. Conveyors and rock doors finish the command when their
 // own animation ends, the others at once.
 struct UpdateEntity {
@@ -67,8 +77,9 @@ struct UpdateEntity {
 
     void fields(auto&& field) const {
         field("entity", entity);
-        field("moveInfos", moveInfos);
-        field("otherElements", otherElements);
+        if (moveInfos || otherElements) {
+            field("args", EntityChange{moveInfos, otherElements});
+        }
     }
 };
 
@@ -134,7 +145,9 @@ struct Rearrange {
 
     void fields(auto&& field) const {
         field("moveInfos", moveInfos);
-        field("useProp", useProp);
+        if (useProp) {
+            field("useProp", useProp);
+        }
     }
 };
 

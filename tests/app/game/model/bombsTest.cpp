@@ -25,6 +25,35 @@ TEST(Bombs, ChainBlastsShowTheirOwnScores) {
     EXPECT_EQ(board.at(3, 3), "SNOW/2");
 }
 
+// A line's elements recoil one by one. Where lines cross, at the corner of a ring, they recoil between them.
+TEST(Bombs, ShakeWhatStandsBesideTheirBlast) {
+    struct Case {
+        std::vector<std::string> board;
+        std::string shaken;
+    };
+    const Legend legend{
+        {'S', snow(3)}, {'r', rowBomb(RED)}, {'c', columnBomb(RED)}, {'s', surroundBomb(RED)}};
+    for (const Case& blast : std::vector<Case>{
+             {{"BSG", "RrY", "G#B"}, "UP 1; UP 3; DOWN 7; DOWN 9; "},
+             {{"BRG", "YcB", "GYS"}, "LEFT 1; LEFT 4; LEFT 7; RIGHT 3; RIGHT 6; "},
+             {{"sRB", "BYG", "YBY"}, "RIGHT 3 6; DOWN 7 8; DOWN_RIGHT 9; "},
+         }) {
+        Board board(blast.board, legend);
+        const GridPos bomb = findBombs(getTopJewelsAndBombs(board.model().grids)).front()->getGrid();
+        board.tap(bomb.row, bomb.column);
+        const IgniteBomb ignition = board.played<IgniteBomb>().at(0);
+        std::string shaken;
+        for (const ShakenInfo& info : ignition.shakenInfos) {
+            shaken += keyOf(info.direction);
+            for (const ElementPtr& element : info.elements) {
+                shaken += " " + std::to_string(element->getId());
+            }
+            shaken += "; ";
+        }
+        EXPECT_EQ(shaken, blast.shaken);
+    }
+}
+
 struct Combination {
     std::vector<std::string> board; // a snow of 9 everywhere but for the bombs
     std::string kind;

@@ -1,6 +1,11 @@
+#include "app/game/define/commands/boardCommands.h"
+#include "app/game/define/commands/clearCommands.h"
 #include "app/game/define/commands/compositeCommands.h"
+#include "app/game/define/commands/elementCommands.h"
 #include "app/game/define/commands/viewCommand.h"
 #include "app/game/define/commands/viewCommandQueue.h"
+#include "app/game/elementModels/baseElement.h"
+#include "app/game/model/repeatableEnvironment.h"
 
 #include <map>
 #include <stdexcept>
@@ -163,6 +168,33 @@ TEST(Commands, GateHoldsUntilTheRestIsThere) {
         EXPECT_EQ(stage.takeStarted(), Labels{"drop"})
             << (isReached ? "waiting at the gate" : "on the way to it");
     }
+}
+
+// Programs read this form, by the names that the rules' own texts use.
+TEST(Commands, PrintWhatTheyCarry) {
+    RepeatableEnvironment environment;
+    const std::vector<ElementColor> colors{ElementColor::RED};
+    const auto jewel = [&] { return newElement({}, {environment, colors}); };
+    const ElementPtr ghost = jewel();
+    const ElementPtr target = jewel();
+    const auto print = [](const BaseCommand& command) {
+        JsonText json;
+        writeCommand(json, command);
+        return json.str();
+    };
+    EXPECT_EQ(print(DelayTime(0.45 + 0.15000000000000002)), R"({"name": "DelayTime", "delay": 0.6})");
+    EXPECT_EQ(print(*makeCommand(GhostJumpStart{ghost, {}, {{target, ghost}}})),
+              R"({"name": "GhostJumpStart", "ghost": 1, "clearedElements": [2]})");
+    EXPECT_EQ(print(*makeCommand(UpdateEntity{target})), R"({"name": "UpdateEntity", "entity": 2})");
+    EXPECT_EQ(print(*makeCommand(UpdateEntity{.entity = target, .otherElements = ElementList{ghost}})),
+              R"({"name": "UpdateEntity", "entity": 2, "args": {"otherElements": [1]}})");
+    EXPECT_EQ(print(*makeCommand(Rearrange{{MoveInfo{2, 3, 4}}})),
+              R"({"name": "Rearrange", "moveInfos": [{"elementId": 2, "row": 3, "column": 4}]})");
+    Reinitialize restored;
+    restored.waters = {{1, 2}};
+    EXPECT_EQ(print(*makeCommand(restored)),
+              R"({"name": "Reinitialize", "data": {"elements": [], "entities": [], )"
+              R"("waters": [{"row": 1, "column": 2}]}})");
 }
 
 TEST(CommandQueues, PlayInOrderAndRunTheUnqueuedAtOnce) {
