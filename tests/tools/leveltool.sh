@@ -28,3 +28,21 @@ diff "$folder/expected" "$folder/printed"
 play() { "$tool" play assets/res/levels/111.json --seed "$1" --commands 2,2 5,1 9,9 8,2 7,7; }
 [ "$(play 3)" = "$(play 3)" ]
 [ "$(play 3)" != "$(play 4)" ]
+
+# Items; the step back brings the saved board back. What a player couldn't do has no effect.
+boards() { "$tool" play "$folder/7.json" "$@" | sed 's/.*"cleared": \([a-z]*\),.*"board": /\1 /'; }
+cat >"$folder/expected" <<'END'
+false [["JEWEL/RED", "ICE/2+JEWEL/RED", "AIR", "JEWEL/BLUE"], ["JEWEL/BLUE", "SNOW/2", "JEWEL/BLUE", ""]]}
+false [["JEWEL/RED", "ICE/2+JEWEL/RED", "AIR", "JEWEL/BLUE"], ["JEWEL/BLUE", "SNOW/2", "JEWEL/BLUE", ""]]}
+true [["JEWEL/RED", "ICE/2+JEWEL/RED", "AIR", ""], ["JEWEL/BLUE", "SNOW", "JEWEL/BLUE", "JEWEL/BLUE"]]}
+false [["JEWEL/BLUE", "ICE/2+JEWEL/RED", "AIR", ""], ["JEWEL/RED", "SNOW", "JEWEL/BLUE", "JEWEL/BLUE"]]}
+false [["JEWEL/BLUE", "ICE/2+JEWEL/RED", "AIR", ""], ["JEWEL/RED", "SNOW", "JEWEL/BLUE", "JEWEL/BLUE"]]}
+false [["JEWEL/RED", "ICE/2+JEWEL/RED", "AIR", "JEWEL/BLUE"], ["JEWEL/BLUE", "SNOW/2", "JEWEL/BLUE", ""]]}
+END
+boards save hammer:2,2 switch:1,1:2,1 switch:1,1:2,3 back | diff "$folder/expected" -
+for wrong in hammer column:9 save:1 back jump; do
+    if "$tool" play "$folder/7.json" "$wrong" >/dev/null 2>&1; then
+        echo "$wrong is no move here"
+        exit 1
+    fi
+done

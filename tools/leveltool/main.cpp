@@ -20,7 +20,10 @@ constexpr auto USAGE =
     "leveltool check [FILE...]   names every fault of these level designs, or of all packaged ones\n"
     "leveltool show FILE         draws a level's board and counts what stands on it\n"
     "leveltool play FILE [--seed N] [--difficulty N] [--commands] MOVE...\n"
-    "                            plays by the real rules; a move is ROW,COLUMN. Prints the board after each\n";
+    "                            plays by the real rules, and prints the board after each move. A move is a "
+    "tap,\n"
+    "                            ROW,COLUMN, or hammer:R,C  column:C  switch:R,C:R,C  rearrange  convert\n"
+    "                            win:STEPS  clearAll  save  back\n";
 
 } // namespace
 

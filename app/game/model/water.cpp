@@ -26,24 +26,35 @@ ReachSearch searchReach(const LevelModel& model, GridPos entry) {
     return {model.grids, WaterReach{entry, entry}, isPassable, forEachNext};
 }
 
-// Entries that another one's water reaches have nothing to add, and go. The stream's source takes no part in
-// that.
-std::vector<ReachSearch> searchFromEntries(LevelModel& model) {
+struct EntryReach {
+    GridPos entry;
+    ReachSearch search;
+};
+
+// The source comes first. Of the other entries, those that another one's water reaches have nothing to add,
+// and go.
+std::vector<EntryReach> searchFromEntries(LevelModel& model) {
     GridList& entries = model.water.entries;
-    std::vector<ReachSearch> searches;
-    for (size_t i = 0; i < entries.size(); ++i) {
-        searches.push_back(searchReach(model, entries[i]));
-        for (size_t other = entries.size() - 1; i > 0 && other > 0; --other) {
-            if (other != i && searches[i].isInSearchPath(entries[other])) {
-                entries.erase(entries.begin() + static_cast<int>(other));
-                if (other < i) {
-                    searches.erase(searches.begin() + static_cast<int>(other));
-                    --i;
-                }
-            }
+    std::vector<EntryReach> reaches;
+    for (const GridPos entry : std::exchange(entries, {})) {
+        const auto isReached = [entry](const EntryReach& other) {
+            return other.search.isInSearchPath(entry);
+        };
+        const auto second = reaches.begin() + (reaches.empty() ? 0 : 1);
+        if (std::any_of(second, reaches.end(), isReached)) {
+            continue;
         }
+        ReachSearch search = searchReach(model, entry);
+        const auto reachesBack = [&search](const EntryReach& other) {
+            return search.isInSearchPath(other.entry);
+        };
+        reaches.erase(std::remove_if(second, reaches.end(), reachesBack), reaches.end());
+        reaches.push_back({entry, std::move(search)});
     }
-    return searches;
+    for (const EntryReach& reach : reaches) {
+        entries.push_back(reach.entry);
+    }
+    return reaches;
 }
 
 // Answers the cells that newly got water, as it flows there.
@@ -52,12 +63,12 @@ std::vector<WaterEdge> updateWaters(LevelModel& model) {
     if (!water.hasStream) {
         return {};
     }
-    const std::vector<ReachSearch> searches = searchFromEntries(model);
-    water.pathToExit = searches.front().getPath(model.design->stream->exit);
+    const std::vector<EntryReach> reaches = searchFromEntries(model);
+    water.pathToExit = reaches.front().search.getPath(model.design->stream->exit);
 
     std::vector<WaterReach> fresh;
     GridMarks wet;
-    for (const ReachSearch& search : searches) {
+    for (const auto& [entry, search] : reaches) {
         wet |= search.getVisited();
         std::ranges::copy_if(search.getSearchPath(), std::back_inserter(fresh), [&](const WaterReach& step) {
             return !water.waters[model.grids.indexOf(step.to)];

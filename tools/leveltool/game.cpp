@@ -1,0 +1,152 @@
+#include "tools/leveltool/game.h"
+
+#include "tools/leveltool/commands.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+struct Game::Item {
+    std::string_view name;
+    bool hasArgument;
+    Outcome (Game::*play)(std::string_view argument);
+};
+
+const Game::Item Game::ITEMS[] = {
+    {"hammer", true, &Game::useHammer},   // hammer:3,4
+    {"column", true, &Game::clearColumn}, // column:4
+    {"switch", true, &Game::exchange},    // switch:3,4:3,5
+    {"rearrange", false, &Game::rearrange},
+    {"convert", false, &Game::convert},
+    {"win", true, &Game::win}, // win:5, with five steps left
+    {"clearAll", false, &Game::clearAll},
+    {"save", false, &Game::save}, // what `back` goes back to
+    {"back", false, &Game::goBack},
+};
+
+Game::Game(const LevelSetup& level, unsigned seed) : environment_(seed) {
+    view_.keepPushed();
+    controler_ = std::make_unique<LevelControler>(level, environment_, view_);
+}
+
+Outcome Game::play(const std::string& move) {
+    const size_t colon = move.find(':');
+    const std::string_view name = std::string_view(move).substr(0, colon);
+    const auto item = std::ranges::find(ITEMS, name, &Item::name);
+    if (item == std::end(ITEMS)) {
+        return tap(toGrid(move));
+    }
+    if (item->hasArgument != (colon != std::string::npos)) {
+        throw std::invalid_argument(std::string(name) +
+                                    (item->hasArgument ? " needs a place or a number" : " stands alone"));
+    }
+    const Outcome outcome =
+        (this->*item->play)(item->hasArgument ? std::string_view(move).substr(colon + 1) : "");
+    if (!isPlayed_) {
+        throw std::logic_error(move + " has not been played to its end");
+    }
+    return outcome;
+}
+
+GridPos Game::toGrid(std::string_view text) const {
+    const size_t comma = text.find(',');
+    if (comma == std::string_view::npos) {
+        throw std::invalid_argument("'" + std::string(text) + "' is not a move");
+    }
+    const GridPos grid{toNumber(text.substr(0, comma)), toNumber(text.substr(comma + 1))};
+    if (!getModel().isValidGrid(grid)) {
+        throw std::invalid_argument("'" + std::string(text) + "' is not on the board");
+    }
+    return grid;
+}
+
+Outcome Game::tap(GridPos grid) {
+    LevelModel& model = controler_->getModel();
+    const ClearTest test = model.testClear(grid);
+    if (!model.canClear(grid)) {
+        return {};
+    }
+    const int round = model.stats.round;
+    controler_->clear(grid);
+    environment_.runFrames();
+    return model.stats.round > round ? Outcome{true, test.type} : Outcome{};
+}
+
+ItemCallback Game::expectEnd() {
+    isPlayed_ = false;
+    return [this] { isPlayed_ = true; };
+}
+
+Outcome Game::useHammer(std::string_view cell) {
+    const GridPos grid = toGrid(cell);
+    const bool canUse = isCanUseHammer(getModel(), grid);
+    if (canUse) {
+        controler_->useHammerProp(grid, expectEnd());
+    }
+    return {canUse};
+}
+
+Outcome Game::clearColumn(std::string_view text) {
+    const int column = toNumber(text);
+    if (!getModel().isValidGrid({1, column})) {
+        throw std::invalid_argument("column " + std::string(text) + " is not on the board");
+    }
+    bool hitsAnything = false;
+    for (int row = 1; row <= getModel().getMaxRow(); ++row) {
+        hitsAnything = hitsAnything || isCanUseHammer(getModel(), {row, column});
+    }
+    controler_->useColumnClearProp(column, expectEnd());
+    return {hitsAnything};
+}
+
+Outcome Game::exchange(std::string_view cells) {
+    const size_t colon = std::min(cells.find(':'), cells.size());
+    const GridPos first = toGrid(cells.substr(0, colon));
+    const GridPos second = toGrid(cells.substr(std::min(colon + 1, cells.size())));
+    const bool areNeighbours = std::ranges::any_of(
+        NEIGHBOUR_DIRECTIONS, [&](Direction direction) { return neighbour(first, direction) == second; });
+    if (areNeighbours && isCanUseSwitch(getModel(), first) && isCanUseSwitch(getModel(), second)) {
+        controler_->useSwitchProp(first, second, expectEnd());
+    }
+    return {};
+}
+
+Outcome Game::rearrange(std::string_view) {
+    controler_->useRearrangeProp({}, expectEnd());
+    return {};
+}
+
+Outcome Game::convert(std::string_view) {
+    controler_->useConvert(expectEnd());
+    return {};
+}
+
+// Whatever these two clear scores.
+Outcome Game::toOutcome(int scoreBefore) const {
+    return {getModel().getTotalScore() > scoreBefore};
+}
+
+Outcome Game::win(std::string_view stepsLeft) {
+    const int score = getModel().getTotalScore();
+    controler_->winGame(toNumber(stepsLeft), expectEnd());
+    return toOutcome(score);
+}
+
+Outcome Game::clearAll(std::string_view) {
+    const int score = getModel().getTotalScore();
+    controler_->clearAll(expectEnd());
+    return toOutcome(score);
+}
+
+Outcome Game::save(std::string_view) {
+    saved_.emplace(getModel());
+    return {};
+}
+
+Outcome Game::goBack(std::string_view) {
+    if (!saved_) {
+        throw std::invalid_argument("back: nothing has been saved");
+    }
+    controler_->restoreModel(*saved_);
+    controler_->useBackStepProp(expectEnd());
+    return {};
+}

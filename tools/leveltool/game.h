@@ -1,0 +1,56 @@
+// A level in play: the real rules, a view without a screen, and chance that repeats.
+#pragma once
+
+#include "app/game/model/headlessPlayer.h"
+#include "app/game/model/levelControler.h"
+#include "app/game/model/repeatableEnvironment.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct Outcome {
+    bool isCleared = false;
+    std::optional<ClearInfoType> type = std::nullopt; // of a tap
+};
+
+class Game {
+public:
+    Game(const LevelSetup& level, unsigned seed);
+
+    // A tap, `3,4`, or an item, `hammer:3,4`; game.cpp lists them. What the player couldn't do has no effect.
+    // Throws std::invalid_argument when there is no such move.
+    Outcome play(const std::string& move);
+
+    const LevelModel& getModel() const { return controler_->getModel(); }
+    // The commands that the rules have pushed since the last call.
+    std::vector<CommandPtr> takePushed() { return view_.takePushed(); }
+
+private:
+    struct Item;
+    static const Item ITEMS[];
+
+    GridPos toGrid(std::string_view text) const;
+    Outcome tap(GridPos grid);
+    // For an item to call when it has been played.
+    ItemCallback expectEnd();
+    Outcome toOutcome(int scoreBefore) const;
+
+    Outcome useHammer(std::string_view cell);
+    Outcome clearColumn(std::string_view column);
+    Outcome exchange(std::string_view cells);
+    Outcome rearrange(std::string_view);
+    Outcome convert(std::string_view);
+    Outcome win(std::string_view stepsLeft);
+    Outcome clearAll(std::string_view);
+    Outcome save(std::string_view);
+    Outcome goBack(std::string_view);
+
+    RepeatableEnvironment environment_;
+    HeadlessPlayer view_;
+    std::unique_ptr<LevelControler> controler_;
+    std::optional<LevelModel> saved_;
+    bool isPlayed_ = true;
+};
