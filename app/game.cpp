@@ -8,13 +8,17 @@
 #include "app/gameMode.h"
 #include "app/language/languageConfig.h"
 #include "app/models/accountInfo.h"
+#include "app/models/itemConfig.h"
 #include "app/models/levelInfo.h"
+#include "app/models/paymentType.h"
 #include "app/models/playerInfo.h"
+#include "app/network/rpcService.h"
 #include "app/scenes/login/loginLogic.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sdk/bridge.h"
 #include "app/sdk/channelsDef.h"
 #include "app/sound/sound.h"
+#include "app/ui/uiManager.h"
 #include "engine/engine.h"
 
 // In the order in which they are made; each may use those above it, and they end in the opposite order.
@@ -27,11 +31,15 @@ struct Game::Services {
     ChannelsDef channelsDef;
     Ads ads;
     LanguageConfig languageConfig;
+    ItemConfig itemConfig;
+    RpcService rpcService;
     AccountInfo accountInfo;
     LevelInfo levelInfo;
     PlayerInfo playerInfo;
+    PaymentType paymentType;
     EventBus eventBus;
     Sound sound;
+    UiManager uiManager;
     SceneManager sceneManager;
     LoginLogic loginLogic;
 };
@@ -46,12 +54,16 @@ Game::Game()
       channelsDef(services->channelsDef),
       ads(services->ads),
       languageConfig(services->languageConfig),
+      itemConfig(services->itemConfig),
+      rpcService(services->rpcService),
       accountInfo(services->accountInfo),
       levelInfo(services->levelInfo),
       playerInfo(services->playerInfo),
+      paymentType(services->paymentType),
       eventBus(services->eventBus),
-      sceneManager(services->sceneManager),
       sound(services->sound),
+      uiManager(services->uiManager),
+      sceneManager(services->sceneManager),
       loginLogic(services->loginLogic) {}
 
 Game::~Game() = default;

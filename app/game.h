@@ -16,14 +16,18 @@ class Bootloader;
 class Bridge;
 class ChannelsDef;
 class EventBus;
+class ItemConfig;
 class LanguageConfig;
 class LevelInfo;
 class LoginLogic;
 class PlayerInfo;
+class RpcService;
 class SceneManager;
 class Sound;
+class UiManager;
 struct Environment;
 struct GameMode;
+struct PaymentType;
 
 class Game final : public Current<Game> {
     struct Services;
@@ -44,14 +48,18 @@ public:
     LanguageConfig& languageConfig;
 
     // The player
+    ItemConfig& itemConfig;
+    RpcService& rpcService;
     AccountInfo& accountInfo;
     LevelInfo& levelInfo;
     PlayerInfo& playerInfo;
+    PaymentType& paymentType;
 
     // The screens
     EventBus& eventBus;
-    SceneManager& sceneManager;
     Sound& sound;
+    UiManager& uiManager;
+    SceneManager& sceneManager;
     LoginLogic& loginLogic;
 };
 

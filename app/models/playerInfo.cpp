@@ -2,6 +2,8 @@
 
 #include "app/game.h"
 #include "app/models/accountInfo.h"
+#include "app/models/itemModelHelper.h"
+#include "app/network/rpcService.h"
 #include "engine/engine.h"
 #include "engine/files/json.h"
 
@@ -14,6 +16,10 @@ Files::Path recordFile() {
 } // namespace
 
 void PlayerInfo::init() {
+    game().rpcService.registerModelHandler("getUpdatePrize", [this](const Json& reply) {
+        receiveItems(readAwardItems(reply["awardItems"]));
+        setUpdateVersion("");
+    });
     PlayerRecord& player = stored.emplace();
     if (!engine().files.exists(recordFile()))
         return;
@@ -25,6 +31,8 @@ void PlayerInfo::init() {
     player.enableMusic = saved["setting"]["enableMusic"].boolean(true);
     player.enableSoundEffect = saved["setting"]["enableSoundEffect"].boolean(true);
     player.lastUpdateVersion = saved["lastUpdateVersion"].text();
+    for (const AwardItem& item : readAwardItems(saved["bag"]))
+        player.bag[item.itemId] += item.count;
     for (const Json& cdkey : saved["usedCdkeys"].items())
         player.usedCdkeys.insert(cdkey.integer());
 }
@@ -40,6 +48,9 @@ const PlayerRecord& PlayerInfo::record() const {
 
 bool PlayerInfo::saveToFile() const {
     const PlayerRecord& player = record();
+    Json::List bag;
+    for (const auto& [itemId, count] : player.bag)
+        bag.push_back(Json{{"itemId", itemId}, {"count", count}});
     const Json saved{
         {"gold", player.gold},
         {"silver", player.silver},
@@ -48,6 +59,7 @@ bool PlayerInfo::saveToFile() const {
         {"setting",
          Json{{"enableMusic", player.enableMusic}, {"enableSoundEffect", player.enableSoundEffect}}},
         {"lastUpdateVersion", player.lastUpdateVersion},
+        {"bag", bag},
         {"usedCdkeys", Json::List(player.usedCdkeys.begin(), player.usedCdkeys.end())},
     };
     return engine().files.write(recordFile(), writeJson(saved, JsonForm::INDENTED));

@@ -2,6 +2,7 @@
 // account.
 #pragma once
 
+#include <map>
 #include <optional>
 #include <set>
 #include <string>
@@ -15,6 +16,7 @@ struct PlayerRecord {
     bool enableMusic = true;
     bool enableSoundEffect = true;
     std::string lastUpdateVersion; // installed by the player, who can still claim the gift for it
+    std::map<int, int> bag;        // count of each item, by its id
     std::set<int> usedCdkeys;      // gold leaves that lie on boards and have been taken
 };
 

@@ -1,6 +1,7 @@
 #include "app/scenes/sceneBase.h"
 
 #include "app/game.h"
+#include "app/network/rpcService.h"
 #include "engine/engine.h"
 
 SceneBase::SceneBase() : events(game().eventBus) {
@@ -17,6 +18,7 @@ void SceneBase::onCreated() {
 
 void SceneBase::onDestroyed() {
     destroyed = true;
+    openMark.reset();
     stopAllTimers();
     enableTouchScene();
     toForeground.disconnect();
@@ -36,6 +38,13 @@ void SceneBase::stopAllTimers() {
 
 void SceneBase::delayCall(double delaySeconds, std::function<void()> callback) {
     rootView->run(sequence(delay(delaySeconds), call(std::move(callback))));
+}
+
+void SceneBase::request(std::string_view method, const Json& message,
+                        std::function<void(const Json& reply)> callback) {
+    game().rpcService.request(
+        method, message,
+        dropLate(openMark, "收到消息" + std::string(method) + "，但场景已经关闭", std::move(callback)));
 }
 
 void SceneBase::disableTouchScene() {

@@ -8,6 +8,8 @@
 
 #include <string_view>
 
+class Json;
+
 // What every scene may be opened with; a scene's own argument record derives from it.
 struct SceneArguments {
     bool isForceReenter = false; // open the scene afresh although it is the current one
@@ -31,12 +33,18 @@ public:
     virtual void onDestroyed();
     virtual void onSleep() {} // the app goes to the background
     virtual void onWake() {}  // the first frame after it came back
+    // Answers whether the scene has dealt with the back key: paused its level, say.
+    virtual bool onBackKey() { return false; }
 
     // Calls back every `interval` seconds (0 is every frame), also while another stage covers this one.
     Timer createTimer(double interval, Timers::Tick callback);
     void stopAllTimers();
     // Calls back once after `delay` seconds, unless the scene has left the stage by then.
     void delayCall(double delay, std::function<void()> callback);
+
+    // Asks the server. The callback hears the reply, unless the scene has ended by then.
+    void request(std::string_view method, const Json& message,
+                 std::function<void(const Json& reply)> callback);
 
     // Keeps every touch from the content and the windows.
     void disableTouchScene();
@@ -53,5 +61,6 @@ private:
     TouchListening touchBlock;
     Connection toForeground;
     Connection toBackground;
+    std::shared_ptr<void> openMark = std::make_shared<char>(); // until it is destroyed
     bool destroyed = false;
 };

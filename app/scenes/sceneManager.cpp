@@ -2,6 +2,7 @@
 
 #include "app/ads/ads.h"
 #include "app/game.h"
+#include "app/ui/uiManager.h"
 #include "engine/core/log.h"
 
 #include <string>
@@ -18,6 +19,7 @@ void SceneManager::setCurrentScene(std::unique_ptr<SceneBase> scene, std::string
 }
 
 void SceneManager::destroyCurrentScene() {
+    game().uiManager.clean();
     if (!currentScene)
         return;
     // Forgotten only afterwards: what ends with the scene may still ask for it.

@@ -65,6 +65,13 @@ void paintShuffleIcon(Canvas& canvas) {
     }
 }
 
+void paintTipBand(Canvas& canvas) {
+    const Shape band = box(canvas.width() - 24, canvas.height() - 24, 42);
+    canvas.soft(band.at(0, 4), clear(ink, 0.4), 6);
+    canvas.fill(band, hex(0x3A2416, 0.88));
+    canvas.line(box(canvas.width() - 34, canvas.height() - 34, 37), hex(0xFFE3A0, 0.75), 2.5);
+}
+
 void paintClock(Canvas& canvas, Color color) {
     canvas.body(circle(13), color, {.rim = 1.8, .depth = 3});
     canvas.fill(circle(9), white);
@@ -162,6 +169,9 @@ void makeArt(const std::filesystem::path& folder) {
         canvas.placed({.y = -3}, [&] { paintSign(canvas, Sign::CLOSE); });
     });
     save("ui/common/commonBkg_mid1", 650, 340, paintPanel);
+    // A line that floats by, and a small box that explains something.
+    save("ui/common/tipBand", 640, 108, paintTipBand);
+    save("ui/common/tipBox", 400, 190, paintPanel);
     save("ui/common/hyaline", 16, 16, [](Canvas&) {});
 
     save("ui/main/mainUI_flash", 76, 76, paintEnergy);
@@ -180,6 +190,12 @@ void makeArt(const std::filesystem::path& folder) {
 
     const std::string item = "icon/item/";
     save(item + "tili", 140, 140, [](Canvas& canvas) { paintScaled(canvas, 2, paintEnergy); });
+    save(item + "lvyezi", 76, 76, paintGreenLeaf);
+    save(item + "jinyezi", 76, 76, paintGoldLeaf);
+    save(item + "muchui", 76, 76, paintHammer);
+    save(item + "jiaohuan", 76, 76,
+         [](Canvas& canvas) { canvas.placed({.scale = 1.3}, [&] { paintSign(canvas, Sign::EXCHANGE); }); });
+    save(item + "zhongti", 76, 76, [](Canvas& canvas) { paintBottle(canvas, hex(0x7BD13E)); });
     save(item + "xiaoti", 76, 76, [](Canvas& canvas) { paintBottle(canvas, hex(0x4DB7F5)); });
     save(item + "houtui", 76, 76, paintBackStep);
     save(item + "jiawubu", 76, 76, [](Canvas& canvas) { paintMoreSteps(canvas, "+5"); });

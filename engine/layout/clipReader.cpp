@@ -273,7 +273,7 @@ private:
     int channel(const NamedPart& named, PartProperty property) {
         const int part = placeOf(timeline.parts, named.path);
         auto& channels = timeline.channels;
-        const auto found = std::find_if(channels.begin(), channels.end(), [&](const Channel& known) {
+        const auto found = std::find_if(channels.begin(), channels.end(), [&](const TimelineChannel& known) {
             return known.part == part && known.property == property;
         });
         if (found != channels.end())

@@ -173,7 +173,7 @@ void Skeleton::advance(Lane& lane, double frames, std::vector<OnEnd>& ended) {
 void Skeleton::pose() {
     Pose next;
     next.reserve(timeline->channels.size());
-    for (const Channel& channel : timeline->channels)
+    for (const TimelineChannel& channel : timeline->channels)
         next.push_back(channel.rest);
     const auto lay = [](Pose& pose, const Entry& entry) {
         if (!entry.clip)

@@ -72,7 +72,7 @@ TimelineParts::TimelineParts(const Timeline& timeline, const Node& root) {
 }
 
 void TimelineParts::show(const Timeline& timeline, int channel, const PartValue& value) const {
-    const Channel& shown = timeline.channels[channel];
+    const TimelineChannel& shown = timeline.channels[channel];
     const NodePtr node = nodes[shown.part].lock();
     if (!node)
         return;

@@ -31,7 +31,7 @@ struct TimelineKey {
 };
 
 // One property of one part that some clip moves.
-struct Channel {
+struct TimelineChannel {
     int part; // in the timeline's list
     PartProperty property;
     PartValue rest; // what the layout says without any clip
@@ -59,7 +59,7 @@ public:
     std::string file;
     std::vector<std::string> parts; // "panel/ok"; only those that a clip moves
     std::vector<std::string> pictures;
-    std::vector<Channel> channels;
+    std::vector<TimelineChannel> channels;
     std::vector<TimelineClip> clips;
     double speed = 1;
 

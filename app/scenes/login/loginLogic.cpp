@@ -12,6 +12,10 @@
 #include "app/sdk/bridge.h"
 #include "app/sdk/channelsDef.h"
 #include "app/sound/sound.h"
+#include "app/ui/panels/exitGameUI.h"
+#include "app/ui/uiManager.h"
+#include "app/ui/utils.h"
+#include "app/utils/commonUtil.h"
 #include "engine/engine.h"
 #include "engine/graphics/screen.h"
 #include "engine/graphics/sprite.h"
@@ -30,6 +34,23 @@ public:
         rootView->add(std::make_shared<Sprite>("ui/game/gameBkg.jpg"))->setAnchor({0, 0});
     }
 };
+
+void exitFromHere() {
+    if (game().channelsDef.getCurrentChannelId() == Channel::VAREK)
+        game().bridge.exitGame();
+    else
+        game().uiManager.pushUi<ExitGameUI>();
+}
+
+void onBackKey() {
+    UiManager& windows = game().uiManager;
+    const std::string_view top = windows.getTopUI().moduleName;
+    if (top == ExitGameUI::modulePath || top == "app.ui.game.pauseInGameUI" || game().gameMode.isForbidExit)
+        return;
+    SceneBase* const scene = game().sceneManager.getCurrentScene();
+    if (!scene || !scene->onBackKey())
+        windows.checkExit(exitFromHere);
+}
 
 } // namespace
 
@@ -64,7 +85,9 @@ void LoginLogic::setUp() {
         language.changeLanguage();
         logLine("## languageConfig.changeLanguage " +
                 std::to_string(static_cast<int>(language.getLanguage())));
+        showTextTip(getStr("language_name"));
     });
+    backKey = engine().notices.backKey.connect(onBackKey);
     toBackground = engine().notices.wentToBackground.connect([] { game().sound.pauseMusic(); });
     toForeground = engine().notices.cameToForeground.connect([] { game().sound.resumeMusic(); });
 }

@@ -20,6 +20,6 @@ private:
 
     Timer starting;
     Timer saving;
-    Connection spaceKey, toBackground, toForeground;
+    Connection spaceKey, backKey, toBackground, toForeground;
     bool isSetUp = false;
 };

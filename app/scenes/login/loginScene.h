@@ -12,6 +12,7 @@ public:
     using Arguments = SceneArguments;
 
     void onOpened(const Arguments& arguments);
+    bool onBackKey() override { return true; } // it has one of its own, also before anybody has logged in
 
 private:
     void show(std::string_view part, bool isShown);

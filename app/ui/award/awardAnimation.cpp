@@ -1,0 +1,229 @@
+#include "app/ui/award/awardAnimation.h"
+
+#include "app/event/eventBus.h"
+#include "app/game.h"
+#include "app/models/itemConfig.h"
+#include "app/scenes/sceneManager.h"
+#include "app/sound/sound.h"
+#include "engine/engine.h"
+#include "engine/graphics/sprite.h"
+#include "engine/layout/clipPlayer.h"
+#include "engine/layout/layouts.h"
+#include "engine/layout/particles.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <string>
+
+namespace {
+
+constexpr int MOST_ICONS = 5;
+constexpr int ICON_ORDER = 100;
+// Seconds
+constexpr double FIRST_ICON = 0.3, ICON_GAP = 0.1, FLIGHT = 0.5, ROLL_START = 0.7;
+
+constexpr Vec2 BAG_BUTTON{70, 87};
+
+// A curve to a fixed place on the screen. The control points are parts of the way there.
+struct Way {
+    Vec2 target;
+    Vec2 first;
+    Vec2 second;
+};
+constexpr Way TO_BAG{BAG_BUTTON, {0.7, 0.4}, {0.9, 0.9}};
+constexpr Way TO_STARS{{360, 91}, {0.1, 0.5}, {0.3, 0.95}};
+
+struct Currency {
+    const char* icon;
+    Way way;
+    const char* burst;
+    EventType<int> counter;
+    int (*value)();
+};
+constexpr auto LEAF_BURST = "ui/animation/jiangLiBaoZha/jiangLiUIBaozha.csb";
+constexpr Currency STRENGTH{"ui/main/mainUI_flash.png",
+                            {{35, 1246}, {0.1, 0.4}, {0.3, 0.9}},
+                            "ui/animation/jiangLiBaoZha/tiLiUIBaoZha.csb",
+                            eventType::update_strength_value,
+                            getStrength};
+constexpr Currency SILVER{"ui/main/mainUI_greenye.png",
+                          {{276, 1246}, {0.1, 0.4}, {0.3, 0.9}},
+                          LEAF_BURST,
+                          eventType::update_silver_value,
+                          getSilver};
+constexpr Currency GOLD{"ui/main/mainUI_goldye.png",
+                        {{515, 1246}, {0.3, 0.4}, {0.7, 0.9}},
+                        LEAF_BURST,
+                        eventType::update_gold_value,
+                        getGold};
+
+SceneBase& currentScene() {
+    return *game().sceneManager.getCurrentScene();
+}
+
+void callIfAny(const AwardCallback& callback) {
+    if (callback)
+        callback();
+}
+
+Action fly(Vec2 start, const Way& way) {
+    const auto along = [&](Vec2 part) {
+        return start + Vec2{part.x * (way.target.x - start.x), part.y * (way.target.y - start.y)};
+    };
+    return bezierTo(FLIGHT, along(way.first), along(way.second), way.target);
+}
+
+// The icons gather with one sound and set off with another.
+void playSounds(double gathering, double settingOff) {
+    const auto playing = std::make_shared<SoundId>(SoundId::NONE);
+    currentScene().delayCall(gathering, [=] { *playing = game().sound.playEffect("U_getreward_s"); });
+    currentScene().delayCall(settingOff, [=] {
+        game().sound.stopEffect(*playing);
+        game().sound.playEffect("U_getreward");
+    });
+}
+
+void playBurst(const char* layout, Vec2 position, const AwardCallback& callback) {
+    Node& burst = *currentScene().rootView->add(engine().layouts.make(layout), ICON_ORDER);
+    burst.setPosition(position);
+    ClipPlayer(burst, layout).play(ClipPlayer::WHOLE, [&burst, callback] {
+        burst.removeFromParent();
+        callIfAny(callback);
+    });
+}
+
+// At most five icons stand for any count. `onLanded` hears of each, and whether it is the last.
+void flyIcons(const std::string& picture, int count, Vec2 start, const Way& way,
+              const std::function<void(bool isLast)>& onLanded) {
+    const int icons = std::min(MOST_ICONS, count);
+    playSounds(FIRST_ICON, FIRST_ICON + ICON_GAP * icons);
+    for (int i = 0; i < icons; ++i) {
+        Node& icon = *currentScene().rootView->add(std::make_shared<Sprite>(picture), ICON_ORDER);
+        icon.setPosition(start);
+        icon.run(sequence(delay(FIRST_ICON + ICON_GAP * i), fly(start, way),
+                          call([=] { onLanded(i == icons - 1); }), removeSelf()));
+    }
+}
+
+// The counter shows the new value already; it goes back and counts up.
+void rollCounter(const EventType<int>& counter, int from, int to, double duration) {
+    currentScene().delayCall(ROLL_START, [=] {
+        const auto rolling = std::make_shared<Timer>();
+        *rolling = currentScene().createTimer(0, [=, passed = 0.0](double seconds) mutable {
+            const bool isOver = passed > duration;
+            if (isOver)
+                rolling->stop();
+            const auto rolled = static_cast<int>(std::floor((to - from) * passed / duration));
+            game().eventBus.dispatch(counter, isOver ? to : from + rolled);
+            passed += seconds;
+        });
+    });
+}
+
+void playCurrency(const Currency& currency, int count, Vec2 start, const AwardCallback& callback,
+                  const AwardCallback& update) {
+    if (count <= 0)
+        return callIfAny(callback);
+    flyIcons(currency.icon, count, start, currency.way, [=](bool isLast) {
+        callIfAny(update);
+        playBurst(currency.burst, currency.way.target, isLast ? callback : AwardCallback());
+    });
+    const int value = currency.value();
+    const int icons = std::min(MOST_ICONS, count);
+    rollCounter(currency.counter, value - count, value, FIRST_ICON + ICON_GAP * icons + FLIGHT);
+}
+
+} // namespace
+
+void playAwardStrengthAnimation(int count, Vec2 start, const AwardCallback& callback,
+                                const AwardCallback& update) {
+    playCurrency(STRENGTH, count, start, callback, update);
+}
+
+void playAwardSilverAnimation(int count, Vec2 start, const AwardCallback& callback,
+                              const AwardCallback& update) {
+    playCurrency(SILVER, count, start, callback, update);
+}
+
+void playAwardGoldAnimation(int count, Vec2 start, const AwardCallback& callback,
+                            const AwardCallback& update) {
+    playCurrency(GOLD, count, start, callback, update);
+}
+
+void playAwardItemAnimation(int itemId, int count, Vec2 start, const AwardCallback& callback,
+                            const AwardCallback& update) {
+    if (count <= 0)
+        return callIfAny(callback);
+    const ItemRow* const item = game().itemConfig.getById(itemId);
+    flyIcons(item ? item->icon : "item " + std::to_string(itemId), count, start, TO_BAG, [=](bool isLast) {
+        callIfAny(update);
+        if (isLast)
+            callIfAny(callback);
+    });
+}
+
+void playAwardStarAnimation(int count, Vec2 start, const AwardCallback& callback) {
+    if (count <= 0)
+        return callIfAny(callback);
+    constexpr auto STAR = "ui/animation/starFly.csb";
+    playSounds(0, ICON_GAP * count);
+    currentScene().delayCall(ICON_GAP * count, [=] { callIfAny(callback); });
+    const NodePtr& root = currentScene().rootView;
+    for (int i = 0; i < count; ++i) {
+        Node& star = *root->add(engine().layouts.make(STAR), ICON_ORDER);
+        star.setPosition(start);
+        ClipPlayer(star, STAR).loop();
+        star.run(sequence(
+            delay(ICON_GAP * i), fly(start, TO_STARS), call([] {
+                const auto sparks = std::make_shared<Particles>("particles/fx_yetibao_texture.plist");
+                currentScene().rootView->add(sparks, ICON_ORDER - 1)->setPosition(TO_STARS.target);
+            }),
+            removeSelf()));
+    }
+}
+
+void playAwardAnimation(const std::vector<AwardItem>& awards, Vec2 start, const AwardCallback& callback,
+                        const AwardCallback& update) {
+    Node& bag =
+        *currentScene().rootView->add(engine().layouts.make("ui/mainUi/iconAndBtns/mainUiBtn_bag.csb"));
+    bag.setPosition(BAG_BUTTON);
+    // Once for each reward, and once for the list itself.
+    const auto complete = [&bag, callback, left = std::make_shared<size_t>(awards.size() + 1)] {
+        if (--*left > 0)
+            return;
+        bag.removeFromParent();
+        callIfAny(callback);
+    };
+
+    const ItemConfig& items = game().itemConfig;
+    enum class Kind { SILVER, GOLD, BOARD_GOLD, STRENGTH, ITEM };
+    const std::map<int, Kind> kinds{{items.idEnum("lvYeZi"), Kind::SILVER},
+                                    {items.idEnum("jinYeZi"), Kind::GOLD},
+                                    {items.idEnum("jinYeZiClient"), Kind::BOARD_GOLD},
+                                    {items.idEnum("tiLi"), Kind::STRENGTH},
+                                    {items.idEnum("unlimitStreng"), Kind::STRENGTH}};
+    std::map<Kind, int> played;
+    double startTime = 0;
+    for (const AwardItem& award : awards) {
+        const auto known = kinds.find(award.itemId);
+        const Kind kind = known == kinds.end() ? Kind::ITEM : known->second;
+        currentScene().delayCall(startTime, [=] {
+            const int count =
+                kind == Kind::BOARD_GOLD ? game().itemConfig.goldAward(award.cdkey) : award.count;
+            switch (kind) {
+            case Kind::SILVER:
+                return playAwardSilverAnimation(count, start, complete, update);
+            case Kind::GOLD:
+            case Kind::BOARD_GOLD:
+                return playAwardGoldAnimation(count, start, complete, update);
+            case Kind::STRENGTH:
+                return playAwardStrengthAnimation(count, start, complete, update);
+            case Kind::ITEM:
+                return playAwardItemAnimation(award.itemId, count, start, complete, update);
+            }
+        });
+        startTime += played[kind]++ == 0 ? 0.2 : 0.1;
+    }
+    complete();
+}

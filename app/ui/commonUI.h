@@ -1,0 +1,13 @@
+// Tips that several windows show.
+#pragma once
+
+#include "app/models/itemModelHelper.h"
+#include "engine/stage/node.h"
+
+#include <optional>
+
+// What an item is, and how many of it there are.
+NodePtr createItemTip(int itemId, std::optional<int> count = {});
+
+// What a hidden level holds for the player. Of several rewards of one kind the last one shows.
+NodePtr createHideLevelRewardTip(const std::vector<AwardItem>& awards);

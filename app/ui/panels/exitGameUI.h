@@ -1,0 +1,12 @@
+// Asks before the app quits.
+#pragma once
+
+#include "app/ui/uiBase.h"
+
+class ExitGameUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.panels.exitGameUI";
+    static constexpr auto assetName = "ui/mainUi/mainUi_exitGame.csb";
+
+    void onCreated() override;
+};

@@ -1,0 +1,60 @@
+#include "app/ui/payOption.h"
+
+#include "app/event/eventBus.h"
+#include "app/game.h"
+#include "app/models/paymentType.h"
+#include "app/ui/utils.h"
+#include "app/utils/commonUtil.h"
+#include "engine/controls/button.h"
+#include "engine/engine.h"
+#include "engine/layout/layouts.h"
+#include "engine/layout/part.h"
+#include "engine/text/label.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr struct {
+    Channel channel;
+    EventType<NoPayload> payAgain; // what the player was buying
+    EventType<NoPayload> goldPage; // the shop shows what that channel sells
+} SWITCHES[] = {
+    {Channel::OPPO, eventType::switch_oppopay_handle, eventType::switch_oppo_goldpage_handle},
+    {Channel::MIGU, eventType::switch_migupay_handle, eventType::switch_migu_goldpage_handle},
+    {Channel::MEIZU, eventType::switch_meizupay_handle, eventType::switch_meizu_goldpage_handle},
+    {Channel::VAREK, eventType::switch_varekpay_handle, eventType::switch_varek_goldpage_handle},
+};
+
+void switchTo(Channel chargeType) {
+    const auto goods = game().paymentType.goodsType;
+    const bool isOrder = goods == StoreType::GIFT || goods == StoreType::IN_GAME;
+    const auto* const found = std::ranges::find_if(
+        SWITCHES, [=](const auto& candidate) { return candidate.channel == chargeType; });
+    if (found != std::end(SWITCHES))
+        return game().eventBus.dispatch(isOrder ? found->payAgain : found->goldPage);
+    logLine((isOrder ? "utils.showPayOption GoodsType error, chargeType ="
+                     : "utils.showPayOption error, chargeType =") +
+            std::to_string(static_cast<int>(chargeType)));
+}
+
+} // namespace
+
+void showPayOption(Channel chargeType, std::string_view result) {
+    Scene* const scene = engine().stage.running();
+    if (!scene)
+        return logLine("can't find scene in showPayOption");
+    Node& dialog = *scene->add(engine().layouts.make("ui/common/payOption.csb"));
+    part<Label>(dialog, "board/reason")
+        .setText(result == "Failed" ? getStr("payfailedtip") : getStr("cancelpaytip"));
+    part<Label>(dialog, "board/offer")
+        .setText(chargeType == Channel::OPPO ? getStr("oppopaytip") : getStr("smspaytip"));
+    part<Button>(dialog, "board/confirm").setClickHandler([&dialog, chargeType] {
+        guarded([=] { switchTo(chargeType); });
+        dialog.removeFromParent();
+    });
+    part<Button>(dialog, "board/cancel").setClickHandler([&dialog] {
+        showTextTip(getStr("cancelpaytip"));
+        dialog.removeFromParent();
+    });
+}

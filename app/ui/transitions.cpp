@@ -1,0 +1,90 @@
+#include "app/ui/transitions.h"
+
+#include "engine/layout/clipPlayer.h"
+#include "engine/stage/scene.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr Vec2 CENTER{Scene::SIZE.width / 2, Scene::SIZE.height / 2};
+
+// The designers count these in thirtieths of a second.
+constexpr double beat(int count) {
+    return count / 30.0;
+}
+
+void popIn(Node& panel, std::function<void()> onEnd) {
+    panel.setPosition(CENTER);
+    panel.setScale(0.01);
+    panel.setOpacity(255);
+    panel.run(sequence(scaleTo(beat(3), 1.04), scaleTo(beat(3), 0.98), scaleTo(beat(4), 1.01),
+                       scaleTo(beat(5), 1), call(std::move(onEnd))));
+}
+
+} // namespace
+
+Transition transitionOf(std::string_view modulePath) {
+    constexpr std::string_view WITH_CLIPS[] = {
+        "app.ui.infiniteMode.gameOverUI",
+        "app.ui.infiniteMode.chooseHelperUI",
+        "app.ui.game.enterInfiniteModeUI",
+        "app.ui.newbieGift.firstNewbieGiftUI",
+        "app.ui.newbieGift.secondNewbieGiftUI",
+        "app.ui.game.captionForItemUI",
+        "app.ui.pushGift.activeGiftUI",
+        "app.ui.pushGift.saleGiftUI",
+        "app.ui.pushGift.timeLimitGiftUI",
+        "app.ui.pushGift.rechargeGift",
+        "app.ui.pushGift.privateGiftUI",
+        "app.ui.pushGift.privateGiftUI_2",
+        "app.ui.city.diaryUI",
+    };
+    if (std::ranges::count(WITH_CLIPS, modulePath) > 0)
+        return Transition::CLIPS;
+    return modulePath == "app.ui.game.victoryUI" ? Transition::VICTORY : Transition::POP;
+}
+
+void enterWindow(Node& view, std::string_view modulePath, std::string_view layout,
+                 std::function<void()> onEnd) {
+    switch (transitionOf(modulePath)) {
+    case Transition::POP:
+        return popIn(*view.child("panel"), std::move(onEnd));
+    case Transition::CLIPS:
+        return ClipPlayer(view, layout).play("fadeIn", std::move(onEnd));
+    case Transition::VICTORY: // plays on while the player can already act
+        view.setPosition({360, 664});
+        ClipPlayer(view, layout).playFrames(0, 33);
+        return onEnd();
+    }
+}
+
+void leaveWindow(Node& view, std::string_view modulePath, std::string_view layout,
+                 std::function<void()> onEnd) {
+    switch (transitionOf(modulePath)) {
+    case Transition::POP:
+        view.child("panel")->run(call(std::move(onEnd)));
+        return;
+    case Transition::CLIPS:
+        return ClipPlayer(view, layout).play("fadeOut", std::move(onEnd));
+    case Transition::VICTORY:
+        view.run(sequence(fadeOut(0.2), call(std::move(onEnd))));
+        return;
+    }
+}
+
+void dropIn(Node& panel, std::function<void()> onEnd) {
+    panel.setPosition({CENTER.x, 1150});
+    panel.setOpacity(255);
+    panel.run(sequence(together(moveTo(beat(6), {CENTER.x, 652}), scaleTo(beat(6), 0.98, 1.03)),
+                       together(moveTo(beat(3), {CENTER.x, 582}), scaleTo(beat(3), 1.02, 0.98)),
+                       together(moveTo(beat(3), {CENTER.x, 662}), scaleTo(beat(3), 1.01, 0.99)),
+                       scaleTo(beat(2), 0.99, 1.01), scaleTo(beat(4), 1), call(std::move(onEnd))));
+}
+
+void dropOut(Node& panel, std::function<void()> onEnd) {
+    const double x = panel.position().x;
+    panel.run(sequence(together(moveTo(beat(4), {x, 560}), scaleTo(beat(4), 1.05, 0.97)),
+                       together(moveTo(beat(2), {x, 710}), scaleTo(beat(2), 1.0433, 0.974)),
+                       together(moveTo(beat(4), {x, 1600}), scaleTo(beat(4), 1)), call(std::move(onEnd))));
+}

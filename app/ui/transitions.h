@@ -1,0 +1,23 @@
+// How windows come in and go.
+//
+// Most pop up from the middle of the screen and vanish at once: their layout has a part "panel" for that.
+// Some have ways of their own, which are the clips "fadeIn" and "fadeOut" of their layout.
+#pragma once
+
+#include "engine/stage/node.h"
+
+#include <functional>
+#include <string_view>
+
+enum class Transition { POP, CLIPS, VICTORY };
+Transition transitionOf(std::string_view modulePath);
+
+// The window is on the stage. `onEnd` is called when it has come in.
+void enterWindow(Node& view, std::string_view modulePath, std::string_view layout,
+                 std::function<void()> onEnd);
+void leaveWindow(Node& view, std::string_view modulePath, std::string_view layout,
+                 std::function<void()> onEnd);
+
+// Another pair for windows with a panel: it drops in from above, and is thrown out upwards.
+void dropIn(Node& panel, std::function<void()> onEnd);
+void dropOut(Node& panel, std::function<void()> onEnd);

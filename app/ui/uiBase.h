@@ -1,0 +1,93 @@
+// One window: a dialog or panel above the current scene. A window class derives from this, names its module
+// path and its layout, and lives until the window manager has closed it. All that it started ends with it.
+//
+//     // Asks before the app quits.
+//     class ExitGameUI final : public UiBase {
+//     public:
+//         static constexpr auto modulePath = "app.ui.panels.exitGameUI";
+//         static constexpr auto assetName = "ui/mainUi/mainUi_exitGame.csb";
+//
+//         void onCreated() override;
+//     };
+//     game().uiManager.pushUi<ExitGameUI>();
+//
+// A window that takes arguments has a plain record `Arguments` and a constructor for it.
+#pragma once
+
+#include "app/event/eventBus.h"
+#include "engine/controls/panel.h"
+#include "engine/core/timers.h"
+#include "engine/layout/part.h"
+
+#include <functional>
+#include <memory>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+class Json;
+
+class UiBase {
+public:
+    struct Arguments {};
+
+    UiBase();
+    virtual ~UiBase();
+    UiBase(const UiBase&) = delete;
+
+    // The moments of its life, in their order. The manager calls them.
+    virtual void onCreated() {}   // the layout is there, but not on the stage yet
+    virtual void onAdded() {}     // it has come in
+    virtual void onRemoved() {}   // it begins to go: its buttons do nothing any more
+    virtual void onDestroyed() {} // it has gone
+
+    Node& view() const { return *layout; }
+    void setVisible(bool isShown) { layout->setVisible(isShown); }
+    bool isDestroyed() const { return destroyed; } // from `onRemoved` on
+
+protected:
+    // The part of that name, however deep it lies: the one nearest to the root. A plain part stands in for
+    // one that the layout lacks.
+    template <typename Part = Control>
+    Part& child(std::string_view name) const {
+        if (auto* found = dynamic_cast<Part*>(getChildByName(name)))
+            return *found;
+        return part<std::conditional_t<std::is_same_v<Part, Control>, Panel, Part>>(*layout, name);
+    }
+    Node* getChildByName(std::string_view name) const; // or nothing
+
+    // The click does nothing once the window begins to go.
+    void pairClickEvent(Control& control, std::function<void()> handler);
+    // Marks one of several tabs by taking its touches away; or, with `isEnabled` off, leaves it alone usable.
+    static void justEnableOthers(const std::vector<Control*>& controls, const Control& theOne,
+                                 bool isEnabled = true);
+
+    Timer createTimer(double interval, Timers::Tick callback);
+    void delayCall(double delay, std::function<void()> callback);
+
+    // Asks the server. The callback hears the reply, unless the window has begun to go by then.
+    void request(std::string_view method, const Json& message,
+                 std::function<void(const Json& reply)> callback);
+    // For other answers that may come too late: the same call, which then does nothing.
+    template <typename Callback>
+    auto whileOpen(Callback callback) const {
+        return [open = std::weak_ptr(openMark), callback = std::move(callback)](const auto&... arguments) {
+            if (!open.expired())
+                callback(arguments...);
+        };
+    }
+
+    EventBindings events;
+
+private:
+    friend class UiManager;
+    void create(NodePtr view);
+    void remove();
+    void destroy();
+
+    NodePtr layout;
+    std::vector<std::weak_ptr<Node>> clickable; // with a click handler of this window
+    std::vector<Timer> timers;
+    std::shared_ptr<void> openMark = std::make_shared<char>();
+    bool destroyed = false;
+};

@@ -1,0 +1,237 @@
+#include "app/ui/uiManager.h"
+
+#include "app/ads/ads.h"
+#include "app/game.h"
+#include "app/scenes/sceneManager.h"
+#include "app/sound/sound.h"
+#include "app/ui/transitions.h"
+#include "engine/engine.h"
+#include "engine/graphics/colorLayer.h"
+#include "engine/layout/layouts.h"
+
+#include <algorithm>
+#include <string>
+
+namespace {
+
+constexpr double MASK_OPACITY = 179;
+constexpr double MASK_FADE = 4.0 / 30; // seconds
+
+void logWindow(std::string_view what, std::string_view modulePath) {
+    logLine(std::string(what) + std::string(modulePath) + " 当前场景" +
+            std::string(game().sceneManager.currentModulePath()));
+}
+
+} // namespace
+
+UiManager::~UiManager() {
+    forgetting.stop();
+}
+
+// ---- Opening ----
+
+void UiManager::pushUi(std::string_view modulePath, PushOptions options) {
+    push({findWindowClass(modulePath), std::move(options)});
+}
+
+void UiManager::push(PushTask task) {
+    const std::string_view modulePath = task.window.modulePath;
+    if (!game().sceneManager.getCurrentScene())
+        return;
+    if (getTopUI().moduleName == modulePath)
+        return logWindow("重复创建窗口", modulePath);
+    if (working) {
+        taskQueue.push_back([this, task = std::move(task)] { push(task); });
+        return logWindow("打开窗口忙", modulePath);
+    }
+    logWindow("打开窗口", modulePath);
+    working = true;
+    open(task);
+}
+
+void UiManager::open(PushTask& task) {
+    const auto [modulePath, assetName, make] = task.window;
+    const NodePtr root = game().sceneManager.getCurrentScene()->rootView;
+    const EntryPtr old = task.options.hideOld && !uiStack.empty() ? uiStack.back() : nullptr;
+    const auto entry = std::make_shared<Entry>();
+    const std::weak_ptr<void> mark = cleanMark;
+    try {
+        entry->window = task.window;
+        entry->returnHandler = std::move(task.options.returnHandler);
+        entry->ui = make();
+        uiStack.push_back(entry);
+        entry->maskLayer = std::make_shared<ColorLayer>(BLACK, 0);
+        root->add(entry->maskLayer)->run(fadeTo(MASK_FADE, MASK_OPACITY));
+        entry->ui->create(engine().layouts.make(assetName));
+        require(transitionOf(modulePath) != Transition::POP || entry->ui->view().child("panel"),
+                std::string(assetName) + " has no panel");
+    } catch (...) {
+        // As if nobody had asked for it.
+        if (entry->maskLayer)
+            entry->maskLayer->removeFromParent();
+        if (!mark.expired()) {
+            std::erase(uiStack, entry);
+            endWork();
+        }
+        throw;
+    }
+    if (mark.expired()) // it has opened another scene
+        return;
+    if (old) {
+        old->hide = true;
+        hideUi(old, {});
+    }
+    entry->disableClickNode = std::make_shared<Node>();
+    entry->disableClickNode->onTouch({.began = [](const Touch&) { return true; }});
+    root->add(entry->disableClickNode);
+    root->add(entry->ui->layout);
+    game().sound.playUiOpenEffect();
+    enterWindow(entry->ui->view(), modulePath, assetName,
+                untilCleaned([this, entry = std::weak_ptr(entry)] { finishOpening(entry.lock()); }));
+}
+
+void UiManager::finishOpening(const EntryPtr& entry) {
+    const std::weak_ptr<void> mark = cleanMark;
+    guarded([&] { entry->ui->onAdded(); });
+    if (mark.expired())
+        return;
+    endWork();
+    // What waited may have closed it already.
+    if (showsBanner(entry->window.modulePath) && std::ranges::count(uiStack, entry) > 0)
+        game().ads.showBanner();
+}
+
+// ---- Closing ----
+
+void UiManager::popUi(Callback afterReturnHandler) {
+    if (uiStack.empty())
+        return logLine("窗口已经关闭");
+    const std::string_view modulePath = getTopUI().moduleName;
+    if (working) {
+        taskQueue.push_back([this, handler = std::move(afterReturnHandler)] { popUi(handler); });
+        return logWindow("关闭窗口忙", modulePath);
+    }
+    logWindow("关闭窗口", modulePath);
+    working = true;
+    closing = uiStack.back();
+    uiStack.pop_back();
+    const std::weak_ptr<void> mark = cleanMark;
+    beginRemoval(*closing);
+    if (!mark.expired())
+        hideUi(closing, [this, handler = std::move(afterReturnHandler)] { finishClosing(handler); });
+}
+
+void UiManager::hideUi(const EntryPtr& entry, Callback onHidden) {
+    entry->maskLayer->stopActions(); // it may still be growing dark
+    entry->maskLayer->run(sequence(fadeOut(MASK_FADE), removeSelf()));
+    game().sound.playUiCloseEffect();
+    leaveWindow(entry->ui->view(), entry->window.modulePath, entry->window.assetName,
+                untilCleaned([entry = std::weak_ptr(entry), onHidden = std::move(onHidden)] {
+                    const EntryPtr hidden = entry.lock();
+                    hidden->ui->setVisible(false);
+                    hidden->disableClickNode->removeFromParent();
+                    if (onHidden)
+                        onHidden();
+                }));
+}
+
+void UiManager::finishClosing(const Callback& afterReturnHandler) {
+    const std::weak_ptr<void> mark = cleanMark;
+    const auto callBack = [&](const Callback& handler) {
+        if (handler && !mark.expired())
+            guarded(handler);
+    };
+    const EntryPtr closed = std::exchange(closing, nullptr);
+    endRemoval(closed);
+    callBack(closed->returnHandler);
+    while (!mark.expired() && !uiStack.empty() && uiStack.back()->hide) {
+        const EntryPtr hidden = uiStack.back();
+        uiStack.pop_back();
+        beginRemoval(*hidden);
+        endRemoval(hidden);
+        callBack(hidden->returnHandler);
+    }
+    callBack(afterReturnHandler);
+    if (!mark.expired())
+        endWork();
+}
+
+void UiManager::beginRemoval(Entry& entry) {
+    entry.ui->remove();
+    if (showsBanner(entry.window.modulePath))
+        game().ads.hideBanner();
+}
+
+void UiManager::endRemoval(const EntryPtr& entry) {
+    entry->ui->destroy();
+    entry->ui->view().removeFromParent();
+    // A window that was hidden may not have gone quite yet.
+    entry->disableClickNode->removeFromParent();
+    keep(entry);
+}
+
+void UiManager::clean() {
+    if (!uiStack.empty() || !taskQueue.empty())
+        logLine("清理uiManager, uiStack大小" + std::to_string(uiStack.size()) + ", taskQueue大小" +
+                std::to_string(taskQueue.size()));
+    cleanMark = std::make_shared<char>();
+    working = true; // so that what the windows ask for while they end is forgotten, too
+    if (const EntryPtr entry = std::exchange(closing, nullptr)) {
+        entry->ui->destroy();
+        keep(entry);
+    }
+    while (!uiStack.empty()) {
+        const EntryPtr entry = uiStack.back();
+        uiStack.pop_back();
+        beginRemoval(*entry);
+        entry->ui->destroy();
+        keep(entry);
+    }
+    taskQueue.clear();
+    working = false;
+}
+
+// Actions of its view, and a button's click that has closed it, may still use the window.
+void UiManager::keep(const EntryPtr& entry) {
+    ended.push_back(entry);
+    if (forgetting.isRunning())
+        return;
+    forgetting = engine().timers.every(0, [this](double) {
+        std::erase_if(ended, [](const EntryPtr& old) { return !old->ui->view().isOnStage(); });
+        if (ended.empty())
+            forgetting.stop();
+    });
+}
+
+// ---- One at a time ----
+
+void UiManager::endWork() {
+    working = false;
+    while (!working && !taskQueue.empty()) {
+        const Callback task = std::move(taskQueue.front());
+        taskQueue.pop_front();
+        guarded(task);
+    }
+}
+
+UiManager::Callback UiManager::untilCleaned(Callback callback) const {
+    return [mark = std::weak_ptr(cleanMark), callback = std::move(callback)] {
+        if (!mark.expired())
+            callback();
+    };
+}
+
+// ---- Questions ----
+
+UiManager::TopUi UiManager::getTopUI() const {
+    return uiStack.empty() ? TopUi() : TopUi{uiStack.back()->window.modulePath, uiStack.back()->ui.get()};
+}
+
+void UiManager::checkExit(const Callback& exitCallback) {
+    const bool isShopping = std::ranges::any_of(
+        uiStack, [](const EntryPtr& entry) { return entry->window.modulePath == "app.ui.buy.shopUI"; });
+    if (isShopping)
+        popUi();
+    else
+        exitCallback();
+}

@@ -1,0 +1,116 @@
+#include "app/ui/update/updateUI.h"
+
+#include "app/boot/assetUpdate.h"
+#include "app/boot/environment.h"
+#include "app/game.h"
+#include "app/language/languageConfig.h"
+#include "app/models/itemConfig.h"
+#include "app/models/itemModelHelper.h"
+#include "app/models/playerInfo.h"
+#include "app/network/rpcService.h"
+#include "app/ui/award/awardAnimation.h"
+#include "app/ui/uiManager.h"
+#include "app/ui/utils.h"
+#include "app/utils/commonUtil.h"
+#include "engine/controls/image.h"
+#include "engine/controls/percentBar.h"
+#include "engine/text/label.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr double RESTART_DELAY = 2; // seconds, in which the player reads why
+
+} // namespace
+
+std::string sizeToString(double bytes) {
+    constexpr double MEGABYTE = 1024 * 1024;
+    return bytes >= MEGABYTE ? fillText("%.2f%s", {bytes / MEGABYTE, "MB"})
+                             : fillText("%.2f%s", {bytes / 1024, "KB"});
+}
+
+void UpdateUI::onCreated() {
+    pairClickEvent(child("close"), [] { game().uiManager.popUi(); });
+    child<Node>("update1").setVisible(canUpdate);
+    child<Node>("update2").setVisible(!canUpdate);
+    if (!canUpdate)
+        return offerGift();
+    events.bind(eventType::get_latestversion_info,
+                [this](const LatestVersionInfo& latest) { offerUpdate(latest); });
+    game().assetUpdate.requestLatestVersionInfo(
+        game().environment.assetsServer, [](const std::string& version, uint64_t size) {
+            game().eventBus.dispatch(eventType::get_latestversion_info, {version, static_cast<double>(size)});
+        });
+}
+
+// ---- The update ----
+
+void UpdateUI::offerUpdate(const LatestVersionInfo& latest) {
+    toVersion = latest.toVersion;
+    totalDownloadSize = latest.size;
+    showProgress(0);
+    pairClickEvent(child("update"), [this] { update(); });
+}
+
+void UpdateUI::showProgress(double percent) {
+    const std::string done = sizeToString(std::floor(totalDownloadSize * percent / 100));
+    child<Label>("updateTip3")
+        .setText(game().languageConfig.getString("update_tips_1", done, sizeToString(totalDownloadSize)));
+    child<PercentBar>("progress").setPercent(percent);
+}
+
+void UpdateUI::update() {
+    child("update").setEnabled(false);
+    child("close").setEnabled(false);
+    game().assetUpdate.updateAssets(
+        {.isLatest = true,
+         .target = toVersion,
+         .assetsServer = game().environment.assetsServer,
+         .onProgress = whileOpen([this](double percent) { showProgress(percent); }),
+         .onSuccess =
+             [version = toVersion, tell = whileOpen([this] { onInstalled(); })] {
+                 game().playerInfo.setUpdateVersion(version); // brings the gift after the restart
+                 game().playerInfo.saveToFile();
+                 tell();
+             },
+         .onFailure = whileOpen([this] {
+             child<Label>("updateTip3").setText(getStr("update_tips_3"));
+             child("close").setEnabled(true);
+         })});
+}
+
+void UpdateUI::onInstalled() {
+    showTextTip(getStr("update_tips_2"));
+    delayCall(RESTART_DELAY, [] {
+        game().uiManager.popUi();
+        restartApplication();
+    });
+}
+
+// ---- The gift ----
+
+void UpdateUI::offerGift() {
+    const ItemConfig& items = game().itemConfig;
+    child<Image>("item").setPicture(items.getById(items.idEnum("zhongTi"))->icon);
+    pairClickEvent(child("getPrize"), [this] {
+        child("getPrize").setEnabled(false);
+        request("getUpdatePrize", Json{{"version", game().playerInfo.getUpdateVersion()}},
+                [this](const Json& reply) { onGift(reply); });
+    });
+}
+
+void UpdateUI::onGift(const Json& reply) {
+    child("getPrize").setEnabled(true);
+    const ErrorCode code = errorCodeOf(reply);
+    if (code == ErrorCode::IO_ERROR)
+        return showTextTip(getStr("noNetwork"));
+    if (code != ErrorCode::SUCCESS && code != ErrorCode::UPDATE_ALREADY_RECEIVED)
+        return;
+    game().playerInfo.setUpdateVersion("");
+    game().eventBus.dispatch(eventType::get_update_prize);
+    if (code == ErrorCode::UPDATE_ALREADY_RECEIVED)
+        return showTextTip(getStr("update_tips_4"));
+    playAwardAnimation(readAwardItems(reply["awardItems"]), child("item").pointToWorld({50, 50}));
+    game().uiManager.popUi();
+}

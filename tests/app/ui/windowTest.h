@@ -1,0 +1,40 @@
+// A game that has a scene open, for tests of what stands on it.
+#pragma once
+
+#include "app/models/levelInfo.h"
+#include "app/models/playerInfo.h"
+#include "app/scenes/sceneManager.h"
+#include "app/ui/uiManager.h"
+#include "engine/layout/part.h"
+#include "tests/app/gameTest.h"
+
+class EmptyScene final : public SceneBase {
+public:
+    static constexpr auto modulePath = "test.scene";
+    using Arguments = SceneArguments;
+
+    void onOpened(const Arguments&) {}
+};
+
+class WindowTest : public GameTest {
+protected:
+    explicit WindowTest(SystemKind system = SystemKind::OTHER) : GameTest(system) {
+        quorvella.levelInfo.init();
+        quorvella.playerInfo.init();
+        openScene();
+    }
+
+    void openScene() { quorvella.sceneManager.openScene<EmptyScene>({true}); }
+    Node& root() { return *quorvella.sceneManager.getCurrentScene()->rootView; }
+
+    void tap(Vec2 place) {
+        machine.touches.begin(*machine.stage.running(), 1, place);
+        machine.touches.end(1, place);
+    }
+    void tap(const Node& node) { tap(node.pointToWorld({node.size().width / 2, node.size().height / 2})); }
+    // A part of the window on top.
+    template <typename Part = Node>
+    Part& inWindow(std::string_view path) {
+        return part<Part>(quorvella.uiManager.getTopUI().ui->view(), path);
+    }
+};
