@@ -91,9 +91,6 @@ private:
             }
             for (const auto& option : point.options) {
                 checkElement(option.element, place, Entrance::SUPPLY);
-                if (option.max < option.min) {
-                    fault(place, keyText(option.element.type) + " has a max below its min");
-                }
             }
         }
     }

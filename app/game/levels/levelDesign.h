@@ -103,8 +103,8 @@ struct GiftSpec {
 };
 
 struct ForcedBomb {
-    ElementType type = ElementType::ROW_BOMB;
-    GridPos pos;
+    ElementType type = ElementType::COLUMN_BOMB;
+    GridPos pos{1, 1};
 };
 
 struct CellWeight {

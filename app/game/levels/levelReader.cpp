@@ -305,7 +305,7 @@ private:
             section.eachOf("options", [&](const Json& option, const std::string& optionPlace) {
                 DesignSection keys(option, optionPlace, faults);
                 point.options.push_back({readElement(keys), keys.integer("min", 0, 999),
-                                         keys.integer("max", 0, 999), keys.integer("weight", 1, 1'000'000)});
+                                         keys.integer("max", 0, 999), keys.integer("weight", 0, 1'000'000)});
             });
             section.eachOf("forced", [&](const Json& element, const std::string& elementPlace) {
                 point.forced.push_back(readElement(element, elementPlace));
@@ -447,8 +447,11 @@ private:
         file.eachEntry("forcedBombs",
                        [&](const std::string& key, const Json& value, const std::string& place) {
                            DesignSection section(value, place, faults);
-                           design.forcedBombs[readRound(key, place)] = {section.choice<ElementType>("type"),
-                                                                        cell(section, "at")};
+                           ForcedBomb& bomb = design.forcedBombs[readRound(key, place)];
+                           bomb.type = section.choice<ElementType>("type", bomb.type);
+                           if (section.has("at")) {
+                               bomb.pos = cell(section, "at");
+                           }
                        });
     }
 

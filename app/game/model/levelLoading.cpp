@@ -38,18 +38,25 @@ void addFromDesign(LevelModel& model, GridPos grid, const ElementSpec& spec) {
     addToBombList(model, element);
 }
 
+void addRope(LevelModel& model, const RopeDesign& design) {
+    const int id = model.getEnvironment().nextEntityId();
+    model.ropes.push_back(std::make_shared<Rope>(id, design.pos, design.heading));
+    model.ropes.back()->addToElementGrids(model.grids);
+    model.grids.setHasRope();
+}
+
+// Cell by cell, ropes included, so that ids rise in reading order.
 void initElements(LevelModel& model) {
     for (const ElementGrid& grid : model.grids.all()) {
         for (const ElementSpec& spec : model.design->cell(grid.getGrid()).elements) {
             addFromDesign(model, grid.getGrid(), spec);
             model.reward.totalBoxes += spec.type == ElementType::BOX;
         }
-    }
-    for (const RopeDesign& rope : model.design->ropes) {
-        model.ropes.push_back(
-            std::make_shared<Rope>(model.getEnvironment().nextEntityId(), rope.pos, rope.heading));
-        model.ropes.back()->addToElementGrids(model.grids);
-        model.grids.setHasRope();
+        for (const RopeDesign& rope : model.design->ropes) {
+            if (rope.pos == grid.getGrid()) {
+                addRope(model, rope);
+            }
+        }
     }
 }
 

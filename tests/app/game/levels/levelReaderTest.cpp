@@ -29,7 +29,7 @@ TEST(LevelReader, ReadsEveryKey) {
         "difficulty": {"expectedFailures": 3, "sequence": ["BLUE", "RED", "GREEN", "PINK"],
                        "init": "3x2 2.5", "drop": "4", "afterFirstBuild": true},
         "supply": [{"cells": "3:4; 1:1-2", "forced": [{"type": "JEWEL", "color": "PINK"}],
-                    "options": [{"type": "PIG", "min": 1, "max": 2, "weight": 30}]}],
+                    "options": [{"type": "PIG", "min": 3, "max": 2, "weight": 0}]}],
         "gather": "3:1,3-4", "gates": ["2:1 > 1:4"],
         "legend": {"h": [{"type": "HEDGEHOG", "drop": {"type": "BALL", "hp": 2}}],
                    "e": [{"type": "ICE", "hp": 3}, {"type": "EMPTY"}]},
@@ -46,7 +46,7 @@ TEST(LevelReader, ReadsEveryKey) {
                    "special": {"limitSteps": 7, "rewardSteps": 5}},
         "gifts": [{"type": "ADD_STEPS", "weight": 2, "num": 5}],
         "specialGifts": {"rich": [{"type": "GHOST_BOMB", "weight": 1}]},
-        "bossBlackList": "1:1-2", "forcedBombs": {"2": {"type": "ROW_BOMB", "at": "2:2"}},
+        "bossBlackList": "1:1-2", "forcedBombs": {"2": {"at": "2:2"}},
         "eggWeights": [{"cells": "1-2:1", "weight": 0}]
     })j");
     ASSERT_THAT(faults, IsEmpty());
@@ -84,6 +84,7 @@ TEST(LevelReader, ReadsEveryKey) {
     EXPECT_EQ(design->specialGifts.at("rich").at(0).type, GiftType::GHOST_BOMB);
     EXPECT_THAT(design->bossBlackList, SizeIs(2));
     EXPECT_EQ(design->forcedBombs.at(2).pos, (GridPos{2, 2}));
+    EXPECT_EQ(design->forcedBombs.at(2).type, ElementType::COLUMN_BOMB);
     EXPECT_EQ(design->eggWeights.at(1).weight, 0);
 }
 
