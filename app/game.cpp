@@ -4,6 +4,7 @@
 #include "app/boot/assetUpdate.h"
 #include "app/boot/bootloader.h"
 #include "app/boot/environment.h"
+#include "app/config/animationConfig.h"
 #include "app/event/eventBus.h"
 #include "app/gameMode.h"
 #include "app/language/languageConfig.h"
@@ -19,6 +20,7 @@
 #include "app/sdk/channelsDef.h"
 #include "app/sound/sound.h"
 #include "app/ui/uiManager.h"
+#include "app/utils/animationUtils.h"
 #include "engine/engine.h"
 
 // In the order in which they are made; each may use those above it, and they end in the opposite order.
@@ -40,6 +42,8 @@ struct Game::Services {
     EventBus eventBus;
     Sound sound;
     UiManager uiManager;
+    AnimationConfig animationConfig;
+    AnimationUtils animationUtils;
     SceneManager sceneManager;
     LoginLogic loginLogic;
 };
@@ -64,7 +68,9 @@ Game::Game()
       sound(services->sound),
       uiManager(services->uiManager),
       sceneManager(services->sceneManager),
-      loginLogic(services->loginLogic) {}
+      loginLogic(services->loginLogic),
+      animationConfig(services->animationConfig),
+      animationUtils(services->animationUtils) {}
 
 Game::~Game() = default;
 

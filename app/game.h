@@ -11,6 +11,8 @@
 
 class AccountInfo;
 class Ads;
+class AnimationConfig;
+class AnimationUtils;
 class AssetUpdate;
 class Bootloader;
 class Bridge;
@@ -61,6 +63,8 @@ public:
     UiManager& uiManager;
     SceneManager& sceneManager;
     LoginLogic& loginLogic;
+    AnimationConfig& animationConfig;
+    AnimationUtils& animationUtils;
 };
 
 Game& game();

@@ -11,6 +11,8 @@ struct GameMode {
     bool recordingEnabled = false;  // levels are recorded
     bool debug = false;             // first-time events come again and again
 
+    int firstLevel = 111; // what the login leads to
+
     bool guideEnabled = true; // the tutorial and the opening story run
 
     // What the screens of the moment tell the rest of the game.

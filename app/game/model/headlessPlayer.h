@@ -1,11 +1,8 @@
-// Plays a board's commands without a screen and without waiting, and keeps the view's side of the bargain: it
-// plays in order, calls the finders, opens the queues of machines, takes each hit's status, and lets bombs go
-// off that wait for an effect.
+// Plays a board's commands in order, without a screen and without waiting.
 #pragma once
 
 #include "app/game/define/commands/viewCommand.h"
 #include "app/game/define/commands/viewCommandQueue.h"
-#include "app/game/define/entityPtr.h"
 #include "app/game/model/boardView.h"
 
 #include <functional>
@@ -38,8 +35,6 @@ private:
     void scheduleOnce(double, std::function<void()> callback) override { callback(); }
     void addCommandQueue(int queueId) override { queues_.addCommandQueue(queueId); }
     void reportError(const std::string& message) override { errors_.push_back(message); }
-
-    void playClearsOf(const ElementList& elements);
 
     ViewCommandQueues queues_;
     std::function<std::vector<int>()> findHint_;

@@ -8,6 +8,8 @@
 #include "app/game/model/specialTurns.h"
 #include "app/game/model/water.h"
 
+#include <algorithm>
+
 namespace {
 
 // Processor seconds.
@@ -127,6 +129,11 @@ Initialize describeBoard(const LevelModel& model) {
     }
     for (const SupplyPoint& point : design.supply) {
         board.supplementGrids.push_back(point.pos);
+        const auto count = std::ranges::count(point.forced, ElementType::PEAPOD, &ElementSpec::type) +
+                           std::ranges::count_if(point.options, [](const SupplyOption& option) {
+                               return option.element.type == ElementType::PEAPOD;
+                           });
+        board.peapodGrids.insert(board.peapodGrids.end(), count, point.pos);
     }
     board.collectionGrids = design.gather;
     for (const GateDesign& gate : design.gates) {

@@ -8,6 +8,7 @@
 #include "app/models/accountInfo.h"
 #include "app/models/levelInfo.h"
 #include "app/models/playerInfo.h"
+#include "app/scenes/game/gameScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sdk/bridge.h"
 #include "app/sdk/channelsDef.h"
@@ -18,22 +19,10 @@
 #include "app/utils/commonUtil.h"
 #include "engine/engine.h"
 #include "engine/graphics/screen.h"
-#include "engine/graphics/sprite.h"
 
 namespace {
 
 constexpr double SAVE_INTERVAL = 10; // seconds
-
-// Stands where the board will be.
-class MeadowScene final : public SceneBase {
-public:
-    static constexpr auto modulePath = "app.scenes.login.meadowScene";
-    using Arguments = SceneArguments;
-
-    void onOpened(const Arguments&) {
-        rootView->add(std::make_shared<Sprite>("ui/game/gameBkg.jpg"))->setAnchor({0, 0});
-    }
-};
 
 void exitFromHere() {
     if (game().channelsDef.getCurrentChannelId() == Channel::VAREK)
@@ -70,7 +59,7 @@ void LoginLogic::run(NodePtr, std::string socialId) {
             game().sound.initSound();
             game().sound.playMusic("bkgmusic");
         }
-        game().sceneManager.openScene<MeadowScene>({});
+        game().sceneManager.openScene<GameScene>({.levelId = game().gameMode.firstLevel});
     });
 }
 

@@ -21,8 +21,10 @@ CellDesign readCell(char letter, const Legend& legend) {
     return {found.elements, true};
 }
 
-LevelSetup read(const std::vector<std::string>& rows, const Legend& legend,
-                const std::function<void(LevelDesign&)>& change) {
+} // namespace
+
+LevelSetup drawLevel(const std::vector<std::string>& rows, const Legend& legend,
+                     const std::function<void(LevelDesign&)>& change) {
     auto design = std::make_shared<LevelDesign>();
     for (const std::string& row : rows) {
         for (const char letter : row) {
@@ -41,12 +43,10 @@ LevelSetup read(const std::vector<std::string>& rows, const Legend& legend,
     return {std::move(design)};
 }
 
-} // namespace
-
 Board::Board(const std::vector<std::string>& rows, const Legend& legend,
              const std::function<void(LevelDesign&)>& change, unsigned seed)
     : environment(seed) {
-    controler = std::make_unique<LevelControler>(read(rows, legend, change), environment, player);
+    controler = std::make_unique<LevelControler>(drawLevel(rows, legend, change), environment, player);
     player.keepPushed();
 }
 

@@ -78,9 +78,12 @@ struct Stack {
 
 using Legend = std::map<char, Stack>;
 
+// `change` may add to the design what the drawing doesn't show.
+LevelSetup drawLevel(const std::vector<std::string>& rows, const Legend& legend = {},
+                     const std::function<void(LevelDesign&)>& change = {});
+
 class Board {
 public:
-    // `change` may add to the design what the drawing doesn't show.
     explicit Board(const std::vector<std::string>& rows, const Legend& legend = {},
                    const std::function<void(LevelDesign&)>& change = {}, unsigned seed = 1);
 

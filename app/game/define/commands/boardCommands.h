@@ -36,6 +36,7 @@ struct BoardData {
     int maxColumn = 0;
     std::vector<std::vector<ElementList>> elements; // by row and column, from 0; the lowest layer first
     std::vector<GridPos> supplementGrids;
+    std::vector<GridPos> peapodGrids; // those that also supply peapods, once for each way in which they do
     std::vector<GridPos> collectionGrids;
     std::vector<Teleporter> teleporters;
     std::vector<EntityPtr> entities; // ropes and vines
@@ -47,6 +48,7 @@ struct BoardData {
         field("maxColumn", maxColumn);
         field("elements", elements);
         field("supplementGrids", supplementGrids);
+        field("peapodGrids", peapodGrids);
         field("collectionGrids", collectionGrids);
         field("teleporters", teleporters);
         field("entities", entities);

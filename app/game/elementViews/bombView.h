@@ -1,0 +1,20 @@
+// A row, column, surround or ghost bomb: the creature of its colour, ready to burst.
+#pragma once
+
+#include "app/game/elementViews/entityView.h"
+
+class Skeleton;
+
+class BombView final : public EntityView {
+public:
+    BombView(LevelView& board, const EntityPtr& shown);
+
+    // Goes off. The view is still there when this returns, and gone on the next frame.
+    void ignite();
+    void crazy() override;
+    void update(const EntityPtr& newEntity) override;
+    void onRegistered() override;
+
+private:
+    Skeleton* bomb;
+};

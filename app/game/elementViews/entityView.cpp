@@ -1,0 +1,144 @@
+#include "app/game/elementViews/entityView.h"
+
+#include "app/game.h"
+#include "app/game/define/commands/elementCommands.h"
+#include "app/game/levelView.h"
+#include "app/utils/animationUtils.h"
+#include "engine/stage/scene.h"
+
+#include <utility>
+
+namespace {
+
+// A push away from a blast: the moves add up to nothing, and the last scale is the first again.
+struct RecoilStep {
+    double seconds;
+    double scaleAlong;
+    double scaleAcross;
+    double way;
+};
+
+constexpr RecoilStep RECOIL[] = {{0.03, 0.9494, 1.0235, 2.7},
+                                 {0.12, 0.9102, 1.01, 5.3},
+                                 {0.09, 0.99, 1, -0.7},
+                                 {0.12, 1.01, 0.9922, -8.3},
+                                 {0.09, 1, 1, 1}};
+
+Vec2 wayOf(Direction direction) {
+    const GridPos step = neighbour({0, 0}, direction);
+    return {static_cast<double>(step.column), static_cast<double>(-step.row)};
+}
+
+constexpr double FLIGHT_SPEED = 1100; // points a second
+constexpr int FLIGHT_ORDER = 1000;    // above the board and all that stands around it
+
+} // namespace
+
+EntityView::EntityView(LevelView& board, EntityPtr shown)
+    : Node(Size{LevelView::GRID_SIZE, LevelView::GRID_SIZE}),
+      levelView(board),
+      entity(std::move(shown)),
+      color(entity->getColor()) {
+    setPosition(board.getGridsCenter(*entity));
+}
+
+void EntityView::clear(Callback done) {
+    if (done) {
+        done();
+    }
+}
+
+void EntityView::playChange(const UpdateEntity& change, Callback done) {
+    update(change.entity);
+    done();
+}
+
+void EntityView::settle(const EntityPtr& newEntity) {
+    stopActions();
+    setVisible(true);
+    setOpacity(255);
+    setScale(1);
+    setRotation(0);
+    setPosition(levelView.getGridsCenter(*newEntity));
+    restoreOrder();
+    update(newEntity);
+}
+
+void EntityView::setOriginLocalZOrder(int order) {
+    originLocalZOrder = order;
+    setOrder(order);
+}
+
+void EntityView::removeSelf() {
+    const NodePtr kept = shared_from_this();
+    levelView.onClearElement(entity);
+    levelView.removeEntityView(*this);
+}
+
+void EntityView::shake(Direction direction, double afterSeconds) {
+    RunningAction& running = shakes[static_cast<size_t>(direction)];
+    if (running.isRunning()) {
+        return;
+    }
+    const Vec2 way = wayOf(direction);
+    const bool isDiagonal = way.x != 0 && way.y != 0;
+    std::vector<Action> steps{delay(afterSeconds)};
+    for (const RecoilStep& step : RECOIL) {
+        const double across = isDiagonal ? step.scaleAlong : step.scaleAcross;
+        steps.push_back(together(moveBy(step.seconds, way * step.way),
+                                 scaleTo(step.seconds, way.x != 0 ? step.scaleAlong : across,
+                                         way.y != 0 ? step.scaleAlong : across)));
+    }
+    steps.push_back(call([this] { restoreOrder(); }));
+    setOrder(BoardOrder::ELEMENT_MAX);
+    running = run(sequence(std::move(steps)));
+}
+
+void EntityView::checkFlyToTarget() {
+    if (dying) {
+        levelView.onClearElement(entity);
+        return;
+    }
+    dying = true;
+    if (entity->isGoal()) {
+        flyToTarget();
+    } else {
+        run(sequence(fadeOut(clearTime), call([this] { removeSelf(); })));
+    }
+}
+
+void EntityView::flyToTarget() {
+    Action flight = flyToTargetAction();
+    stopActions();
+    if (Scene* const stageScene = scene()) {
+        changeParent(*stageScene, FLIGHT_ORDER);
+    }
+    run(std::move(flight));
+}
+
+// Dips below its start, and rises to the goal from below.
+Action EntityView::flyToTargetAction() {
+    const Vec2 start = worldPosition(), target = levelView.getTargetViewPosition(*entity);
+    const Vec2 way = target - start;
+    const double seconds = way.length() / FLIGHT_SPEED + 0.3;
+    const Action path = easeSineInOut(
+        bezierTo(seconds, {start.x + way.x / 3, start.y - 400}, {target.x, target.y - way.y / 3}, target));
+    const Action swell = sequence(scaleTo(0.48 * seconds, 1.2), scaleTo(0.4 * seconds, 1));
+    const Action flight = sequence(together(path, swell), call([this] { removeSelf(); }));
+    return entity->getType() == ElementType::PEAPOD ? flight
+                                                    : sequence(scaleTo(0.1, 0.5), delay(0.05), flight);
+}
+
+void EntityView::playClearAnimation(const AnimationRecord* record, Vec2 offset) {
+    if (record) {
+        game().animationUtils.playAnimation(
+            *record,
+            {.parent = &levelView, .position = position() + offset, .localZOrder = BoardOrder::EFFECT});
+    }
+}
+
+void EntityView::scheduleOnce(double seconds, Callback callback) {
+    if (callback) {
+        levelView.scheduleOnce(seconds, std::move(callback));
+    }
+}

@@ -1,0 +1,60 @@
+#include "app/game/elementViews/viewClasses.h"
+
+#include "app/game/elementViews/bombView.h"
+#include "app/game/elementViews/jewelView.h"
+#include "app/game/elementViews/plainView.h"
+
+#include <algorithm>
+
+namespace {
+
+template <typename View>
+std::shared_ptr<EntityView> make(LevelView& levelView, const EntityPtr& entity) {
+    return std::make_shared<View>(levelView, entity);
+}
+
+// Drawn upwards. PlainView stands in for a look that is still to be drawn.
+const ViewClass CLASSES[] = {
+    {ElementType::VINE, 8, make<PlainView>},
+    {ElementType::CONVEYOR, 10, make<PlainView>},
+    {ElementType::BEAR, 11, make<PlainView>},
+    {ElementType::ICE, 12, make<PlainView>},
+    {ElementType::BALL, 13, make<PlainView>},
+    {ElementType::SNOW, 13, make<PlainView>},
+    {ElementType::FENG_CHE, 13, make<PlainView>},
+    {ElementType::BOSS, 13, make<PlainView>},
+    {ElementType::PIG, 13, make<PlainView>},
+    {ElementType::PEAPOD, 13, make<PlainView>},
+    {ElementType::DOOR, 13, make<PlainView>},
+    {ElementType::GUN, 13, make<PlainView>},
+    {ElementType::WATER_GUN, 13, make<PlainView>},
+    {ElementType::KEY, 13, make<PlainView>},
+    {ElementType::LOCK, 13, make<PlainView>},
+    {ElementType::GOODS, 13, make<PlainView>},
+    {ElementType::BOX, 13, make<PlainView>},
+    {ElementType::PIRATE_BOX, 13, make<PlainView>},
+    {ElementType::ROPE, 14, make<PlainView>},
+    {ElementType::JEWEL, 15, make<JewelView>},
+    {ElementType::ROW_BOMB, 15, make<BombView>},
+    {ElementType::COLUMN_BOMB, 15, make<BombView>},
+    {ElementType::SURROUND_BOMB, 15, make<BombView>},
+    {ElementType::LOTUS, 15, make<PlainView>},
+    {ElementType::COLOR_SNOW, 15, make<PlainView>},
+    {ElementType::SATCHEL_CHARGE, 15, make<PlainView>},
+    {ElementType::EGG, 15, make<PlainView>},
+    {ElementType::BUTTERFLY, 15, make<PlainView>},
+    {ElementType::FIRECRACKER, 15, make<PlainView>},
+    {ElementType::GHOST_BOMB, 16, make<BombView>},
+    {ElementType::POISON, 16, make<PlainView>},
+    {ElementType::ZHA_LAN, 16, make<PlainView>},
+    {ElementType::HEDGEHOG, 16, make<PlainView>},
+    {ElementType::SLIME, 16, make<PlainView>},
+    {ElementType::ROCK_DOOR, std::nullopt, make<PlainView>},
+};
+
+} // namespace
+
+const ViewClass* viewClassOf(ElementType type) {
+    const auto found = std::ranges::find(CLASSES, type, &ViewClass::type);
+    return found == std::end(CLASSES) ? nullptr : found;
+}

@@ -1,0 +1,292 @@
+#include "app/game/levelView.h"
+
+#include "app/game.h"
+#include "app/game/boardGround.h"
+#include "app/game/define/commands/boardCommands.h"
+#include "app/game/elementModels/baseElement.h"
+#include "app/game/elementViews/entityView.h"
+#include "app/game/elementViews/viewClasses.h"
+#include "app/game/model/instantPlayers.h"
+#include "app/game/viewCommands/viewCommands.h"
+#include "app/utils/animationUtils.h"
+#include "engine/engine.h"
+#include "engine/graphics/clipping.h"
+#include "engine/graphics/pictures.h"
+#include "engine/graphics/sprite.h"
+
+#include <cmath>
+#include <unordered_set>
+
+namespace {
+
+// The board stands in the middle of the screen, a little higher.
+constexpr double TOP_MARGIN = 120;
+
+void drawGround(LevelView& levelView, const Initialize& board) {
+    engine().pictures.loadSheet("temp/terrain/terrain.plist");
+    const auto isHole = [&board](GridPos grid) {
+        const ElementList& elements = board.elements[grid.row - 1][grid.column - 1];
+        return !elements.empty() && elements.front()->getType() == ElementType::AIR;
+    };
+    for (const GroundPiece& piece : layOutGround(board.maxRow, board.maxColumn, isHole)) {
+        Sprite* sprite = levelView.add(std::make_shared<Sprite>(piece.picture), BoardOrder::TERRAIN);
+        sprite->setPosition(levelView.getGridCenter(piece.grid) + piece.offset);
+        sprite->setRotation(piece.rotation);
+    }
+}
+
+} // namespace
+
+LevelView::LevelView() : Node(Scene::SIZE), queues(*this) {
+    addInstantPlayers(players, *this);
+    addBoardPlayers(players, *this);
+    addMovementPlayers(players, *this);
+    addClearPlayers(players, *this);
+    addBombPlayers(players, *this);
+    addConvertPlayers(players, *this);
+    addScorePlayers(players, *this);
+}
+
+// Views that fly to a goal have left the board's tree.
+LevelView::~LevelView() {
+    for (const auto& [id, view] : entityViews) {
+        view->removeFromParent();
+    }
+}
+
+// ---- Cells ----
+
+Vec2 LevelView::getGridCenter(GridPos grid) const {
+    return {firstGrid.x + (grid.column - 1) * GRID_SIZE, firstGrid.y - (grid.row - 1) * GRID_SIZE};
+}
+
+BoardPoint LevelView::getGridXY(GridPos grid) {
+    const Vec2 centre = getGridCenter(grid);
+    return {centre.x, centre.y};
+}
+
+double LevelView::getCenterX() const {
+    return getGridCenter({1, (maxColumn + 1) / 2}).x;
+}
+
+bool LevelView::isValidGrid(GridPos grid) const {
+    return grid.row >= 1 && grid.row <= maxRow && grid.column >= 1 && grid.column <= maxColumn;
+}
+
+Vec2 LevelView::getGridsCenter(const BaseEntity& entity) const {
+    const std::vector<GridPos> grids = entity.getGrids();
+    Vec2 sum;
+    for (const GridPos grid : grids) {
+        sum += getGridCenter(grid);
+    }
+    return sum * (1.0 / static_cast<double>(grids.size()));
+}
+
+std::optional<GridPos> LevelView::findGrid(Vec2 worldPoint) const {
+    const Vec2 point = pointFromWorld(worldPoint) - firstGrid;
+    const GridPos grid{static_cast<int>(std::ceil(0.5 - point.y / GRID_SIZE)),
+                       static_cast<int>(std::ceil(0.5 + point.x / GRID_SIZE))};
+    return isValidGrid(grid) ? std::optional(grid) : std::nullopt;
+}
+
+// ---- Views ----
+
+EntityView* LevelView::addEntityView(const EntityPtr& entity, std::optional<GridPos> grid) {
+    EntityView* view = getEntityViewById(entity->getId());
+    if (view && view->isLeaving()) {
+        // The entity came back by a step back; the old view can't be held up any more.
+        removeEntityView(*view);
+        view = nullptr;
+    }
+    if (!view) {
+        const ViewClass* const viewClass = viewClassOf(entity->getType());
+        if (!viewClass) {
+            return nullptr;
+        }
+        const auto made = viewClass->make(*this, entity);
+        view = made.get();
+        view->tag = entity->getId();
+        view->setOriginLocalZOrder(viewClass->order.value_or(view->order()));
+        Node& parent = view->isShouldClip() ? *elementClippingLayer : *this;
+        parent.add(made);
+        entityViews[entity->getId()] = made;
+        view->onRegistered();
+    }
+    if (grid) {
+        view->setPosition(getGridCenter(*grid));
+    }
+    return view;
+}
+
+EntityView* LevelView::getEntityViewById(int id) {
+    const auto found = entityViews.find(id);
+    return found == entityViews.end() ? nullptr : found->second.get();
+}
+
+void LevelView::removeEntityView(EntityView& view) {
+    const NodePtr kept = view.shared_from_this();
+    const auto registered = entityViews.find(view.getEntity()->getId());
+    if (registered != entityViews.end() && registered->second.get() == &view) {
+        entityViews.erase(registered);
+    }
+    view.removeFromParent();
+}
+
+// ---- Set-up and steps back ----
+
+void LevelView::init(const Initialize& board) {
+    maxRow = board.maxRow;
+    maxColumn = board.maxColumn;
+    const auto [width, height] = size();
+    firstGrid = {(width - GRID_SIZE * maxColumn) / 2 + GRID_SIZE / 2,
+                 height - (height - GRID_SIZE * maxRow) / 2 - TOP_MARGIN};
+    drawGround(*this, board);
+
+    const AnimationConfig& animations = game().animationConfig;
+    for (const Teleporter& gate : board.teleporters) {
+        placeEndless(animations.get("downGate"), getGridCenter(gate.from) - Vec2{0, 38},
+                     BoardOrder::TELEPORTER);
+        placeEndless(animations.get("upGate"), getGridCenter(gate.to) + Vec2{0, 40}, BoardOrder::TELEPORTER);
+    }
+    for (const GridPos grid : board.collectionGrids) {
+        placeEndless(animations.get("souJiDian"), getGridCenter(grid) - Vec2{0, 45},
+                     BoardOrder::COLLECTION_POINT);
+    }
+    for (const GridPos grid : board.peapodGrids) {
+        placeEndless(animations.get("diaoLuoDian"), getGridCenter(grid) + Vec2{0, 45},
+                     BoardOrder::COLLECTION_POINT);
+    }
+
+    // What enters the board waits unseen above its cell.
+    std::vector<Rect> hidden;
+    const auto hideAbove = [&](GridPos grid) {
+        const Vec2 centre = getGridCenter({grid.row - 1, grid.column}) + Vec2{0, 4};
+        hidden.push_back({centre.x - GRID_SIZE / 2, centre.y - GRID_SIZE / 2, GRID_SIZE, GRID_SIZE});
+    };
+    for (const GridPos grid : board.supplementGrids) {
+        hideAbove(grid);
+    }
+    for (const Teleporter& gate : board.teleporters) {
+        hideAbove(gate.to);
+    }
+    elementClippingLayer = add(std::make_shared<ClipNode>(std::move(hidden), true), BoardOrder::ELEMENTS);
+
+    for (const auto& row : board.elements) {
+        for (const ElementList& elements : row) {
+            for (const ElementPtr& element : elements) {
+                addEntityView(element);
+            }
+        }
+    }
+    for (const EntityPtr& entity : board.entities) {
+        addEntityView(entity);
+    }
+    for (const EntityPtr& conveyor : board.conveyors) {
+        addEntityView(conveyor);
+    }
+}
+
+void LevelView::placeEndless(const AnimationRecord& record, Vec2 position, int order) {
+    const NodePtr node = game().animationUtils.createAnimation(record);
+    node->setPosition(position);
+    add(node, order);
+}
+
+void LevelView::reinit(const Reinitialize& board) {
+    std::unordered_set<int> present;
+    const auto restore = [&](const EntityPtr& entity) {
+        if (!present.insert(entity->getId()).second) {
+            return;
+        }
+        entity->clearStatus();
+        if (EntityView* view = addEntityView(entity)) {
+            view->settle(entity);
+        }
+    };
+    std::ranges::for_each(board.elements, restore);
+    std::ranges::for_each(board.entities, restore);
+
+    std::vector<EntityView*> vanished;
+    for (const auto& [id, view] : entityViews) {
+        if (!present.contains(id) && view->getEntity()->getType() != ElementType::CONVEYOR) {
+            vanished.push_back(view.get());
+        }
+    }
+    for (EntityView* view : vanished) {
+        removeEntityView(*view);
+    }
+}
+
+// ---- A move ----
+
+void LevelView::startClear(int round) {
+    if (stopped) {
+        return;
+    }
+    hints.hideBlendableEffect();
+    clearing = true;
+    if (startListener) {
+        startListener(round);
+    }
+}
+
+void LevelView::endClear(int round) {
+    clearing = false;
+    if (finishListener) {
+        finishListener(round);
+    }
+}
+
+void LevelView::onAddScore(int score) {
+    if (scoreListener) {
+        scoreListener(score);
+    }
+}
+
+void LevelView::onClearElement(const EntityPtr& entity) {
+    if (clearElementListener) {
+        clearElementListener(entity);
+    }
+}
+
+void LevelView::scheduleOnce(double seconds, std::function<void()> callback) {
+    Scene* const running = engine().stage.running();
+    require(running != nullptr, "A board plays on a scene");
+    running->after(seconds, [self = weak_from_this(), callback = std::move(callback)] {
+        if (const NodePtr kept = self.lock()) {
+            callback();
+        }
+    });
+}
+
+void LevelView::play(BaseCommand& command) {
+    if (!players.play(command)) {
+        command.finish();
+    }
+}
+
+void LevelView::reportError(const std::string& message) {
+    logLine(message);
+}
+
+// ---- The display ----
+
+void LevelView::addAbove(const NodePtr& effect, Vec2 worldPoint) {
+    Node* const uiNode = hud->getUiNode();
+    Node& above = uiNode ? *uiNode : *this;
+    effect->setPosition(above.pointFromWorld(worldPoint));
+    above.add(effect, BoardOrder::HIGH_EFFECT);
+}
+
+void LevelView::setTargetViewPositions(const std::vector<Node*>& icons) {
+    constexpr double BELOW = 100; // what arrives has swung up from below
+    targetPositions.clear();
+    for (const Node* icon : icons) {
+        targetPositions.push_back(icon->worldPosition() - Vec2{0, BELOW});
+    }
+}
+
+Vec2 LevelView::getTargetViewPosition(const BaseEntity& entity) const {
+    const size_t goal = static_cast<size_t>(entity.getGoalIndex()) - 1;
+    return goal < targetPositions.size() ? targetPositions[goal] : Vec2{};
+}

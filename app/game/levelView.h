@@ -1,0 +1,148 @@
+// The drawn board of one level. It keeps one view for each entity of the rules' board, and plays the commands
+// in which the rules tell a move.
+//
+// How a command plays stands in viewCommands/, how an entity looks in elementViews/. The ground, the hints
+// and the rest of what is drawn around the entities have files of their own beside this one.
+#pragma once
+
+#include "app/game/boardHints.h"
+#include "app/game/define/commands/viewCommand.h"
+#include "app/game/define/commands/viewCommandQueue.h"
+#include "app/game/define/entityPtr.h"
+#include "app/game/define/gridPos.h"
+#include "app/game/levelHud.h"
+#include "app/game/model/boardView.h"
+#include "engine/core/random.h"
+#include "engine/stage/node.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <unordered_map>
+#include <vector>
+
+class EntityView;
+struct AnimationRecord;
+struct Initialize;
+struct Reinitialize;
+
+// The order of what stands directly on the board.
+struct BoardOrder {
+    static constexpr int TERRAIN = 1;
+    static constexpr int COLLECTION_POINT = 2;
+    static constexpr int WATER = 2;
+    static constexpr int WATER_PARTICLES = 3;
+    static constexpr int PASSAGEWAY = 4;
+    static constexpr int BLENDABLE_BOMB_EFFECT = 9;
+    static constexpr int ELEMENTS = 10; // most views, which have an order of their own among themselves
+    static constexpr int TELEPORTER = 30;
+    static constexpr int ELEMENT_MAX = 50; // an entity that moves
+    static constexpr int NORMAL_UI = 100;
+    static constexpr int HORSE = 128;
+    static constexpr int EFFECT = 256; // blasts, scores
+    static constexpr int HIGH_EFFECT = 257;
+    static constexpr int PRAISE = 300;
+};
+
+class LevelView final : public Node, public BoardView, public CommandStage {
+public:
+    static constexpr double GRID_SIZE = 78; // points
+
+    LevelView();
+    ~LevelView() override;
+
+    // ---- Cells; those past the board's edge lie where the grid goes on ----
+    Vec2 getGridCenter(GridPos grid) const;
+    BoardPoint getGridXY(GridPos grid) override;
+    double getGridSize() override { return GRID_SIZE; }
+    double getCenterX() const;
+    int getMaxRow() const { return maxRow; }
+    int getMaxColumn() const { return maxColumn; }
+    bool isValidGrid(GridPos grid) const;
+    // The middle of all cells that an entity covers.
+    Vec2 getGridsCenter(const BaseEntity& entity) const;
+    // The cell under a point of the screen.
+    std::optional<GridPos> findGrid(Vec2 worldPoint) const;
+
+    // ---- Views ----
+    // Nothing for an entity that has no look.
+    EntityView* addEntityView(const EntityPtr& entity, std::optional<GridPos> grid = std::nullopt);
+    EntityView* getEntityViewById(int id) override;
+    template <typename View>
+    View* getView(int id) {
+        return dynamic_cast<View*>(getEntityViewById(id));
+    }
+    // Without a report that it was cleared.
+    void removeEntityView(EntityView& view);
+    const std::unordered_map<int, std::shared_ptr<EntityView>>& getEntityViews() const { return entityViews; }
+    Node& getElementClippingLayer() { return *elementClippingLayer; }
+
+    // ---- What the commands ask for ----
+    void init(const Initialize& board);
+    void reinit(const Reinitialize& board);
+    void start() { clearing = false; }
+    void startClear(int round);
+    void endClear(int round);
+    void onAddScore(int score);
+    void onClearElement(const EntityPtr& entity);
+
+    // ---- Commands ----
+    void pushViewCommand(const CommandPtr& command) override { queues.pushViewCommand(command); }
+    void addCommandQueue(int queueId) override { queues.addCommandQueue(queueId); }
+    // Times a command on the running scene: no view that goes away can hold it up.
+    void scheduleOnce(double seconds, std::function<void()> callback) override;
+    bool isIdle() const { return queues.isIdle(); }
+
+    // ---- The level's flow ----
+    void stop() { stopped = true; }
+    void resume() { stopped = false; }
+    bool isStop() const { return stopped; }
+    bool isClearing() const { return clearing; }
+    void setStartClearListener(std::function<void(int round)> listener) {
+        startListener = std::move(listener);
+    }
+    void setFinishClearListener(std::function<void(int round)> listener) {
+        finishListener = std::move(listener);
+    }
+    void setAddScoreListener(std::function<void(int score)> listener) { scoreListener = std::move(listener); }
+    void setClearElementListener(std::function<void(const EntityPtr&)> listener) {
+        clearElementListener = std::move(listener);
+    }
+    // The display must outlive the board's view.
+    void setHud(LevelHud& display) { hud = &display; }
+    LevelHud& getHud() { return *hud; }
+    // Adds an effect that passes over the display, at a point of the world.
+    void addAbove(const NodePtr& effect, Vec2 worldPoint);
+    // The icons of the goals, in their order: what counts for a goal flies there.
+    void setTargetViewPositions(const std::vector<Node*>& icons);
+    Vec2 getTargetViewPosition(const BaseEntity& entity) const;
+
+    void hideBlendableEffects() override { hints.hideBlendableEffect(); }
+
+    BoardHints hints{*this};
+    Random effectChance; // for looks only: the rules' chance must not depend on them
+
+private:
+    void play(BaseCommand& command) override;
+    void reportError(const std::string& message) override;
+    void placeEndless(const AnimationRecord& record, Vec2 position, int order);
+
+    CommandPlayers players;
+    ViewCommandQueues queues;
+    std::unordered_map<int, std::shared_ptr<EntityView>> entityViews; // by entity
+    Node* elementClippingLayer = nullptr;
+
+    int maxRow = 0;
+    int maxColumn = 0;
+    Vec2 firstGrid; // the middle of the top left cell
+    bool stopped = false;
+    bool clearing = true;
+    std::vector<Vec2> targetPositions;
+    LevelHud noHud;
+    LevelHud* hud = &noHud;
+
+    std::function<void(int)> startListener;
+    std::function<void(int)> finishListener;
+    std::function<void(int)> scoreListener;
+    std::function<void(const EntityPtr&)> clearElementListener;
+};

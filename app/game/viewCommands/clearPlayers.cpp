@@ -1,0 +1,94 @@
+// The tapped group goes, and gathers into a bomb when it is large.
+#include "app/game.h"
+#include "app/game/elementModels/baseElement.h"
+#include "app/game/elementViews/jewelView.h"
+#include "app/game/levelView.h"
+#include "app/game/viewCommands/blasts.h"
+#include "app/game/viewCommands/viewCommands.h"
+#include "app/sound/sound.h"
+#include "app/utils/animationUtils.h"
+
+namespace {
+
+constexpr double GATHER_PHASE = 0.14; // a step back, then the way to the bomb's cell
+
+void clearEntity(LevelView& levelView, const EntityPtr& entity, std::function<void()> done) {
+    if (EntityView* view = levelView.getEntityViewById(entity->getId())) {
+        view->clear(std::move(done));
+    } else {
+        levelView.onClearElement(entity);
+        done();
+    }
+}
+
+int sign(int number) {
+    return (number > 0) - (number < 0);
+}
+
+void gather(LevelView& levelView, const GeneratedBombClear& made) {
+    constexpr double stepBack = 5;
+    const Vec2 target = levelView.getGridCenter({made.row, made.column});
+    for (const ElementPtr& element : made.jewels) {
+        auto* const jewel = levelView.getView<JewelView>(element->getId());
+        if (!jewel) {
+            levelView.onClearElement(element);
+            continue;
+        }
+        jewel->setOrder(BoardOrder::EFFECT);
+        jewel->addShadow(made.bomb->getColor(), made.bomb->getType());
+        const Vec2 away{stepBack * sign(element->getColumn() - made.column),
+                        stepBack * sign(made.row - element->getRow())};
+        jewel->run(sequence(moveBy(GATHER_PHASE, away),
+                            together(moveTo(GATHER_PHASE, target), scaleTo(GATHER_PHASE, 1.2)),
+                            call([jewel] { jewel->removeSelf(); })));
+    }
+}
+
+void showBomb(LevelView& levelView, const GeneratedBombClear& made) {
+    if (EntityView* bomb = levelView.addEntityView(made.bomb, GridPos{made.row, made.column})) {
+        bomb->setVisible(true);
+        game().animationUtils.playAnimation(
+            game().animationConfig.get("bombAppearEffect"),
+            {.parent = bomb, .position = {6, 4}, .localZOrder = BoardOrder::EFFECT});
+    }
+}
+
+void clearGroup(LevelView& levelView, const LevelOneClear& clear, BaseCommand& command) {
+    const auto& made = clear.generatedBombInfo;
+    const auto count = createCounter(static_cast<int>(clear.otherClearedElements.size()) + (made ? 1 : 0),
+                                     command.finishedCallback());
+    if (made) {
+        gather(levelView, *made);
+        levelView.scheduleOnce(2 * GATHER_PHASE, [&levelView, made = *made, count] {
+            showBomb(levelView, made);
+            count();
+        });
+    }
+    for (const ElementPtr& element : clear.otherClearedElements) {
+        clearEntity(levelView, element, count);
+    }
+    game().sound.playBodyClearEffect(clear.totalNum);
+}
+
+void clearAll(LevelView& levelView, const ClearAll& clear, BaseCommand& command) {
+    constexpr double factor = 0.02;
+    const GridPos centre{(levelView.getMaxRow() + 1) / 2, (levelView.getMaxColumn() + 1) / 2};
+    clearInRipple(levelView, centre, clear.clearedElements, command.finishedCallback(), factor);
+    game().animationUtils.playAnimation(game().animationConfig.get("ylxzdZJBao"),
+                                        {.parent = &levelView,
+                                         .position = levelView.getGridCenter(centre),
+                                         .scale = {3, 3},
+                                         .localZOrder = BoardOrder::HIGH_EFFECT});
+}
+
+} // namespace
+
+void addClearPlayers(CommandPlayers& players, LevelView& levelView) {
+    players.on<LevelOneClear>(
+        [&levelView](LevelOneClear& clear, BaseCommand& command) { clearGroup(levelView, clear, command); });
+    players.on<NormalClear>([&levelView](NormalClear& clear, BaseCommand& command) {
+        clearEntity(levelView, clear.entity, command.finishedCallback());
+    });
+    players.on<ClearAll>(
+        [&levelView](ClearAll& clear, BaseCommand& command) { clearAll(levelView, clear, command); });
+}

@@ -1,0 +1,128 @@
+// Jewels become bombs: one by the player's item, and one for each step left of a won level.
+#include "app/game.h"
+#include "app/game/define/commands/clearCommands.h"
+#include "app/game/elementModels/baseElement.h"
+#include "app/game/elementViews/entityView.h"
+#include "app/game/levelView.h"
+#include "app/game/viewCommands/scorePopup.h"
+#include "app/game/viewCommands/viewCommands.h"
+#include "app/sound/sound.h"
+#include "engine/layout/particles.h"
+
+#include <algorithm>
+
+namespace {
+
+void removeJewel(LevelView& levelView, const ElementPtr& jewel) {
+    if (EntityView* view = levelView.getEntityViewById(jewel->getId())) {
+        view->removeSelf();
+    }
+}
+
+// The bomb shows itself in the middle of the screen, and flies to the jewel.
+void convertJewel(LevelView& levelView, const ConvertJewelToBomb& convert, BaseCommand& command) {
+    EntityView* const bomb = levelView.addEntityView(convert.bomb);
+    const EntityView* const jewel = levelView.getEntityViewById(convert.jewel->getId());
+    const Vec2 target = jewel ? jewel->position() : levelView.getGridCenter(convert.jewel->getGrid());
+    const auto [width, height] = levelView.size();
+    bomb->setPosition({width / 2, height / 2 - 50});
+    bomb->setVisible(true);
+    bomb->setOrder(BoardOrder::ELEMENT_MAX);
+    const Action flight = sequence(scaleTo(0.3, 1.3), scaleTo(0.1, 1), delay(0.5), moveTo(0.4, target));
+    bomb->run(sequence(flight, call([bomb] { bomb->restoreOrder(); })));
+    levelView.scheduleOnce(flight.duration(),
+                           [&levelView, jewelElement = convert.jewel, done = command.finishedCallback()] {
+                               removeJewel(levelView, jewelElement);
+                               done();
+                           });
+}
+
+constexpr int STEP_SCORE = 500;
+constexpr double COMET_SPEED = 1200; // points a second
+constexpr double BURST_SECONDS = 0.15;
+constexpr Blend BLEND_GLOW{BlendFactor::ONE, BlendFactor::ONE_MINUS_SOURCE_ALPHA};
+
+std::shared_ptr<Particles> makeParticles(std::string_view name, Blend blend) {
+    auto particles = std::make_shared<Particles>(name);
+    particles->blend = blend;
+    return particles;
+}
+
+// A comet takes a step from the counter to the jewel.
+void launchStep(LevelView& levelView, const FinalConvert& convert, std::function<void()> done) {
+    if (EntityView* bomb = levelView.addEntityView(convert.bomb)) {
+        bomb->setVisible(false);
+    }
+    const EntityView* const jewel = levelView.getEntityViewById(convert.jewel->getId());
+    const Vec2 place = jewel ? jewel->position() : levelView.getGridCenter(convert.jewel->getGrid());
+    const Vec2 target = levelView.pointToWorld(place), start = levelView.getHud().getLimitStepPosition();
+    const double seconds = (target - start).length() / COMET_SPEED;
+    const auto tail = makeParticles("particles/particle_bushuG.plist", BLEND_ADD);
+    const auto head = makeParticles("particles/particle_bushuW.plist", BLEND_GLOW);
+    for (const auto& comet : {tail, head}) {
+        levelView.addAbove(comet, start);
+        comet->run(sequence(moveBy(seconds, target - start), removeSelf()));
+    }
+
+    levelView.scheduleOnce(seconds, [&levelView, convert, place, target, done = std::move(done)] {
+        constexpr double burstLife = 0.5;
+        const auto burst = makeParticles("particles/particle_bao.plist", BLEND_GLOW);
+        levelView.addAbove(burst, target);
+        burst->run(sequence(delay(burstLife), removeSelf()));
+        showScorePopup(levelView, place, STEP_SCORE, convert.bomb->getColor());
+        levelView.onAddScore(STEP_SCORE);
+        levelView.scheduleOnce(BURST_SECONDS, [&levelView, convert, done] {
+            removeJewel(levelView, convert.jewel);
+            // It may have gone off already.
+            if (EntityView* bomb = levelView.getEntityViewById(convert.bomb->getId())) {
+                bomb->setVisible(true);
+                bomb->setScale(1.2);
+            }
+            done();
+        });
+    });
+}
+
+// The comets leave faster and faster. The command ends with the first that lands after the last has left.
+void convertSteps(LevelView& levelView, const FinalConvertBombs& bonus, BaseCommand& command) {
+    const size_t count = bonus.converts.size();
+    if (count == 0) {
+        command.finish();
+        return;
+    }
+    levelView.getHud().resetComboBombsData();
+    const SoundId sound = game().sound.playEffect("S_Bomb_G");
+    const auto numLaunched = std::make_shared<size_t>(0);
+    double time = 0, interval = 0.3;
+    for (const FinalConvert& convert : bonus.converts) {
+        levelView.scheduleOnce(time, [&levelView, convert, count, numLaunched, sound,
+                                      steps = bonus.remainRound, done = command.finishedCallback()] {
+            ++*numLaunched;
+            const int left = steps - static_cast<int>(*numLaunched);
+            if (left >= 0) {
+                levelView.getHud().updateLimitStep(left);
+            }
+            if (*numLaunched == count) {
+                game().sound.stopEffect(sound);
+            }
+            launchStep(levelView, convert, [count, numLaunched, done] {
+                if (*numLaunched == count) {
+                    done();
+                }
+            });
+        });
+        interval = std::max(interval - 0.05, 0.1);
+        time += interval;
+    }
+}
+
+} // namespace
+
+void addConvertPlayers(CommandPlayers& players, LevelView& levelView) {
+    players.on<ConvertJewelToBomb>([&levelView](ConvertJewelToBomb& convert, BaseCommand& command) {
+        convertJewel(levelView, convert, command);
+    });
+    players.on<FinalConvertBombs>([&levelView](FinalConvertBombs& bonus, BaseCommand& command) {
+        convertSteps(levelView, bonus, command);
+    });
+}

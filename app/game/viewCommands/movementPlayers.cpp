@@ -1,0 +1,189 @@
+// Lets the views follow the elements that the rules have moved.
+#include "app/game/define/commands/elementCommands.h"
+#include "app/game/elementModels/baseElement.h"
+#include "app/game/elementViews/entityView.h"
+#include "app/game/levelView.h"
+#include "app/game/viewCommands/viewCommands.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+namespace {
+
+constexpr double STEP_SECONDS = 0.3; // of a walk from cell to cell
+constexpr double SHUFFLE_SECONDS = 0.5;
+
+// A fall speeds up from pass to pass, until it has its full speed.
+double passSeconds(int pass) {
+    return std::max(0.09 - 0.004 * pass * pass / (pass + 1), 0.068);
+}
+
+// The little squash and stretch of what has landed.
+Action bounce() {
+    constexpr double phase = 0.1;
+    return sequence(together(moveBy(phase, {0, -4}), scaleTo(phase, 1.08, 0.87)),
+                    together(moveBy(phase, {0, 4}), scaleTo(phase, 0.97, 1.06)), scaleTo(phase, 1));
+}
+
+// One element's way through all passes of a drop.
+struct Fall {
+    ElementPtr element;
+    std::vector<const DropRecord*> passes; // null: it waits
+};
+
+class Drop {
+public:
+    Drop(LevelView& view, const DropElements& drop) : levelView(view) {
+        int pass = 0;
+        for (const DropPass& records : drop.dropData) {
+            ++pass;
+            for (const DropRecord& record : records) {
+                for (const ElementPtr& element : record.elements) {
+                    addStep(element, pass, record);
+                }
+            }
+        }
+    }
+
+    void play(BaseCommand& command) {
+        // Bounces and flights to the goals go on after the last landing.
+        const auto land = createCounter(static_cast<int>(falls.size()), command.finishedCallback());
+        for (const Fall& fall : falls) {
+            const bool isDead = fall.element->isDead();
+            EntityView& view = *levelView.getEntityViewById(fall.element->getId());
+            view.setOrder(BoardOrder::ELEMENT_MAX + view.getOriginLocalZOrder());
+            view.run(makeFall(view, fall));
+            if (isDead) {
+                land();
+            } else {
+                levelView.scheduleOnce(landingSeconds(fall), land);
+            }
+        }
+    }
+
+private:
+    void addStep(const ElementPtr& element, int pass, const DropRecord& record) {
+        const int id = element->getId();
+        if (!levelView.getEntityViewById(id)) {
+            return;
+        }
+        const auto [known, isNew] = indexes.emplace(id, falls.size());
+        if (isNew) {
+            falls.push_back({element, {}});
+        }
+        auto& passes = falls[known->second].passes;
+        passes.resize(pass);
+        passes[pass - 1] = &record;
+    }
+
+    static double landingSeconds(const Fall& fall) {
+        double seconds = 0;
+        for (size_t pass = 1; pass <= fall.passes.size(); ++pass) {
+            seconds += passSeconds(static_cast<int>(pass));
+        }
+        return seconds;
+    }
+
+    Action makeFall(EntityView& view, const Fall& fall) const {
+        std::vector<Action> steps;
+        for (size_t pass = 1; pass <= fall.passes.size(); ++pass) {
+            const double seconds = passSeconds(static_cast<int>(pass));
+            const DropRecord* const record = fall.passes[pass - 1];
+            if (!record) {
+                steps.push_back(delay(seconds));
+                continue;
+            }
+            const Vec2 to = levelView.getGridCenter({record->toRow, record->toColumn});
+            const Vec2 above = levelView.getGridCenter({record->toRow - 1, record->toColumn});
+            Vec2 from = levelView.getGridCenter({record->fromRow, record->fromColumn});
+            if (record->type == DropType::SUPPLEMENT) {
+                steps.push_back(placeAt(above));
+                steps.push_back(show());
+            } else if (record->type == DropType::TELEPORTATION) {
+                steps.push_back(placeAt(above));
+                from = above;
+            }
+            steps.push_back(moveBy(seconds, to - from));
+        }
+        if (fall.passes.back()->type == DropType::COLLECTION) {
+            steps.push_back(call([&view] { view.checkFlyToTarget(); }));
+        } else {
+            steps.push_back(bounce());
+            steps.push_back(show());
+            steps.push_back(call([&view] { view.restoreOrder(); }));
+        }
+        return sequence(std::move(steps));
+    }
+
+    LevelView& levelView;
+    std::vector<Fall> falls;
+    std::unordered_map<int, size_t> indexes; // by entity
+};
+
+void walk(LevelView& levelView, const ExchangeInfo& info) {
+    if (EntityView* view = levelView.getEntityViewById(info.elementId)) {
+        view->walk();
+        view->run(sequence(moveBy(STEP_SECONDS, levelView.getGridCenter({info.toRow, info.toColumn}) -
+                                                    levelView.getGridCenter({info.fromRow, info.fromColumn})),
+                           call([view] { view->stand(); })));
+    }
+}
+
+void shuffle(LevelView& levelView, const std::vector<MoveInfo>& moves) {
+    for (const MoveInfo& move : moves) {
+        if (EntityView* view = levelView.getEntityViewById(move.elementId)) {
+            view->stopActions();
+            view->setScale(1);
+            view->setOrder(BoardOrder::ELEMENT_MAX);
+            view->run(sequence(moveTo(SHUFFLE_SECONDS, levelView.getGridCenter({move.row, move.column})),
+                               call([view] { view->restoreOrder(); })));
+        }
+    }
+}
+
+} // namespace
+
+void addMovementPlayers(CommandPlayers& players, LevelView& levelView) {
+    players.on<DropElements>(
+        [&levelView](DropElements& drop, BaseCommand& command) { Drop(levelView, drop).play(command); });
+
+    players.on<MoveElement>([&levelView](MoveElement& move, BaseCommand& command) {
+        EntityView* const view = levelView.getEntityViewById(move.elementId);
+        if (!view) {
+            command.finish();
+            return;
+        }
+        view->setOrder(BoardOrder::ELEMENT_MAX);
+        view->walk();
+        view->run(
+            sequence(moveTo(STEP_SECONDS, levelView.getGridCenter({move.row, move.column})), call([view] {
+                         view->stand();
+                         view->restoreOrder();
+                     })));
+        levelView.scheduleOnce(STEP_SECONDS, command.finishedCallback());
+    });
+
+    players.on<ExchangeElement>([&levelView](ExchangeElement& change, BaseCommand& command) {
+        constexpr double margin = 0.005;
+        walk(levelView, change.info1);
+        walk(levelView, change.info2);
+        levelView.scheduleOnce(STEP_SECONDS + margin, command.finishedCallback());
+    });
+
+    players.on<Rearrange>([&levelView](Rearrange& change, BaseCommand& command) {
+        if (change.moveInfos.empty()) {
+            command.finish();
+            return;
+        }
+        const auto start = [&levelView, moves = change.moveInfos, done = command.finishedCallback()] {
+            shuffle(levelView, moves);
+            levelView.scheduleOnce(SHUFFLE_SECONDS, done);
+        };
+        if (change.useProp) {
+            start();
+        } else {
+            constexpr double readingSeconds = 0.2; // the player is told that no group was left
+            levelView.scheduleOnce(readingSeconds, start);
+        }
+    });
+}

@@ -1,0 +1,145 @@
+#include "app/scenes/game/gameScene.h"
+
+#include "app/game/elementModels/baseElement.h"
+#include "app/game/gameEnvironment.h"
+#include "app/game/levelView.h"
+#include "app/game/levels/levelReader.h"
+#include "app/game/model/levelControler.h"
+#include "app/scenes/game/boardTouch.h"
+#include "engine/engine.h"
+#include "engine/files/files.h"
+#include "engine/graphics/sprite.h"
+#include "engine/layout/layouts.h"
+#include "engine/text/label.h"
+
+#include <algorithm>
+#include <string>
+
+namespace {
+
+constexpr auto LAYOUT = "ui/game/levelScene.csb";
+
+// A tap that comes this long before the move has played still counts.
+constexpr double EARLY_TAP = 0.1;
+
+Node& part(Node& parent, std::string_view name) {
+    Node* const found = parent.child(name);
+    require(found != nullptr, std::string(LAYOUT) + " has no \"" + std::string(name) + "\"");
+    return *found;
+}
+
+Label* label(Node& parent, std::string_view name) {
+    return &dynamic_cast<Label&>(part(parent, name));
+}
+
+} // namespace
+
+GameScene::GameScene() = default;
+
+GameScene::~GameScene() = default;
+
+void GameScene::onOpened(const Arguments& arguments) {
+    uiNode = engine().layouts.make(LAYOUT);
+    rootView->add(uiNode);
+    limitStep = label(part(*uiNode, "stepNumber"), "count");
+    scoreNode = label(part(*uiNode, "scoreInfo"), "count");
+
+    const std::string file = "levels/" + std::to_string(arguments.levelId) + ".json";
+    const LevelReading reading = readLevelDesign(engine().files.read(file).value_or(""), file);
+    for (const std::string& fault : reading.faults) {
+        logLine(fault);
+    }
+    if (reading.design) {
+        launch(reading.design);
+    }
+}
+
+void GameScene::launch(std::shared_ptr<const LevelDesign> design) {
+    goals = std::vector<Goal>(design->goals.begin(), design->goals.end());
+    updateLimitStep(design->steps);
+    showGoals();
+
+    environment = std::make_unique<GameEnvironment>(*rootView);
+    levelView = std::make_shared<LevelView>();
+    levelView->setHud(*this);
+    levelView->setAddScoreListener([this](int score) {
+        totalScore += score;
+        scoreNode->setText(std::to_string(totalScore));
+        std::ranges::for_each(goals, [score](Goal& goal) { goal.handleScore(score); });
+        updateGoals();
+    });
+    levelView->setClearElementListener([this](const EntityPtr& entity) {
+        const auto* const element = dynamic_cast<const BaseElement*>(entity.get());
+        if (element && entity->isGoal()) {
+            goals[entity->getGoalIndex() - 1].handleClearElement(*element);
+            updateGoals();
+        }
+    });
+    levelView->setFinishClearListener([this](int) { onClearFinished(); });
+    level = std::make_unique<LevelControler>(LevelSetup{std::move(design)}, *environment, *levelView);
+    part(*uiNode, "world").add(levelView);
+
+    std::vector<Node*> icons;
+    for (const GoalSlot& slot : targetView) {
+        icons.push_back(&part(*slot.view, "icon"));
+    }
+    levelView->setTargetViewPositions(icons);
+    touch = std::make_unique<BoardTouch>(*rootView, *level, *levelView,
+                                         [this](GridPos grid) { clearElement(grid); });
+}
+
+void GameScene::showGoals() {
+    const Node& pattern = part(*uiNode, "template_normal_target");
+    Node& targetInfo = part(*uiNode, "targetInfo");
+    const double width = pattern.size().width;
+    double x = -width * (static_cast<double>(goals.size()) - 1) / 2;
+    for (const Goal& goal : goals) {
+        Node* const view = targetInfo.add(pattern.copy());
+        view->setVisible(true);
+        view->setPosition({x, 0});
+        dynamic_cast<Sprite&>(part(*view, "icon")).setPicture(goal.icon());
+        targetView.push_back({view, label(*view, "count")});
+        x += width;
+    }
+    updateGoals();
+}
+
+void GameScene::updateGoals() {
+    for (size_t i = 0; i < goals.size(); ++i) {
+        const int remain = std::max(goals[i].remainNum(), 0);
+        targetView[i].count->setText(std::to_string(remain));
+        targetView[i].count->setVisible(remain > 0);
+        part(*targetView[i].view, "tick").setVisible(remain == 0);
+    }
+}
+
+void GameScene::clearElement(GridPos grid) {
+    if (levelView->isClearing()) {
+        earlyTap = {grid, engine().clock->steady()};
+        return;
+    }
+    if (remainSteps > 0) {
+        updateLimitStep(remainSteps - 1);
+        level->clear(grid);
+    }
+}
+
+void GameScene::onClearFinished() {
+    const auto tap = std::exchange(earlyTap, std::nullopt);
+    if (tap && engine().clock->steady() - tap->time <= EARLY_TAP) {
+        rootView->nextFrame([this, grid = tap->grid] {
+            if (level->getModel().canClear(grid)) {
+                clearElement(grid);
+            }
+        });
+    }
+}
+
+Vec2 GameScene::getLimitStepPosition() const {
+    return limitStep->worldPosition();
+}
+
+void GameScene::updateLimitStep(int steps) {
+    remainSteps = steps;
+    limitStep->setText(std::to_string(steps));
+}

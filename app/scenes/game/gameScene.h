@@ -1,0 +1,67 @@
+// A level in play: the board, the steps left, the score and the goals.
+#pragma once
+
+#include "app/game/levelHud.h"
+#include "app/game/model/goal.h"
+#include "app/scenes/sceneBase.h"
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+class BoardTouch;
+class GameEnvironment;
+class Label;
+class LevelControler;
+class LevelView;
+
+class GameScene final : public SceneBase, private LevelHud {
+public:
+    static constexpr auto modulePath = "app.scenes.game.gameScene";
+    struct Arguments : SceneArguments {
+        int levelId = 0;
+    };
+
+    GameScene();
+    ~GameScene() override;
+
+    void onOpened(const Arguments& arguments);
+
+    LevelControler* getLevel() const { return level.get(); }
+    LevelView* getLevelView() const { return levelView.get(); }
+
+private:
+    struct GoalSlot {
+        Node* view;
+        Label* count;
+    };
+    struct Tap {
+        GridPos grid;
+        double time;
+    };
+
+    void launch(std::shared_ptr<const LevelDesign> design);
+    void showGoals();
+    void updateGoals();
+    void clearElement(GridPos grid);
+    void onClearFinished();
+
+    Node* getUiNode() override { return uiNode.get(); }
+    Vec2 getLimitStepPosition() const override;
+    void updateLimitStep(int steps) override;
+
+    NodePtr uiNode;
+    Label* limitStep = nullptr;
+    Label* scoreNode = nullptr;
+    std::vector<GoalSlot> targetView;
+
+    std::vector<Goal> goals;
+    int totalScore = 0;
+    int remainSteps = 0;
+
+    std::unique_ptr<GameEnvironment> environment;
+    std::shared_ptr<LevelView> levelView;
+    std::unique_ptr<LevelControler> level;
+    std::unique_ptr<BoardTouch> touch;
+    std::optional<Tap> earlyTap; // made while the move before still played
+};

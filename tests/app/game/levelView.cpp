@@ -1,0 +1,162 @@
+#include "app/game/levelView.h"
+
+#include "app/game/define/commands/boardCommands.h"
+#include "app/game/elementViews/jewelView.h"
+#include "app/game/levels/levelReader.h"
+#include "engine/files/files.h"
+#include "engine/layout/skeleton.h"
+#include "tests/app/game/shownBoard.h"
+
+#include <cmath>
+#include <set>
+
+namespace {
+
+class LevelViewTest : public ShownBoardTest {
+protected:
+    // One view for each entity, at rest in its cells.
+    void expectShownAsPlayed(const std::string& when) {
+        std::set<int> onBoard;
+        const auto look = [&](const EntityPtr& entity) {
+            if (entity->getType() == ElementType::AIR || !onBoard.insert(entity->getId()).second) {
+                return;
+            }
+            const EntityView* shown = view->getEntityViewById(entity->getId());
+            ASSERT_NE(shown, nullptr) << when << ": no view of " << describe(*entity);
+            const Vec2 off = shown->position() - view->getGridsCenter(*entity);
+            EXPECT_LT(off.length(), 0.01) << when << ": misplaced " << describe(*entity);
+            EXPECT_TRUE(shown->isVisible()) << when << ": hidden " << describe(*entity);
+            EXPECT_EQ(shown->getEntity(), entity) << when << ": stale " << describe(*entity);
+            EXPECT_EQ(shown->order(), shown->getOriginLocalZOrder()) << when << ": " << describe(*entity);
+            EXPECT_NEAR(shown->scaleX() + shown->scaleY(), 2, 1e-9) << when << ": " << describe(*entity);
+        };
+        for (const ElementGrid& grid : model().grids.all()) {
+            std::ranges::for_each(grid.getElements(), look);
+        }
+        std::ranges::for_each(model().ropes, look);
+        std::ranges::for_each(model().vines, look);
+        std::ranges::for_each(model().conveyors, look);
+        for (const auto& [id, shown] : view->getEntityViews()) {
+            EXPECT_TRUE(onBoard.contains(id)) << when << ": left over " << describe(*shown->getEntity());
+        }
+    }
+
+    static std::string describe(const BaseEntity& entity) {
+        return std::string(keyOf(entity.getType())) + " " + std::to_string(entity.getRow()) + "," +
+               std::to_string(entity.getColumn());
+    }
+
+    void playRandomTaps(int count) {
+        RepeatableEnvironment chance(7);
+        for (int i = 0; i < count && !HasFailure(); ++i) {
+            const GridPos grid{chance.random(1, model().getMaxRow()),
+                               chance.random(1, model().getMaxColumn())};
+            if (model().testClear(grid)) {
+                tap(grid.row, grid.column);
+                finishMove();
+                seconds(2); // bounces and flights
+                expectShownAsPlayed("move " + std::to_string(i) + " at " + std::to_string(grid.row) + "," +
+                                    std::to_string(grid.column));
+            }
+        }
+    }
+};
+
+// Nothing on it moves, grows or spreads by a command that isn't drawn yet.
+bool isDrawn(const LevelDesign& design) {
+    const std::set undrawn{ElementType::POISON, ElementType::SLIME,          ElementType::HEDGEHOG,
+                           ElementType::BOSS,   ElementType::SATCHEL_CHARGE, ElementType::EGG,
+                           ElementType::BEAR,   ElementType::ROCK_DOOR};
+    const auto isUndrawn = [&](const ElementSpec& spec) { return undrawn.contains(spec.type); };
+    return design.belts.empty() && design.vines.empty() && !design.stream &&
+           std::ranges::none_of(design.cells, [&](const CellDesign& cell) {
+               return std::ranges::any_of(cell.elements, isUndrawn);
+           });
+}
+
+} // namespace
+
+TEST_F(LevelViewTest, CellsLieAsTheScreenHasThem) {
+    open(std::vector<std::string>(9, "R R R R R R R R R"));
+    EXPECT_EQ(view->getGridCenter({1, 1}), (Vec2{48, 871}));
+    EXPECT_EQ(view->getGridCenter({9, 9}), (Vec2{672, 247}));
+    EXPECT_EQ(view->getCenterX(), 360);
+    EXPECT_EQ(view->findGrid({48 + 39, 871}), (GridPos{1, 1})) << "a line belongs to the cell before it";
+    EXPECT_EQ(view->findGrid({48 - 39, 871}), std::nullopt);
+    EXPECT_EQ(view->findGrid({48, 871 + 39}), std::nullopt);
+    EXPECT_EQ(view->findGrid({672, 247 - 38}), (GridPos{9, 9}));
+}
+
+TEST_F(LevelViewTest, AGroupGoesAndTheRestFalls) {
+    open({"G B", "R B", "R Y"});
+    std::vector<int> cleared;
+    view->setClearElementListener([&](const EntityPtr& entity) { cleared.push_back(entity->getRow()); });
+    ASSERT_TRUE(tap(2, 1));
+    EXPECT_TRUE(view->isClearing());
+    frames(1);
+    finishMove();
+    seconds(1);
+    EXPECT_EQ(cleared.size(), 2u);
+    expectShownAsPlayed("after the move");
+}
+
+TEST_F(LevelViewTest, RefusedTapsDontHoldUpTheBoard) {
+    open({"G B", "R Y"});
+    EXPECT_FALSE(tap(1, 1));
+    frames(12);
+    EXPECT_NE(viewAt(1, 1)->rotation(), 0);
+    EXPECT_FALSE(view->isClearing());
+    seconds(1.5);
+    EXPECT_NEAR(viewAt(1, 1)->rotation(), 0, 1e-9);
+}
+
+TEST_F(LevelViewTest, AMoveGoesOnWhenAViewVanishesInItsMidst) {
+    open({"R R R", "G B Y"}, {}, supplyTopRow);
+    ASSERT_TRUE(tap(1, 1));
+    frames(2);
+    while (!view->getEntityViews().empty()) {
+        view->removeEntityView(*view->getEntityViews().begin()->second);
+    }
+    finishMove();
+}
+
+TEST_F(LevelViewTest, AStepBackDuringAFlightMakesANewView) {
+    open({"R R", "G B"}, {},
+         [](LevelDesign& design) { design.goals = {{.type = GoalType::JEWEL, .num = 10, .color = RED}}; });
+    const LevelModel before = model();
+    const int id = element(1, 1)->getId();
+    ASSERT_TRUE(tap(1, 1));
+    finishMove();
+    const EntityView* flying = view->getEntityViewById(id);
+    ASSERT_NE(flying, nullptr);
+    ASSERT_TRUE(flying->isLeaving());
+
+    controler->restoreModel(before);
+    Reinitialize board;
+    for (const ElementGrid& grid : model().grids.all()) {
+        board.elements.insert(board.elements.end(), grid.getElements().begin(), grid.getElements().end());
+    }
+    view->pushViewCommand(makeCommand(board));
+    seconds(2);
+    expectShownAsPlayed("after the step back");
+}
+
+// What the player sees is what the rules have, whatever is tapped.
+TEST_F(LevelViewTest, TheDrawnBoardFollowsEveryMove) {
+    for (const auto& name : machine.files.list("levels")) {
+        const std::string file = "levels/" + name;
+        SCOPED_TRACE(file);
+        const LevelReading level = readLevelDesign(*machine.files.read(file), file);
+        ASSERT_NE(level.design, nullptr);
+        if (!isDrawn(*level.design)) {
+            continue;
+        }
+        open(LevelSetup{level.design});
+        expectShownAsPlayed("at the start");
+        playRandomTaps(10);
+        view->removeFromParent();
+        if (HasFailure()) {
+            return;
+        }
+    }
+}

@@ -1,0 +1,153 @@
+// Films a level: plays taps on it, and shows the moments of the last one beside each other. See tools/film.
+#include "app/game.h"
+#include "app/game/levelView.h"
+#include "app/game/model/levelControler.h"
+#include "app/models/playerInfo.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/sceneManager.h"
+#include "engine/engine.h"
+#include "engine/files/files.h"
+#include "engine/graphics/imageFile.h"
+#include "engine/graphics/screen.h"
+
+#include <cstdlib>
+#include <iostream>
+#include <string>
+#include <vector>
+
+namespace {
+
+constexpr double FRAME = 1.0 / 60;
+constexpr double LONGEST_MOVE = 60;
+
+struct Request {
+    int level = 111;
+    std::vector<GridPos> taps;
+    std::string folder; // of further levels
+    uint64_t seed = 1;
+    double every = 0.05;
+    int count = 20;
+    double scale = 0.4;
+    std::string output = "film.png";
+};
+
+Request readRequest(const std::vector<std::string>& words) {
+    Request request;
+    for (size_t i = 0; i < words.size(); ++i) {
+        const auto next = [&] { return i + 1 < words.size() ? words[++i] : std::string(); };
+        const std::string& word = words[i];
+        if (word == "-o") {
+            request.output = next();
+        } else if (word == "-levels") {
+            request.folder = next();
+        } else if (word == "-seed") {
+            request.seed = std::strtoull(next().c_str(), nullptr, 10);
+        } else if (word == "-every") {
+            request.every = std::atof(next().c_str());
+        } else if (word == "-count") {
+            request.count = std::atoi(next().c_str());
+        } else if (word == "-scale") {
+            request.scale = std::atof(next().c_str());
+        } else if (const size_t comma = word.find(','); comma != word.npos) {
+            request.taps.push_back({std::atoi(word.c_str()), std::atoi(word.c_str() + comma + 1)});
+        } else {
+            request.level = std::atoi(word.c_str());
+        }
+    }
+    return request;
+}
+
+// The rules seed their chance from the date.
+class DateAsSeed final : public Clock {
+public:
+    explicit DateAsSeed(uint64_t chosen) : seed(chosen) {}
+    double now() const override { return static_cast<double>(seed); }
+    double steady() const override { return real.steady(); }
+    double processor() const override { return real.processor(); }
+
+private:
+    SystemClock real;
+    uint64_t seed;
+};
+
+void pass(double seconds) {
+    for (double time = 0; time < seconds - FRAME / 2; time += FRAME) {
+        engine().advance(FRAME);
+    }
+}
+
+// A single picture shows the whole screen; more leave out what lies above and below the board.
+void cutToBoard(Pixels& picture, const LevelView& board, double scale) {
+    constexpr double margin = 60;
+    const double top = board.getGridCenter({1, 1}).y + margin;
+    const double bottom = board.getGridCenter({board.getMaxRow(), 1}).y - margin;
+    const size_t rowBytes = static_cast<size_t>(picture.width) * 4;
+    const auto first = static_cast<size_t>((Screen::DESIGN.height - top) * scale);
+    picture.height = static_cast<int>((top - bottom) * scale);
+    picture.bytes.erase(picture.bytes.begin(), picture.bytes.begin() + first * rowBytes);
+    picture.bytes.resize(picture.height * rowBytes);
+}
+
+// Copies a picture into a larger one.
+void paste(const Pixels& from, Pixels& to, int left, int top) {
+    for (int row = 0; row < from.height; ++row) {
+        std::copy_n(&from.bytes[static_cast<size_t>(row) * from.width * 4],
+                    static_cast<size_t>(from.width) * 4,
+                    &to.bytes[(static_cast<size_t>(top + row) * to.width + left) * 4]);
+    }
+}
+
+void film(const Request& request, const LevelView& board) {
+    const auto columns = std::min(request.count, std::max(1, static_cast<int>(2400 / (720 * request.scale))));
+    const int rows = (request.count + columns - 1) / columns;
+    Pixels strip;
+    for (int shot = 0; shot < request.count; ++shot) {
+        Pixels picture = engine().screen.paint(*engine().stage.running(), Screen::DESIGN, request.scale);
+        if (request.count > 1) {
+            cutToBoard(picture, board, request.scale);
+        }
+        if (strip.bytes.empty()) {
+            strip.width = picture.width * columns;
+            strip.height = picture.height * rows;
+            strip.isPremultiplied = true;
+            strip.bytes.resize(static_cast<size_t>(strip.width) * strip.height * 4);
+        }
+        paste(picture, strip, shot % columns * picture.width, shot / columns * picture.height);
+        pass(request.every);
+    }
+    writePng(strip, request.output);
+}
+
+} // namespace
+
+int main(int argumentCount, char** arguments) {
+    const Request request = readRequest({arguments + 1, arguments + argumentCount});
+    Engine machine({.clock = std::make_unique<DateAsSeed>(request.seed),
+                    .screen = ScreenKind::HIDDEN,
+                    .writableFolder = "build/film"});
+    Game quorvella;
+    quorvella.playerInfo.init();
+    if (!request.folder.empty()) {
+        machine.files.searchFirst(request.folder);
+    }
+    quorvella.sceneManager.openScene<GameScene>({.levelId = request.level});
+    const auto& scene = static_cast<const GameScene&>(*quorvella.sceneManager.getCurrentScene());
+    LevelControler* const level = scene.getLevel();
+    if (!level) {
+        std::cerr << "There is no level " << request.level << "\n";
+        return 1;
+    }
+    pass(0.5);
+    for (size_t i = 0; i < request.taps.size(); ++i) {
+        level->clear(request.taps[i]);
+        if (i + 1 == request.taps.size()) {
+            break;
+        }
+        for (double time = 0; time < LONGEST_MOVE && scene.getLevelView()->isClearing(); time += 0.1) {
+            pass(0.1);
+        }
+        pass(0.5);
+    }
+    film(request, *scene.getLevelView());
+    std::cout << request.output << "\n";
+}
