@@ -117,6 +117,17 @@ TEST(Cannon, LeadsWaterOverHoles) {
     }
 }
 
+// What flew off with the water must not clear anything later, when no view shows it any more.
+TEST(Cannon, LeavesNoButterflyForTheNextItem) {
+    Board board({"R S c b G B"},
+                {{'S', snow()}, {'c', machine(WATER_GUN, HeadingType::RIGHT, 1)}, {'b', of(BUTTERFLY)}},
+                enterTopLeft);
+    openTheWay(board);
+    EXPECT_EQ(board.at(1, 4), "");
+    board.use(&LevelControler::useHammerProp, GridPos{1, 5});
+    EXPECT_EQ(board.row(1), (std::vector<std::string>{"JEWEL/RED", "", "WATER_GUN", "", "", "JEWEL/BLUE"}));
+}
+
 TEST(Cannon, MakesEntriesThatMergeAgain) {
     Board board({"R S c B S K"}, {{'S', snow(2)}, {'c', machine(WATER_GUN, HeadingType::RIGHT, 3)}},
                 enterTopLeft);
