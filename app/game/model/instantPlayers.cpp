@@ -2,6 +2,7 @@
 
 #include "app/game/define/commands/boardCommands.h"
 #include "app/game/define/commands/clearCommands.h"
+#include "app/game/define/commands/elementCommands.h"
 #include "app/game/define/commands/waterCommands.h"
 #include "app/game/elementModels/butterfly.h"
 #include "app/game/elementModels/firecracker.h"
@@ -65,6 +66,15 @@ void addInstantPlayers(CommandPlayers& players, CommandStage& stage) {
 
     players.on<UpdateBombTips>([](UpdateBombTips& tips, BaseCommand& command) {
         tips.findTips();
+        command.finish();
+    });
+
+    // Vines and slimes note how they look after each turn.
+    players.on<UpdateEntity>([](UpdateEntity& update, BaseCommand& command) {
+        const ElementType type = update.entity->getType();
+        if (type == ElementType::VINE || type == ElementType::SLIME) {
+            update.entity->getLastStatus();
+        }
         command.finish();
     });
 
