@@ -168,7 +168,7 @@ void makeMarks(const std::filesystem::path& folder) {
 // A jagged line between two points of the picture's height.
 Shape bolt(double height, int look, double spread) {
     std::vector<Point> points;
-    constexpr int steps = 11;
+    constexpr int steps = 7;
     for (int i = 0; i <= steps; ++i) {
         const bool end = i == 0 || i == steps;
         const double x = end ? 0 : spread * (i % 2 ? 1 : -1) * (0.55 + 0.45 * std::sin(i * 1.7 + look * 2.6));

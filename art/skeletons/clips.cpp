@@ -107,7 +107,7 @@ constexpr auto appleSack = R"json({
 }
 )json";
 
-// The rock door's two halves slide apart, and together again.
+// The rock door's two halves slide apart, and together again before what they squash has its size back.
 constexpr auto rockDoor = R"json({
     "parts": {
         "frame": {"sprite": "gameEffect/shibanmeng/shiban_04.png"},
@@ -126,11 +126,11 @@ constexpr auto rockDoor = R"json({
         },
         "close": {
             "length": 18,
-            "left": {"by": [[0, -34, 0], [10, 3, 0, "in"], [14, 0, 0]],
-                     "scale": [[0, 0.1, 1], [10, 1, 1, "in"]]},
-            "right": {"by": [[0, 34, 0], [10, -3, 0, "in"], [14, 0, 0]],
-                      "scale": [[0, 0.1, 1], [10, 1, 1, "in"]]},
-            "dust": {"scale": [[10, 0.6], [18, 1.4, "out"]], "opacity": [[9, 0, "hold"], [10, 220], [18, 0]]}
+            "left": {"by": [[0, -34, 0], [7, 3, 0, "in"], [11, 0, 0]],
+                     "scale": [[0, 0.1, 1], [7, 1, 1, "in"]]},
+            "right": {"by": [[0, 34, 0], [7, -3, 0, "in"], [11, 0, 0]],
+                      "scale": [[0, 0.1, 1], [7, 1, 1, "in"]]},
+            "dust": {"scale": [[7, 0.6], [18, 1.4, "out"]], "opacity": [[6, 0, "hold"], [7, 220], [18, 0]]}
         }
     }
 }
