@@ -2,7 +2,10 @@
 // gets along with this.
 #pragma once
 
+#include "app/game/define/giftType.h"
 #include "engine/core/geometry.h"
+
+#include <memory>
 
 class Node;
 
@@ -18,4 +21,10 @@ public:
     virtual void updateLimitStep(int) {}
     // The count of bombs fired in this move starts again.
     virtual void resetComboBombsData() {}
+
+    // Gifts, which come from a point of the world: steps, and items for this level.
+    virtual void addSteps(int, Vec2) {}
+    virtual void playAddTempItemAnimation(GiftType, Vec2) {}
+    // A box that opens only when the level has ended.
+    virtual void collecteGiftBox(const std::shared_ptr<Node>&, Vec2) {}
 };

@@ -43,7 +43,10 @@ LevelView::LevelView() : Node(Scene::SIZE), queues(*this) {
     addMovementPlayers(players, *this);
     addClearPlayers(players, *this);
     addBombPlayers(players, *this);
+    addGhostPlayers(players, *this);
+    addGhostGroupPlayers(players, *this);
     addConvertPlayers(players, *this);
+    addPiecePlayers(players, *this);
     addScorePlayers(players, *this);
 }
 

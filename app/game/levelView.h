@@ -6,6 +6,7 @@
 #pragma once
 
 #include "app/game/boardHints.h"
+#include "app/game/boardHorse.h"
 #include "app/game/define/commands/viewCommand.h"
 #include "app/game/define/commands/viewCommandQueue.h"
 #include "app/game/define/entityPtr.h"
@@ -120,6 +121,7 @@ public:
     void hideBlendableEffects() override { hints.hideBlendableEffect(); }
 
     BoardHints hints{*this};
+    BoardHorse horse{*this};
     Random effectChance; // for looks only: the rules' chance must not depend on them
 
 private:

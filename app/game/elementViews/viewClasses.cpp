@@ -1,8 +1,16 @@
 #include "app/game/elementViews/viewClasses.h"
 
+#include "app/game/elementViews/ballView.h"
 #include "app/game/elementViews/bombView.h"
+#include "app/game/elementViews/doorView.h"
+#include "app/game/elementViews/giftBoxView.h"
+#include "app/game/elementViews/goodsView.h"
 #include "app/game/elementViews/jewelView.h"
+#include "app/game/elementViews/lotusView.h"
+#include "app/game/elementViews/obstacleView.h"
+#include "app/game/elementViews/pictureView.h"
 #include "app/game/elementViews/plainView.h"
+#include "app/game/elementViews/rockDoorView.h"
 
 #include <algorithm>
 
@@ -18,38 +26,38 @@ const ViewClass CLASSES[] = {
     {ElementType::VINE, 8, make<PlainView>},
     {ElementType::CONVEYOR, 10, make<PlainView>},
     {ElementType::BEAR, 11, make<PlainView>},
-    {ElementType::ICE, 12, make<PlainView>},
-    {ElementType::BALL, 13, make<PlainView>},
-    {ElementType::SNOW, 13, make<PlainView>},
+    {ElementType::ICE, 12, make<ObstacleView>},
+    {ElementType::BALL, 13, make<BallView>},
+    {ElementType::SNOW, 13, make<ObstacleView>},
     {ElementType::FENG_CHE, 13, make<PlainView>},
     {ElementType::BOSS, 13, make<PlainView>},
     {ElementType::PIG, 13, make<PlainView>},
-    {ElementType::PEAPOD, 13, make<PlainView>},
-    {ElementType::DOOR, 13, make<PlainView>},
+    {ElementType::PEAPOD, 13, make<PictureView>},
+    {ElementType::DOOR, 13, make<DoorView>},
     {ElementType::GUN, 13, make<PlainView>},
     {ElementType::WATER_GUN, 13, make<PlainView>},
-    {ElementType::KEY, 13, make<PlainView>},
-    {ElementType::LOCK, 13, make<PlainView>},
-    {ElementType::GOODS, 13, make<PlainView>},
-    {ElementType::BOX, 13, make<PlainView>},
-    {ElementType::PIRATE_BOX, 13, make<PlainView>},
+    {ElementType::KEY, 13, make<PictureView>},
+    {ElementType::LOCK, 13, make<PictureView>},
+    {ElementType::BOX, 13, make<GiftBoxView>},
+    {ElementType::PIRATE_BOX, 13, make<GiftBoxView>},
     {ElementType::ROPE, 14, make<PlainView>},
     {ElementType::JEWEL, 15, make<JewelView>},
     {ElementType::ROW_BOMB, 15, make<BombView>},
     {ElementType::COLUMN_BOMB, 15, make<BombView>},
     {ElementType::SURROUND_BOMB, 15, make<BombView>},
-    {ElementType::LOTUS, 15, make<PlainView>},
-    {ElementType::COLOR_SNOW, 15, make<PlainView>},
+    {ElementType::LOTUS, 15, make<LotusView>},
+    {ElementType::COLOR_SNOW, 15, make<ObstacleView>},
     {ElementType::SATCHEL_CHARGE, 15, make<PlainView>},
     {ElementType::EGG, 15, make<PlainView>},
     {ElementType::BUTTERFLY, 15, make<PlainView>},
     {ElementType::FIRECRACKER, 15, make<PlainView>},
     {ElementType::GHOST_BOMB, 16, make<BombView>},
-    {ElementType::POISON, 16, make<PlainView>},
-    {ElementType::ZHA_LAN, 16, make<PlainView>},
+    {ElementType::GOODS, 16, make<GoodsView>}, // on a jewel
+    {ElementType::POISON, 16, make<ObstacleView>},
+    {ElementType::ZHA_LAN, 16, make<ObstacleView>},
     {ElementType::HEDGEHOG, 16, make<PlainView>},
     {ElementType::SLIME, 16, make<PlainView>},
-    {ElementType::ROCK_DOOR, std::nullopt, make<PlainView>},
+    {ElementType::ROCK_DOOR, std::nullopt, make<RockDoorView>},
 };
 
 } // namespace

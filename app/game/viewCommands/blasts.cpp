@@ -38,6 +38,15 @@ constexpr double LARGE_SCALE = 4.6;
 
 } // namespace
 
+void clearEntity(LevelView& levelView, const EntityPtr& entity, std::function<void()> done) {
+    if (EntityView* view = levelView.getEntityViewById(entity->getId())) {
+        view->clear(std::move(done));
+    } else {
+        levelView.onClearElement(entity);
+        done();
+    }
+}
+
 void clearInRipple(LevelView& levelView, GridPos centre, const ElementList& elements,
                    std::function<void()> done, double factor) {
     const auto count = createCounter(static_cast<int>(elements.size()), std::move(done));

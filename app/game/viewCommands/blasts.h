@@ -10,6 +10,9 @@
 
 class LevelView;
 
+// Plays one hit on the entity, and calls back when that has been seen.
+void clearEntity(LevelView& levelView, const EntityPtr& entity, std::function<void()> done);
+
 // One hit after the other, outwards from the centre: each waits the squared distance in cells times `factor`.
 // Calls back when the last one has been played. Bombs among them go off by commands of their own.
 void clearInRipple(LevelView& levelView, GridPos centre, const ElementList& elements,

@@ -12,15 +12,6 @@ namespace {
 
 constexpr double GATHER_PHASE = 0.14; // a step back, then the way to the bomb's cell
 
-void clearEntity(LevelView& levelView, const EntityPtr& entity, std::function<void()> done) {
-    if (EntityView* view = levelView.getEntityViewById(entity->getId())) {
-        view->clear(std::move(done));
-    } else {
-        levelView.onClearElement(entity);
-        done();
-    }
-}
-
 int sign(int number) {
     return (number > 0) - (number < 0);
 }

@@ -13,5 +13,8 @@ void addBoardPlayers(CommandPlayers& players, LevelView& levelView);
 void addMovementPlayers(CommandPlayers& players, LevelView& levelView);
 void addClearPlayers(CommandPlayers& players, LevelView& levelView);
 void addBombPlayers(CommandPlayers& players, LevelView& levelView);
+void addGhostPlayers(CommandPlayers& players, LevelView& levelView);
+void addGhostGroupPlayers(CommandPlayers& players, LevelView& levelView);
 void addConvertPlayers(CommandPlayers& players, LevelView& levelView);
+void addPiecePlayers(CommandPlayers& players, LevelView& levelView);
 void addScorePlayers(CommandPlayers& players, LevelView& levelView);

@@ -49,6 +49,7 @@ private:
     Node* getUiNode() override { return uiNode.get(); }
     Vec2 getLimitStepPosition() const override;
     void updateLimitStep(int steps) override;
+    void addSteps(int steps, Vec2) override { updateLimitStep(remainSteps + steps); }
 
     NodePtr uiNode;
     Label* limitStep = nullptr;

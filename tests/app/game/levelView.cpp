@@ -12,55 +12,7 @@
 
 namespace {
 
-class LevelViewTest : public ShownBoardTest {
-protected:
-    // One view for each entity, at rest in its cells.
-    void expectShownAsPlayed(const std::string& when) {
-        std::set<int> onBoard;
-        const auto look = [&](const EntityPtr& entity) {
-            if (entity->getType() == ElementType::AIR || !onBoard.insert(entity->getId()).second) {
-                return;
-            }
-            const EntityView* shown = view->getEntityViewById(entity->getId());
-            ASSERT_NE(shown, nullptr) << when << ": no view of " << describe(*entity);
-            const Vec2 off = shown->position() - view->getGridsCenter(*entity);
-            EXPECT_LT(off.length(), 0.01) << when << ": misplaced " << describe(*entity);
-            EXPECT_TRUE(shown->isVisible()) << when << ": hidden " << describe(*entity);
-            EXPECT_EQ(shown->getEntity(), entity) << when << ": stale " << describe(*entity);
-            EXPECT_EQ(shown->order(), shown->getOriginLocalZOrder()) << when << ": " << describe(*entity);
-            EXPECT_NEAR(shown->scaleX() + shown->scaleY(), 2, 1e-9) << when << ": " << describe(*entity);
-        };
-        for (const ElementGrid& grid : model().grids.all()) {
-            std::ranges::for_each(grid.getElements(), look);
-        }
-        std::ranges::for_each(model().ropes, look);
-        std::ranges::for_each(model().vines, look);
-        std::ranges::for_each(model().conveyors, look);
-        for (const auto& [id, shown] : view->getEntityViews()) {
-            EXPECT_TRUE(onBoard.contains(id)) << when << ": left over " << describe(*shown->getEntity());
-        }
-    }
-
-    static std::string describe(const BaseEntity& entity) {
-        return std::string(keyOf(entity.getType())) + " " + std::to_string(entity.getRow()) + "," +
-               std::to_string(entity.getColumn());
-    }
-
-    void playRandomTaps(int count) {
-        RepeatableEnvironment chance(7);
-        for (int i = 0; i < count && !HasFailure(); ++i) {
-            const GridPos grid{chance.random(1, model().getMaxRow()),
-                               chance.random(1, model().getMaxColumn())};
-            if (model().testClear(grid)) {
-                tap(grid.row, grid.column);
-                finishMove();
-                seconds(2); // bounces and flights
-                expectShownAsPlayed("move " + std::to_string(i) + " at " + std::to_string(grid.row) + "," +
-                                    std::to_string(grid.column));
-            }
-        }
-    }
-};
+using LevelViewTest = ShownBoardTest;
 
 // Nothing on it moves, grows or spreads by a command that isn't drawn yet.
 bool isDrawn(const LevelDesign& design) {
@@ -154,7 +106,6 @@ TEST_F(LevelViewTest, TheDrawnBoardFollowsEveryMove) {
         open(LevelSetup{level.design});
         expectShownAsPlayed("at the start");
         playRandomTaps(10);
-        view->removeFromParent();
         if (HasFailure()) {
             return;
         }

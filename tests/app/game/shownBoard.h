@@ -2,10 +2,15 @@
 #pragma once
 
 #include "app/game/elementViews/entityView.h"
+#include "app/game/elementViews/viewClasses.h"
 #include "app/game/levelView.h"
 #include "app/models/playerInfo.h"
+#include "engine/graphics/sprite.h"
 #include "tests/app/game/board.h"
 #include "tests/app/gameTest.h"
+
+#include <algorithm>
+#include <set>
 
 class ShownBoardTest : public GameTest {
 protected:
@@ -15,6 +20,9 @@ protected:
     }
 
     void open(const LevelSetup& level) {
+        if (view) {
+            view->removeFromParent();
+        }
         view = std::make_shared<LevelView>();
         controler = std::make_unique<LevelControler>(level, environment, *view);
         scene->add(view);
@@ -55,6 +63,71 @@ protected:
     EntityView* viewAt(int row, int column) {
         const ElementPtr top = element(row, column);
         return top ? view->getEntityViewById(top->getId()) : nullptr;
+    }
+
+    // One view for each entity, at rest in its cells.
+    void expectShownAsPlayed(const std::string& when) {
+        std::set<int> onBoard;
+        const auto look = [&](const EntityPtr& entity) {
+            if (entity->getType() == ElementType::AIR || !onBoard.insert(entity->getId()).second) {
+                return;
+            }
+            const EntityView* shown = view->getEntityViewById(entity->getId());
+            ASSERT_NE(shown, nullptr) << when << ": no view of " << describe(*entity);
+            const Vec2 off = shown->position() - view->getGridsCenter(*entity);
+            EXPECT_LT(off.length(), 0.01) << when << ": misplaced " << describe(*entity);
+            EXPECT_TRUE(shown->isVisible()) << when << ": hidden " << describe(*entity);
+            EXPECT_EQ(shown->getEntity(), entity) << when << ": stale " << describe(*entity);
+            EXPECT_EQ(shown->order(), shown->getOriginLocalZOrder()) << when << ": " << describe(*entity);
+            EXPECT_NEAR(shown->scaleX() + shown->scaleY(), 2, 1e-9) << when << ": " << describe(*entity);
+            if (!isJewelOrBombType(entity->getType())) {
+                const auto anew = viewClassOf(entity->getType())->make(*view, entity);
+                EXPECT_EQ(picturesOf(*shown), picturesOf(*anew)) << when << ": " << describe(*entity);
+            }
+        };
+        for (const ElementGrid& grid : model().grids.all()) {
+            std::ranges::for_each(grid.getElements(), look);
+        }
+        std::ranges::for_each(model().ropes, look);
+        std::ranges::for_each(model().vines, look);
+        std::ranges::for_each(model().conveyors, look);
+        for (const auto& [id, shown] : view->getEntityViews()) {
+            EXPECT_TRUE(onBoard.contains(id)) << when << ": left over " << describe(*shown->getEntity());
+        }
+    }
+
+    // What it shows, but for glows behind it.
+    static std::vector<std::string> picturesOf(const Node& node) {
+        std::vector<std::string> names;
+        if (const auto* sprite = dynamic_cast<const Sprite*>(&node); sprite && sprite->picture()) {
+            names.push_back(sprite->picture()->name);
+        }
+        for (const NodePtr& child : node.children()) {
+            if (child->isVisible() && child->order() >= 0) {
+                std::ranges::copy(picturesOf(*child), std::back_inserter(names));
+            }
+        }
+        return names;
+    }
+
+    static std::string describe(const BaseEntity& entity) {
+        return std::string(keyOf(entity.getType())) + " " + std::to_string(entity.getRow()) + "," +
+               std::to_string(entity.getColumn());
+    }
+
+    void playRandomTaps(int count) {
+        RepeatableEnvironment chance(7);
+        for (int i = 0; i < count && !HasFailure(); ++i) {
+            const GridPos grid{chance.random(1, model().getMaxRow()),
+                               chance.random(1, model().getMaxColumn())};
+            if (model().testClear(grid)) {
+                tap(grid.row, grid.column);
+                finishMove();
+                seconds(2); // bounces and flights
+                expectShownAsPlayed("move " + std::to_string(i) + " at " + std::to_string(grid.row) + "," +
+                                    std::to_string(grid.column));
+            }
+        }
     }
 
     std::shared_ptr<Scene> scene = std::make_shared<Scene>();

@@ -1,0 +1,43 @@
+#include "app/game/elementViews/ballView.h"
+
+#include "app/game.h"
+#include "app/game/levelView.h"
+#include "app/sound/sound.h"
+#include "app/utils/animationUtils.h"
+#include "engine/engine.h"
+#include "engine/layout/layouts.h"
+
+namespace {
+constexpr auto LAYOUT = "gameEffect/newyuansu/applebag.csb";
+constexpr int FULL = 2; // hit points
+constexpr int FULL_FRAME = 0;
+constexpr int HALF_FRAME = 45;
+} // namespace
+
+BallView::BallView(LevelView& board, const EntityPtr& shown)
+    : EntityView(board, shown),
+      sack(add(engine().layouts.make(LAYOUT))),
+      player(*sack, LAYOUT) {
+    showAtRest();
+}
+
+void BallView::showAtRest() {
+    player.showFrame(entity->getHp() >= FULL ? FULL_FRAME : HALF_FRAME);
+}
+
+// Only an empty sack counts for a goal.
+void BallView::clear(Callback done) {
+    game().sound.playElementClearEffect(entity->getType());
+    scheduleOnce(clearTime, std::move(done));
+    if (entity->getLastStatus().isDead) {
+        playClearAnimation(&game().animationConfig.get("ball_clear"));
+        checkFlyToTarget();
+    } else {
+        player.play();
+    }
+}
+
+void BallView::update(const EntityPtr& newEntity) {
+    EntityView::update(newEntity);
+    showAtRest();
+}

@@ -1,0 +1,218 @@
+// Ghost bombs strike with lightning: one alone in chains that hop from element to element, one with other
+// bombs in a single quick chain, several by bursting together.
+#include "app/event/eventBus.h"
+#include "app/game.h"
+#include "app/game/define/commands/clearCommands.h"
+#include "app/game/elementModels/baseElement.h"
+#include "app/game/elementViews/jewelView.h"
+#include "app/game/levelView.h"
+#include "app/game/viewCommands/blasts.h"
+#include "app/game/viewCommands/lightning.h"
+#include "app/game/viewCommands/viewCommands.h"
+#include "app/sound/sound.h"
+
+#include <utility>
+
+namespace {
+
+constexpr auto SOUND = "S_Bomb_G";
+constexpr double GHOST_SCALE = 1.5;
+
+// The ghost rises above the board and grows.
+void raiseGhost(LevelView& levelView, Lightning& lightning, const ElementPtr& ghost, double seconds) {
+    if (EntityView* view = levelView.getEntityViewById(ghost->getId())) {
+        lift(levelView, *view, GhostOrder::GHOST);
+        view->run(scaleTo(seconds, GHOST_SCALE));
+    }
+    lightning.flash(levelView.getGridCenter(ghost->getGrid()));
+}
+
+void holdGhost(LevelView& levelView, Lightning& lightning, const ElementPtr& ghost, Node** spark = nullptr) {
+    if (EntityView* view = levelView.getEntityViewById(ghost->getId())) {
+        view->crazy();
+    }
+    Node* const made = lightning.addSpark(levelView.getGridCenter(ghost->getGrid()), GHOST_SCALE);
+    if (spark) {
+        *spark = made;
+    }
+}
+
+// ---- One ghost alone ----
+
+// All chains of one ghost.
+struct Strike {
+    LevelView& levelView;
+    ElementPtr ghost;
+    Lightning lightning;
+    SoundId sound;
+    int numStarting; // chains whose first arc hasn't landed
+    int numRunning;
+    Node* ghostSpark = nullptr;
+
+    // The ghost goes when all its chains are on their way.
+    void endGhost() {
+        burstGhost(levelView, ghost);
+        ghostSpark->removeFromParent();
+    }
+
+    void end(const std::shared_ptr<Strike>& self) {
+        constexpr double fadingSeconds = 0.4;
+        game().sound.stopEffect(sound);
+        levelView.scheduleOnce(fadingSeconds, [self] { self->lightning.remove(); });
+    }
+};
+
+// Where a chain has got to: an element that shines, and goes when the next arc has landed.
+struct HopChain {
+    std::shared_ptr<Strike> strike;
+    GhostTarget held; // nothing: the chain begins at the ghost
+    Node* arc = nullptr;
+    Node* spark = nullptr;
+};
+
+void startJumps(LevelView& levelView, const GhostJumpStart& start, BaseCommand& command) {
+    constexpr double growSeconds = 0.2, chargeSeconds = 0.3;
+    const int numChains = static_cast<int>(start.infos.size());
+    const auto strike = std::make_shared<Strike>(Strike{
+        levelView, start.ghost, Lightning(levelView), game().sound.playEffect(SOUND), numChains, numChains});
+    raiseGhost(levelView, strike->lightning, start.ghost, growSeconds);
+    for (const auto& info : start.infos) {
+        info->playback = std::make_shared<HopChain>(HopChain{strike});
+    }
+    levelView.scheduleOnce(chargeSeconds, [strike, done = command.finishedCallback()] {
+        holdGhost(strike->levelView, strike->lightning, strike->ghost, &strike->ghostSpark);
+        if (strike->numRunning == 0) {
+            strike->endGhost();
+            strike->end(strike);
+        }
+        done();
+    });
+}
+
+// Clears what the chain holds. Bombs go off by themselves.
+void letGo(LevelView& levelView, HopChain& chain, std::function<void()> done) {
+    const GhostTarget target = std::exchange(chain.held, {});
+    if (target.element->isBomb()) {
+        done();
+    } else {
+        clearEntity(levelView, target.element, std::move(done));
+    }
+    if (target.extra) {
+        clearEntity(levelView, target.extra, [] {});
+    }
+    for (Node* effect : {std::exchange(chain.arc, nullptr), std::exchange(chain.spark, nullptr)}) {
+        if (effect) {
+            effect->removeFromParent();
+        }
+    }
+}
+
+// Sends the chain on to the target. Calls back when the element before it has been let go.
+void hop(LevelView& levelView, const std::shared_ptr<HopChain>& chain, const GhostTarget& target, int index,
+         std::function<void()> done) {
+    constexpr double holdSeconds = 0.05;
+    const double speed = 1000 + 500 * index;
+    const ElementPtr& from = chain->held.element ? chain->held.element : chain->strike->ghost;
+    const Lightning::Arc arc = chain->strike->lightning.sendArc(
+        levelView.getGridCenter(from->getGrid()), levelView.getGridCenter(target.element->getGrid()), speed);
+
+    levelView.scheduleOnce(arc.seconds, [&levelView, chain, target, arc, done = std::move(done)] {
+        Node* spark = nullptr;
+        // A bomb has gone off already.
+        if (EntityView* view = levelView.getEntityViewById(target.element->getId())) {
+            spark = chain->strike->lightning.hold(*view);
+            if (auto* jewel = dynamic_cast<JewelView*>(view)) {
+                jewel->isSingleGhostClear = true;
+            }
+        }
+        levelView.scheduleOnce(holdSeconds, [&levelView, chain, target, arc, spark, done] {
+            if (chain->held.element) {
+                letGo(levelView, *chain, [] {});
+            } else if (--chain->strike->numStarting == 0) {
+                chain->strike->endGhost();
+            }
+            chain->held = target;
+            chain->arc = arc.node;
+            chain->spark = spark;
+            done();
+        });
+    });
+}
+
+void endJumps(LevelView& levelView, const std::shared_ptr<HopChain>& chain, std::function<void()> done) {
+    letGo(levelView, *chain, std::move(done));
+    if (--chain->strike->numRunning == 0) {
+        chain->strike->end(chain->strike);
+    }
+}
+
+std::shared_ptr<HopChain> chainOf(const std::shared_ptr<GhostHopChain>& info) {
+    return std::any_cast<std::shared_ptr<HopChain>>(info->playback);
+}
+
+// ---- One ghost and other bombs ----
+
+// What the arc reaches stays lit until the bombs go off. A jewel becomes a bomb.
+void reach(LevelView& levelView, Lightning& lightning, const GhostArcStop& stop) {
+    EntityView* view = levelView.getEntityViewById(stop.element->getId());
+    if (stop.convertedBomb) {
+        if (view) {
+            view->removeSelf();
+        }
+        view = levelView.addEntityView(stop.convertedBomb, stop.element->getGrid());
+    }
+    if (view) {
+        lightning.hold(*view);
+    }
+    for (const ElementPtr& element : stop.clearedElements) {
+        clearEntity(levelView, element, [] {});
+    }
+}
+
+void igniteGhostAndBombs(LevelView& levelView, const IgniteGhostAndBomb& ignite, BaseCommand& command) {
+    constexpr double growSeconds = 0.05, chargeSeconds = 0.2, restSeconds = 0.5, fadingSeconds = 0.1;
+    const auto lightning = std::make_shared<Lightning>(levelView);
+    const SoundId sound = game().sound.playEffect(SOUND);
+    raiseGhost(levelView, *lightning, ignite.ghost, growSeconds);
+    levelView.scheduleOnce(chargeSeconds, [&levelView, lightning, ghost = ignite.ghost] {
+        holdGhost(levelView, *lightning, ghost);
+    });
+
+    double time = chargeSeconds;
+    int index = 0;
+    Vec2 from = levelView.getGridCenter(ignite.ghost->getGrid());
+    for (const GhostArcStop& stop : ignite.clearedElements) {
+        ++index;
+        const double speed = 5000 + 500 * index;
+        const Vec2 to = levelView.getGridCenter(stop.element->getGrid());
+        levelView.scheduleOnce(time, [lightning, from, to, speed] { lightning->sendArc(from, to, speed); });
+        time += (to - from).length() / speed;
+        levelView.scheduleOnce(time, [&levelView, lightning, stop] { reach(levelView, *lightning, stop); });
+        from = to;
+    }
+    levelView.scheduleOnce(time, [sound] { game().sound.stopEffect(sound); });
+    levelView.scheduleOnce(time + restSeconds,
+                           [&levelView, lightning, ghost = ignite.ghost, done = command.finishedCallback()] {
+                               burstGhost(levelView, ghost);
+                               levelView.scheduleOnce(fadingSeconds, [lightning] { lightning->remove(); });
+                               done();
+                           });
+}
+
+} // namespace
+
+void addGhostPlayers(CommandPlayers& players, LevelView& levelView) {
+    players.on<GhostJumpStart>(
+        [&levelView](GhostJumpStart& start, BaseCommand& command) { startJumps(levelView, start, command); });
+    players.on<GhostJump>([&levelView](GhostJump& jump, BaseCommand& command) {
+        hop(levelView, chainOf(jump.info), jump.target, jump.index, command.finishedCallback());
+    });
+    players.on<GhostJumpEnd>([&levelView](GhostJumpEnd& jump, BaseCommand& command) {
+        const auto chain = chainOf(jump.info);
+        hop(levelView, chain, jump.target, jump.index,
+            [&levelView, chain, done = command.finishedCallback()] { endJumps(levelView, chain, done); });
+    });
+    players.on<IgniteGhostAndBomb>([&levelView](IgniteGhostAndBomb& ignite, BaseCommand& command) {
+        igniteGhostAndBombs(levelView, ignite, command);
+    });
+}
