@@ -65,6 +65,19 @@ void paintShuffleIcon(Canvas& canvas) {
     }
 }
 
+// For light letters.
+void paintWoodenPanel(Canvas& canvas) {
+    const double width = canvas.width() - 20;
+    const double height = canvas.height() - 24;
+    const Shape outside = box(width, height, 40).at(0, -2);
+    canvas.soft(outside.at(0, 7), clear(ink, 0.5), 4);
+    canvas.body(outside, tint::wood, {.rim = 3, .depth = 6});
+    const Shape inside = box(width - 34, height - 34, 26).at(0, -2);
+    canvas.fill(inside, Paint::down(-height / 2, hex(0x5C3720), height / 2, hex(0x47281A)));
+    canvas.innerShade(inside, hex(0x1E0E08, 0.7), 0, 4, 4);
+    canvas.line(inside, hex(0xFFE3A0, 0.5), 2);
+}
+
 void paintTipBand(Canvas& canvas) {
     const Shape band = box(canvas.width() - 24, canvas.height() - 24, 42);
     canvas.soft(band.at(0, 4), clear(ink, 0.4), 6);
@@ -168,7 +181,7 @@ void makeArt(const std::filesystem::path& folder) {
         paintRoundButton(canvas, tint::red, false);
         canvas.placed({.y = -3}, [&] { paintSign(canvas, Sign::CLOSE); });
     });
-    save("ui/common/commonBkg_mid1", 650, 340, paintPanel);
+    save("ui/common/commonBkg_mid1", 650, 340, paintWoodenPanel);
     // A line that floats by, and a small box that explains something.
     save("ui/common/tipBand", 640, 108, paintTipBand);
     save("ui/common/tipBox", 400, 190, paintPanel);

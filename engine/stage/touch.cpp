@@ -52,8 +52,10 @@ void Touches::begin(Scene& scene, int finger, Vec2 position) {
     if (isBlocked() || find(finger) != active.end())
         return;
     Active begun{{finger, position, position, position}, std::make_shared<Claimants>()};
-    if (isHeldBack(TouchPhase::BEGAN, begun.touch))
+    if (isHeldBack(TouchPhase::BEGAN, begun.touch)) {
+        active.push_back(std::move(begun)); // the filter hears how it goes on
         return;
+    }
 
     Listeners listeners;
     collect(scene, 0, listeners);

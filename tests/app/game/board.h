@@ -69,14 +69,14 @@ inline ElementSpec windMill(int blades) {
     return of(ElementType::FENG_CHE, NONE, blades);
 }
 
-struct Stack {
-    Stack(ElementSpec element) : elements{std::move(element)} {}
-    Stack(std::initializer_list<ElementSpec> stack) : elements(stack) {}
+struct GridStack {
+    GridStack(ElementSpec element) : elements{std::move(element)} {}
+    GridStack(std::initializer_list<ElementSpec> stack) : elements(stack) {}
 
     std::vector<ElementSpec> elements;
 };
 
-using Legend = std::map<char, Stack>;
+using Legend = std::map<char, GridStack>;
 
 // `change` may add to the design what the drawing doesn't show.
 LevelSetup drawLevel(const std::vector<std::string>& rows, const Legend& legend = {},

@@ -1,0 +1,92 @@
+#include "app/ui/award/awardAnimation.h"
+
+#include "app/event/eventBus.h"
+#include "app/models/itemConfig.h"
+#include "tests/app/ui/windowTest.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+class AwardTest : public WindowTest {
+protected:
+    // Tenths of a second since the start, for each call.
+    AwardCallback clock(std::vector<int>& times) {
+        return [this, &times] { times.push_back(static_cast<int>(passed * 10 + 0.5)); };
+    }
+    void play(double time) {
+        for (int i = 0; i < time * 60; ++i) {
+            passed += 1.0 / 60;
+            frames(1);
+        }
+    }
+    int id(std::string_view codename) const { return quorvella.itemConfig.idEnum(codename); }
+
+    double passed = 0;
+    std::vector<int> landed, ended;
+};
+
+TEST_F(AwardTest, LeavesFlyToTheirCounterWhichRollsUp) {
+    std::vector<int> shown;
+    EventBindings bindings(quorvella.eventBus);
+    bindings.bind(eventType::update_silver_value, [&](int value) { shown.push_back(value); });
+    const int silver = getSilver();
+    playAwardSilverAnimation(3, {360, 640}, clock(ended), clock(landed));
+    play(0.68);
+    EXPECT_TRUE(shown.empty());
+    play(3);
+    EXPECT_THAT(landed, ElementsAre(8, 9, 10));
+    ASSERT_EQ(ended.size(), 1u);
+    EXPECT_GT(ended[0], 10);
+    ASSERT_FALSE(shown.empty());
+    EXPECT_EQ(shown.front(), silver - 3);
+    EXPECT_EQ(shown.back(), silver);
+    EXPECT_TRUE(std::is_sorted(shown.begin(), shown.end()));
+    EXPECT_NEAR(static_cast<double>(shown.size()), 1.1 * 60, 3);
+}
+
+TEST_F(AwardTest, RewardsFollowOneAnotherAndEndTogether) {
+    const struct {
+        const char* what;
+        std::vector<AwardItem> awards;
+        std::vector<int> landed;
+    } cases[] = {
+        {"nothing", {}, {}},
+        {"one gold leaf of a board that is worth nothing", {{id("jinYeZiClient"), 0, 15}}, {}},
+        {"two of one kind", {{id("tiLi"), 1}, {id("tiLi"), 1}}, {8, 10}},
+        {"three items", {{id("muChui"), 1}, {id("houTui"), 1}, {id("jia5Bu"), 1}}, {8, 10, 11}},
+        {"many of one", {{id("muChui"), 1000}}, {8, 9, 10, 11, 12}},
+    };
+    for (const auto& [what, awards, expected] : cases) {
+        SCOPED_TRACE(what);
+        passed = 0;
+        landed.clear();
+        ended.clear();
+        playAwardAnimation(awards, {360, 640}, clock(ended), clock(landed));
+        EXPECT_EQ(ended.size(), awards.empty() ? 1u : 0u);
+        play(4);
+        EXPECT_EQ(landed, expected);
+        EXPECT_EQ(ended.size(), 1u);
+        EXPECT_EQ(root().children().size(), 0u);
+    }
+}
+
+TEST_F(AwardTest, StarsCallBackWhenTheLastOneSetsOff) {
+    playAwardStarAnimation(0, {360, 640}, clock(ended));
+    playAwardStarAnimation(3, {360, 640}, clock(ended));
+    play(4);
+    EXPECT_THAT(ended, ElementsAre(0, 3));
+    EXPECT_EQ(root().children().size(), 0u);
+}
+
+TEST_F(AwardTest, EndsWithItsScene) {
+    playAwardAnimation({{id("lvYeZi"), 5}}, {360, 640}, clock(ended));
+    play(0.5);
+    openScene();
+    play(4);
+    EXPECT_TRUE(ended.empty());
+}
+
+} // namespace

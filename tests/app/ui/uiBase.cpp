@@ -1,0 +1,97 @@
+#include "app/ui/uiBase.h"
+
+#include "app/gameMode.h"
+#include "app/network/rpcService.h"
+#include "app/scenes/login/loginLogic.h"
+#include "app/ui/panels/exitGameUI.h"
+#include "engine/phone/phone.h"
+#include "tests/app/ui/windowTest.h"
+
+#include <gmock/gmock.h>
+
+using testing::Contains;
+using testing::ElementsAre;
+
+namespace {
+
+struct Helpers {
+    std::vector<std::string>* notes = nullptr;
+};
+
+class BusyWindow final : public UiBase {
+public:
+    static constexpr auto modulePath = "test.busy";
+    static constexpr auto assetName = ExitGameUI::assetName;
+    using Arguments = Helpers;
+
+    explicit BusyWindow(const Helpers& helpers) : notes(*helpers.notes) {}
+
+    void onCreated() override {
+        pairClickEvent(child("exit"), [this] { notes.push_back("click"); });
+        events.bind(eventType::mail_change, [this] { notes.push_back("mail"); });
+        createTimer(0.4, [this](double) { notes.push_back("tick"); });
+        delayCall(0.1, [this] { notes.push_back("delayed"); });
+        request("ask", Json(), [this](const Json&) { notes.push_back("answer"); });
+    }
+
+private:
+    std::vector<std::string>& notes;
+};
+
+TEST_F(WindowTest, WhatAWindowStartedEndsWithIt) {
+    std::vector<RpcService::Callback> waiting;
+    quorvella.rpcService.link = [&](std::string_view, const Json&, RpcService::Callback callback) {
+        waiting.push_back(std::move(callback));
+    };
+    const Json success{{"errorCode", 0}};
+    quorvella.uiManager.pushUi<BusyWindow>({&notes});
+    waiting[0](success);
+    seconds(0.6);
+    const NodePtr exit = inWindow("panel/exit").shared_from_this();
+    tap(*exit);
+    quorvella.eventBus.dispatch(eventType::mail_change);
+    EXPECT_THAT(std::exchange(notes, {}), ElementsAre("answer", "delayed", "tick", "click", "mail"));
+
+    quorvella.uiManager.popUi();
+    tap(*exit); // it still shows, for a frame
+    waiting[0](success);
+    EXPECT_THAT(logLines, Contains("收到消息ask，但窗口已经关闭"));
+    EXPECT_THAT(notes, ElementsAre());
+    seconds(1);
+    quorvella.eventBus.dispatch(eventType::mail_change);
+    EXPECT_THAT(notes, ElementsAre());
+}
+
+struct BackKeyTest : WindowTest {
+    BackKeyTest() : WindowTest(SystemKind::ANDROID) {
+        machine.phone.define("exitGame", [this](const Phone::Call&) { notes.push_back("exit"); });
+        machine.phone.define("getChannelId", [this](const Phone::Call& call) { call.reply(channel); });
+        quorvella.loginLogic.run(nullptr, "");
+        frames(2);
+    }
+    bool asks() const { return quorvella.uiManager.getTopUI().moduleName == ExitGameUI::modulePath; }
+
+    std::string channel = "1";
+};
+
+TEST_F(BackKeyTest, AsksBeforeTheGameEnds) {
+    quorvella.gameMode.isForbidExit = true;
+    machine.notices.backKey();
+    EXPECT_FALSE(asks());
+    quorvella.gameMode.isForbidExit = false;
+    for (const auto* answer : {"continue", "close", "exit"}) {
+        machine.notices.backKey();
+        EXPECT_TRUE(asks());
+        seconds(0.2);
+        machine.notices.backKey(); // the question stands already
+        seconds(0.6);
+        const Node& button = inWindow(std::string("panel/") + answer);
+        tap(button);
+        tap(button);
+        seconds(1);
+        EXPECT_TRUE(quorvella.uiManager.isUiEmpty()) << answer;
+    }
+    EXPECT_THAT(notes, ElementsAre("exit"));
+}
+
+} // namespace

@@ -1,0 +1,116 @@
+#include "app/ui/update/updateUI.h"
+
+#include "app/boot/assetUpdate.h"
+#include "app/models/itemModelHelper.h"
+#include "app/network/rpcService.h"
+#include "engine/controls/button.h"
+#include "engine/phone/phone.h"
+#include "engine/text/label.h"
+#include "tests/app/boot/publishedAssets.h"
+#include "tests/app/ui/windowTest.h"
+
+#include <gmock/gmock.h>
+
+using testing::Contains;
+
+namespace {
+
+TEST(UpdateSize, ReadsWell) {
+    EXPECT_EQ(sizeToString(1.5 * 1048576), "1.50MB");
+    EXPECT_EQ(sizeToString(1000), "0.98KB");
+    EXPECT_EQ(sizeToString(0), "0.00KB");
+}
+
+TEST_F(WindowTest, TheGiftForAnUpdateIsGivenOnce) {
+    std::vector<std::string> asked;
+    Json reply;
+    quorvella.rpcService.link = [&](std::string_view method, const Json& message,
+                                    const RpcService::Callback& callback) {
+        asked.push_back(std::string(method) + " " + writeJson(message));
+        callback(reply);
+    };
+    EventBindings bindings(quorvella.eventBus);
+    bindings.bind(eventType::get_update_prize, [this] { notes.push_back("prize"); });
+    const int gold = getGold();
+    const struct {
+        ErrorCode code;
+        std::string versionAfter;
+        std::vector<std::string> events;
+        bool closes;
+        int won;
+    } cases[] = {
+        {ErrorCode::IO_ERROR, "1.3.0", {}, false, 0},
+        {static_cast<ErrorCode>(999), "1.3.0", {}, false, 0},
+        {ErrorCode::UPDATE_ALREADY_RECEIVED, "", {"prize"}, false, 0},
+        {ErrorCode::SUCCESS, "", {"prize"}, true, 20},
+    };
+    for (const auto& [code, versionAfter, events, closes, won] : cases) {
+        SCOPED_TRACE(static_cast<int>(code));
+        quorvella.playerInfo.setUpdateVersion("1.3.0");
+        reply = Json{{"errorCode", static_cast<int>(code)},
+                     {"awardItems", Json::List{Json{{"itemId", 2002}, {"count", 20}}}}};
+        quorvella.uiManager.pushUi<UpdateUI>();
+        seconds(1);
+        tap(inWindow("panel/bkg/update2/getPrize"));
+        EXPECT_EQ(quorvella.playerInfo.getUpdateVersion(), versionAfter);
+        EXPECT_EQ(std::exchange(notes, {}), events);
+        EXPECT_EQ(getGold(), gold + won);
+        EXPECT_EQ(quorvella.uiManager.isUiEmpty(), closes);
+        openScene();
+    }
+    EXPECT_THAT(asked, Contains(R"(getUpdatePrize {"version":"1.3.0"})").Times(4));
+}
+
+// With a real server on this machine, from the tap to the restart.
+class UpdateRoadTest : public PublishedAssets {
+protected:
+    UpdateRoadTest() {
+        for (const std::string file : {"ui/update/updateUI.layout.json", "ui/common/commonTip.layout.json",
+                                       "language/english.json", "config/itemConfig.json"})
+            lay(folder / "1.2.5/res" / file, contentOf("assets/res/" + file));
+    }
+};
+
+TEST_F(UpdateRoadTest, ThePlayerInstallsTheNewestVersion) {
+    for (const bool isWhole : {false, true}) {
+        Replies all = replies();
+        if (!isWhole)
+            all.erase("/latest/1.2.5to1.3.0.zip");
+        const TestServer server(all);
+        lay(folder / "player/env.json", writeJson(Json{{"assetsServer", server.url("/")}}));
+        PhoneWithGame phone(folder);
+        bool isRestarted = false;
+        phone.machine.phone.define("restartApplication", [&](const Phone::Call&) { isRestarted = true; });
+        phone.game.levelInfo.init();
+        phone.game.playerInfo.init();
+        phone.game.sceneManager.openScene<EmptyScene>({});
+        phone.game.assetUpdate.requestUpdateInfo(server.url("/"));
+        phone.waitFor([&] { return phone.game.assetUpdate.updateInfo.has_value(); });
+        phone.game.uiManager.pushUi<UpdateUI>({.canUpdate = true});
+        Node& page = part(phone.game.uiManager.getTopUI().ui->view(), "panel/bkg");
+        const auto& progress = part<Label>(page, "update1/updateTip3");
+        const auto& close = part<Button>(page, "close");
+        phone.waitFor([&] { return !progress.text().empty() && phone.passed > 1; }, 1.0 / 60);
+        EXPECT_TRUE(progress.text().starts_with("0.00KB of ")) << progress.text();
+
+        const Node& update = part(page, "update1/update");
+        const Vec2 place = update.pointToWorld({20, 20});
+        phone.machine.touches.begin(*phone.machine.stage.running(), 1, place);
+        phone.machine.touches.end(1, place);
+        EXPECT_FALSE(close.isEnabled());
+        if (isWhole) {
+            phone.waitFor([&] { return isRestarted; }, 1.0 / 60);
+            EXPECT_TRUE(isRestarted);
+            EXPECT_EQ(phone.version(), "1.3.0");
+            phone.game.playerInfo.init(); // as after the restart
+            EXPECT_EQ(phone.game.playerInfo.getUpdateVersion(), "1.3.0");
+        } else {
+            phone.waitFor([&] { return close.isEnabled(); }, 1.0 / 60);
+            EXPECT_TRUE(close.isEnabled());
+            EXPECT_EQ(progress.text(), "The update didn't work. Please try again later.");
+            EXPECT_EQ(phone.game.playerInfo.getUpdateVersion(), "");
+        }
+    }
+}
+
+} // namespace
