@@ -10,7 +10,7 @@
 struct ItemRow {
     int id = 0;
     std::string codename;
-    std::string name;
+    std::string name; // these two begin with "@" when they are keys of a text
     std::string description;
     std::string icon;
 };

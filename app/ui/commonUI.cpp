@@ -1,6 +1,7 @@
 #include "app/ui/commonUI.h"
 
 #include "app/game.h"
+#include "app/language/languageConfig.h"
 #include "app/models/itemConfig.h"
 #include "engine/controls/image.h"
 #include "engine/engine.h"
@@ -9,6 +10,10 @@
 #include "engine/text/label.h"
 
 namespace {
+
+std::string inPlayersLanguage(const std::string& text) {
+    return text.starts_with('@') ? game().languageConfig.getString(text.substr(1)) : text;
+}
 
 NodePtr takePrefab(std::string_view name) {
     const NodePtr prefabs = engine().layouts.make("ui/common/commonUI.csb");
@@ -24,9 +29,9 @@ NodePtr createItemTip(int itemId, std::optional<int> count) {
     NodePtr tip = takePrefab("itemTip");
     const ItemRow* const item = game().itemConfig.getById(itemId);
     require(item != nullptr, "There is no item " + std::to_string(itemId));
-    part<Label>(*tip, "title").setText(item->name);
-    part<Label>(*tip, "desc")
-        .setText(count ? item->description + " " + std::to_string(*count) : item->description);
+    part<Label>(*tip, "title").setText(inPlayersLanguage(item->name));
+    const std::string description = inPlayersLanguage(item->description);
+    part<Label>(*tip, "desc").setText(count ? description + " " + std::to_string(*count) : description);
     return tip;
 }
 

@@ -3,6 +3,7 @@
 #include "app/game.h"
 #include "app/language/languageConfig.h"
 #include "app/sdk/bridge.h"
+#include "app/utils/helper.h"
 
 void restartApplication() {
     game().bridge.restartApplication();
@@ -13,5 +14,6 @@ std::string getStr(std::string_view key) {
 }
 
 std::string getCountDownStr(int seconds) {
-    return fillText("%02d:%02d:%02d", {seconds / 3600, seconds / 60 % 60, seconds % 60});
+    const TimeSplit split = secondsToDate(seconds);
+    return fillText("%02d:%02d:%02d", {split.hours, split.minutes, split.seconds});
 }

@@ -13,6 +13,10 @@ double randomFloat(double low, double high) {
     return low + engine().random.real() * (high - low);
 }
 
+int ScreenChance::random(int low, int high) const {
+    return engine().random.integer(low, high);
+}
+
 Node* findNearest(Node& root, SiblingOrder order, const std::function<Node*(const Node& parent)>& ask) {
     std::vector<Node*> level{&root};
     while (!level.empty()) {

@@ -14,8 +14,15 @@ struct TimeSplit {
 };
 TimeSplit secondsToDate(double seconds);
 
+// ---- Chance ----
+
 // From `low` up to, but without, `high`.
 double randomFloat(double low, double high);
+
+// For drawByWeight(ScreenChance(), offers) and its like.
+struct ScreenChance {
+    int random(int low, int high) const; // both included
+};
 
 // ---- Searching a tree ----
 

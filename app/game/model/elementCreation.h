@@ -1,6 +1,7 @@
 // How the board makes its elements, and the balance of colours by which it draws the colours of new ones.
 #pragma once
 
+#include "app/game/define/chance.h"
 #include "app/game/define/elementSpec.h"
 #include "app/game/define/entityPtr.h"
 #include "app/game/define/gridPos.h"
@@ -33,23 +34,3 @@ void registerElement(LevelModel& model, const ElementPtr& element);
 void unregisterDeadElement(LevelModel& model, const BaseElement& element);
 void addToBombList(LevelModel& model, const ElementPtr& element);
 void removeFromBombList(LevelModel& model, const BaseElement& element);
-
-// Draws an entry by its weight: its position from 0.
-template <typename Entries>
-size_t drawByWeight(RulesEnvironment& environment, const Entries& entries) {
-    int total = 0;
-    for (const auto& entry : entries) {
-        total += entry.weight;
-    }
-    const int drawn = environment.random(1, total);
-    int sum = 0;
-    size_t index = 0;
-    for (const auto& entry : entries) {
-        sum += entry.weight;
-        if (drawn <= sum) {
-            break;
-        }
-        ++index;
-    }
-    return index;
-}

@@ -5,9 +5,9 @@
 #include "app/models/itemConfig.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
+#include "app/utils/animationUtils.h"
 #include "engine/engine.h"
 #include "engine/graphics/sprite.h"
-#include "engine/layout/clipPlayer.h"
 #include "engine/layout/layouts.h"
 #include "engine/layout/particles.h"
 
@@ -84,13 +84,15 @@ void playSounds(double gathering, double settingOff) {
     });
 }
 
+AnimationRecord timeline(const char* layout) {
+    return {.type = AnimationRecord::Type::TIMELINE, .assetName = layout};
+}
+
 void playBurst(const char* layout, Vec2 position, const AwardCallback& callback) {
-    Node& burst = *currentScene().rootView->add(engine().layouts.make(layout), ICON_ORDER);
-    burst.setPosition(position);
-    ClipPlayer(burst, layout).play(ClipPlayer::WHOLE, [&burst, callback] {
-        burst.removeFromParent();
-        callIfAny(callback);
-    });
+    game().animationUtils.playAnimation(
+        timeline(layout),
+        {.parent = currentScene().rootView.get(), .position = position, .localZOrder = ICON_ORDER}, 1,
+        callback);
 }
 
 // At most five icons stand for any count. `onLanded` hears of each, and whether it is the last.
@@ -166,15 +168,13 @@ void playAwardItemAnimation(int itemId, int count, Vec2 start, const AwardCallba
 void playAwardStarAnimation(int count, Vec2 start, const AwardCallback& callback) {
     if (count <= 0)
         return callIfAny(callback);
-    constexpr auto STAR = "ui/animation/starFly.csb";
     playSounds(0, ICON_GAP * count);
     currentScene().delayCall(ICON_GAP * count, [=] { callIfAny(callback); });
     const NodePtr& root = currentScene().rootView;
     for (int i = 0; i < count; ++i) {
-        Node& star = *root->add(engine().layouts.make(STAR), ICON_ORDER);
-        star.setPosition(start);
-        ClipPlayer(star, STAR).loop();
-        star.run(sequence(
+        const NodePtr star = game().animationUtils.createAnimation(timeline("ui/animation/starFly.csb"));
+        root->add(star, ICON_ORDER)->setPosition(start);
+        star->run(sequence(
             delay(ICON_GAP * i), fly(start, TO_STARS), call([] {
                 const auto sparks = std::make_shared<Particles>("particles/fx_yetibao_texture.plist");
                 currentScene().rootView->add(sparks, ICON_ORDER - 1)->setPosition(TO_STARS.target);

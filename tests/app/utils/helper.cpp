@@ -1,6 +1,13 @@
 #include "app/utils/helper.h"
 
+#include "app/game/define/chance.h"
+#include "app/utils/invalidWordHelper.h"
+#include "app/utils/pool.h"
+#include "app/utils/profiler.h"
+#include "engine/files/files.h"
 #include "tests/app/ui/windowTest.h"
+
+#include <fstream>
 
 namespace {
 
@@ -19,6 +26,54 @@ TEST(Helper, FindsTheNodeNearestToTheRoot) {
               deep->child("x"));
     EXPECT_EQ(getChildByName(*root, "y"), deep->child("x")->child("y"));
     EXPECT_EQ(getChildByName(*root, "z"), nullptr);
+}
+
+TEST(Helper, DrawsByWeight) {
+    struct Offer {
+        int weight;
+    };
+    struct Script {
+        int drawn;
+        int random(int low, int high) const {
+            EXPECT_EQ(low, 1);
+            EXPECT_EQ(high, 4);
+            return drawn;
+        }
+    };
+    std::vector<size_t> drawn;
+    for (int i = 1; i <= 4; ++i)
+        drawn.push_back(drawByWeight(Script{i}, std::vector<Offer>{{1}, {0}, {3}}));
+    EXPECT_EQ(drawn, (std::vector<size_t>{0, 2, 2, 2}));
+}
+
+TEST_F(WindowTest, UnwantedWordsBecomeStars) {
+    std::filesystem::create_directory(playerFolder.path / "config");
+    std::ofstream(playerFolder.path / "config/invalidWord.json") << R"(["bad", "*x"])";
+    EXPECT_EQ(filterInvalidWords("bad badx"), "bad badx"); // the packaged list is empty
+    machine.files.searchFirst(playerFolder.path);
+    EXPECT_EQ(filterInvalidWords("bad badx"), "* *");
+}
+
+TEST_F(WindowTest, APoolGivesBackWhatCameLast) {
+    struct Thing {
+        int resets = 0;
+        void reset() { ++resets; }
+    };
+    Pool<Thing> pool([] { return std::make_shared<Thing>(); }, 2);
+    const auto first = pool.obtain(), second = pool.obtain(), third = pool.obtain();
+    for (const auto& thing : {first, second, third})
+        pool.free(thing);
+    EXPECT_EQ(third->resets, 1);
+    EXPECT_EQ(pool.getNumberOfFreeObjects(), 2u);
+    EXPECT_EQ(pool.obtain(), second);
+}
+
+TEST_F(WindowTest, TheProfilerPrintsAnAverage) {
+    Profiler profiler;
+    for (const double length : {1.0, 2.0})
+        profiler.doFunc("work", [&] { clock->advance(length); });
+    profiler.endTime("nothing");
+    EXPECT_EQ(logLines.back(), "<>: 2.000000 1.500000 [work]");
 }
 
 TEST(Helper, SplitsSeconds) {

@@ -1,0 +1,44 @@
+// Keeps objects that are dear to make, so that they serve again.
+#pragma once
+
+#include "engine/core/errors.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+template <typename Object>
+class Pool {
+public:
+    using Create = std::function<std::shared_ptr<Object>()>;
+
+    explicit Pool(Create createFunc, size_t max = 999999) : create(std::move(createFunc)), max(max) {
+        require(create != nullptr, "must has a create func.");
+    }
+
+    // The one that came back last, or a new one.
+    std::shared_ptr<Object> obtain() {
+        if (freeObjects.empty())
+            return create();
+        auto object = std::move(freeObjects.back());
+        freeObjects.pop_back();
+        return object;
+    }
+
+    // An object that can be reset is, also when there is no room for it.
+    void free(std::shared_ptr<Object> object) {
+        if (!object)
+            return;
+        if constexpr (requires { object->reset(); })
+            object->reset();
+        if (freeObjects.size() < max)
+            freeObjects.push_back(std::move(object));
+    }
+    void clear() { freeObjects.clear(); }
+    size_t getNumberOfFreeObjects() const { return freeObjects.size(); }
+
+private:
+    const Create create;
+    const size_t max;
+    std::vector<std::shared_ptr<Object>> freeObjects;
+};

@@ -1,0 +1,28 @@
+// Prints how much processor time a piece of code takes, and its average over all runs.
+//
+//     Profiler profiler;
+//     profiler.doFunc("sort", [&] { sortLevels(); });
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+
+class Profiler {
+public:
+    void startTime(const std::string& name);
+    void endTime(const std::string& name); // does nothing without a start
+    void doFunc(const std::string& name, const std::function<void()>& function);
+    void setTag(std::string newTag); // stands before what is printed from now on
+    void clear();                    // forgets what has been started; the averages stay
+
+private:
+    struct Record {
+        std::optional<double> start;
+        int count = 0;
+        double total = 0; // seconds
+    };
+    std::map<std::string, Record> records;
+    std::string tag;
+};

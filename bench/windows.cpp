@@ -1,0 +1,48 @@
+// How long the player waits for a window: from the call that opens it to its first picture on the screen.
+#include "app/game.h"
+#include "app/models/levelInfo.h"
+#include "app/models/playerInfo.h"
+#include "app/scenes/sceneManager.h"
+#include "app/ui/panels/exitGameUI.h"
+#include "app/ui/uiManager.h"
+#include "app/ui/update/updateUI.h"
+#include "engine/engine.h"
+#include "engine/graphics/screen.h"
+#include "engine/layout/layouts.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+class EmptyScene final : public SceneBase {
+public:
+    static constexpr auto modulePath = "bench.scene";
+    using Arguments = SceneArguments;
+
+    void onOpened(const Arguments&) {}
+};
+
+template <typename Window>
+void openWindow(benchmark::State& state) {
+    const bool isFirstTime = state.range(0) != 0; // the layout is read anew
+    Engine machine{{.screen = ScreenKind::HIDDEN}};
+    machine.log.setSink([](std::string_view) {});
+    Game quorvella;
+    quorvella.levelInfo.init();
+    quorvella.playerInfo.init();
+    for (auto _ : state) {
+        state.PauseTiming();
+        quorvella.sceneManager.openScene<EmptyScene>({true});
+        machine.advance(1.0 / 60);
+        if (isFirstTime)
+            machine.layouts.forget();
+        state.ResumeTiming();
+        quorvella.uiManager.pushUi<Window>();
+        machine.advance(1.0 / 60);
+        machine.screen.draw();
+    }
+}
+BENCHMARK(openWindow<ExitGameUI>)->ArgName("first")->Arg(1)->Arg(0)->Unit(benchmark::kMillisecond);
+BENCHMARK(openWindow<UpdateUI>)->ArgName("first")->Arg(1)->Arg(0)->Unit(benchmark::kMillisecond);
+
+} // namespace
