@@ -1,5 +1,6 @@
 #include "app/game/model/specialTurns.h"
 
+#include "app/game/define/commands/clearCommands.h"
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/elementModels/bear.h"
 #include "app/game/elementModels/door.h"
@@ -8,7 +9,6 @@
 #include "app/game/elementModels/slime.h"
 #include "app/game/model/boardQueries.h"
 #include "app/game/model/elementCreation.h"
-#include "app/game/model/groupClear.h"
 #include "app/game/model/levelModel.h"
 
 #include <algorithm>
@@ -205,9 +205,10 @@ CommandPtr checkBears(LevelModel& model) {
     const ElementList bears = model.getElementTable(ElementType::BEAR); // the dead leave the list
     for (const ElementPtr& bear : std::views::reverse(bears)) {
         if (!bear->isDead() && static_cast<Bear&>(*bear).checkClear(model.grids)) {
-            ElementList cleared{bear};
-            model.grids.at(bear->getGrid()).onClear(bear, ElementColor::NONE, cleared);
-            addNormalClears(*clears, cleared);
+            // The bear listens, too, and loses its other hit points. The view shows it leave once.
+            ElementList others;
+            model.grids.at(bear->getGrid()).onClear(bear, ElementColor::NONE, others);
+            clears->addCommand(makeCommand(NormalClear{bear}));
         }
     }
     return clears;

@@ -258,10 +258,11 @@ TEST(SpecialTurns, BearsLeaveWhenTheirLastCoverGoes) {
 TEST(SpecialTurns, ABearLeavesInTheRoundThatOpensTheRock) {
     Board board({"d G # R R"}, {{'d', {jewel(BLUE), {.type = ROCK_DOOR, .state = 6}}}},
                 [](LevelDesign& design) {
-                    addBear(design, {{1, 1}, 1, DoorHeading::LANDSCAPE});
+                    addBear(design, {{1, 1}, 1, DoorHeading::LANDSCAPE, 3});
                 });
     board.tap(1, 4);
     EXPECT_EQ(board.at(1, 1), "ROCK_DOOR+JEWEL/BLUE");
+    EXPECT_EQ(board.played<NormalClear>().size(), 1) << "it leaves once, whatever its hit points";
     EXPECT_TRUE(board.model().isGoalComplete());
 }
 
