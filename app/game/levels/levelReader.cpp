@@ -68,7 +68,8 @@ public:
         readBelts(file);
         file.eachOf("ropes", [&](const Json& value, const std::string& place) {
             DesignSection rope(value, place, faults);
-            design.ropes.push_back({cell(rope, "at"), rope.choice<DoorHeading>("heading")});
+            design.ropes.push_back(
+                {cell(rope, "at"), rope.choice<DoorHeading>("heading", DoorHeading::LANDSCAPE)});
         });
         if (const auto* bears = file.find("bears")) {
             readBears(*bears);
@@ -349,7 +350,8 @@ private:
         section.eachOf("list", [&](const Json& entry, const std::string& place) {
             DesignSection bear(entry, place, faults);
             bears.push_back({cell(bear, "at"), bear.integer("number", 1, 3),
-                             bear.choice<DoorHeading>("heading"), bear.integer("hp", 1, 999, 1)});
+                             bear.choice<DoorHeading>("heading", DoorHeading::PORTRAIT),
+                             bear.integer("hp", 1, 999, 1)});
         });
         section.eachOf("groups", [&](const Json& entry, const std::string& place) {
             auto& group = design.bearGroups.emplace_back();

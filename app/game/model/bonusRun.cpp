@@ -18,19 +18,6 @@ namespace {
 
 constexpr int SCORE_PER_STEP = 500;
 
-// Firecrackers that a blast kills set off blasts of their own, which play beside it.
-std::shared_ptr<Parallax> addBlast(LevelModel& model, CompositeCommand& run) {
-    const auto blast = makeParallax();
-    model.move.otherClear = makeParallax();
-    run.addCommand(makeParallax(blast, model.move.otherClear));
-    return blast;
-}
-
-// The bombs show their own end.
-void addClearsBeside(CompositeCommand& blast, const ElementList& bombs, const ElementList& cleared) {
-    addNormalClears(blast, without(cleared, bombs));
-}
-
 std::vector<FinalConvert> convertJewels(LevelModel& model, int stepsLeft) {
     ElementList jewels = getTopElementsByType(model.grids, ElementType::JEWEL, model.getEnvironment());
     jewels.resize(std::min(jewels.size(), static_cast<size_t>(std::max(stepsLeft, 0))));
@@ -44,14 +31,15 @@ std::vector<FinalConvert> convertJewels(LevelModel& model, int stepsLeft) {
 } // namespace
 
 void winGame(LevelModel& model, int stepsLeft, ItemCallback callback) {
-    const auto run = makeSequence();
-
-    const auto firstBlast = addBlast(model, *run);
+    // The bombs show their own end, so only what else goes with them is shown as cleared.
+    const auto firstBlast = makeParallax();
+    model.move.otherClear = makeParallax();
     const ElementList bombs = getGridBombs(model.grids);
     const ElementList cleared = clearElements(model, bombs, BLAST_CLEAR, ElementColor::NONE);
     igniteBombs(model, bombs, *firstBlast);
-    run->addCommand(computeDrop(model));
-    addClearsBeside(*firstBlast, bombs, cleared);
+    addNormalClears(*firstBlast, without(cleared, bombs));
+    addUnlessEmpty(*firstBlast, model.move.otherClear);
+    const auto run = makeSequence(firstBlast, computeDrop(model));
 
     const std::vector<FinalConvert> converts = convertJewels(model, stepsLeft);
     ElementList newBombs;
@@ -61,12 +49,18 @@ void winGame(LevelModel& model, int stepsLeft, ItemCallback callback) {
     run->addCommand(makeCommand(FinalConvertBombs{converts, stepsLeft}));
     model.stats.roundScore += SCORE_PER_STEP * static_cast<int>(converts.size());
 
-    const auto secondBlast = addBlast(model, *run);
-    addClearsBeside(*secondBlast, newBombs, clearElements(model, newBombs, BLAST_CLEAR, ElementColor::NONE));
+    const auto secondBlast = makeParallax();
+    model.move.otherClear = makeParallax();
+    const ElementList clearedLast = clearElements(model, newBombs, BLAST_CLEAR, ElementColor::NONE);
+    addNormalClears(*secondBlast, without(clearedLast, newBombs));
     igniteBombsInBatches(model, newBombs, *secondBlast);
+    addUnlessEmpty(*secondBlast, model.move.otherClear);
+    run->addCommand(secondBlast);
 
     run->addCommand(computeDrop(model));
     run->addCommand(makeDoorColorsCommand(model));
+    run->addCommand(makeBombTipsCommand(model));
+    run->addCommand(makeBlendableBombTipsCommand(model));
     run->addCommand(makeCommand(DriveHorse{
         [controler = model.controler](GridPos grid) { return controler->getModel().getElements(grid); }}));
     run->addCommand(std::make_shared<CallFunc>(std::move(callback)));
@@ -78,7 +72,7 @@ void clearAll(LevelModel& model, ItemCallback callback) {
     MoveCommands& move = model.move;
     move.flowParallax = makeParallax();
     move.otherClear = makeParallax();
-    move.rootParallax = makeParallax(move.flowParallax, move.otherClear);
+    move.rootParallax = makeParallax(move.flowParallax);
     move.rootSequence = makeSequence(move.rootParallax);
 
     const ElementList cleared =
@@ -88,6 +82,7 @@ void clearAll(LevelModel& model, ItemCallback callback) {
     move.rootParallax->addCommand(makeCentreScoreCommand(model, cleared));
     move.rootParallax->addCommand(blasts);
     igniteBombs(model, findBombs(cleared), *blasts);
+    addUnlessEmpty(*move.rootParallax, move.otherClear);
     move.rootSequence->addCommand(std::make_shared<CallFunc>(std::move(callback)));
 
     flushWaterFlows(model);

@@ -7,6 +7,7 @@
 #include "app/game/model/groupClear.h"
 #include "app/game/model/levelModel.h"
 
+#include <algorithm>
 #include <memory>
 #include <string>
 #include <utility>
@@ -18,6 +19,10 @@ constexpr double DROP_INTERVAL = 1.0 / 120;
 
 // A full board settles in a few dozen passes. More means that gates pass elements round in a ring.
 constexpr size_t MAX_PASSES = 1000;
+
+bool canReceive(const ElementGrid& grid) {
+    return grid.isEmpty() && (grid.isSuppliable() || grid.isAboveCanDropElement());
+}
 
 struct Drop {
     std::vector<DropPass> passes;
@@ -61,8 +66,7 @@ private:
 void DropStep::findTargets() {
     GridMarks blocked;
     for (ElementGrid& grid : grids_.all()) {
-        if (!grid.isEmpty() || blocked[grids_.indexOf(grid.getGrid())] ||
-            !(grid.isSuppliable() || grid.isAboveCanDropElement())) {
+        if (blocked[grids_.indexOf(grid.getGrid())] || !canReceive(grid)) {
             continue;
         }
         targets_.push_back(&grid);
@@ -218,6 +222,10 @@ CommandPtr makeDropCommand(Drop drop) {
 }
 
 } // namespace
+
+bool isSettled(const ElementGrids& grids) {
+    return std::ranges::none_of(grids.all(), canReceive);
+}
 
 CommandPtr computeDrop(LevelModel& model) {
     Drop drop;

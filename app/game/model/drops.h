@@ -6,7 +6,11 @@
 
 #include <functional>
 
+class ElementGrids;
 class LevelModel;
+
+// Nothing can fall, slide or come in.
+bool isSettled(const ElementGrids& grids);
 
 // Settles the board at once. The command holds every step, for the view to play.
 CommandPtr computeDrop(LevelModel& model);

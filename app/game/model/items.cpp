@@ -65,8 +65,8 @@ void finishItem(LevelModel& model, const CommandPtr& hits, ItemCallback callback
 
     checkWaterFlow(model, drop);
     flushWaterFlows(model);
-    if (model.water.hasStream) {
-        // Guns and cannons may have cleared more.
+    if (!isSettled(model.grids)) {
+        // Guns and cannons have cleared more.
         move.rootSequence->addCommand(computeDrop(model));
     }
     move.rootSequence->addCommand(rearrangeIfDead(model));
@@ -136,7 +136,9 @@ void useBackStep(LevelModel& model, ItemCallback callback) {
     }
     board.entities.assign(model.ropes.begin(), model.ropes.end());
     board.entities.insert(board.entities.end(), model.vines.begin(), model.vines.end());
-    board.waters = getWaters(model);
+    if (model.water.hasStream) {
+        board.waters = getWaters(model);
+    }
     pushWithClosingCommands(model, makeCommand(std::move(board)), std::move(callback));
 }
 

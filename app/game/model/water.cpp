@@ -180,12 +180,12 @@ void flushWaterFlows(LevelModel& model) {
     }
     // The move's own blasts may have been played by now. Those of a firecracker that a bullet hits play here.
     model.move.otherClear = makeParallax();
-    model.move.flowParallax->addCommand(model.move.otherClear);
     while (!waiting.empty()) {
         for (FoundFlow& found : std::exchange(waiting, {})) {
             emitWaterFlow(model, std::move(found));
         }
     }
+    addUnlessEmpty(*model.move.flowParallax, model.move.otherClear);
 }
 
 CommandPtr makeCutWatersCommand(LevelModel& model) {

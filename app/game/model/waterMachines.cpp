@@ -68,34 +68,26 @@ public:
     const GridList& getGrids() const { return grids_; }
 
     // `makeMove(grid, element, isLast)` makes the command that brings the bullet into a cell, and clears the
-    // element there.
+    // element there. What else went, such as the ice below a jewel, follows the bullet.
     template <typename MakeMove>
     void addFlight(const std::shared_ptr<Sequence>& sequence, MakeMove makeMove) {
-        current_ = sequence;
+        auto current = sequence;
         for (const GridPos grid : grids_) {
-            const bool isLast = grid == grids_.back();
-            ElementList hit = takeClearedIn(grid);
-            ElementPtr first;
-            if (!hit.empty()) {
-                first = hit.front();
-                hit.erase(hit.begin());
-            }
-            if (first && first->isBomb()) {
+            const ElementPtr cleared = takeFirstClearedIn(grid);
+            const CommandPtr move = makeMove(grid, cleared, grid == grids_.back());
+            if (cleared && cleared->isBomb()) {
+                // It goes off while the bullet flies on.
                 const auto blast = makeParallax();
-                playBesideRest(blast);
-                igniteBomb(model_, first, *blast);
+                const auto rest = makeSequence();
+                current->addCommand(makeParallax(blast, rest));
+                igniteBomb(model_, cleared, *blast);
+                current = rest;
             }
-            current_->addCommand(makeMove(grid, first, isLast));
-            if (isLast) {
-                // Doors are hurt through another cell.
-                hit.insert(hit.end(), cleared_.begin(), cleared_.end());
-            }
-            if (!hit.empty()) {
-                const auto clears = makeParallax();
-                addNormalClears(*clears, hit);
-                playBesideRest(clears);
-            }
+            current->addCommand(move);
         }
+        const auto others = makeParallax();
+        addNormalClears(*others, cleared_);
+        addUnlessEmpty(*current, others);
     }
 
 private:
@@ -113,30 +105,20 @@ private:
         }
     }
 
-    ElementList takeClearedIn(GridPos grid) {
-        ElementList hit;
-        std::erase_if(cleared_, [&](const ElementPtr& element) {
-            const bool isHere = element->getClearedGrid() == grid;
-            if (isHere) {
-                hit.push_back(element);
-            }
-            return isHere;
-        });
-        return hit;
-    }
-
-    // The bullet doesn't wait for it.
-    void playBesideRest(const CommandPtr& command) {
-        const auto rest = makeSequence();
-        current_->addCommand(makeParallax(command, rest));
-        current_ = rest;
+    ElementPtr takeFirstClearedIn(GridPos grid) {
+        const auto found = std::ranges::find(cleared_, grid, &BaseElement::getGrid);
+        if (found == cleared_.end()) {
+            return nullptr;
+        }
+        const ElementPtr element = *found;
+        cleared_.erase(found);
+        return element;
     }
 
     LevelModel& model_;
     HeadingType heading_;
     GridList grids_;
     ElementList cleared_; // what no command shows yet
-    std::shared_ptr<Sequence> current_;
 };
 
 ActivationRecord activateGun(LevelModel& model, const ElementPtr& element) {

@@ -74,7 +74,7 @@ struct InitializationFinish {
 struct RestoredBoardData {
     ElementList elements; // an element that covers several cells comes once a cell
     std::vector<EntityPtr> entities;
-    std::vector<GridPos> waters;
+    std::optional<std::vector<GridPos>> waters; // on a board with a stream
 
     void fields(auto&& field) const {
         field("elements", elements);

@@ -11,6 +11,12 @@ void CompositeCommand::writeArguments(JsonText& json) const {
     json.endList();
 }
 
+void addUnlessEmpty(CompositeCommand& parent, const std::shared_ptr<CompositeCommand>& branch) {
+    if (branch->getSize() > 0) {
+        parent.addCommand(branch);
+    }
+}
+
 void Sequence::run(CommandStage& stage) {
     stage_ = &stage;
     advance();

@@ -100,6 +100,9 @@ private:
     int newQueueId_;
 };
 
+// For a branch that only some moves need.
+void addUnlessEmpty(CompositeCommand& parent, const std::shared_ptr<CompositeCommand>& branch);
+
 template <typename... Commands>
 std::shared_ptr<Sequence> makeSequence(Commands&&... commands) {
     return std::make_shared<Sequence>(std::vector<CommandPtr>{std::forward<Commands>(commands)...});

@@ -38,7 +38,7 @@ TEST(LevelReader, ReadsEveryKey) {
                   {"path": "3:3 > 3:4"}],
         "ropes": [{"at": "2:2", "heading": "PORTRAIT"}],
         "bears": {"list": [{"at": "1:1", "number": 1, "heading": "LANDSCAPE"},
-                           {"at": "1:2", "number": 2, "heading": "PORTRAIT", "hp": 2}],
+                           {"at": "1:2", "number": 2, "hp": 2}],
                   "groups": [[1, 2], [2]]},
         "vines": {"start": [{"root": "4:3", "length": 1}],
                   "afterRound": {"15": [{"root": "3:1", "length": 2}]}},
@@ -76,6 +76,7 @@ TEST(LevelReader, ReadsEveryKey) {
     EXPECT_EQ(design->ropes.at(0).heading, DoorHeading::PORTRAIT);
     EXPECT_EQ(design->bearGroups.at(0).size(), 2u);
     EXPECT_EQ(design->bearGroups.at(1).at(0).hp, 2);
+    EXPECT_EQ(design->bearGroups[1][0].heading, DoorHeading::PORTRAIT);
     EXPECT_EQ(design->vines.at(0).root, (GridPos{4, 3}));
     EXPECT_EQ(design->newVines.at(15).at(0).length, 2);
     EXPECT_THAT(design->stream->entries, ElementsAre(GridPos{1, 3}, GridPos{1, 1}));

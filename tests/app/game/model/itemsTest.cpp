@@ -8,6 +8,36 @@ namespace {
 
 using enum ElementType;
 
+// What the view plays for an item, in order; of a sequence, its parts.
+std::string describePushed(Board& board) {
+    std::string names;
+    for (const CommandPtr& command : board.player.takePushed()) {
+        const auto* sequence = dynamic_cast<const Sequence*>(command.get());
+        for (const CommandPtr& part : sequence ? sequence->getCommands() : std::vector{command}) {
+            names += (names.empty() ? "" : " ") + std::string(part->getTypeName());
+        }
+    }
+    return names;
+}
+
+TEST(Items, AreShownInOrder) {
+    const std::string tips = "UpdateDoorColors UpdateBombTips UpdateBlendableBombTips ";
+    const auto stream = [](LevelDesign& design) {
+        design.stream = StreamDesign{.entries = {{1, 1}}, .exit = {2, 3}};
+    };
+    Board board({"R S G", "R B r"}, {{'S', snow()}, {'r', rowBomb(RED)}}, stream);
+    board.use(&LevelControler::useHammerProp, GridPos{1, 2});
+    EXPECT_EQ(describePushed(board),
+              "DisableClearHint Parallax Rearrange " + tips + "UpdateClearHint CallFunc");
+    board.use(&LevelControler::useSwitchProp, GridPos{1, 1}, GridPos{2, 1});
+    EXPECT_EQ(describePushed(board), "ExchangeElement " + tips + "UpdateClearHint CallFunc");
+    board.use(&LevelControler::winGame, 1);
+    EXPECT_EQ(describePushed(board), "Parallax DropElements FinalConvertBombs Parallax DropElements " + tips +
+                                         "DriveHorse CallFunc");
+    board.use(&LevelControler::clearAll);
+    EXPECT_EQ(describePushed(board), "Parallax CallFunc");
+}
+
 TEST(Hammer, HitsOneCellOutsideTheCountOfMoves) {
     Board board({"G G R", //
                  "r R B", //
@@ -95,6 +125,7 @@ TEST(BackStep, BringsTheViewInLine) {
     EXPECT_EQ(restored.elements.size(), 6);
     EXPECT_EQ(restored.elements[2], board.model().getTopElement({1, 3}));
     EXPECT_EQ(restored.entities.size(), 2);
+    EXPECT_FALSE(restored.waters) << "no stream";
     EXPECT_EQ(board.hp(1, 3), 2);
 }
 

@@ -117,6 +117,22 @@ TEST(Cannon, LeadsWaterOverHoles) {
     }
 }
 
+// The water is at the bomb when it goes off, so what its blasts open fills step by step.
+TEST(Cannon, BringsTheWaterBeforeTheBlast) {
+    Board board({"R S c # v #", //
+                 "# # # # r S"},
+                {{'S', snow()},
+                 {'c', machine(WATER_GUN, HeadingType::RIGHT, 2)},
+                 {'v', columnBomb(RED)},
+                 {'r', rowBomb(RED)}},
+                enterTopLeft);
+    openTheWay(board);
+    const auto flows = board.played<WaterFlow>();
+    ASSERT_EQ(flows.size(), 3);
+    EXPECT_EQ(flows[1].path.size(), 2);
+    EXPECT_EQ(flows[2].path.at(0).edge.to, (GridPos{2, 6}));
+}
+
 // What flew off with the water must not clear anything later, when no view shows it any more.
 TEST(Cannon, LeavesNoButterflyForTheNextItem) {
     Board board({"R S c b G B"},
