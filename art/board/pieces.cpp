@@ -43,8 +43,11 @@ void paintIce(Canvas& canvas, int layers) {
         canvas.body(facet, mix(iceBlue, white, 0.45), {.rim = 1.4, .depth = 3});
     }
     if (layers == 3) {
-        canvas.line(box(65, 65, 13), hex(0x3FA9EA, 0.9), 5);
-        canvas.line(box(65, 65, 13), white, 3);
+        canvas.line(box(67, 67, 13), white, 4);
+        for (const double x : {-28.0, 28.0}) {
+            for (const double y : {-28.0, 28.0})
+                canvas.body(circle(9.5).at(x, y), snowWhite, {.rim = 1.6, .depth = 3});
+        }
     }
 }
 
