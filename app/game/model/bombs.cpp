@@ -273,8 +273,7 @@ void clearGhostAndBombs(LevelModel& model, GroupClear& clear) {
         if (target->getType() == ElementType::JEWEL) {
             const ElementType type = clear.type == ClearInfoType::GHOST_AND_SURROUND_BOMB
                                          ? ElementType::SURROUND_BOMB
-                                     : environment.random(1, 100) <= 50 ? ElementType::ROW_BOMB
-                                                                        : ElementType::COLUMN_BOMB;
+                                         : drawLineBombType(environment);
             const ElementPtr bomb = createElement(model, {.type = type, .color = ghost->getColor()});
             bomb->setGrid(target->getGrid());
             // Never in the cell, but cleared there: goals that ask for bombs count it.

@@ -163,8 +163,7 @@ void checkClearedSatchelCharges(LevelModel& model) {
     RulesEnvironment& environment = model.getEnvironment();
     for (EntityStatus* status : cleared) {
         if (const ElementPtr jewel = jewels.draw(environment)) {
-            const ElementType type =
-                environment.random(1, 100) <= 50 ? ElementType::ROW_BOMB : ElementType::COLUMN_BOMB;
+            const ElementType type = drawLineBombType(environment);
             jewel->markPassiveClear();
             status->convertInfos = {convertJewel(model, *jewel, {.type = type, .color = jewel->getColor()})};
         }

@@ -99,6 +99,10 @@ void uncountElementColor(LevelModel& model, const BaseElement& element) {
     }
 }
 
+ElementType drawLineBombType(RulesEnvironment& environment) {
+    return environment.random(1, 100) <= 50 ? ElementType::ROW_BOMB : ElementType::COLUMN_BOMB;
+}
+
 void registerElement(LevelModel& model, const ElementPtr& element) {
     if (isRegisteredType(element->getType())) {
         model.getElementTable(element->getType()).push_back(element);

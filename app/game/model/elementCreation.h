@@ -29,6 +29,9 @@ void uncountColor(LevelModel& model, ElementColor color);
 // Only jewels, boxes and coloured snow are counted.
 void uncountElementColor(LevelModel& model, const BaseElement& element);
 
+// ROW_BOMB or COLUMN_BOMB, whichever chance picks.
+ElementType drawLineBombType(RulesEnvironment& environment);
+
 // The lists of elements that take turns, and of bombs.
 void registerElement(LevelModel& model, const ElementPtr& element);
 void unregisterDeadElement(LevelModel& model, const BaseElement& element);

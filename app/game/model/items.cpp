@@ -157,8 +157,7 @@ void useConvert(LevelModel& model, ItemCallback callback) {
 }
 
 ElementPtr replaceByLineBomb(LevelModel& model, const BaseElement& jewel) {
-    const ElementType type =
-        model.getEnvironment().random(1, 100) <= 50 ? ElementType::ROW_BOMB : ElementType::COLUMN_BOMB;
+    const ElementType type = drawLineBombType(model.getEnvironment());
     const ElementPtr bomb = createElement(model, {.type = type, .color = jewel.getColor()});
     model.grids.at(jewel.getGrid()).replaceElement(jewel, bomb);
     return bomb;
