@@ -7,10 +7,14 @@
 #include "app/ui/uiManager.h"
 #include "app/ui/update/updateUI.h"
 #include "engine/engine.h"
+#include "engine/graphics/pictures.h"
 #include "engine/graphics/screen.h"
 #include "engine/layout/layouts.h"
 
 #include <benchmark/benchmark.h>
+
+#include <chrono>
+#include <thread>
 
 namespace {
 
@@ -30,6 +34,16 @@ void openWindow(benchmark::State& state) {
     Game quorvella;
     quorvella.levelInfo.init();
     quorvella.playerInfo.init();
+    quorvella.sceneManager.openScene<EmptyScene>({});
+    quorvella.uiManager.preload(); // as at the login
+    while (!machine.pictures.isLoaded("ui/large/large.plist") ||
+           !machine.pictures.isLoaded("ui/common/panelMedium.png")) {
+        machine.advance(1.0 / 60);
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    quorvella.uiManager.pushUi<Window>(); // the creature on it and the sound of it come from the disk once
+    machine.advance(1.0 / 60);
+    machine.screen.draw();
     for (auto _ : state) {
         state.PauseTiming();
         quorvella.sceneManager.openScene<EmptyScene>({true});

@@ -7,6 +7,8 @@
 #include "app/ui/transitions.h"
 #include "engine/engine.h"
 #include "engine/graphics/colorLayer.h"
+#include "engine/graphics/loader.h"
+#include "engine/graphics/pictures.h"
 #include "engine/layout/layouts.h"
 
 #include <algorithm>
@@ -22,10 +24,27 @@ void logWindow(std::string_view what, std::string_view modulePath) {
             std::string(game().sceneManager.currentModulePath()));
 }
 
+void hideBannerOf(std::string_view modulePath) {
+    if (showsBanner(modulePath))
+        game().ads.hideBanner();
+}
+
 } // namespace
 
 UiManager::~UiManager() {
     forgetting.stop();
+}
+
+void UiManager::preload() {
+    // A picture of each sheet.
+    const std::vector<std::string> names{"ui/common/close.png", "ui/large/gift.png",
+                                         "ui/common/panelSmall.png", "ui/common/panelMedium.png"};
+    preloading = engine().loader.load({.sheets = {"ui/common/common.plist", "ui/large/large.plist",
+                                                  "ui/common/panelSmall.png", "ui/common/panelMedium.png"},
+                                       .finished = [this, names] {
+                                           for (const std::string& name : names)
+                                               commonPictures.push_back(engine().pictures.get(name));
+                                       }});
 }
 
 // ---- Opening ----
@@ -116,9 +135,11 @@ void UiManager::popUi(Callback afterReturnHandler) {
     closing = uiStack.back();
     uiStack.pop_back();
     const std::weak_ptr<void> mark = cleanMark;
-    beginRemoval(*closing);
-    if (!mark.expired())
-        hideUi(closing, [this, handler = std::move(afterReturnHandler)] { finishClosing(handler); });
+    closing->ui->remove();
+    if (mark.expired()) // it has opened another scene
+        return;
+    hideBannerOf(modulePath);
+    hideUi(closing, [this, handler = std::move(afterReturnHandler)] { finishClosing(handler); });
 }
 
 void UiManager::hideUi(const EntryPtr& entry, Callback onHidden) {
@@ -147,19 +168,14 @@ void UiManager::finishClosing(const Callback& afterReturnHandler) {
     while (!mark.expired() && !uiStack.empty() && uiStack.back()->hide) {
         const EntryPtr hidden = uiStack.back();
         uiStack.pop_back();
-        beginRemoval(*hidden);
+        hidden->ui->remove();
         endRemoval(hidden);
+        hideBannerOf(hidden->window.modulePath);
         callBack(hidden->returnHandler);
     }
     callBack(afterReturnHandler);
     if (!mark.expired())
         endWork();
-}
-
-void UiManager::beginRemoval(Entry& entry) {
-    entry.ui->remove();
-    if (showsBanner(entry.window.modulePath))
-        game().ads.hideBanner();
 }
 
 void UiManager::endRemoval(const EntryPtr& entry) {
@@ -178,13 +194,15 @@ void UiManager::clean() {
     working = true; // so that what the windows ask for while they end is forgotten, too
     if (const EntryPtr entry = std::exchange(closing, nullptr)) {
         entry->ui->destroy();
+        hideBannerOf(entry->window.modulePath);
         keep(entry);
     }
     while (!uiStack.empty()) {
         const EntryPtr entry = uiStack.back();
         uiStack.pop_back();
-        beginRemoval(*entry);
+        entry->ui->remove();
         entry->ui->destroy();
+        hideBannerOf(entry->window.modulePath);
         keep(entry);
     }
     taskQueue.clear();

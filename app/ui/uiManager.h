@@ -9,6 +9,7 @@
 
 #include "app/ui/windows.h"
 #include "engine/core/timers.h"
+#include "engine/graphics/picture.h"
 
 #include <deque>
 #include <functional>
@@ -28,6 +29,10 @@ public:
     using Callback = std::function<void()>;
 
     ~UiManager();
+
+    // Brings in what most windows are drawn with, in the background, so that the first one opens as fast as
+    // the others.
+    void preload();
 
     template <typename Window>
     void pushUi(const typename Window::Arguments& arguments = {}, PushOptions options = {}) {
@@ -73,7 +78,6 @@ private:
     void finishOpening(const EntryPtr& entry);
     void hideUi(const EntryPtr& entry, Callback onHidden);
     void finishClosing(const Callback& afterReturnHandler);
-    static void beginRemoval(Entry& entry);
     void endRemoval(const EntryPtr& entry);
     void keep(const EntryPtr& entry);
     void endWork();
@@ -87,4 +91,6 @@ private:
     std::shared_ptr<void> cleanMark = std::make_shared<char>();
     std::vector<EntryPtr> ended; // until their views have left the stage
     Timer forgetting;
+    std::shared_ptr<void> preloading;
+    std::vector<PicturePtr> commonPictures; // held, so that their sheets stay
 };

@@ -76,6 +76,7 @@ void LoginLogic::setUp() {
                 std::to_string(static_cast<int>(language.getLanguage())));
         showTextTip(getStr("language_name"));
     });
+    game().uiManager.preload();
     backKey = engine().notices.backKey.connect(onBackKey);
     toBackground = engine().notices.wentToBackground.connect([] { game().sound.pauseMusic(); });
     toForeground = engine().notices.cameToForeground.connect([] { game().sound.resumeMusic(); });
