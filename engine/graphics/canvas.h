@@ -2,8 +2,8 @@
 // the transform, the tint, the opacity and the clip before it asks the node.
 //
 // Drawing is gathered into batches of triangles that share a texture and a blend, and sent to the screen at
-// the end of the frame or where a batch breaks. Clipping cuts the triangles themselves, so it breaks no
-// batch.
+// the end of the frame, so a texture must live until then. Clipping cuts the triangles themselves, and a
+// picture that lies over nothing newer joins an earlier batch: neither needs more of them.
 #pragma once
 
 #include "engine/core/color.h"

@@ -23,7 +23,7 @@ public:
     Texture(int widthInPixels, int heightInPixels) : width(widthInPixels), height(heightInPixels) {}
     virtual ~Texture() = default;
 
-    // Replaces the pixels from (x, y), counted from the top left, by premultiplied ones.
+    // Replaces the pixels from (x, y), counted from the top left, by premultiplied ones. For pages only.
     virtual void paste(int, int, const Pixels&) {}
 
     const int width;

@@ -33,7 +33,7 @@ PicturePtr Pictures::find(std::string_view name) {
     const auto known = frames.find(key);
     if (known != frames.end() && known->second.picture)
         return known->second.picture;
-    if (name.empty())
+    if (name.empty() || missing.contains(key))
         return nullptr;
     const auto candidates =
         known == frames.end() ? likelySheets(key) : std::vector{sheets[known->second.sheet].name};
@@ -44,6 +44,7 @@ PicturePtr Pictures::find(std::string_view name) {
         if (loaded != frames.end())
             return loaded->second.picture;
     }
+    missing.insert(key);
     return nullptr;
 }
 
@@ -123,6 +124,7 @@ PicturePtr Pictures::withoutColors(const Picture& picture) const {
 }
 
 void Pictures::releaseUnused() {
+    missing.clear();
     for (Sheet& sheet : sheets) {
         const bool isUsed = std::any_of(sheet.frames.begin(), sheet.frames.end(), [this](const auto& name) {
             return frames[name].picture.use_count() > 1;

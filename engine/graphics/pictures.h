@@ -10,6 +10,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 class Files;
@@ -39,7 +40,7 @@ public:
     PicturePtr withoutColors(const Picture& picture) const;
 
     // Lets go of every sheet of which no picture is in use. A frame that is asked for later brings its sheet
-    // back.
+    // back, and what was missing is looked for again.
     void releaseUnused();
 
 private:
@@ -60,4 +61,5 @@ private:
     std::vector<Sheet> sheets;
     std::unordered_map<std::string, Frame> frames;
     std::unordered_map<std::string, PicturePtr> placeholders;
+    std::unordered_set<std::string> missing; // so that the disk is asked once
 };

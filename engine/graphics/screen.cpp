@@ -81,3 +81,11 @@ std::shared_ptr<Texture> Screen::makeTexture(Pixels pixels) const {
     premultiply(pixels);
     return std::make_shared<SdlTexture>(device, pixels);
 }
+
+std::shared_ptr<Texture> Screen::makePage(int width, int height) const {
+    if (!device)
+        return std::make_shared<Texture>(width, height);
+    const auto page = std::make_shared<SdlTexture>(device, width, height);
+    page->paste(0, 0, {width, height, std::vector<uint8_t>(size_t{4} * width * height), true});
+    return page;
+}

@@ -45,6 +45,8 @@ public:
     Pixels read(const Picture& picture) const;
 
     std::shared_ptr<Texture> makeTexture(Pixels pixels) const;
+    // A clear one, to be pasted on.
+    std::shared_ptr<Texture> makePage(int width, int height) const;
 
 private:
     const Stage& stage;

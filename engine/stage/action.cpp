@@ -161,25 +161,30 @@ Action instant(Instant::Deed deed) {
     return {0, [deed = std::move(deed)] { return std::make_unique<Instant>(deed); }};
 }
 
-double mix(double from, double to, double progress) {
-    return from + (to - from) * progress;
+Vec2 mix(Vec2 from, Vec2 to, double progress) {
+    return {std::lerp(from.x, to.x, progress), std::lerp(from.y, to.y, progress)};
 }
 
-// A movement along a path that starts at 0. Only the way since the last step is added to the position, so
-// that several movements of one node add up.
+// A movement along a path that starts where the node stands. Whatever else moves the node meanwhile adds up
+// with it; alone it lands exactly on its target, which a sum of steps would miss by a hair.
 Action::Move travel(Node& node, std::function<Vec2(double progress)> path) {
-    return [&node, path = std::move(path), last = Vec2()](double progress) mutable {
+    return [&node, path = std::move(path), last = node.position()](double progress) mutable {
         const Vec2 now = path(progress);
-        node.setPosition(node.position() + (now - last));
+        node.setPosition(node.position() == last ? now : node.position() + (now - last));
         last = now;
     };
 }
 
-std::function<Vec2(double)> hops(Vec2 way, double height, int count) {
-    return [=](double progress) {
+Action::Move travelTo(Node& node, Vec2 target) {
+    return travel(node,
+                  [from = node.position(), target](double progress) { return mix(from, target, progress); });
+}
+
+Action::Move hopTo(Node& node, Vec2 target, double height, int count) {
+    return travel(node, [=, from = node.position()](double progress) {
         const double hop = std::fmod(progress * count, 1.0);
-        return Vec2{way.x * progress, way.y * progress + height * 4 * hop * (1 - hop)};
-    };
+        return mix(from, target, progress) + Vec2{0, height * 4 * hop * (1 - hop)};
+    });
 }
 
 double sineInOut(double progress, double) {
@@ -271,15 +276,11 @@ Action removeSelf() {
 }
 
 Action moveTo(double seconds, Vec2 position) {
-    return {seconds, [position](Node& node) {
-                return travel(node,
-                              [way = position - node.position()](double progress) { return way * progress; });
-            }};
+    return {seconds, [position](Node& node) { return travelTo(node, position); }};
 }
 
 Action moveBy(double seconds, Vec2 way) {
-    return {seconds,
-            [way](Node& node) { return travel(node, [way](double progress) { return way * progress; }); }};
+    return {seconds, [way](Node& node) { return travelTo(node, node.position() + way); }};
 }
 
 Action scaleTo(double seconds, double factor) {
@@ -289,7 +290,7 @@ Action scaleTo(double seconds, double factor) {
 Action scaleTo(double seconds, double factorX, double factorY) {
     return {seconds, [=](Node& node) -> Action::Move {
                 return [=, &node, fromX = node.scaleX(), fromY = node.scaleY()](double progress) {
-                    node.setScale(mix(fromX, factorX, progress), mix(fromY, factorY, progress));
+                    node.setScale(std::lerp(fromX, factorX, progress), std::lerp(fromY, factorY, progress));
                 };
             }};
 }
@@ -306,9 +307,10 @@ Action rotateTo(double seconds, double degrees) {
 
 Action rotateBy(double seconds, double degrees) {
     return {seconds, [=](Node& node) -> Action::Move {
-                return [=, &node, last = 0.0](double progress) mutable {
-                    node.setRotation(node.rotation() + degrees * (progress - last));
-                    last = progress;
+                return [=, &node, from = node.rotation(), last = node.rotation()](double progress) mutable {
+                    const double now = from + degrees * progress;
+                    node.setRotation(node.rotation() == last ? now : node.rotation() + (now - last));
+                    last = now;
                 };
             }};
 }
@@ -316,7 +318,7 @@ Action rotateBy(double seconds, double degrees) {
 Action fadeTo(double seconds, double opacity) {
     return {seconds, [=](Node& node) -> Action::Move {
                 return [=, &node, from = node.opacity()](double progress) {
-                    node.setOpacity(mix(from, opacity, progress));
+                    node.setOpacity(std::lerp(from, opacity, progress));
                 };
             }};
 }
@@ -333,7 +335,8 @@ Action tintTo(double seconds, Color color) {
     return {seconds, [=](Node& node) -> Action::Move {
                 return [=, &node, from = node.color()](double progress) {
                     const auto channel = [progress](uint8_t a, uint8_t b) {
-                        return static_cast<uint8_t>(std::clamp(std::lround(mix(a, b, progress)), 0L, 255L));
+                        return static_cast<uint8_t>(
+                            std::clamp(std::lround(std::lerp(a, b, progress)), 0L, 255L));
                     };
                     node.setColor({channel(from.red, color.red), channel(from.green, color.green),
                                    channel(from.blue, color.blue)});
@@ -343,21 +346,20 @@ Action tintTo(double seconds, Color color) {
 
 Action bezierTo(double seconds, Vec2 control1, Vec2 control2, Vec2 target) {
     return {seconds, [=](Node& node) {
-                const Vec2 from = node.position();
-                return travel(node, [a = control1 - from, b = control2 - from, c = target - from](double t) {
+                return travel(node, [=, from = node.position()](double t) {
                     const double s = 1 - t;
-                    return a * (3 * s * s * t) + b * (3 * s * t * t) + c * (t * t * t);
+                    return from * (s * s * s) + control1 * (3 * s * s * t) + control2 * (3 * s * t * t) +
+                           target * (t * t * t);
                 });
             }};
 }
 
 Action jumpTo(double seconds, Vec2 position, double height, int count) {
-    return {seconds,
-            [=](Node& node) { return travel(node, hops(position - node.position(), height, count)); }};
+    return {seconds, [=](Node& node) { return hopTo(node, position, height, count); }};
 }
 
 Action jumpBy(double seconds, Vec2 way, double height, int count) {
-    return {seconds, [=](Node& node) { return travel(node, hops(way, height, count)); }};
+    return {seconds, [=](Node& node) { return hopTo(node, node.position() + way, height, count); }};
 }
 
 Action easeSineInOut(Action movement) {

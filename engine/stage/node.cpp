@@ -223,6 +223,8 @@ void Node::enter(Scene& newScene) {
 }
 
 void Node::leave() {
+    if (std::exchange(isLeaving, true))
+        return; // one of the notices removes the node once more
     const NodePtr kept = shared_from_this();
     if (life)
         life->left();
@@ -232,8 +234,7 @@ void Node::leave() {
         if (leaver->parentNode == this && leaver->stageScene)
             leaver->leave();
     }
-    if (!stageScene)
-        return;
+    isLeaving = false;
     if (life) {
         auto& living = stageScene->living;
         if (stageScene->advancing)
@@ -304,6 +305,9 @@ void Node::stopActions() {
         return;
     for (const auto& entry : life->actions)
         entry->stop();
+    if (life->isAdvancing)
+        return; // they are dropped at the end of the frame
+    const auto ended = std::exchange(life->actions, {}); // they may hold the last of others, or this node
 }
 
 Timer Node::every(double interval, Timers::Tick tick) {

@@ -199,4 +199,5 @@ private:
     double alpha = 255;
     int localOrder = 0;
     bool visible = true;
+    bool isLeaving = false;
 };

@@ -69,8 +69,7 @@ std::shared_ptr<const Texture> Fonts::place(const Pixels& pixels, int& x, int& y
             glyphs.clear();
             ++currentGeneration;
         }
-        std::vector<uint8_t> nothing(size_t{4} * PAGE_SIZE * PAGE_SIZE);
-        pages.push_back(screen.makeTexture({PAGE_SIZE, PAGE_SIZE, std::move(nothing), true}));
+        pages.push_back(screen.makePage(PAGE_SIZE, PAGE_SIZE));
         nextX = nextY = rowHeight = 0;
     }
     x = nextX;

@@ -29,19 +29,44 @@ SDL_Texture* makeTexture(const Device& device, int width, int height, SDL_Textur
     return texture;
 }
 
+// Half as wide and half as high.
+Pixels halved(const Pixels& whole) {
+    Pixels half{std::max(whole.width / 2, 1), std::max(whole.height / 2, 1), {}, true};
+    half.bytes.resize(size_t{4} * half.width * half.height);
+    const size_t right = whole.width > 1 ? 4 : 0, below = whole.height > 1 ? size_t{4} * whole.width : 0;
+    for (int y = 0; y < half.height; ++y) {
+        const uint8_t* from = &whole.bytes[size_t{8} * whole.width * y];
+        uint8_t* to = &half.bytes[size_t{4} * half.width * y];
+        for (int x = 0; x < half.width; ++x, from += 8, to += 4) {
+            for (int channel = 0; channel < 4; ++channel)
+                to[channel] =
+                    static_cast<uint8_t>((from[channel] + from[channel + right] + from[channel + below] +
+                                          from[channel + below + right] + 2) /
+                                         4);
+        }
+    }
+    return half;
+}
+
 // Adds the smaller copies of a texture that the card draws from when a fine picture stands on a coarse
-// screen; without them its edges glitter. SDL has no word for it.
-void addSmallerCopies(SDL_Texture* texture) {
-    if (!SDL_GL_ExtensionSupported("GL_OES_texture_npot") ||
+// screen; without them its edges glitter. SDL has no word for it, and some drivers take longer to make them
+// than the picture took to read.
+void addSmallerCopies(SDL_Texture* texture, const Pixels& pixels) {
+    using SetParameter = void (*)(GLenum, GLenum, GLint);
+    using AddCopy = void (*)(GLenum, GLint, GLint, GLsizei, GLsizei, GLint, GLenum, GLenum, const void*);
+    const auto setParameter = reinterpret_cast<SetParameter>(SDL_GL_GetProcAddress("glTexParameteri"));
+    const auto addCopy = reinterpret_cast<AddCopy>(SDL_GL_GetProcAddress("glTexImage2D"));
+    if (!setParameter || !addCopy || !SDL_GL_ExtensionSupported("GL_OES_texture_npot") ||
         SDL_GL_BindTexture(texture, nullptr, nullptr) != 0)
         return;
-    const auto setParameter =
-        reinterpret_cast<void (*)(GLenum, GLenum, GLint)>(SDL_GL_GetProcAddress("glTexParameteri"));
-    const auto generate = reinterpret_cast<void (*)(GLenum)>(SDL_GL_GetProcAddress("glGenerateMipmap"));
-    if (setParameter && generate) {
-        generate(GL_TEXTURE_2D);
-        setParameter(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+    Pixels copy;
+    const Pixels* last = &pixels;
+    for (int level = 1; last->width > 1 || last->height > 1; ++level, last = &copy) {
+        copy = halved(*last);
+        addCopy(GL_TEXTURE_2D, level, GL_RGBA, copy.width, copy.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                copy.bytes.data());
     }
+    setParameter(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
     SDL_GL_UnbindTexture(texture);
 }
 
@@ -100,7 +125,7 @@ SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, const Pixels& pixe
       texture(makeTexture(*textureDevice, width, height, SDL_TEXTUREACCESS_STATIC)),
       device(std::move(textureDevice)) {
     SDL_UpdateTexture(texture, nullptr, pixels.bytes.data(), width * 4);
-    addSmallerCopies(texture);
+    addSmallerCopies(texture, pixels);
 }
 
 SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, int textureWidth, int textureHeight)

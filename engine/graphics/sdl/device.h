@@ -31,7 +31,7 @@ private:
 class SdlTexture final : public Texture {
 public:
     SdlTexture(std::shared_ptr<Device> device, const Pixels& premultipliedPixels);
-    // One that can be drawn on.
+    // One that can be drawn and pasted on. It has no smaller copies, which would not follow.
     SdlTexture(std::shared_ptr<Device> device, int width, int height);
     ~SdlTexture() override;
 

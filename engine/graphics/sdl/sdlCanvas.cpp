@@ -115,7 +115,6 @@ void SdlCanvas::begin(Size designSize, const SdlTexture* target, uint8_t groundO
 
 void SdlCanvas::end() {
     send();
-    batch.texture = nullptr; // it may be gone by the next frame
     SDL_SetRenderTarget(device->renderer, nullptr);
     std::erase_if(layers, [this](const auto& layer) {
         return layer->width != static_cast<int>(targetSize.width) ||
@@ -155,17 +154,17 @@ void SdlCanvas::picture(const Picture& picture, const Rect& target, Blend blend)
     const double stretchX = target.width / picture.size.width, stretchY = target.height / picture.size.height;
     const Rect covered{target.x + picture.covered.x * stretchX, target.y + picture.covered.y * stretchY,
                        picture.covered.width * stretchX, picture.covered.height * stretchY};
-    select(sdlTexture(picture.texture.get()), sdlBlend(blend));
+    pending.select(sdlTexture(picture.texture.get()), sdlBlend(blend));
     add(quad(covered, picture.area, sdlColor(tint, opacity, blend)).data(), 4);
 }
 
 void SdlCanvas::rectangle(const Rect& target, Color color, double rectangleOpacity, Blend blend) {
-    select(nullptr, sdlBlend(blend));
+    pending.select(nullptr, sdlBlend(blend));
     add(quad(target, WHOLE_TEXTURE, sdlColor(tint * color, opacity * rectangleOpacity, blend)).data(), 4);
 }
 
 void SdlCanvas::triangles(const Texture* texture, const std::vector<Vertex>& corners, Blend blend) {
-    select(sdlTexture(texture), sdlBlend(blend));
+    pending.select(sdlTexture(texture), sdlBlend(blend));
     for (size_t i = 0; i + 2 < corners.size(); i += 3) {
         SDL_Vertex triangle[3];
         for (size_t corner = 0; corner < 3; ++corner) {
@@ -198,10 +197,10 @@ void SdlCanvas::endMasked(const Picture& mask, const Rect& target, bool isInvert
     const Rect covered{target.x + mask.covered.x * stretchX, target.y + mask.covered.y * stretchY,
                        mask.covered.width * stretchX, mask.covered.height * stretchY};
     const auto stencil = quad(covered, mask.area, OPAQUE_WHITE);
-    select(sdlTexture(mask.texture.get()),
-           SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ZERO, left, SDL_BLENDOPERATION_ADD,
-                                      SDL_BLENDFACTOR_ZERO, left, SDL_BLENDOPERATION_ADD));
-    addWhole(stencil.data(), 4);
+    pending.select(sdlTexture(mask.texture.get()),
+                   SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ZERO, left, SDL_BLENDOPERATION_ADD,
+                                              SDL_BLENDFACTOR_ZERO, left, SDL_BLENDOPERATION_ADD));
+    pending.add(stencil.data(), 4);
     send();
 
     SDL_Texture* const layer = layers[outerTargets.size() - 1]->texture;
@@ -217,37 +216,18 @@ void SdlCanvas::endMasked(const Picture& mask, const Rect& target, bool isInvert
     }
     for (SDL_Vertex& corner : shown)
         corner.tex_coord = {corner.position.x / width, corner.position.y / height};
-    select(layer, OVER);
-    addWhole(shown.data(), 4);
+    pending.select(layer, OVER);
+    pending.add(shown.data(), 4);
     send();
-}
-
-void SdlCanvas::select(SDL_Texture* texture, SDL_BlendMode blend) {
-    if (texture == batch.texture && blend == batch.blend)
-        return;
-    send();
-    batch.texture = texture;
-    batch.blend = blend;
 }
 
 void SdlCanvas::send() {
-    if (batch.order.empty())
-        return;
-    if (batch.texture)
-        SDL_SetTextureBlendMode(batch.texture, batch.blend);
-    else
-        SDL_SetRenderDrawBlendMode(device->renderer, batch.blend);
-    SDL_RenderGeometry(device->renderer, batch.texture, batch.corners.data(),
-                       static_cast<int>(batch.corners.size()), batch.order.data(),
-                       static_cast<int>(batch.order.size()));
-    batch.corners.clear();
-    batch.order.clear();
-    ++sent;
+    sent += pending.send(device->renderer);
 }
 
 void SdlCanvas::add(const SDL_Vertex* corners, int count) {
     if (!clip) {
-        addWhole(corners, count);
+        pending.add(corners, count);
         return;
     }
     Box bounds{corners[0].position.x, corners[0].position.y, corners[0].position.x, corners[0].position.y};
@@ -260,20 +240,13 @@ void SdlCanvas::add(const SDL_Vertex* corners, int count) {
     for (const Box& box : clipBoxes) {
         if (bounds.left >= box.left && bounds.right <= box.right && bounds.top >= box.top &&
             bounds.bottom <= box.bottom) {
-            addWhole(corners, count); // the boxes don't overlap, so no other holds any of it
+            pending.add(corners, count); // the boxes don't overlap, so no other holds any of it
             return;
         }
         if (bounds.left < box.right && bounds.right > box.left && bounds.top < box.bottom &&
             bounds.bottom > box.top)
             addCut(corners, count, box);
     }
-}
-
-void SdlCanvas::addWhole(const SDL_Vertex* corners, int count) {
-    const int first = static_cast<int>(batch.corners.size());
-    batch.corners.insert(batch.corners.end(), corners, corners + count);
-    for (int i = 2; i < count; ++i)
-        batch.order.insert(batch.order.end(), {first, first + i - 1, first + i});
 }
 
 void SdlCanvas::addCut(const SDL_Vertex* corners, int count, const Box& box) {
@@ -283,7 +256,7 @@ void SdlCanvas::addCut(const SDL_Vertex* corners, int count, const Box& box) {
     count = cut(b, count, a, &SDL_FPoint::y, 1, box.top);
     count = cut(a, count, b, &SDL_FPoint::y, -1, -box.bottom);
     if (count > 2)
-        addWhole(b, count);
+        pending.add(b, count);
 }
 
 SDL_FPoint SdlCanvas::toPixels(Vec2 point) const {

@@ -1,11 +1,9 @@
-// The canvas that draws through SDL. Everything goes into triangles in pixels of the target; what shares a
-// texture and a blend is sent at once.
+// The canvas that draws through SDL. Everything becomes triangles in pixels of the target.
 #pragma once
 
 #include "engine/graphics/canvas.h"
+#include "engine/graphics/sdl/batches.h"
 #include "engine/graphics/sdl/device.h"
-
-#include <SDL_render.h>
 
 #include <array>
 
@@ -32,28 +30,19 @@ public:
     void endMasked(const Picture& mask, const Rect& target, bool isInverted) override;
 
 private:
-    // Triangles that are still to be sent.
-    struct Batch {
-        SDL_Texture* texture = nullptr;
-        SDL_BlendMode blend = SDL_BLENDMODE_NONE;
-        std::vector<SDL_Vertex> corners;
-        std::vector<int> order;
-    };
     struct Box {
         float left, top, right, bottom;
     };
 
-    void select(SDL_Texture* texture, SDL_BlendMode blend);
     void send();
     // Adds a convex shape with up to four corners, cut to the clip.
     void add(const SDL_Vertex* corners, int count);
-    void addWhole(const SDL_Vertex* corners, int count);
     void addCut(const SDL_Vertex* corners, int count, const Box& box);
     SDL_FPoint toPixels(Vec2 point) const;
     std::array<SDL_Vertex, 4> quad(const Rect& target, const Rect& textureArea, SDL_Color color) const;
 
     std::shared_ptr<Device> device;
-    Batch batch;
+    Batches pending;
     int sent = 0;
 
     Transform worldToPixels;

@@ -16,6 +16,26 @@ TEST_F(ScreenTest, DrawsInTheOrderOfTheStage) {
                            "w....\n");
 }
 
+TEST_F(ScreenTest, PicturesThatLieApartShareBatchesAndOverlappingOnesKeepTheirOrder) {
+    const PicturePtr red = plain(RED, 2), green = plain(GREEN, 2);
+    const auto put = [&](const PicturePtr& picture, Vec2 corner) {
+        Sprite* sprite = scene->add(std::make_shared<Sprite>(picture));
+        sprite->setAnchor({0, 0});
+        sprite->setPosition(corner);
+    };
+    for (const double x : {0, 4, 8}) {
+        put(red, {x, 0});
+        put(green, {x + 2, 0});
+    }
+    machine.screen.draw();
+    EXPECT_EQ(machine.screen.batches(), 2);
+    put(red, {3, 1}); // on a green one, and below the next
+    put(green, {4, 1});
+    EXPECT_EQ(drawn(12, 3), "...rgg......\n"
+                            "rrgrggggrrgg\n"
+                            "rrggrrggrrgg\n");
+}
+
 TEST_F(ScreenTest, ClipsToRectanglesOrToEverythingBut) {
     struct Case {
         const char* what;

@@ -68,6 +68,27 @@ TEST_F(ActionTest, EndsWhereItSays) {
     }
 }
 
+TEST_F(ActionTest, AMovementAloneLandsExactlyOnItsTarget) {
+    const Vec2 target{100.1, -0.7};
+    const Action moves[] = {easeBackOut(moveTo(0.3, target)), bezierTo(0.3, {7.7, 9.1}, {0.3, 3.3}, target),
+                            jumpTo(0.3, target, 33.3, 3)};
+    for (const Action& move : moves) {
+        node->setPosition({0.1, 0.2});
+        node->setScale(0.1);
+        node->setRotation(350.1);
+        node->setOpacity(0.1);
+        node->run(move);
+        node->run(easeBackOut(scaleTo(0.3, 0.7)));
+        node->run(easeBackOut(rotateTo(0.3, 10.3)));
+        node->run(easeSineInOut(fadeTo(0.3, 200.3)));
+        seconds(0.4);
+        EXPECT_EQ(node->position(), target);
+        EXPECT_EQ(node->scaleX(), 0.7);
+        EXPECT_EQ(node->rotation(), 10.3);
+        EXPECT_EQ(node->opacity(), 200.3);
+    }
+}
+
 TEST_F(ActionTest, WhatFollowsRemoveSelfAtOnceIsStillDone) {
     node->run(sequence(removeSelf(), call(note("done")), delay(0.01), call(note("too late"))));
     frames(5);

@@ -87,6 +87,29 @@ TEST_F(NodeTest, LeavingForGoodEndsAllThatGoesOnBelow) {
     EXPECT_THAT(notes, ElementsAre("left"));
 }
 
+TEST_F(NodeTest, ANoticeOfLeavingMayRemoveTheNodeOnceMore) {
+    Node* parent = addNode(*scene, "parent");
+    const NodePtr child = addNode(*parent, "child")->shared_from_this();
+    const Connection left = child->left().connect([&] {
+        notes.push_back("left");
+        child->removeFromParent();
+    });
+    parent->removeFromParent();
+    EXPECT_THAT(notes, ElementsAre("left"));
+    EXPECT_FALSE(child->isOnStage());
+    EXPECT_EQ(child->parent(), nullptr);
+}
+
+TEST_F(NodeTest, ANodeThatItsOwnActionsHoldGoesWhenItIsRemoved) {
+    Node* node = addNode(*scene, "holds itself");
+    const std::weak_ptr<Node> watched = node->weak_from_this();
+    node->run(sequence(delay(1), call([held = node->shared_from_this()] {})));
+    node->every(0, [held = node->shared_from_this()](double) {});
+    frames(1);
+    node->removeFromParent();
+    EXPECT_TRUE(watched.expired());
+}
+
 TEST_F(NodeTest, AnotherParentKeepsThePlaceAndWhatGoesOn) {
     Node* from = addNode(*scene, "from");
     from->setPosition({100, 200});

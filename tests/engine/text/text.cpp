@@ -26,7 +26,8 @@ TEST(Utf8, LeavesOutACharacterThatWasCut) {
 }
 
 TEST(Utf8, LeavesOutWhatNoTextMayHold) {
-    for (const char* broken : {"\xC0\xAF", "\xED\xA0\x80", "\xF4\x90\x80\x80", "\xFF\xFE", "\xE5\xBC", "\r\t"})
+    for (const char* broken :
+         {"\xC0\xAF", "\xED\xA0\x80", "\xF4\x90\x80\x80", "\xFF\xFE", "\xE5\xBC", "\r\t"})
         EXPECT_EQ(charactersOf("a" + std::string(broken) + "b"), U"ab");
 }
 
@@ -108,6 +109,18 @@ TEST_F(TextTest, LooksTheSameWhenTheSharedPagesWereFullAndBeganAnew) {
         machine.fonts.glyph(typeface, U'开', {500 + size * 0.1, 500}, 0);
     ASSERT_EQ(machine.fonts.generation(), 1);
     EXPECT_EQ(painted(label), before);
+}
+
+TEST_F(TextTest, StaysInSightWhileItShrinks) {
+    Label label("开心", {.size = 40});
+    label.setAnchor({0, 0});
+    painted(label);
+    for (const double scale : {0.6, 0.4, 0.2}) {
+        label.setScale(scale);
+        const auto bytes = machine.screen.paint(label, {200, 100}).bytes;
+        EXPECT_GT(std::ranges::count_if(bytes, [](uint8_t value) { return value > 60 && value < 255; }), 9)
+            << scale;
+    }
 }
 
 TEST_F(TextTest, AMissingFontGivesWayToTheGamesOwnAndIsReportedOnce) {
