@@ -118,7 +118,7 @@ void DropStep::supply(ElementGrid& target) {
 void DropStep::move(ElementGrid& source, ElementGrid& target, DropType type, GridPos from) {
     const ElementList moved = source.moveElementsTo(target);
     markUsed(target);
-    if (source.isEmpty()) {
+    if (source.isEmpty()) { // goods may have lain on something that stays
         next_.push_back(&source);
     }
     records_.push_back({type, moved, from.row, from.column, target.getRow(), target.getColumn()});
