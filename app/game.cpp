@@ -13,6 +13,7 @@
 #include "app/models/levelInfo.h"
 #include "app/models/paymentType.h"
 #include "app/models/playerInfo.h"
+#include "app/models/taskInfoStatistics.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/login/loginLogic.h"
 #include "app/scenes/sceneManager.h"
@@ -38,6 +39,7 @@ struct Game::Services {
     AccountInfo accountInfo;
     LevelInfo levelInfo;
     PlayerInfo playerInfo;
+    TaskInfoStatistics taskInfoStatistics;
     PaymentType paymentType;
     EventBus eventBus;
     Sound sound;
@@ -63,6 +65,7 @@ Game::Game()
       accountInfo(services->accountInfo),
       levelInfo(services->levelInfo),
       playerInfo(services->playerInfo),
+      taskInfoStatistics(services->taskInfoStatistics),
       paymentType(services->paymentType),
       eventBus(services->eventBus),
       sound(services->sound),

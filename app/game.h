@@ -26,6 +26,7 @@ class PlayerInfo;
 class RpcService;
 class SceneManager;
 class Sound;
+class TaskInfoStatistics;
 class UiManager;
 struct Environment;
 struct GameMode;
@@ -55,6 +56,7 @@ public:
     AccountInfo& accountInfo;
     LevelInfo& levelInfo;
     PlayerInfo& playerInfo;
+    TaskInfoStatistics& taskInfoStatistics;
     PaymentType& paymentType;
 
     // The screens

@@ -1,6 +1,7 @@
 // What the heaviest moves cost a frame: the main thread's processor time for a full board that goes all at
 // once, and for a plain group, each with all that falls after it.
 #include "app/game.h"
+#include "app/game/boardPreload.h"
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/levelView.h"
@@ -49,25 +50,31 @@ public:
         }
         view = std::make_shared<LevelView>();
         level = std::make_unique<LevelControler>(fullBoard(), environment, *view);
+        preloadBoard(level->getModel());
         scene->add(view);
         pass(30);
     }
 
     void measure(std::string_view name, const std::function<void()>& move) {
-        std::vector<double> frames;
+        std::vector<double> games, frames;
         double start = threadMilliseconds();
         move();
         for (int frame = 0; frame < 180; ++frame) {
             environment.runFrame();
             machine.advance(FRAME);
+            const double advanced = threadMilliseconds();
             machine.screen.draw();
-            const double end = threadMilliseconds();
-            frames.push_back(end - start);
-            start = end;
+            const double drawn = threadMilliseconds();
+            games.push_back(advanced - start);
+            frames.push_back(drawn - start);
+            start = drawn;
         }
+        std::ranges::sort(games);
         std::ranges::sort(frames);
-        std::printf("%-12.*s median %5.2f ms   worst %5.2f ms\n", static_cast<int>(name.size()), name.data(),
-                    frames[frames.size() / 2], frames.back());
+        std::printf(
+            "%-10.*s game: median %5.2f, worst %5.2f ms   with drawing: median %5.2f, worst %5.2f ms\n",
+            static_cast<int>(name.size()), name.data(), games[games.size() / 2], games.back(),
+            frames[frames.size() / 2], frames.back());
     }
 
     void clearAll() {

@@ -50,6 +50,7 @@ public:
     const AnimationRecord& get(std::string_view name) const;
 
     // Nothing when there is no such animation.
+    const AnimationRecord* find(std::string_view name) const;
     const AnimationRecord* getNormalAnimationConfig(ElementType type, const ElementLook& look = {}) const;
     const AnimationRecord* getClearAnimationConfig(ElementType type, int hp = 0) const;
     const AnimationRecord* getEndRoundAnimationConfig(ElementType type) const;
@@ -66,7 +67,6 @@ public:
     const AnimationRecord& getBombAnimation(ElementColor color, ElementType bombType) const;
 
 private:
-    const AnimationRecord* find(std::string_view name) const;
     void addJewelLooks();
 
     mutable std::map<std::string, AnimationRecord, std::less<>> records; // grows by those that are missing

@@ -102,14 +102,12 @@ EntityView* LevelView::addEntityView(const EntityPtr& entity, std::optional<Grid
         view = nullptr;
     }
     if (!view) {
-        const ViewClass* const viewClass = viewClassOf(entity->getType());
-        if (!viewClass) {
+        const std::shared_ptr<EntityView> made = createElementView(entity);
+        if (!made) {
             return nullptr;
         }
-        const auto made = viewClass->make(*this, entity);
         view = made.get();
         view->tag = entity->getId();
-        view->setOriginLocalZOrder(viewClass->order.value_or(view->order()));
         Node& parent = view->isShouldClip() ? *elementClippingLayer : *this;
         parent.add(made);
         entityViews[entity->getId()] = made;
@@ -119,6 +117,16 @@ EntityView* LevelView::addEntityView(const EntityPtr& entity, std::optional<Grid
         view->setPosition(getGridCenter(*grid));
     }
     return view;
+}
+
+std::shared_ptr<EntityView> LevelView::createElementView(const EntityPtr& entity) {
+    const ViewClass* const viewClass = entity ? viewClassOf(entity->getType()) : nullptr;
+    if (!viewClass) {
+        return nullptr;
+    }
+    auto made = viewClass->make(*this, entity);
+    made->setOriginLocalZOrder(viewClass->order.value_or(made->order()));
+    return made;
 }
 
 EntityView* LevelView::getEntityViewById(int id) {

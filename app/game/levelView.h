@@ -68,6 +68,8 @@ public:
     // ---- Views ----
     // Nothing for an entity that has no look.
     EntityView* addEntityView(const EntityPtr& entity, std::optional<GridPos> grid = std::nullopt);
+    // A view that stands nowhere and counts for nothing, for what shows a small copy of an entity.
+    std::shared_ptr<EntityView> createElementView(const EntityPtr& entity);
     EntityView* getEntityViewById(int id) override;
     template <typename View>
     View* getView(int id) {

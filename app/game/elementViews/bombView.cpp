@@ -2,6 +2,7 @@
 
 #include "app/game.h"
 #include "app/game/elementViews/jewelView.h"
+#include "app/models/taskInfoStatistics.h"
 #include "app/sound/sound.h"
 #include "engine/layout/skeleton.h"
 
@@ -52,4 +53,13 @@ void BombView::update(const EntityPtr& newEntity) {
     bomb->loop(lookOf(*entity).rest);
 }
 
-void BombView::onRegistered() {}
+void BombView::onRegistered() {
+    TaskInfoStatistics& statistics = game().taskInfoStatistics;
+    if (entity->getType() == ElementType::GHOST_BOMB) {
+        statistics.setGhostBombStatistics();
+    } else if (entity->getType() == ElementType::SURROUND_BOMB) {
+        statistics.setRangeBombStatistics();
+    } else {
+        statistics.setSideBombStatistics();
+    }
+}

@@ -1,9 +1,12 @@
 // Lets the views follow the elements that the rules have moved.
+#include "app/game.h"
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/entityView.h"
 #include "app/game/levelView.h"
 #include "app/game/viewCommands/viewCommands.h"
+#include "app/language/languageConfig.h"
+#include "app/ui/utils.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -23,6 +26,13 @@ Action bounce() {
     constexpr double phase = 0.1;
     return sequence(together(moveBy(phase, {0, -4}), scaleTo(phase, 1.08, 0.87)),
                     together(moveBy(phase, {0, 4}), scaleTo(phase, 0.97, 1.06)), scaleTo(phase, 1));
+}
+
+// An element may still recoil from a blast when it comes out of a gate; that goes on there.
+void leaveGate(LevelView& levelView, EntityView& view, Vec2 exit) {
+    const auto grid = levelView.findGrid(levelView.pointToWorld(view.position()));
+    const Vec2 recoil = grid ? view.position() - levelView.getGridCenter(*grid) : Vec2{};
+    view.setPosition(exit + recoil);
 }
 
 // One element's way through all passes of a drop.
@@ -100,7 +110,7 @@ private:
                 steps.push_back(placeAt(above));
                 steps.push_back(show());
             } else if (record->type == DropType::TELEPORTATION) {
-                steps.push_back(placeAt(above));
+                steps.push_back(call([&board = levelView, &view, above] { leaveGate(board, view, above); }));
                 from = above;
             }
             steps.push_back(moveBy(seconds, to - from));
@@ -182,7 +192,8 @@ void addMovementPlayers(CommandPlayers& players, LevelView& levelView) {
         if (change.useProp) {
             start();
         } else {
-            constexpr double readingSeconds = 0.2; // the player is told that no group was left
+            constexpr double readingSeconds = 0.2;
+            showTextTip(game().languageConfig.getString("rearrange_tips_1"));
             levelView.scheduleOnce(readingSeconds, start);
         }
     });

@@ -1,5 +1,6 @@
 #include "app/scenes/game/gameScene.h"
 
+#include "app/game/boardPreload.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/gameEnvironment.h"
 #include "app/game/levelView.h"
@@ -77,6 +78,7 @@ void GameScene::launch(std::shared_ptr<const LevelDesign> design) {
     });
     levelView->setFinishClearListener([this](int) { onClearFinished(); });
     level = std::make_unique<LevelControler>(LevelSetup{std::move(design)}, *environment, *levelView);
+    preloadBoard(level->getModel());
     part(*uiNode, "world").add(levelView);
 
     std::vector<Node*> icons;

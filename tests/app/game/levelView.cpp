@@ -93,10 +93,18 @@ TEST_F(LevelViewTest, AStepBackDuringAFlightMakesANewView) {
     expectShownAsPlayed("after the step back");
 }
 
-// What the player sees is what the rules have, whatever is tapped.
-TEST_F(LevelViewTest, TheDrawnBoardFollowsEveryMove) {
-    for (const auto& name : machine.files.list("levels")) {
-        const std::string file = "levels/" + name;
+// What the player sees is what the rules have, whatever is tapped. Each part plays some of the packaged
+// levels.
+class RandomPlayTest : public LevelViewTest, public testing::WithParamInterface<size_t> {};
+
+constexpr size_t PARTS = 8;
+INSTANTIATE_TEST_SUITE_P(Part, RandomPlayTest, testing::Range(size_t{0}, PARTS));
+
+TEST_P(RandomPlayTest, TheDrawnBoardFollowsEveryMove) {
+    frameSeconds = 0.25; // thousands of moves
+    const std::vector<std::string> names = machine.files.list("levels");
+    for (size_t i = GetParam(); i < names.size(); i += PARTS) {
+        const std::string file = "levels/" + names[i];
         SCOPED_TRACE(file);
         const LevelReading level = readLevelDesign(*machine.files.read(file), file);
         ASSERT_NE(level.design, nullptr);
@@ -105,7 +113,7 @@ TEST_F(LevelViewTest, TheDrawnBoardFollowsEveryMove) {
         }
         open(LevelSetup{level.design});
         expectShownAsPlayed("at the start");
-        playRandomTaps(10);
+        playRandomTaps(200);
         if (HasFailure()) {
             return;
         }

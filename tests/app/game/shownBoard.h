@@ -33,14 +33,14 @@ protected:
         open(drawLevel(rows, legend, change));
     }
 
-    // Lets whole frames of a sixtieth pass, for the rules too.
+    // Lets whole frames pass, for the rules too.
     void frames(int count) {
         for (int i = 0; i < count; ++i) {
             environment.runFrame();
-            GameTest::frames(1);
+            machine.advance(frameSeconds);
         }
     }
-    void seconds(double time) { frames(static_cast<int>(time * 60 + 0.5)); }
+    void seconds(double time) { frames(static_cast<int>(time / frameSeconds + 0.5)); }
 
     // False when the tap is refused.
     bool tap(int row, int column) {
@@ -123,13 +123,18 @@ protected:
             if (model().testClear(grid)) {
                 tap(grid.row, grid.column);
                 finishMove();
-                seconds(2); // bounces and flights
+                seconds(2); // bounces, and what recoils from a far blast
+                while (std::ranges::any_of(view->getEntityViews(),
+                                           [](const auto& shown) { return shown.second->isLeaving(); })) {
+                    frames(1);
+                }
                 expectShownAsPlayed("move " + std::to_string(i) + " at " + std::to_string(grid.row) + "," +
                                     std::to_string(grid.column));
             }
         }
     }
 
+    double frameSeconds = 1.0 / 60;
     std::shared_ptr<Scene> scene = std::make_shared<Scene>();
     RepeatableEnvironment environment;
     std::shared_ptr<LevelView> view;

@@ -1,0 +1,15 @@
+// What the player has done today, for the daily tasks. The screens that show it hear of each change.
+#pragma once
+
+#include <string_view>
+
+class TaskInfoStatistics {
+public:
+    // One more bomb made on a board: a row or column bomb, a surround bomb, a ghost bomb.
+    void setSideBombStatistics() { count("sideBombKey"); }
+    void setRangeBombStatistics() { count("rangeBombKey"); }
+    void setGhostBombStatistics() { count("ghostBombKey"); }
+
+private:
+    void count(std::string_view key);
+};

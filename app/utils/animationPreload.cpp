@@ -1,0 +1,158 @@
+// Which animations a level may play.
+#include "app/game/elementModels/baseElement.h"
+#include "app/game/model/levelModel.h"
+#include "app/utils/animationUtils.h"
+
+#include "app/game.h"
+
+#include <algorithm>
+#include <array>
+#include <bitset>
+
+namespace {
+
+using Types = std::bitset<ELEMENT_TYPE_COUNT>;
+using Records = std::vector<const AnimationRecord*>;
+
+enum class ListFor { SHEETS, LEVEL };
+
+constexpr std::array COLORS{ElementColor::RED,    ElementColor::GREEN,  ElementColor::BLUE,
+                            ElementColor::YELLOW, ElementColor::PURPLE, ElementColor::PINK};
+
+void mark(Types& types, ElementType type) {
+    types.set(static_cast<size_t>(type));
+}
+
+void addLooks(Records& records, ElementType type) {
+    const AnimationConfig& config = game().animationConfig;
+    const auto add = [&](const ElementLook& look = {}) {
+        records.push_back(config.getNormalAnimationConfig(type, look));
+    };
+    switch (type) {
+    case ElementType::JEWEL:
+        for (const bool random : {true, false}) {
+            for (const ElementColor color : COLORS) {
+                for (const auto bomb : {ElementType::ROW_BOMB, ElementType::COLUMN_BOMB,
+                                        ElementType::SURROUND_BOMB, ElementType::GHOST_BOMB}) {
+                    add({.color = color, .random = random, .generateAfterClear = bomb});
+                }
+                add({.color = color, .random = random});
+            }
+        }
+        break;
+    case ElementType::ICE:
+    case ElementType::SNOW:
+        for (int hp = 1; hp <= 5; ++hp) {
+            add({.hp = hp});
+        }
+        break;
+    case ElementType::BOSS:
+        records.push_back(config.find("bossAttack"));
+        records.push_back(config.find("bossHit"));
+        for (int state = 1; state <= 4; ++state) {
+            add({.state = state});
+        }
+        break;
+    case ElementType::GOODS:
+        for (const GoodsType goods :
+             {GoodsType::LOTTERY_KEY, GoodsType::GREEN_LEAF, GoodsType::GOLDEN_LEAF}) {
+            add({.goods = goods});
+        }
+        break;
+    default:
+        add();
+    }
+    for (const int hp : {1, 2}) { // snow breaks in two ways, all else in one
+        records.push_back(config.getClearAnimationConfig(type, hp));
+    }
+    records.push_back(config.getEndRoundAnimationConfig(type));
+}
+
+Records listRecords(Types types, bool isInfiniteMode, ListFor purpose) {
+    const AnimationConfig& config = game().animationConfig;
+    Records records;
+    const auto add = [&](std::initializer_list<std::string_view> names) {
+        for (const std::string_view name : names) {
+            records.push_back(config.find(name));
+        }
+    };
+    if (isInfiniteMode) {
+        add({"liuShuiHeng", "liuShuiXie"});
+    } else {
+        add({"starEffect"});
+    }
+    add({"line", "hammer", "rearrange", "switch", "upGate", "downGate", "diaoLuoDian", "souJiDian"});
+    if (purpose == ListFor::LEVEL) {
+        add({"chengGongXingXing"});
+    }
+    add({"muBiaoTiShi",       "pingJiaWenZi1",
+         "pingJiaWenZi2",     "pingJiaWenZi3",
+         "pingJiaWenZi4",     "shengLiWenZi",
+         "buShuJiangLiWenZi", "fail",
+         "vinesRoot",         "vinesStem",
+         "vinesTop",          "evilVinesTop",
+         "evilVinesStem",     "evilVinesRoot",
+         "evilVinesIdle",     "evilVinesAppear",
+         "magicDoorEffect",   "environmentRipple",
+         "maChe_Run",         "maChe_pushHead",
+         "maChe_idleHead",    "maChe_popHead",
+         "rongHeXuanWo",      "youLingDanBao",
+         "youLingXiaoShi",    "youLingBombProtection"});
+    if (purpose == ListFor::SHEETS) {
+        add({"ylxzdBianShen", "ylxzdGuangHuan", "ylxzdXiShou", "ylxzdZJBao"});
+    }
+    for (const ElementColor color : COLORS) {
+        records.push_back(&config.getGhostJumpAnimationConfig(color));
+    }
+    for (const ElementType type : {ElementType::JEWEL, ElementType::ROW_BOMB, ElementType::COLUMN_BOMB,
+                                   ElementType::SURROUND_BOMB, ElementType::GHOST_BOMB, ElementType::LOTUS}) {
+        mark(types, type);
+    }
+    for (int type = 0; type < ELEMENT_TYPE_COUNT; ++type) {
+        if (types[type]) {
+            addLooks(records, static_cast<ElementType>(type));
+        }
+    }
+    std::erase(records, nullptr);
+    return records;
+}
+
+Types typesOn(const LevelModel& level) {
+    Types types;
+    for (const CellDesign& cell : level.design->cells) {
+        for (const ElementSpec& spec : cell.elements) {
+            mark(types, spec.type);
+            if (spec.cast) {
+                mark(types, spec.cast->type);
+            }
+        }
+    }
+    for (const SupplyPoint& point : level.design->supply) {
+        std::ranges::for_each(point.forced, [&](const ElementSpec& spec) { mark(types, spec.type); });
+        std::ranges::for_each(point.options,
+                              [&](const SupplyOption& option) { mark(types, option.element.type); });
+    }
+    return types;
+}
+
+} // namespace
+
+std::vector<std::string> AnimationUtils::getBasePlists(bool isInfiniteMode) const {
+    std::vector<std::string> sheets;
+    for (const AnimationRecord* record : listRecords({}, isInfiniteMode, ListFor::SHEETS)) {
+        const std::string& sheet =
+            record->type == AnimationRecord::Type::SPRITE_FRAME ? record->assetName : record->plist;
+        if (!sheet.empty() && std::ranges::find(sheets, sheet) == sheets.end()) {
+            sheets.push_back(sheet);
+        }
+    }
+    return sheets;
+}
+
+void AnimationUtils::loadAnimation(const LevelModel& level, bool isInfiniteMode) {
+    for (const AnimationRecord* record : listRecords(typesOn(level), isInfiniteMode, ListFor::LEVEL)) {
+        if (record->type == AnimationRecord::Type::SPRITE_FRAME) {
+            getAnimationFromCache(*record);
+        }
+    }
+}

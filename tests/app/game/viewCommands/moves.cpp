@@ -1,0 +1,135 @@
+// How long the pieces take, and in which order they go.
+#include "app/event/eventBus.h"
+#include "app/game/elementViews/jewelView.h"
+#include "engine/files/store.h"
+#include "engine/layout/skeleton.h"
+#include "tests/app/game/shownBoard.h"
+
+namespace {
+
+class MovesTest : public ShownBoardTest {
+protected:
+    // Plays a command alone; answers the seconds until it has finished.
+    double play(const CommandPtr& command) {
+        view->pushViewCommand(command);
+        int count = 0;
+        for (; !command->isFinished() && count < 600; ++count) {
+            frames(1);
+        }
+        return count / 60.0;
+    }
+
+    Vec2 off(int row, int column) {
+        return viewAt(row, column)->position() - view->getGridCenter({row, column});
+    }
+};
+
+constexpr double FRAME = 1.0 / 60;
+
+} // namespace
+
+TEST_F(MovesTest, AFallSpeedsUpAndEndsInABounce) {
+    open({"R", "_", "_", "_"});
+    const ElementPtr jewel = element(1, 1);
+    EntityView& shown = *view->getEntityViewById(jewel->getId());
+    DropElements drop;
+    for (int row = 1; row <= 3; ++row) {
+        drop.dropData.push_back({{DropType::NORMAL, {jewel}, row, 1, row + 1, 1}});
+    }
+    // 0.088, then 0.084667, then 0.081 seconds.
+    EXPECT_NEAR(play(makeCommand(drop)), 0.253667, 2 * FRAME);
+    frames(6);
+    EXPECT_GT(shown.scaleX(), 1.04) << "it lands with weight";
+    EXPECT_LT(shown.scaleY(), 0.93);
+    seconds(0.3);
+    EXPECT_NEAR((shown.position() - view->getGridCenter({4, 1})).length(), 0, 1e-6);
+    EXPECT_EQ(shown.scaleX(), 1);
+}
+
+TEST_F(MovesTest, ALargeGroupGathersIntoItsBomb) {
+    open({"R R R", "R R G", "B Y K"});
+    ASSERT_TRUE(tap(1, 2));
+    frames(2);
+    const auto bomb = [&] {
+        for (const auto& [id, shown] : view->getEntityViews()) {
+            if (isBombType(shown->getEntity()->getType())) {
+                return shown.get();
+            }
+        }
+        return static_cast<EntityView*>(nullptr);
+    };
+    ASSERT_NE(bomb(), nullptr);
+    seconds(0.2);
+    EXPECT_FALSE(bomb()->isVisible()) << "the jewels are still on their way";
+    seconds(0.1);
+    EXPECT_TRUE(bomb()->isVisible());
+}
+
+TEST_F(MovesTest, BombsThatTouchMergeBeforeTheyBurst) {
+    std::vector<BombsIgnited> ignited;
+    EventBindings events(quorvella.eventBus);
+    events.bind(eventType::ignite_bombs, [&](const BombsIgnited& bombs) { ignited.push_back(bombs); });
+    open({"G B G B", "Y r c P", "G B G B"}, {{'r', rowBomb(RED)}, {'c', columnBomb(BLUE)}});
+    ASSERT_TRUE(tap(2, 2));
+    seconds(0.4);
+    EXPECT_TRUE(ignited.empty());
+    seconds(0.15);
+    ASSERT_EQ(ignited.size(), 1u);
+    EXPECT_EQ(ignited[0].num, 2);
+    EXPECT_EQ(ignited[0].level, 2);
+    finishMove();
+}
+
+TEST_F(MovesTest, ElementsRecoilFromABlastOnceAWayAndComeBack) {
+    open({"R G", "B Y"});
+    viewAt(1, 1)->shake(Direction::UP, 0);
+    viewAt(1, 1)->shake(Direction::UP, 0);
+    frames(10);
+    EXPECT_NEAR(off(1, 1).y, 8, 0.7) << "the second push was dropped";
+    viewAt(1, 1)->shake(Direction::LEFT, 0);
+    seconds(1);
+    EXPECT_NEAR(off(1, 1).length(), 0, 1e-9);
+    EXPECT_EQ(viewAt(1, 1)->order(), viewAt(1, 1)->getOriginLocalZOrder());
+}
+
+TEST_F(MovesTest, OnlyBombsOnTheBoardCountForTheDay) {
+    open({"r R", "s Y"}, {{'r', rowBomb(RED)}, {'s', surroundBomb(BLUE)}});
+    const Store& store = machine.deviceStore;
+    EXPECT_EQ(store["sideBombKey"].integer(), 1);
+    EXPECT_EQ(store["rangeBombKey"].integer(), 1);
+    view->createElementView(element(1, 1));
+    EXPECT_EQ(store["sideBombKey"].integer(), 1) << "a copy that something draws is no new bomb";
+}
+
+TEST_F(MovesTest, StepsLeftBecomeBombsOneAfterTheOther) {
+    open({"R G B", "Y P K"});
+    FinalConvertBombs bonus{.remainRound = 2};
+    for (int column = 1; column <= 3; ++column) {
+        const ElementPtr jewel = element(1, column);
+        const auto bomb = newElement(rowBomb(jewel->getColor()), {environment, {}});
+        bomb->setGrid(jewel->getGrid());
+        bonus.converts.push_back({jewel, bomb});
+    }
+    int score = 0;
+    view->setAddScoreListener([&](int points) { score += points; });
+    EXPECT_GT(play(makeCommand(bonus)), 0.45) << "the last comet leaves then";
+    seconds(2);
+    EXPECT_EQ(score, 1500);
+    for (const FinalConvert& convert : bonus.converts) {
+        EXPECT_EQ(view->getEntityViewById(convert.jewel->getId()), nullptr);
+        EXPECT_TRUE(view->getEntityViewById(convert.bomb->getId())->isVisible());
+    }
+}
+
+TEST_F(MovesTest, TheHintWaitsForFourQuietSeconds) {
+    open({"R R", "G B"});
+    seconds(3.8);
+    EXPECT_EQ(viewAt(1, 1)->rotation(), 0);
+    seconds(0.4);
+    EXPECT_NE(viewAt(1, 1)->rotation(), 0);
+    EXPECT_EQ(viewAt(2, 1)->rotation(), 0);
+    view->hints.disableClearHint();
+    EXPECT_EQ(viewAt(1, 1)->rotation(), 0);
+    seconds(5);
+    EXPECT_EQ(viewAt(1, 1)->rotation(), 0);
+}
