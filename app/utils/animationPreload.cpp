@@ -53,6 +53,11 @@ void addLooks(Records& records, ElementType type) {
             add({.state = state});
         }
         break;
+    case ElementType::COLOR_SNOW:
+        for (const ElementColor color : COLORS) {
+            records.push_back(config.find("color_snow_clear" + std::string(getColorString(color))));
+        }
+        break;
     case ElementType::GOODS:
         for (const GoodsType goods :
              {GoodsType::LOTTERY_KEY, GoodsType::GREEN_LEAF, GoodsType::GOLDEN_LEAF}) {
