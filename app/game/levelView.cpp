@@ -14,6 +14,7 @@
 #include "engine/graphics/pictures.h"
 #include "engine/graphics/sprite.h"
 
+#include <array>
 #include <cmath>
 #include <unordered_set>
 
@@ -281,6 +282,11 @@ void LevelView::reportError(const std::string& message) {
 }
 
 // ---- The display ----
+
+Node* LevelView::playSparks(std::string_view skeleton, Vec2 position) {
+    constexpr std::array<std::string_view, 3> ways{"yellowa", "yellowb", "yellowc"};
+    return playSkeleton(*this, skeleton, ways[effectChance.integer(0, 2)], position, BoardOrder::HIGH_EFFECT);
+}
 
 void LevelView::addAbove(const NodePtr& effect, Vec2 worldPoint) {
     Node* const uiNode = hud->getUiNode();

@@ -19,6 +19,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <string_view>
 #include <unordered_map>
 #include <vector>
 
@@ -114,6 +115,8 @@ public:
     // The display must outlive the board's view.
     void setHud(LevelHud& display) { hud = &display; }
     LevelHud& getHud() { return *hud; }
+    // Sparks fly up from the board, in one of the three ways that each such skeleton has.
+    Node* playSparks(std::string_view skeleton, Vec2 position);
     // Adds an effect that passes over the display, at a point of the world.
     void addAbove(const NodePtr& effect, Vec2 worldPoint);
     // The icons of the goals, in their order: what counts for a goal flies there.
@@ -124,7 +127,6 @@ public:
 
     BoardHints hints{*this};
     BoardHorse horse{*this};
-    Random effectChance; // for looks only: the rules' chance must not depend on them
 
 private:
     void play(BaseCommand& command) override;
@@ -133,6 +135,7 @@ private:
 
     CommandPlayers players;
     ViewCommandQueues queues;
+    Random effectChance; // the rules' chance must not depend on looks
     std::unordered_map<int, std::shared_ptr<EntityView>> entityViews; // by entity
     Node* elementClippingLayer = nullptr;
 

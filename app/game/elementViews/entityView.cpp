@@ -77,7 +77,7 @@ void EntityView::removeSelf() {
 
 void EntityView::shake(Direction direction, double afterSeconds) {
     RunningAction& running = shakes[static_cast<size_t>(direction)];
-    if (running.isRunning()) {
+    if (dying || running.isRunning()) {
         return;
     }
     const Vec2 way = wayOf(direction);

@@ -57,7 +57,7 @@ public:
     // Dead, and on its way off the board.
     bool isLeaving() const { return dying; }
 
-    // Recoils, unless it recoils that way already.
+    // Recoils, unless it recoils that way already or is on its way off the board.
     void shake(Direction direction, double afterSeconds);
 
 protected:

@@ -26,7 +26,8 @@ GiftBoxView::GiftBoxView(LevelView& board, const EntityPtr& shown) : EntityView(
 
 void GiftBoxView::clear(Callback done) {
     const auto& box = static_cast<const GiftBox&>(*entity);
-    if (box.isOpenInstantly() || box.isGeneratebomb()) {
+    const bool isPirateBox = box.getType() == ElementType::PIRATE_BOX; // these never wait for the end
+    if (box.isOpenInstantly() || box.isGeneratebomb() || isPirateBox) {
         open();
         giveGift();
     } else {

@@ -114,10 +114,7 @@ void JewelView::addShadow(ElementColor bombColor, ElementType bombType) {
 }
 
 void JewelView::clear(Callback done) {
-    constexpr std::array<std::string_view, 3> bursts{"yellowa", "yellowb", "yellowc"};
-    const std::string_view burst = bursts[levelView.effectChance.integer(0, 2)];
-    playSkeleton(levelView, isSingleGhostClear ? RAINBOW_BURST : lookOf(entity->getColor()).burst, burst,
-                 position(), BoardOrder::HIGH_EFFECT);
+    levelView.playSparks(isSingleGhostClear ? RAINBOW_BURST : lookOf(entity->getColor()).burst, position());
     if (isSingleGhostClear) {
         clearTime += 0.05;
     }

@@ -38,6 +38,11 @@ constexpr double LARGE_SCALE = 4.6;
 
 } // namespace
 
+Vec2 sidesFrom(GridPos from, GridPos to) {
+    const auto side = [](int way) { return static_cast<double>((way > 0) - (way < 0)); };
+    return {side(to.column - from.column), side(from.row - to.row)};
+}
+
 void clearEntity(LevelView& levelView, const EntityPtr& entity, std::function<void()> done) {
     if (EntityView* view = levelView.getEntityViewById(entity->getId())) {
         view->clear(std::move(done));

@@ -10,6 +10,9 @@
 
 class LevelView;
 
+// To which sides of the first cell the other lies: 1, 0 or -1 on each axis.
+Vec2 sidesFrom(GridPos from, GridPos to);
+
 // Plays one hit on the entity, and calls back when that has been seen.
 void clearEntity(LevelView& levelView, const EntityPtr& entity, std::function<void()> done);
 

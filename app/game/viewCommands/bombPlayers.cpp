@@ -84,7 +84,7 @@ void mergeBombs(LevelView& levelView, const CombineBombsAndIgnite& combine) {
     EntityView* const centre = levelView.getEntityViewById(combine.ignitedBomb->getId());
     const Vec2 target = centre ? centre->position() : levelView.getGridCenter(combine.ignitedBomb->getGrid());
     if (centre) {
-        centre->setOrder(centre->order() + 1);
+        centre->setOriginLocalZOrder(centre->order() + 1);
         centre->run(sequence(scaleTo(MERGE_SECONDS, 1.3), delay(MERGE_REST),
                              call([centre] { centre->removeSelf(); })));
     }

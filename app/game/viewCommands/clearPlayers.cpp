@@ -12,10 +12,6 @@ namespace {
 
 constexpr double GATHER_PHASE = 0.14; // a step back, then the way to the bomb's cell
 
-int sign(int number) {
-    return (number > 0) - (number < 0);
-}
-
 void gather(LevelView& levelView, const GeneratedBombClear& made) {
     constexpr double stepBack = 5;
     const Vec2 target = levelView.getGridCenter({made.row, made.column});
@@ -25,11 +21,11 @@ void gather(LevelView& levelView, const GeneratedBombClear& made) {
             levelView.onClearElement(element);
             continue;
         }
-        jewel->setOrder(BoardOrder::EFFECT);
+        // For good: a jewel that has just landed still bounces, and would sink back after that.
+        jewel->setOriginLocalZOrder(BoardOrder::EFFECT);
         jewel->addShadow(made.bomb->getColor(), made.bomb->getType());
-        const Vec2 away{stepBack * sign(element->getColumn() - made.column),
-                        stepBack * sign(made.row - element->getRow())};
-        jewel->run(sequence(moveBy(GATHER_PHASE, away),
+        const Vec2 away = sidesFrom({made.row, made.column}, element->getGrid());
+        jewel->run(sequence(moveBy(GATHER_PHASE, away * stepBack),
                             together(moveTo(GATHER_PHASE, target), scaleTo(GATHER_PHASE, 1.2)),
                             call([jewel] { jewel->removeSelf(); })));
     }

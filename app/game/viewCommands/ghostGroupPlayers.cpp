@@ -27,10 +27,6 @@ struct Gathering {
 };
 using GatheringPtr = std::shared_ptr<Gathering>;
 
-int sign(int number) {
-    return (number > 0) - (number < 0);
-}
-
 void startGhosts(LevelView& levelView, const MoreGhostStart& start, BaseCommand& command) {
     constexpr double stepSeconds = 0.1, arcSpeed = 1000;
     const auto gathering = std::make_shared<Gathering>(Gathering{levelView, Lightning(levelView), {}});
@@ -40,17 +36,14 @@ void startGhosts(LevelView& levelView, const MoreGhostStart& start, BaseCommand&
     for (const ElementPtr& ghost : start.group->ghosts) {
         // The others make room around the first.
         const GridPos grid = ghost->getGrid();
-        const Vec2 away = Vec2{static_cast<double>(sign(grid.column - first.column)),
-                               static_cast<double>(sign(first.row - grid.row))} *
-                          LevelView::GRID_SIZE;
+        const Vec2 away = sidesFrom(first, grid) * LevelView::GRID_SIZE;
         const bool isFirst = grid == first;
         const Vec2 place = levelView.getGridCenter(grid);
-        gathering->lightning.flash(place);
+        gathering->lightning.flash(place)->run(moveBy(stepSeconds, away));
         Node* const spark = gathering->lightning.addSpark(place);
         spark->run(moveBy(stepSeconds, away));
         if (EntityView* view = levelView.getEntityViewById(ghost->getId())) {
             lift(levelView, *view, isFirst ? GhostOrder::GHOST : GhostOrder::OTHER_GHOST);
-            view->crazy();
             view->run(moveBy(stepSeconds, away));
         }
         const size_t index = gathering->ghosts.size();

@@ -10,7 +10,6 @@
 #include "engine/layout/skeleton.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <numbers>
 
@@ -42,8 +41,8 @@ Lightning::Arc Lightning::sendArc(Vec2 from, Vec2 to, double speed) {
     return {arc, seconds};
 }
 
-void Lightning::flash(Vec2 position) {
-    playSkeleton(*arcs, SKELETON, "jihuo", position, 0);
+Node* Lightning::flash(Vec2 position) {
+    return playSkeleton(*arcs, SKELETON, "jihuo", position, 0);
 }
 
 Node* Lightning::addSpark(Vec2 position, double scale, int order) {
@@ -75,13 +74,10 @@ void Lightning::remove() {
 }
 
 void burstGhost(LevelView& levelView, const ElementPtr& ghost) {
-    constexpr std::array<std::string_view, 3> bursts{"yellowa", "yellowb", "yellowc"};
     const Vec2 place = levelView.getGridCenter(ghost->getGrid());
     game().eventBus.dispatch(eventType::ignite_bombs, {.num = 1, .x = place.x, .y = place.y, .level = 4});
     if (EntityView* view = levelView.getEntityViewById(ghost->getId())) {
         view->removeSelf();
     }
-    playSkeleton(levelView, "skeletons/dianxiao/dianxiao", bursts[levelView.effectChance.integer(0, 2)],
-                 place, BoardOrder::HIGH_EFFECT)
-        ->setScale(1.5);
+    levelView.playSparks("skeletons/dianxiao/dianxiao", place)->setScale(1.5);
 }

@@ -30,7 +30,7 @@ public:
     };
     Arc sendArc(Vec2 from, Vec2 to, double speed); // points a second
 
-    void flash(Vec2 position);
+    Node* flash(Vec2 position);
     // Lasts until somebody removes it, or all is removed.
     Node* addSpark(Vec2 position, double scale = 1, int order = -1);
 

@@ -56,18 +56,21 @@ public:
     }
 
     void play(BaseCommand& command) {
-        // Bounces and flights to the goals go on after the last landing.
-        const auto land = createCounter(static_cast<int>(falls.size()), command.finishedCallback());
+        double landed = 0;
         for (const Fall& fall : falls) {
-            const bool isDead = fall.element->isDead();
+            // Nobody waits for what a later part of the move clears.
+            if (!fall.element->isDead()) {
+                landed = std::max(landed, landingSeconds(fall));
+            }
             EntityView& view = *levelView.getEntityViewById(fall.element->getId());
             view.setOrder(BoardOrder::ELEMENT_MAX + view.getOriginLocalZOrder());
             view.run(makeFall(view, fall));
-            if (isDead) {
-                land();
-            } else {
-                levelView.scheduleOnce(landingSeconds(fall), land);
-            }
+        }
+        // Bounces and flights to the goals go on after the last landing.
+        if (landed > 0) {
+            levelView.scheduleOnce(landed, command.finishedCallback());
+        } else {
+            command.finish();
         }
     }
 
@@ -144,6 +147,7 @@ void shuffle(LevelView& levelView, const std::vector<MoveInfo>& moves) {
         if (EntityView* view = levelView.getEntityViewById(move.elementId)) {
             view->stopActions();
             view->setScale(1);
+            view->setRotation(0); // it may have wobbled as a hint
             view->setOrder(BoardOrder::ELEMENT_MAX);
             view->run(sequence(moveTo(SHUFFLE_SECONDS, levelView.getGridCenter({move.row, move.column})),
                                call([view] { view->restoreOrder(); })));

@@ -18,7 +18,6 @@ struct AddEntity {
     std::optional<int> row = std::nullopt;
     std::optional<int> column = std::nullopt;
     bool isShow = false;
-    bool isDelay = false; // made on the next frame
 
     void fields(auto&& field) const {
         field("entity", entity);
@@ -26,9 +25,6 @@ struct AddEntity {
         field("column", column);
         if (isShow) {
             field("isShow", isShow);
-        }
-        if (isDelay) {
-            field("isDelay", isDelay);
         }
     }
 };

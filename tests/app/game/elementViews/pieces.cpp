@@ -1,4 +1,5 @@
 // How the board's pieces show what happens to them.
+#include "app/game/elementModels/giftBox.h"
 #include "app/game/elementModels/goods.h"
 #include "app/game/elementModels/rockDoor.h"
 #include "app/game/elementViews/doorView.h"
@@ -130,6 +131,20 @@ TEST_F(PieceViewTest, ABombInABoxStays) {
     seconds(1);
     expectShownAsPlayed("with the bomb");
     EXPECT_EQ(model().getTopElement({2, 2})->getType(), ElementType::JEWEL);
+}
+
+// Only gift boxes are kept until a reward level has ended.
+TEST_F(PieceViewTest, APirateBoxOpensAtOnce) {
+    open({"b p"}, {{'b', box(RED)}, {'p', of(ElementType::PIRATE_BOX)}});
+    view->setHud(display);
+    for (const int column : {1, 2}) {
+        auto& gift = static_cast<GiftBox&>(*element(1, column));
+        gift.setGift(GiftType::ADD_STEPS, 5);
+        gift.setOpenInstantly(false);
+        viewAt(1, column)->clear({});
+        EXPECT_NE(display.kept, nullptr);
+        EXPECT_EQ(display.numSteps, column == 1 ? 0 : 5);
+    }
 }
 
 // The horse leaves when no goods fly any more, also when a step back has taken one out of the air.

@@ -92,6 +92,27 @@ TEST_F(MovesTest, ElementsRecoilFromABlastOnceAWayAndComeBack) {
     EXPECT_EQ(viewAt(1, 1)->order(), viewAt(1, 1)->getOriginLocalZOrder());
 }
 
+TEST_F(MovesTest, ABlastLeavesAloneWhatFliesToItsGoal) {
+    open({"R R", "G B"}, {},
+         [](LevelDesign& design) { design.goals = {{.type = GoalType::JEWEL, .num = 10, .color = RED}}; });
+    EntityView& flying = *viewAt(1, 1);
+    ASSERT_TRUE(tap(1, 1));
+    frames(3);
+    ASSERT_TRUE(flying.isLeaving());
+    const int order = flying.order();
+    flying.shake(Direction::UP, 0);
+    EXPECT_EQ(flying.order(), order) << "it would pass behind the display";
+}
+
+TEST_F(MovesTest, AShuffleEndsTheHintsWobble) {
+    open({"R R", "G B"});
+    seconds(4.25);
+    ASSERT_NE(viewAt(1, 1)->rotation(), 0);
+    const int id = element(1, 1)->getId();
+    EXPECT_NEAR(play(makeCommand(Rearrange{{{id, 2, 2}}, true})), 0.5, 2 * FRAME);
+    EXPECT_EQ(view->getEntityViewById(id)->rotation(), 0);
+}
+
 TEST_F(MovesTest, OnlyBombsOnTheBoardCountForTheDay) {
     open({"r R", "s Y"}, {{'r', rowBomb(RED)}, {'s', surroundBomb(BLUE)}});
     const Store& store = machine.deviceStore;
