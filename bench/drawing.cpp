@@ -55,7 +55,7 @@ void fullBoard(benchmark::State& state) {
 
     const auto device = std::make_shared<Device>("", Screen::DESIGN, true);
     Pixels spot = softSpot(156);
-    const SdlTexture texture(device, spot);
+    const SdlTexture texture(device, spot, true);
     std::vector<SDL_Vertex> corners;
     std::vector<int> order;
     const auto side = static_cast<float>(SIDE * shrink);

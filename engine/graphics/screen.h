@@ -44,7 +44,8 @@ public:
     // The pixels that a picture covers, with their colours times their opacity. Nothing without a screen.
     Pixels read(const Picture& picture) const;
 
-    std::shared_ptr<Texture> makeTexture(Pixels pixels) const;
+    // `pixelsPerPoint` says how large the pixels will be shown.
+    std::shared_ptr<Texture> makeTexture(Pixels pixels, double pixelsPerPoint = 1) const;
     // A clear one, to be pasted on.
     std::shared_ptr<Texture> makePage(int width, int height) const;
 

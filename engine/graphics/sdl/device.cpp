@@ -120,12 +120,13 @@ void Device::show() {
     SDL_RenderPresent(renderer);
 }
 
-SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, const Pixels& pixels)
+SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, const Pixels& pixels, bool hasSmallerCopies)
     : Texture(pixels.width, pixels.height),
       texture(makeTexture(*textureDevice, width, height, SDL_TEXTUREACCESS_STATIC)),
       device(std::move(textureDevice)) {
     SDL_UpdateTexture(texture, nullptr, pixels.bytes.data(), width * 4);
-    addSmallerCopies(texture, pixels);
+    if (hasSmallerCopies)
+        addSmallerCopies(texture, pixels);
 }
 
 SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, int textureWidth, int textureHeight)
