@@ -22,8 +22,7 @@ void removeJewel(LevelView& levelView, const ElementPtr& jewel) {
 // The bomb shows itself in the middle of the screen, and flies to the jewel.
 void convertJewel(LevelView& levelView, const ConvertJewelToBomb& convert, BaseCommand& command) {
     EntityView* const bomb = levelView.addEntityView(convert.bomb);
-    const EntityView* const jewel = levelView.getEntityViewById(convert.jewel->getId());
-    const Vec2 target = jewel ? jewel->position() : levelView.getGridCenter(convert.jewel->getGrid());
+    const Vec2 target = levelView.getGridCenter(convert.jewel->getGrid());
     const auto [width, height] = levelView.size();
     bomb->setPosition({width / 2, height / 2 - 50});
     bomb->setVisible(true);
@@ -53,8 +52,7 @@ void launchStep(LevelView& levelView, const FinalConvert& convert, std::function
     if (EntityView* bomb = levelView.addEntityView(convert.bomb)) {
         bomb->setVisible(false);
     }
-    const EntityView* const jewel = levelView.getEntityViewById(convert.jewel->getId());
-    const Vec2 place = jewel ? jewel->position() : levelView.getGridCenter(convert.jewel->getGrid());
+    const Vec2 place = levelView.getGridCenter(convert.jewel->getGrid());
     const Vec2 target = levelView.pointToWorld(place), start = levelView.getHud().getLimitStepPosition();
     const double seconds = (target - start).length() / COMET_SPEED;
     const auto tail = makeParticles("particles/particle_bushuG.plist", BLEND_ADD);

@@ -3,6 +3,7 @@
 #include "app/game/define/commands/boardCommands.h"
 #include "app/game/elementViews/jewelView.h"
 #include "app/game/levels/levelReader.h"
+#include "app/game/model/items.h"
 #include "engine/files/files.h"
 #include "engine/layout/skeleton.h"
 #include "tests/app/game/shownBoard.h"
@@ -91,6 +92,77 @@ TEST_F(LevelViewTest, AStepBackDuringAFlightMakesANewView) {
     view->pushViewCommand(makeCommand(board));
     seconds(2);
     expectShownAsPlayed("after the step back");
+}
+
+// Items work while the last pieces still bounce; a step back while some are on their way to a goal.
+TEST_F(LevelViewTest, TheDrawnBoardFollowsEveryItem) {
+    open({"R s G B b R", "c R G 1 B R", "G a R r B G", "B G 1 k G R", "l B G R R G", "G R B s G B"},
+         {{'s', snow(2)},
+          {'b', box(RED)},
+          {'c', {jewel(RED), cage()}},
+          {'1', {ice(2), jewel(GREEN)}},
+          {'a', ball(2)},
+          {'r', rowBomb(BLUE)},
+          {'k', ghostBomb(GREEN)},
+          {'l', of(ElementType::LOTUS)}},
+         [](LevelDesign& design) {
+             supplyTopRow(design);
+             design.colors = {RED, GREEN, BLUE};
+             design.gifts = {{GiftType::SURROUND_BOMB, 1, 0}};
+             design.goals = {{.type = GoalType::JEWEL, .num = 200, .color = RED}};
+         });
+    RepeatableEnvironment chance(5);
+    const auto anywhere = [&] { return GridPos{chance.random(1, 6), chance.random(1, 6)}; };
+    bool isPlayed = false;
+    const ItemCallback played = [&] { isPlayed = true; };
+    const auto use = [&](int item) {
+        const GridPos grid = anywhere(), below{grid.row % 6 + 1, grid.column};
+        if (item == 0 && isCanUseHammer(model(), grid)) {
+            controler->useHammerProp(grid, played);
+        } else if (item == 1) {
+            controler->useColumnClearProp(grid.column, played);
+        } else if (item == 2 && isCanUseSwitch(model(), grid) && isCanUseSwitch(model(), below)) {
+            controler->useSwitchProp(grid, below, played);
+        } else if (item == 3) {
+            controler->useRearrangeProp({}, played);
+        } else if (item == 4) {
+            controler->useConvert(played);
+        } else {
+            return false;
+        }
+        return true;
+    };
+    for (int i = 0; i < 60 && !HasFailure(); ++i) {
+        const LevelModel before = model();
+        GridPos grid = anywhere();
+        while (!model().testClear(grid)) {
+            grid = anywhere();
+        }
+        tap(grid.row, grid.column);
+        finishMove();
+        const int item = i % 6;
+        isPlayed = false;
+        if (item == 5) {
+            controler->restoreModel(before);
+            controler->useBackStepProp(played);
+        } else if (!use(item)) {
+            continue;
+        }
+        for (int frame = 0; !isPlayed; ++frame) {
+            ASSERT_LT(frame, 60 * 60) << "item " << item << " never ends";
+            frames(1);
+        }
+        seconds(3);
+        expectShownAsPlayed("use " + std::to_string(i) + " of item " + std::to_string(item));
+    }
+    isPlayed = false;
+    controler->winGame(5, played);
+    for (int frame = 0; !isPlayed; ++frame) {
+        ASSERT_LT(frame, 60 * 60) << "the bonus never ends";
+        frames(1);
+    }
+    seconds(3);
+    expectShownAsPlayed("after the bonus");
 }
 
 // What the player sees is what the rules have, whatever is tapped. Each part plays some of the packaged

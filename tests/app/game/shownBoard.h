@@ -80,8 +80,12 @@ protected:
             EXPECT_EQ(shown->getEntity(), entity) << when << ": stale " << describe(*entity);
             EXPECT_EQ(shown->order(), shown->getOriginLocalZOrder()) << when << ": " << describe(*entity);
             EXPECT_NEAR(shown->scaleX() + shown->scaleY(), 2, 1e-9) << when << ": " << describe(*entity);
+            const auto anew = view->createElementView(entity);
+            EXPECT_EQ(shown->getOriginLocalZOrder(), anew->getOriginLocalZOrder())
+                << when << ": " << describe(*entity);
+            const Node* const layer = shown->isShouldClip() ? &view->getElementClippingLayer() : view.get();
+            EXPECT_EQ(shown->parent(), layer) << when << ": " << describe(*entity);
             if (!isJewelOrBombType(entity->getType())) {
-                const auto anew = viewClassOf(entity->getType())->make(*view, entity);
                 EXPECT_EQ(picturesOf(*shown), picturesOf(*anew)) << when << ": " << describe(*entity);
             }
         };

@@ -168,7 +168,7 @@ TEST_F(PieceViewTest, TheDrawnPiecesFollowEveryMove) {
     const Legend legend{
         {'1', {ice(2), jewel(RED)}},
         {'s', snow(3)},
-        {'c', {jewel(GREEN), cage()}},
+        {'c', {jewel(RED), cage()}},
         {'l', of(ElementType::LOTUS)},
         {'v', of(ElementType::POISON)},
         {'a', ball(2)},
