@@ -6,6 +6,7 @@
 #include "engine/files/json.h"
 #include "engine/files/signature.h"
 #include "engine/files/unzip.h"
+#include "engine/graphics/loader.h"
 #include "engine/network/http.h"
 
 namespace {
@@ -15,6 +16,32 @@ constexpr uint64_t LARGEST_BUNDLE = 512 << 20;
 
 std::string describe(const HttpResponse& response) {
     return response.error.empty() ? "the server answers " + std::to_string(response.status) : response.error;
+}
+
+// A bundle that has come, and where it goes.
+struct Delivery {
+    UpdateBundle bundle;
+    std::string signature;
+    std::string updateKey;
+    Files::Path zip;
+    Files::Path installed;
+    Files::Path fresh;
+};
+
+// Makes the new version in a fresh folder. The bundle holds only what has changed, so it goes over a copy of
+// the installed one. Answers what is wrong, or nothing.
+std::string unpack(const Delivery& delivery) {
+    const auto& [bundle, signature, updateKey, zip, installed, fresh] = delivery;
+    Files& files = engine().files;
+    if (!isSigned(bundle.signedText(fileDigest(zip)), signature, updateKey))
+        return "the bundle isn't signed by the game's makers";
+    if (files.exists(installed) && !files.copy(installed, fresh))
+        return "the installed version can't be copied";
+    if (const std::string fault = unzip(files, zip, fresh); !fault.empty())
+        return "the bundle can't be unpacked: " + fault;
+    if (readReleaseVersion(fresh) != bundle.target)
+        return "the bundle holds another version than " + bundle.target.text();
+    return "";
 }
 
 } // namespace
@@ -28,6 +55,7 @@ struct AssetUpdate::Running {
     std::string signature;
     Connection transfer;
     Timer silence;
+    std::shared_ptr<void> unpacking;
 };
 
 AssetUpdate::AssetUpdate() : downloadFolder(engine().files.writable / "updateDownload") {}
@@ -100,29 +128,32 @@ void AssetUpdate::onManifest(const HttpResponse& response) {
 }
 
 void AssetUpdate::onZip(const HttpResponse& response) {
-    const std::string fault = response.isOk() ? install() : "no bundle: " + describe(response);
-    if (!fault.empty())
-        return fail(fault);
-    logLine("Updated to " + running->bundle.target.text());
-    end(running->request.onSuccess);
+    if (!response.isOk())
+        return fail("no bundle: " + describe(response));
+    running->silence.stop();
+    // Another thread reads and writes these many files, so that the screen stays alive.
+    const Bootloader& bootloader = game().bootloader;
+    const Delivery delivery{.bundle = running->bundle,
+                            .signature = running->signature,
+                            .updateKey = bootloader.updateKey(),
+                            .zip = downloadFolder / running->bundle.zipName(),
+                            .installed = bootloader.externalAssetsPath,
+                            .fresh = downloadFolder / "new"};
+    const auto fault = std::make_shared<std::string>("the bundle can't be unpacked");
+    running->unpacking = engine().loader.load({.steps = {[=]() -> std::function<void()> {
+                                                   *fault = unpack(delivery);
+                                                   return nullptr;
+                                               }},
+                                               .finished = [=, this] { install(*fault); }});
 }
 
-std::string AssetUpdate::install() {
-    Files& files = engine().files;
-    Bootloader& bootloader = game().bootloader;
-    const Files::Path zip = downloadFolder / running->bundle.zipName();
-    if (!isSigned(running->bundle.signedText(fileDigest(zip)), running->signature, bootloader.updateKey()))
-        return "the bundle isn't signed by the game's makers";
-
-    // The bundle holds what has changed since the installed version, so it goes over a copy of that.
-    const Files::Path fresh = downloadFolder / "new";
-    if (files.exists(bootloader.externalAssetsPath) && !files.copy(bootloader.externalAssetsPath, fresh))
-        return "the installed version can't be copied";
-    if (const std::string fault = unzip(files, zip, fresh); !fault.empty())
-        return "the bundle can't be unpacked: " + fault;
-    if (readReleaseVersion(fresh) != running->bundle.target)
-        return "the bundle holds another version than " + running->bundle.target.text();
-    return bootloader.install(fresh) ? "" : "the new version can't take the place of the old one";
+void AssetUpdate::install(const std::string& fault) {
+    if (!fault.empty())
+        return fail(fault);
+    if (!game().bootloader.install(downloadFolder / "new"))
+        return fail("the new version can't take the place of the old one");
+    logLine("Updated to " + running->bundle.target.text());
+    end(running->request.onSuccess);
 }
 
 void AssetUpdate::fail(const std::string& reason) {

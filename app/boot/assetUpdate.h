@@ -66,8 +66,8 @@ private:
 
     void onManifest(const HttpResponse& response);
     void onZip(const HttpResponse& response);
-    // Answers what is wrong; nothing when the target is installed.
-    std::string install();
+    // What is wrong with the unpacked version, or nothing.
+    void install(const std::string& fault);
     void expectProgress();
     void fail(const std::string& reason);
     void end(std::function<void()> callback);
