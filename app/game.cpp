@@ -77,6 +77,13 @@ Game::Game()
 
 Game::~Game() = default;
 
+void Game::reloadTables() {
+    languageConfig.reload();
+    itemConfig = ItemConfig();
+    sound = Sound();
+    animationConfig = AnimationConfig();
+}
+
 Game& game() {
     require(Game::current() != nullptr, "No game is running");
     return *Game::current();

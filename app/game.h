@@ -40,6 +40,10 @@ public:
     Game();
     ~Game();
 
+    // Reads the texts and tables of the start again, which an update has replaced. At the login only, where
+    // nothing plays with them yet.
+    void reloadTables();
+
     // What it runs on
     Bootloader& bootloader;
     const Environment& environment;

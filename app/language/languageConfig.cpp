@@ -39,6 +39,11 @@ void LanguageConfig::changeLanguage() {
     setLanguage(language == LanguageType::ENGLISH ? LanguageType::CHINESE : LanguageType::ENGLISH);
 }
 
+void LanguageConfig::reload() {
+    tables = {};
+    setLanguage(language);
+}
+
 std::string_view LanguageConfig::find(std::string_view key) const {
     const Texts& texts = *tables[indexOf(language)];
     const auto found = texts.find(key);

@@ -24,6 +24,7 @@ public:
     // Texts already on the screen stay as they are.
     void setLanguage(LanguageType type);
     void changeLanguage(); // to the other one
+    void reload();         // the tables may have changed
 
     // "nil" for a key that the current language lacks.
     template <typename... Arguments>

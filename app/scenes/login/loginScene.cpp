@@ -93,11 +93,16 @@ void LoginScene::installUpdate(const std::string& target) {
     game().assetUpdate.updateAssets({.target = target,
                                      .assetsServer = game().environment.assetsServer,
                                      .onProgress = showProgress,
-                                     .onSuccess = goOn,
-                                     .onFailure = [goOn] {
-                                         game().assetUpdate.updateInfo->updateFailed = true;
-                                         goOn();
-                                     }});
+                                     .onSuccess =
+                                         [goOn] {
+                                             game().reloadTables();
+                                             goOn();
+                                         },
+                                     .onFailure =
+                                         [goOn] {
+                                             game().assetUpdate.updateInfo->updateFailed = true;
+                                             goOn();
+                                         }});
 }
 
 void LoginScene::offerLogin() {

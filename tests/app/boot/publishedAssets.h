@@ -49,6 +49,9 @@ protected:
         const Json record{{"releaseVersion", version}, {"updateKey", keys.publicKey}};
         lay(folder / version / "version/version.json", writeJson(record));
         lay(folder / version / "res/text", text);
+        lay(folder / version / "res/language/english.json", writeJson(Json{{"news", text}}));
+        lay(folder / version / "res/config/itemConfig.json",
+            writeJson(Json::List{Json{{"id", 1}, {"codename", text}}}));
         lay(folder / version / "res/never changes", "old");
     }
 

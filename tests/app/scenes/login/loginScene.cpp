@@ -3,8 +3,10 @@
 #include "app/boot/startUp.h"
 #include "app/language/languageConfig.h"
 #include "app/models/accountInfo.h"
+#include "app/models/itemConfig.h"
 #include "app/models/playerInfo.h"
 #include "app/scenes/sceneManager.h"
+#include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/files/store.h"
 #include "engine/layout/part.h"
@@ -160,6 +162,8 @@ TEST_F(LoginWithUpdatesTest, InstallsWhatTheServerAsksForAndGoesOn) {
     EXPECT_TRUE(isLoginOffered());
     EXPECT_EQ(phone.version(), "1.2.7");
     EXPECT_EQ(phone.text(), "second");
+    EXPECT_EQ(getStr("news"), "second");
+    EXPECT_EQ(phone.game.itemConfig.idEnum("second"), 1);
     EXPECT_TRUE(phone.game.assetUpdate.isFoundLatestVersion());
 }
 
