@@ -10,6 +10,10 @@ SceneBase::SceneBase() : events(game().eventBus) {
     engine().stage.replace(stageScene);
 }
 
+SceneBase::~SceneBase() {
+    stopAllTimers(); // what it started after its end
+}
+
 void SceneBase::onCreated() {
     toForeground =
         engine().notices.cameToForeground.connect([this] { rootView->nextFrame([this] { onWake(); }); });

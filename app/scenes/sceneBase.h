@@ -19,7 +19,7 @@ class SceneBase {
 public:
     // Makes the scene the running one at once.
     SceneBase();
-    virtual ~SceneBase() = default;
+    virtual ~SceneBase();
     SceneBase(const SceneBase&) = delete;
 
     // The content and all windows go under this node.

@@ -3,19 +3,24 @@
 #include "app/ads/ads.h"
 #include "app/game.h"
 #include "app/ui/uiManager.h"
-#include "engine/core/log.h"
+#include "engine/engine.h"
 
 #include <string>
 
 SceneManager::~SceneManager() {
     destroyCurrentScene();
+    forgetting.stop();
 }
 
 void SceneManager::setCurrentScene(std::unique_ptr<SceneBase> scene, std::string_view path) {
     modulePath = path;
     logLine("打开场景" + std::string(path));
     currentScene = std::move(scene);
-    endedScene.reset();
+    if (!endedScene)
+        return;
+    replacedScenes.push_back(std::move(endedScene));
+    forgetting.stop();
+    forgetting = engine().timers.nextFrame([this] { replacedScenes.clear(); });
 }
 
 void SceneManager::destroyCurrentScene() {

@@ -15,6 +15,7 @@
 
 #include <memory>
 #include <string_view>
+#include <vector>
 
 class SceneManager {
 public:
@@ -31,7 +32,8 @@ public:
         setCurrentScene(std::move(scene), SceneClass::modulePath);
         opened.onCreated();
         opened.onOpened(arguments);
-        showBannerOnWorldMap(true);
+        if (currentScene.get() == &opened) // it may have opened another
+            showBannerOnWorldMap(true);
     }
 
     SceneBase* getCurrentScene() const { return currentScene.get(); }
@@ -48,5 +50,8 @@ private:
 
     std::unique_ptr<SceneBase> currentScene;
     std::unique_ptr<SceneBase> endedScene; // its content is still on the screen and may call it
+    // For a frame: one of them may have opened the next, and that call has yet to return.
+    std::vector<std::unique_ptr<SceneBase>> replacedScenes;
+    Timer forgetting;
     std::string_view modulePath;
 };

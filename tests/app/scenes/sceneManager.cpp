@@ -58,6 +58,32 @@ TEST_F(SceneManagerTest, EverythingEndsWithTheScene) {
     EXPECT_THAT(takeNotes(), ElementsAre("destroyed", "delayed"));
 }
 
+// Sends the player on, and isn't done then.
+class Crossroads final : public SceneBase {
+public:
+    static constexpr auto modulePath = "test.crossroads";
+    struct Arguments : SceneArguments {
+        std::vector<std::string>* notes = nullptr;
+    };
+
+    void onOpened(const Arguments& arguments) {
+        notes = arguments.notes;
+        game().sceneManager.openScene<CityScene>({{}, notes});
+        notes->push_back("sent on");
+        createTimer(0, [this](double) { notes->push_back("never"); });
+    }
+
+private:
+    std::vector<std::string>* notes = nullptr;
+};
+
+TEST_F(SceneManagerTest, ASceneMayOpenTheNextInTheMiddleOfItsWork) {
+    quorvella.sceneManager.openScene<Crossroads>({{}, &notes});
+    EXPECT_EQ(quorvella.sceneManager.currentModulePath(), CityScene::modulePath);
+    frames(2);
+    EXPECT_THAT(takeNotes(), ElementsAre("opened", "sent on", "tick", "delayed", "tick"));
+}
+
 TEST_F(SceneManagerTest, SleepsAtOnceAndWakesOnTheNextFrame) {
     open();
     frames(1);
