@@ -34,6 +34,10 @@ public:
         if (freeObjects.size() < max)
             freeObjects.push_back(std::move(object));
     }
+    void freeAll(const std::vector<std::shared_ptr<Object>>& objects) {
+        for (const auto& object : objects)
+            free(object);
+    }
     void clear() { freeObjects.clear(); }
     size_t getNumberOfFreeObjects() const { return freeObjects.size(); }
 

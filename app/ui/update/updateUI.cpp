@@ -31,7 +31,10 @@ std::string sizeToString(double bytes) {
 }
 
 void UpdateUI::onCreated() {
-    pairClickEvent(child("close"), [] { game().uiManager.popUi(); });
+    pairClickEvent(child("close"), [this] {
+        child("close").setTouchEnabled(false); // a second tap would close the window below
+        game().uiManager.popUi();
+    });
     child<Node>("update1").setVisible(canUpdate);
     child<Node>("update2").setVisible(!canUpdate);
     if (!canUpdate)

@@ -3,6 +3,8 @@
 #include "app/boot/assetUpdate.h"
 #include "app/models/itemModelHelper.h"
 #include "app/network/rpcService.h"
+#include "app/ui/panels/exitGameUI.h"
+#include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/phone/phone.h"
 #include "engine/text/label.h"
@@ -61,6 +63,18 @@ TEST_F(WindowTest, TheGiftForAnUpdateIsGivenOnce) {
     EXPECT_THAT(asked, Contains(R"(getUpdatePrize {"version":"1.3.0"})").Times(4));
 }
 
+TEST_F(WindowTest, ADoubleTapOnCloseLeavesTheWindowBelowOpen) {
+    quorvella.uiManager.pushUi<ExitGameUI>();
+    seconds(1);
+    quorvella.uiManager.pushUi<UpdateUI>();
+    seconds(0.4); // it still comes in
+    const Node& close = inWindow("panel/bkg/close");
+    tap(close);
+    tap(close);
+    seconds(2);
+    EXPECT_EQ(quorvella.uiManager.getTopUI().moduleName, ExitGameUI::modulePath);
+}
+
 // With a real server on this machine, from the tap to the restart.
 class UpdateRoadTest : public PublishedAssets {
 protected:
@@ -107,7 +121,7 @@ TEST_F(UpdateRoadTest, ThePlayerInstallsTheNewestVersion) {
         } else {
             phone.waitFor([&] { return close.isEnabled(); }, 1.0 / 60);
             EXPECT_TRUE(close.isEnabled());
-            EXPECT_EQ(progress.text(), "The update didn't work. Please try again later.");
+            EXPECT_EQ(progress.text(), getStr("update_tips_3"));
             EXPECT_EQ(phone.game.playerInfo.getUpdateVersion(), "");
         }
     }
