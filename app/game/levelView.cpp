@@ -36,6 +36,40 @@ void drawGround(LevelView& levelView, const Initialize& board) {
     }
 }
 
+// Where elements enter, leave, and jump to.
+void drawMarks(LevelView& levelView, const Initialize& board) {
+    const auto mark = [&levelView](std::string_view animation, GridPos grid, double above, int order) {
+        const NodePtr node = game().animationUtils.createAnimation(game().animationConfig.get(animation));
+        node->setPosition(levelView.getGridCenter(grid) + Vec2{0, above});
+        levelView.add(node, order);
+    };
+    for (const Teleporter& gate : board.teleporters) {
+        mark("downGate", gate.from, -38, BoardOrder::TELEPORTER);
+        mark("upGate", gate.to, 40, BoardOrder::TELEPORTER);
+    }
+    for (const GridPos grid : board.collectionGrids) {
+        mark("souJiDian", grid, -45, BoardOrder::COLLECTION_POINT);
+    }
+    for (const GridPos grid : board.peapodGrids) {
+        mark("diaoLuoDian", grid, 45, BoardOrder::COLLECTION_POINT);
+    }
+}
+
+// What enters the board waits unseen above its cell.
+std::vector<Rect> findHiddenAreas(const LevelView& levelView, const Initialize& board) {
+    std::vector<GridPos> entrances = board.supplementGrids;
+    for (const Teleporter& gate : board.teleporters) {
+        entrances.push_back(gate.to);
+    }
+    constexpr double size = LevelView::GRID_SIZE, above = 4;
+    std::vector<Rect> areas;
+    for (const GridPos grid : entrances) {
+        const Vec2 centre = levelView.getGridCenter({grid.row - 1, grid.column});
+        areas.push_back({centre.x - size / 2, centre.y - size / 2 + above, size, size});
+    }
+    return areas;
+}
+
 } // namespace
 
 LevelView::LevelView() : Node(Scene::SIZE), queues(*this) {
@@ -153,35 +187,9 @@ void LevelView::init(const Initialize& board) {
     firstGrid = {(width - GRID_SIZE * maxColumn) / 2 + GRID_SIZE / 2,
                  height - (height - GRID_SIZE * maxRow) / 2 - TOP_MARGIN};
     drawGround(*this, board);
-
-    const AnimationConfig& animations = game().animationConfig;
-    for (const Teleporter& gate : board.teleporters) {
-        placeEndless(animations.get("downGate"), getGridCenter(gate.from) - Vec2{0, 38},
-                     BoardOrder::TELEPORTER);
-        placeEndless(animations.get("upGate"), getGridCenter(gate.to) + Vec2{0, 40}, BoardOrder::TELEPORTER);
-    }
-    for (const GridPos grid : board.collectionGrids) {
-        placeEndless(animations.get("souJiDian"), getGridCenter(grid) - Vec2{0, 45},
-                     BoardOrder::COLLECTION_POINT);
-    }
-    for (const GridPos grid : board.peapodGrids) {
-        placeEndless(animations.get("diaoLuoDian"), getGridCenter(grid) + Vec2{0, 45},
-                     BoardOrder::COLLECTION_POINT);
-    }
-
-    // What enters the board waits unseen above its cell.
-    std::vector<Rect> hidden;
-    const auto hideAbove = [&](GridPos grid) {
-        const Vec2 centre = getGridCenter({grid.row - 1, grid.column}) + Vec2{0, 4};
-        hidden.push_back({centre.x - GRID_SIZE / 2, centre.y - GRID_SIZE / 2, GRID_SIZE, GRID_SIZE});
-    };
-    for (const GridPos grid : board.supplementGrids) {
-        hideAbove(grid);
-    }
-    for (const Teleporter& gate : board.teleporters) {
-        hideAbove(gate.to);
-    }
-    elementClippingLayer = add(std::make_shared<ClipNode>(std::move(hidden), true), BoardOrder::ELEMENTS);
+    drawMarks(*this, board);
+    elementClippingLayer =
+        add(std::make_shared<ClipNode>(findHiddenAreas(*this, board), true), BoardOrder::ELEMENTS);
 
     for (const auto& row : board.elements) {
         for (const ElementList& elements : row) {
@@ -196,12 +204,6 @@ void LevelView::init(const Initialize& board) {
     for (const EntityPtr& conveyor : board.conveyors) {
         addEntityView(conveyor);
     }
-}
-
-void LevelView::placeEndless(const AnimationRecord& record, Vec2 position, int order) {
-    const NodePtr node = game().animationUtils.createAnimation(record);
-    node->setPosition(position);
-    add(node, order);
 }
 
 void LevelView::reinit(const Reinitialize& board) {

@@ -24,7 +24,6 @@
 #include <vector>
 
 class EntityView;
-struct AnimationRecord;
 struct Initialize;
 struct Reinitialize;
 
@@ -131,7 +130,6 @@ public:
 private:
     void play(BaseCommand& command) override;
     void reportError(const std::string& message) override;
-    void placeEndless(const AnimationRecord& record, Vec2 position, int order);
 
     CommandPlayers players;
     ViewCommandQueues queues;

@@ -163,7 +163,8 @@ TEST_F(PieceViewTest, TheHorseWaitsForAllGoods) {
     EXPECT_EQ(view->getEntityViewById(goods[1]->getId()), nullptr);
 }
 
-// One of each, played at random.
+// One of each, played at random. Goals count what the view reports: every layer of ice and snow, and the end
+// of all else.
 TEST_F(PieceViewTest, TheDrawnPiecesFollowEveryMove) {
     const Legend legend{
         {'1', {ice(2), jewel(RED)}},
@@ -188,5 +189,19 @@ TEST_F(PieceViewTest, TheDrawnPiecesFollowEveryMove) {
              design.gifts = {{GiftType::GHOST_BOMB, 1, 0}, {GiftType::COLUMN_BOMB, 1, 0}};
          });
     expectShownAsPlayed("at the start");
+
+    std::map<EntityPtr, int> reports, layers;
+    view->setClearElementListener([&](const EntityPtr& entity) { ++reports[entity]; });
+    for (const ElementGrid& grid : model().grids.all()) {
+        for (const ElementPtr& element : grid.getElements()) {
+            const ElementType type = element->getType();
+            layers[element] = type == ElementType::ICE || type == ElementType::SNOW ? element->getHp() : 1;
+        }
+    }
     playRandomTaps(60);
+    for (const auto& [element, count] : layers) {
+        if (!view->getEntityViewById(element->getId())) {
+            EXPECT_EQ(reports[element], count) << describe(*element);
+        }
+    }
 }
