@@ -7,8 +7,14 @@
 #include <stdexcept>
 
 namespace {
-constexpr int margin = 2;
+// On a small window the game draws from copies of a quarter of a sheet's size. There too a frame must not
+// share a pixel with its neighbour, so frames begin at multiples of four and stand four apart.
+constexpr int margin = 4;
 constexpr int largestSide = 2048;
+
+int withMargin(int length) {
+    return (length + 2 * margin - 1) / margin * margin;
+}
 
 struct Area {
     int x = 0;
@@ -96,17 +102,17 @@ void Sheet::write() {
     const auto pack = [&](int width) {
         int x = margin, y = margin, rowHeight = 0, right = 0;
         for (Frame* frame : order) {
-            if (x + frame->visible.width + margin > width) {
-                y += rowHeight + margin;
+            if (x + withMargin(frame->visible.width) > width) {
+                y += withMargin(rowHeight);
                 x = margin;
                 rowHeight = 0;
             }
             frame->place = {x, y, frame->visible.width, frame->visible.height};
-            x += frame->visible.width + margin;
+            x += withMargin(frame->visible.width);
             right = std::max(right, x);
             rowHeight = std::max(rowHeight, frame->visible.height);
         }
-        return Area{0, 0, right, y + rowHeight + margin};
+        return Area{0, 0, right, y + withMargin(rowHeight)};
     };
     int bestWidth = 0;
     double bestArea = 1e18;

@@ -29,7 +29,7 @@ public:
     // Nothing when there is none of that name.
     FrameAnimationPtr get(const std::string& name) const;
     void remove(const std::string& name) { byName.erase(name); }
-    // Lets go of those that nobody else holds, and so of their pictures.
+    // Lets go of those that nobody else holds. Only then can `Pictures::releaseUnused` free their pictures.
     void releaseUnused();
 
 private:

@@ -141,8 +141,10 @@ void Skeleton::advance(double seconds) {
     }
     pose();
     posed();
-    for (const OnEnd& notice : ended)
-        guarded(notice);
+    for (const OnEnd& notice : ended) {
+        if (isOnStage()) // the notice before may have removed the creature
+            guarded(notice);
+    }
 }
 
 void Skeleton::advance(Lane& lane, double frames, std::vector<OnEnd>& ended) {

@@ -47,6 +47,16 @@ TEST_F(SkeletonTest, QueuedAnimationsFollowAndEveryRoundIsTold) {
     EXPECT_NEAR(fox->bonePosition("head").y, 20 + 60 + 40, 1e-6) << "the last look stays";
 }
 
+TEST_F(SkeletonTest, NothingIsToldOnceANoticeHasRemovedIt) {
+    fox->play("in", [this] {
+        notes.push_back("in");
+        fox->removeFromParent();
+    });
+    fox->play("hop", note("hop"), 1);
+    frames(20);
+    EXPECT_THAT(notes, ElementsAre("in"));
+}
+
 TEST_F(SkeletonTest, OneAnimationFadesIntoAnother) {
     fox->setCrossFade("hop", "idle", 0.5);
     fox->play("hop");
