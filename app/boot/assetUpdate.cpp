@@ -94,8 +94,7 @@ void AssetUpdate::updateAssets(UpdateRequest request) {
 
     running->bundle = {game().bootloader.getVersion(), *target};
     running->server = running->request.assetsServer + running->bundle.folder(running->request.isLatest);
-    running->transfer = engine().http.get({.url = running->server + running->bundle.manifestName(),
-                                           .onProgress = [this](uint64_t, uint64_t) { expectProgress(); }},
+    running->transfer = engine().http.get({.url = running->server + running->bundle.manifestName()},
                                           [this](const HttpResponse& response) { onManifest(response); });
     expectProgress();
 }

@@ -21,8 +21,10 @@ void RpcService::registerModelHandler(std::string_view method, Callback handler)
 }
 
 void RpcService::request(std::string_view method, const Json& message, Callback callback) {
-    const auto answer = [this, method = std::string(method),
+    const auto answer = [this, alive = std::weak_ptr(life), method = std::string(method),
                          callback = std::move(callback)](const Json& reply) {
+        if (alive.expired())
+            return;
         const auto handler = modelHandlers.find(method);
         if (handler != modelHandlers.end() && errorCodeOf(reply) == ErrorCode::SUCCESS)
             guarded([&] { handler->second(reply); });

@@ -25,7 +25,7 @@ class RpcService {
 public:
     using Callback = RpcCallback;
 
-    // The callback runs once, and never inside this call.
+    // The callback runs once, and never inside this call; only when the game ends before, it doesn't.
     void request(std::string_view method, const Json& message, Callback callback);
     // Hears each successful reply of the method before the one who asked: the player's data change first.
     void registerModelHandler(std::string_view method, Callback handler);
@@ -35,4 +35,5 @@ public:
 
 private:
     std::map<std::string, Callback, std::less<>> modelHandlers;
+    std::shared_ptr<void> life = std::make_shared<char>(); // for answers that come too late
 };

@@ -110,6 +110,12 @@ TEST_F(AssetUpdateTest, AnythingWrongLeavesTheOldVersionWhole) {
     }
 }
 
+TEST_F(AssetUpdateTest, ABundleIsOnlyMadeWithTheKeyThatPhonesKnow) {
+    for (const std::string& key : {makeSigningKeys().secretKey, std::string("no key")})
+        EXPECT_THROW(makeBundle({folder / "1.2.5", folder / "1.3.0", folder / "server", key}),
+                     std::runtime_error);
+}
+
 TEST_F(AssetUpdateTest, OffersWhatIsNewerThanAPatch) {
     PhoneWithGame phone(folder);
     AssetUpdate& update = phone.game.assetUpdate;

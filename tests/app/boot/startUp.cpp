@@ -2,6 +2,10 @@
 
 #include "app/models/levelInfo.h"
 #include "app/models/playerInfo.h"
+#include "app/network/rpcService.h"
+#include "app/scenes/login/loginLogic.h"
+#include "app/ui/uiManager.h"
+#include "app/ui/update/updateUI.h"
 #include "engine/phone/phone.h"
 #include "engine/phone/reports.h"
 #include "tests/app/gameTest.h"
@@ -11,6 +15,7 @@
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
 
 namespace {
 
@@ -63,6 +68,32 @@ TEST_F(StartUpTest, WithoutCrashReportsErrorsGoToTheLog) {
     failInACallback();
     EXPECT_THAT(notes, ElementsAre());
     EXPECT_THAT(logLines, Contains(HasSubstr("a broken window")));
+}
+
+TEST(Game, AnotherMayFollowOnTheSameMachine) {
+    const TemporaryFolder playerFolder;
+    std::vector<std::string> logLines;
+    Engine machine({.clock = std::make_unique<ManualClock>(), .writableFolder = playerFolder.path});
+    machine.log.setSink([&](std::string_view line) { logLines.emplace_back(line); });
+    const auto frames = [&](int count) {
+        for (int i = 0; i < count; ++i)
+            machine.advance(1.0 / 60);
+    };
+    for (int start = 0; start < 2; ++start) {
+        Game quorvella;
+        startUp();
+        frames(2);
+        quorvella.loginLogic.run(nullptr, "");
+        frames(5);
+        quorvella.uiManager.pushUi<UpdateUI>();
+        quorvella.uiManager.pushUi<UpdateUI>();
+        frames(5);
+        quorvella.rpcService.request("getUpdatePrize", {}, [](const Json&) { FAIL(); });
+    }
+    frames(60);
+    machine.notices.backKey();
+    machine.notices.spaceKey();
+    EXPECT_THAT(logLines, Not(Contains(HasSubstr("No game is running"))));
 }
 
 } // namespace
