@@ -19,11 +19,16 @@ std::string contentOf(const Path& file) {
     return {std::istreambuf_iterator<char>(input), {}};
 }
 
+constexpr auto VERSION_FILE = "version/version.json";
+
+std::string versionEntry(const Path& assets, std::string_view name) {
+    return parseJson(contentOf(assets / VERSION_FILE)).value[name].text();
+}
+
 ReleaseVersion versionOf(const Path& assets) {
-    const Path file = assets / "version/version.json";
-    const auto version = ReleaseVersion::parse(parseJson(contentOf(file)).value["releaseVersion"].text());
+    const auto version = ReleaseVersion::parse(versionEntry(assets, "releaseVersion"));
     if (!version)
-        throw std::runtime_error(file.string() + " names no version of three numbers");
+        throw std::runtime_error((assets / VERSION_FILE).string() + " names no version of three numbers");
     return *version;
 }
 
@@ -66,9 +71,12 @@ void makeBundle(const BundleOrder& order) {
     create_directories(latest);
     writeZip(zip, order.newAssets, changedFiles(order));
 
-    const std::string signature = sign(bundle.signedText(fileDigest(zip)), order.secretKey);
-    if (signature.empty())
-        throw std::runtime_error("The secret key is none");
+    const std::string message = bundle.signedText(fileDigest(zip));
+    const std::string signature = sign(message, order.secretKey);
+    if (!isSigned(message, signature, versionEntry(order.oldAssets, "updateKey")))
+        throw std::runtime_error("No phone would take the bundle: the \"updateKey\" in " +
+                                 (order.oldAssets / VERSION_FILE).string() +
+                                 " doesn't belong to this secret key");
     const Json entry{{"fileSize", file_size(zip)}, {"signature", signature}};
     const Json description{{"version", bundle.target.text()}, {"assets", Json{{bundle.zipName(), entry}}}};
     std::ofstream(manifest) << writeJson(description, JsonForm::INDENTED) << '\n';
