@@ -143,10 +143,10 @@ void AssetUpdate::onZip(const HttpResponse& response) {
                                                    *fault = unpack(delivery);
                                                    return nullptr;
                                                }},
-                                               .finished = [=, this] { install(*fault); }});
+                                               .finished = [=, this] { onUnpacked(*fault); }});
 }
 
-void AssetUpdate::install(const std::string& fault) {
+void AssetUpdate::onUnpacked(const std::string& fault) {
     if (!fault.empty())
         return fail(fault);
     if (!game().bootloader.install(downloadFolder / "new"))

@@ -66,8 +66,8 @@ private:
 
     void onManifest(const HttpResponse& response);
     void onZip(const HttpResponse& response);
-    // What is wrong with the unpacked version, or nothing.
-    void install(const std::string& fault);
+    // The fault says what is wrong with the new version; empty when it is whole.
+    void onUnpacked(const std::string& fault);
     void expectProgress();
     void fail(const std::string& reason);
     void end(std::function<void()> callback);
