@@ -13,7 +13,7 @@
 int main(int argumentCount, char** arguments) {
     Engine engine({.screen = ScreenKind::WINDOW, .title = "Quorvella"});
     Game game;
-    startUp();
+    guarded(startUp); // what fails there is told, and the window stays
     for (int i = 1; i < argumentCount; ++i) {
         if (arguments[i] == std::string_view("--level"))
             game.loginLogic.run(nullptr, {});

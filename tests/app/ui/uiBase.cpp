@@ -63,15 +63,13 @@ TEST_F(WindowTest, WhatAWindowStartedEndsWithIt) {
 }
 
 struct BackKeyTest : WindowTest {
-    BackKeyTest() : WindowTest(SystemKind::ANDROID) {
+    explicit BackKeyTest(const std::string& channel = "1") : WindowTest(SystemKind::ANDROID) {
         machine.phone.define("exitGame", [this](const Phone::Call&) { notes.push_back("exit"); });
-        machine.phone.define("getChannelId", [this](const Phone::Call& call) { call.reply(channel); });
+        machine.phone.define("getPlatformConfig", [=](const Phone::Call& call) { call.reply(channel); });
         quorvella.loginLogic.run(nullptr, "");
         frames(2);
     }
     bool asks() const { return quorvella.uiManager.getTopUI().moduleName == ExitGameUI::modulePath; }
-
-    std::string channel = "1";
 };
 
 TEST_F(BackKeyTest, AsksBeforeTheGameEnds) {
@@ -91,6 +89,16 @@ TEST_F(BackKeyTest, AsksBeforeTheGameEnds) {
         seconds(1);
         EXPECT_TRUE(quorvella.uiManager.isUiEmpty()) << answer;
     }
+    EXPECT_THAT(notes, ElementsAre("exit"));
+}
+
+struct VarekBackKeyTest : BackKeyTest {
+    VarekBackKeyTest() : BackKeyTest("5") {}
+};
+
+TEST_F(VarekBackKeyTest, LeavesAtOnceWhereTheShopAsksItself) {
+    machine.notices.backKey();
+    EXPECT_FALSE(asks());
     EXPECT_THAT(notes, ElementsAre("exit"));
 }
 
