@@ -1,13 +1,14 @@
 // What the heaviest moves cost a frame: the main thread's processor time for a full board that goes all at
 // once, and for a plain group, each with all that falls after it.
 #include "app/game.h"
-#include "app/game/boardPreload.h"
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/levelView.h"
 #include "app/game/model/levelControler.h"
 #include "app/game/model/repeatableEnvironment.h"
 #include "app/models/playerInfo.h"
+#include "bench/frameCost.h"
+#include "bench/loadBoard.h"
 #include "engine/engine.h"
 #include "engine/graphics/screen.h"
 
@@ -21,12 +22,6 @@
 namespace {
 
 constexpr double FRAME = 1.0 / 60;
-
-double threadMilliseconds() {
-    timespec used{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
-    return static_cast<double>(used.tv_sec) * 1e3 + static_cast<double>(used.tv_nsec) / 1e6;
-}
 
 LevelSetup fullBoard() {
     auto design = std::make_shared<LevelDesign>();
@@ -50,7 +45,7 @@ public:
         }
         view = std::make_shared<LevelView>();
         level = std::make_unique<LevelControler>(fullBoard(), environment, *view);
-        preloadBoard(level->getModel());
+        loadBoard(*level->getModel().design);
         scene->add(view);
         pass(30);
     }

@@ -25,7 +25,7 @@ struct Engine::Services {
           input(screen, engine.stage, engine.touches, engine.notices),
           pictures(screen, files),
           fonts(files, screen),
-          loader(files, pictures, engine.mainQueue),
+          loader(files, pictures, engine.mainQueue, *engine.clock),
           layouts([this](const std::string& file) { return files.read(file); }),
           http(files, engine.mainQueue),
           audio(settings.audio ? std::move(settings.audio) : makeMixer(files, engine.mainQueue)) {}

@@ -3,37 +3,38 @@
 #include "app/game.h"
 #include "app/game/define/elementColor.h"
 #include "app/game/viewCommands/scorePopup.h"
-#include "app/sound/sound.h"
 #include "app/utils/animationUtils.h"
+#include "app/utils/loadResourcesAsync.h"
 #include "engine/engine.h"
 #include "engine/files/files.h"
-#include "engine/graphics/pictures.h"
-#include "engine/layout/layouts.h"
 
 namespace {
 
+constexpr std::string_view SHEET_ENDING = ".sheet.json";
 constexpr std::string_view LAYOUT_ENDING = ".layout.json";
+
+std::string without(std::string_view ending, const std::string& file) {
+    return file.substr(0, file.size() - ending.size());
+}
 
 } // namespace
 
-void preloadBoard(const LevelModel& level) {
-    game().sound.preloadEffect();
-    game().animationUtils.loadAnimation(level, false);
-    for (const std::string& sheet : game().animationUtils.getBasePlists(false)) {
-        engine().pictures.loadSheet(sheet);
-    }
+void addBoardFiles(const LevelDesign& level, LoadResourcesAsync& loading) {
+    loading.addPlists({"temp/terrain/terrain.plist", "gameEffect/light/light.plist"});
+    game().animationUtils.addFiles(level, false, loading);
     for (const std::string& folder : engine().files.list("skeletons")) {
         const std::string path = "skeletons/" + folder;
         for (const std::string& file : engine().files.list(path)) {
-            if (file.ends_with(LAYOUT_ENDING)) {
-                const std::string name = file.substr(0, file.size() - LAYOUT_ENDING.size());
-                engine().layouts.make(path + "/" + name);
+            if (file.ends_with(SHEET_ENDING)) {
+                loading.addPlist(path + "/" + without(SHEET_ENDING, file));
+            } else if (file.ends_with(LAYOUT_ENDING)) {
+                loading.addArmature(path + "/" + without(LAYOUT_ENDING, file));
             }
         }
     }
     for (const auto& color : enumKeys<ElementColor>) {
         if (color.value != ElementColor::RANDOM) {
-            engine().pictures.get(scoreStrip(color.value));
+            loading.addImage(scoreStrip(color.value));
         }
     }
 }

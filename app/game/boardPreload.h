@@ -1,6 +1,7 @@
-// Brings in what the board plays, so that no first blast of a level stutters.
+// Everything that the board of a level may play, so that no first play of it stutters.
 #pragma once
 
-class LevelModel;
+class LoadResourcesAsync;
+struct LevelDesign;
 
-void preloadBoard(const LevelModel& level);
+void addBoardFiles(const LevelDesign& level, LoadResourcesAsync& loading);

@@ -1,9 +1,9 @@
 // Which animations a level may play.
-#include "app/game/elementModels/baseElement.h"
-#include "app/game/model/levelModel.h"
 #include "app/utils/animationUtils.h"
 
 #include "app/game.h"
+#include "app/game/levels/levelDesign.h"
+#include "app/utils/loadResourcesAsync.h"
 
 #include <algorithm>
 #include <array>
@@ -122,9 +122,9 @@ Records listRecords(Types types, bool isInfiniteMode, ListFor purpose) {
     return records;
 }
 
-Types typesOn(const LevelModel& level) {
+Types typesOn(const LevelDesign& level) {
     Types types;
-    for (const CellDesign& cell : level.design->cells) {
+    for (const CellDesign& cell : level.cells) {
         for (const ElementSpec& spec : cell.elements) {
             mark(types, spec.type);
             if (spec.cast) {
@@ -132,7 +132,7 @@ Types typesOn(const LevelModel& level) {
             }
         }
     }
-    for (const SupplyPoint& point : level.design->supply) {
+    for (const SupplyPoint& point : level.supply) {
         std::ranges::for_each(point.forced, [&](const ElementSpec& spec) { mark(types, spec.type); });
         std::ranges::for_each(point.options,
                               [&](const SupplyOption& option) { mark(types, option.element.type); });
@@ -140,11 +140,9 @@ Types typesOn(const LevelModel& level) {
     return types;
 }
 
-} // namespace
-
-std::vector<std::string> AnimationUtils::getBasePlists(bool isInfiniteMode) const {
+std::vector<std::string> sheetsOf(const Records& records) {
     std::vector<std::string> sheets;
-    for (const AnimationRecord* record : listRecords({}, isInfiniteMode, ListFor::SHEETS)) {
+    for (const AnimationRecord* record : records) {
         const std::string& sheet =
             record->type == AnimationRecord::Type::SPRITE_FRAME ? record->assetName : record->plist;
         if (!sheet.empty() && std::ranges::find(sheets, sheet) == sheets.end()) {
@@ -154,7 +152,24 @@ std::vector<std::string> AnimationUtils::getBasePlists(bool isInfiniteMode) cons
     return sheets;
 }
 
-void AnimationUtils::loadAnimation(const LevelModel& level, bool isInfiniteMode) {
+} // namespace
+
+std::vector<std::string> AnimationUtils::getBasePlists(bool isInfiniteMode) const {
+    return sheetsOf(listRecords({}, isInfiniteMode, ListFor::SHEETS));
+}
+
+void AnimationUtils::addFiles(const LevelDesign& level, bool isInfiniteMode,
+                              LoadResourcesAsync& loading) const {
+    const Records records = listRecords(typesOn(level), isInfiniteMode, ListFor::LEVEL);
+    loading.addPlists(sheetsOf(records));
+    for (const AnimationRecord* record : records) {
+        if (record->type == AnimationRecord::Type::TIMELINE) {
+            loading.addArmature(record->assetName);
+        }
+    }
+}
+
+void AnimationUtils::loadAnimation(const LevelDesign& level, bool isInfiniteMode) {
     for (const AnimationRecord* record : listRecords(typesOn(level), isInfiniteMode, ListFor::LEVEL)) {
         if (record->type == AnimationRecord::Type::SPRITE_FRAME) {
             getAnimationFromCache(*record);

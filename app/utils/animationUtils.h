@@ -13,7 +13,8 @@
 #include <string_view>
 #include <vector>
 
-class LevelModel;
+class LoadResourcesAsync;
+struct LevelDesign;
 
 struct PlayOptions {
     Node* parent = nullptr;
@@ -46,8 +47,10 @@ public:
 
     // The sheets of what any level may play, each once.
     std::vector<std::string> getBasePlists(bool isInfiniteMode) const;
-    // Makes everything that the level may play, so that no first play of it stutters.
-    void loadAnimation(const LevelModel& level, bool isInfiniteMode);
+    // Orders the sheets and layouts of all that the level may play.
+    void addFiles(const LevelDesign& level, bool isInfiniteMode, LoadResourcesAsync& loading) const;
+    // Makes the frame animations that the level may play, so that no first play of them stutters.
+    void loadAnimation(const LevelDesign& level, bool isInfiniteMode);
 
 private:
     std::set<std::string> registered;

@@ -59,28 +59,26 @@ std::vector<std::string> LoadResourcesAsync::getAllTexturePaths() const {
 void LoadResourcesAsync::start() {
     checkIdle();
     loading = true;
-    partsToCome = 2;
 
     std::vector<std::string> sheets = images;
     sheets.insert(sheets.end(), plists.begin(), plists.end());
-    orders[0] = engine().loader.load({.sheets = std::move(sheets),
-                                      .progress = updateListener,
-                                      .finished = [this, begin = engine().clock->processor()] {
-                                          logLine("<loadResourcesAsync>: total time " +
-                                                  std::to_string(engine().clock->processor() - begin));
-                                          finishPart();
-                                      }});
+    order = engine().loader.load({.sheets = std::move(sheets),
+                                  .progress = updateListener,
+                                  .finished = [this, begin = engine().clock->processor()] {
+                                      logLine("<loadResourcesAsync>: total time " +
+                                              std::to_string(engine().clock->processor() - begin));
+                                      loadArmatures();
+                                  }});
+}
 
+// After the pictures, of which they are made.
+void LoadResourcesAsync::loadArmatures() {
     std::vector<Loader::Step> steps;
     for (const std::string& armature : armatures)
         steps.push_back([armature] { return [armature] { engine().layouts.timeline(armature); }; });
-    orders[1] = engine().loader.load({.steps = std::move(steps), .finished = [this] { finishPart(); }});
-}
-
-void LoadResourcesAsync::finishPart() {
-    if (--partsToCome > 0)
-        return;
-    loading = false;
-    if (const auto listener = finishListener) // it may let go of this loader
-        listener();
+    order = engine().loader.load({.steps = std::move(steps), .finished = [this] {
+                                      loading = false;
+                                      if (const auto listener = finishListener) // it may let go of this loader
+                                          listener();
+                                  }});
 }

@@ -32,7 +32,7 @@ public:
 
 private:
     void checkIdle() const;
-    void finishPart();
+    void loadArmatures();
 
     std::vector<std::string> images;
     std::vector<std::string> plists;
@@ -40,6 +40,5 @@ private:
     std::function<void(double part)> updateListener;
     std::function<void()> finishListener;
     bool loading = false;
-    int partsToCome = 0; // pictures, and armatures
-    std::shared_ptr<void> orders[2];
+    std::shared_ptr<void> order;
 };

@@ -52,30 +52,31 @@ void paintIce(Canvas& canvas, int layers) {
 }
 
 void paintSnow(Canvas& canvas, int layers) {
-    // Slabs on top of each other: a player counts them at a glance.
-    const double slab = 11.7;
-    const double height = 11 + slab * layers;
-    const double top = 36 - height;
-    const Shape whole = box(70, height, 13).at(0, top + height / 2);
-    shadow(canvas, whole);
+    // A block of slabs on top of each other: a player counts them at a glance.
+    const double height = 52 + 3.6 * layers;
+    const double bottom = 38, top = bottom - height;
+    const double slab = height / layers;
+    shadow(canvas, box(70, height, 13).at(0, top + height / 2));
     for (int i = 0; i < layers; ++i) {
-        const double y = 36 - slab * (i + 0.5) - (i == 0 ? 0 : 2);
-        const double width = 73 - i * 1.8;
-        canvas.body(box(width, slab + 6, 9).at(0, y), mix(hex(0xBFE4FA), snowWhite, 0.25 + 0.15 * i),
-                    {.rim = 1.7, .depth = 3.5});
+        const double hidden = i + 1 < layers ? 6 : 0; // below the next slab
+        canvas.body(box(74 - i * 1.2, slab + hidden, 11).at(0, bottom - slab * (i + 0.5) - hidden / 2),
+                    mix(hex(0xB4DDF6), snowWhite, layers == 1 ? 0.45 : 0.2 + 0.6 * i / layers),
+                    {.rim = 1.9, .depth = 4});
     }
-    const double half = 33 - layers * 0.6;
-    const Shape cap = blob({{-half, top + 9},
+    // The cap stays on the topmost slab.
+    const double half = 34 - layers * 0.6;
+    const double drip = std::min(1.0, slab / 22);
+    const Shape cap = blob({{-half, top + 9 * drip},
                             {-half * 0.75, top - 1},
                             {-half * 0.3, top + 1},
                             {0, top - 3},
                             {half * 0.4, top + 1},
                             {half * 0.8, top - 1},
-                            {half, top + 9},
-                            {half * 0.6, top + 14},
-                            {half * 0.2, top + 10},
-                            {-half * 0.25, top + 15},
-                            {-half * 0.7, top + 11}});
+                            {half, top + 9 * drip},
+                            {half * 0.6, top + 14 * drip},
+                            {half * 0.2, top + 10 * drip},
+                            {-half * 0.25, top + 15 * drip},
+                            {-half * 0.7, top + 11 * drip}});
     canvas.body(cap, white, {.rim = 1.5, .depth = 3});
     canvas.fill(star(4, 5, 1.5, 0.5).at(-half * 0.45, top + 4), hex(0xA6DCFF));
     canvas.fill(star(4, 3.6, 1.1, 0.4).at(half * 0.5, top + 6), hex(0xA6DCFF));

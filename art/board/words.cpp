@@ -46,9 +46,9 @@ void makeDigits(const std::filesystem::path& folder, const std::string& name, Co
             const Shape shape = canvas.letters(std::to_string(digit), height * 1.04)
                                     .sized(0.98, 1)
                                     .at((digit - 4.5) * width, 0);
-            canvas.line(shape, darker(color, 0.9), height * 0.18);
-            canvas.line(shape, white, height * 0.075);
-            canvas.fill(shape, Paint::down(-height * 0.4, lighter(color, 0.4), height * 0.4, color));
+            // Almost white: they pass over jewels of their own colour.
+            canvas.line(shape, darker(color, 1), height * 0.2);
+            canvas.fill(shape, Paint::down(-height * 0.4, white, height * 0.4, lighter(color, 0.65)));
         }
     });
 }

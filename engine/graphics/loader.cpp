@@ -1,5 +1,6 @@
 #include "engine/graphics/loader.h"
 
+#include "engine/core/clock.h"
 #include "engine/core/errors.h"
 #include "engine/core/log.h"
 #include "engine/core/mainQueue.h"
@@ -11,6 +12,12 @@
 #include <algorithm>
 #include <stdexcept>
 #include <utility>
+
+namespace {
+
+constexpr double SHARE_OF_FRAME = 0.004; // seconds
+
+} // namespace
 
 struct Loader::Batch {
     Order order;
@@ -28,10 +35,12 @@ struct Loader::Batch {
     }
 };
 
-Loader::Loader(const Files& loaderFiles, Pictures& loaderPictures, MainQueue& loaderQueue)
+Loader::Loader(const Files& loaderFiles, Pictures& loaderPictures, MainQueue& loaderQueue,
+               const Clock& loaderClock)
     : files(loaderFiles),
       pictures(loaderPictures),
-      mainQueue(loaderQueue) {
+      mainQueue(loaderQueue),
+      clock(loaderClock) {
     IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // once, before several threads decode
 }
 
@@ -55,7 +64,7 @@ std::shared_ptr<void> Loader::load(Order order) {
     batch->all = ordered.size();
     batch->order = std::move(order);
     if (ordered.empty())
-        deliver(batch, nullptr);
+        deliver({batch, nullptr});
 
     while (threads.size() < std::clamp(std::thread::hardware_concurrency(), 2U, 4U) && !ordered.empty())
         threads.emplace_back([this] { work(); });
@@ -78,13 +87,28 @@ Loader::Step Loader::sheetStep(const std::string& name) {
     };
 }
 
-void Loader::deliver(const std::weak_ptr<Batch>& batch, std::function<void()> rest) {
-    mainQueue.post([batch, rest = std::move(rest)] {
-        if (rest)
-            guarded(rest);
-        if (const auto waiting = batch.lock())
+void Loader::deliver(Result result) {
+    const std::lock_guard lock(mutex);
+    results.push_back(std::move(result));
+    if (results.size() == 1)
+        mainQueue.post([this] { takeIn(); });
+}
+
+void Loader::takeIn() {
+    const double end = clock.steady() + SHARE_OF_FRAME;
+    std::unique_lock lock(mutex);
+    do {
+        const Result result = results.front();
+        lock.unlock();
+        if (result.rest)
+            guarded(result.rest);
+        if (const auto waiting = result.batch.lock())
             waiting->countOne();
-    });
+        lock.lock();
+        results.pop_front();
+    } while (!results.empty() && clock.steady() < end);
+    if (!results.empty())
+        mainQueue.post([this] { takeIn(); });
 }
 
 void Loader::work() {
@@ -106,7 +130,7 @@ void Loader::work() {
         } catch (...) {
             logLine("Can't load: an error without a message");
         }
-        deliver(job.batch, std::move(rest));
+        deliver({job.batch, std::move(rest)});
         lock.lock();
     }
 }

@@ -4,8 +4,8 @@
 //                                     .progress = [this](double part) { bar->setPercent(100 * part); },
 //                                     .finished = [this] { startLevel(); }});
 //
-// Other threads read and decode; what the main thread has to do itself is done between frames. What can't be
-// loaded is said in the log, and the rest goes on.
+// Other threads read and decode; what the main thread has to do itself is done between frames, only so much
+// in each that the picture goes on. What can't be loaded is said in the log, and the rest goes on.
 #pragma once
 
 #include <condition_variable>
@@ -17,6 +17,7 @@
 #include <thread>
 #include <vector>
 
+class Clock;
 class Files;
 class MainQueue;
 class Pictures;
@@ -33,7 +34,8 @@ public:
         std::function<void()> finished;            // comes once, never inside of `load`
     };
 
-    Loader(const Files& loaderFiles, Pictures& loaderPictures, MainQueue& loaderQueue);
+    Loader(const Files& loaderFiles, Pictures& loaderPictures, MainQueue& loaderQueue,
+           const Clock& loaderClock);
     ~Loader();
     Loader(const Loader&) = delete;
 
@@ -47,17 +49,25 @@ private:
         Step step;
     };
 
+    struct Result {
+        std::weak_ptr<Batch> batch;
+        std::function<void()> rest; // for the main thread
+    };
+
     Step sheetStep(const std::string& name);
-    void deliver(const std::weak_ptr<Batch>& batch, std::function<void()> rest);
+    void deliver(Result result);
+    void takeIn();
     void work();
 
     const Files& files;
     Pictures& pictures;
     MainQueue& mainQueue;
+    const Clock& clock;
 
     std::mutex mutex;
     std::condition_variable wake;
     std::deque<Job> jobs;
+    std::deque<Result> results; // the first stays until it is taken in
     bool isEnding = false;
     std::vector<std::thread> threads; // started by the first order
 };

@@ -1,12 +1,14 @@
 #include "app/scenes/game/gameScene.h"
 
-#include "app/game/boardPreload.h"
+#include "app/game.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/gameEnvironment.h"
 #include "app/game/levelView.h"
 #include "app/game/levels/levelReader.h"
 #include "app/game/model/levelControler.h"
+#include "app/language/languageConfig.h"
 #include "app/scenes/game/boardTouch.h"
+#include "app/sound/sound.h"
 #include "engine/engine.h"
 #include "engine/files/files.h"
 #include "engine/graphics/sprite.h"
@@ -14,6 +16,7 @@
 #include "engine/text/label.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <string>
 
 namespace {
@@ -33,6 +36,19 @@ Label* label(Node& parent, std::string_view name) {
     return &dynamic_cast<Label&>(part(parent, name));
 }
 
+// The packaged level with the next higher number; after the last comes the first.
+int levelAfter(int id) {
+    int next = 0, first = id;
+    for (const std::string& file : engine().files.list("levels")) {
+        const int other = std::atoi(file.c_str());
+        first = std::min(first, other);
+        if (other > id && (next == 0 || other < next)) {
+            next = other;
+        }
+    }
+    return next != 0 ? next : first;
+}
+
 } // namespace
 
 GameScene::GameScene() = default;
@@ -45,14 +61,19 @@ void GameScene::onOpened(const Arguments& arguments) {
     limitStep = label(part(*uiNode, "stepNumber"), "count");
     scoreNode = label(part(*uiNode, "scoreInfo"), "count");
 
-    const std::string file = "levels/" + std::to_string(arguments.levelId) + ".json";
+    levelId = arguments.levelId;
+    if (const auto design = readDesign(levelId)) {
+        launch(design);
+    }
+}
+
+std::shared_ptr<const LevelDesign> GameScene::readDesign(int id) {
+    const std::string file = "levels/" + std::to_string(id) + ".json";
     const LevelReading reading = readLevelDesign(engine().files.read(file).value_or(""), file);
     for (const std::string& fault : reading.faults) {
         logLine(fault);
     }
-    if (reading.design) {
-        launch(reading.design);
-    }
+    return reading.design;
 }
 
 void GameScene::launch(std::shared_ptr<const LevelDesign> design) {
@@ -78,8 +99,9 @@ void GameScene::launch(std::shared_ptr<const LevelDesign> design) {
     });
     levelView->setFinishClearListener([this](int) { onClearFinished(); });
     level = std::make_unique<LevelControler>(LevelSetup{std::move(design)}, *environment, *levelView);
-    preloadBoard(level->getModel());
     part(*uiNode, "world").add(levelView);
+    levelView->setOpacity(0);
+    levelView->run(fadeIn(0.3));
 
     std::vector<Node*> icons;
     for (const GoalSlot& slot : targetView) {
@@ -127,6 +149,15 @@ void GameScene::clearElement(GridPos grid) {
 }
 
 void GameScene::onClearFinished() {
+    const LevelModel& model = level->getModel();
+    if (model.isGoalComplete()) {
+        win();
+        return;
+    }
+    if (remainSteps <= 0 || model.isGameOver()) {
+        lose();
+        return;
+    }
     const auto tap = std::exchange(earlyTap, std::nullopt);
     if (tap && engine().clock->steady() - tap->time <= EARLY_TAP) {
         rootView->nextFrame([this, grid = tap->grid] {
@@ -136,6 +167,43 @@ void GameScene::onClearFinished() {
         });
     }
 }
+
+// ---- The end of the level ----
+
+void GameScene::win() {
+    touch.reset();
+    levelView->hints.disableClearHint();
+    const auto playBonus = [this] {
+        level->winGame(remainSteps, [this] {
+            game().sound.playEffect("U_victoryend");
+            showWord("game_victory", [this] { nextLevel.enter(levelAfter(levelId)); });
+        });
+    };
+    if (remainSteps > 0) {
+        showWord("game_bonus", playBonus);
+    } else {
+        rootView->nextFrame(playBonus);
+    }
+}
+
+void GameScene::lose() {
+    touch.reset();
+    levelView->hints.disableClearHint();
+    game().sound.playEffect("U_failend");
+    showWord(level->getModel().isGameOver() ? "game_over" : "game_noSteps",
+             [this] { nextLevel.enter(levelId); });
+}
+
+void GameScene::showWord(std::string_view key, std::function<void()> then) {
+    Label& word = *label(*uiNode, "word");
+    word.setText(game().languageConfig.getString(key));
+    word.setScale(0.3);
+    word.setOpacity(0);
+    word.run(sequence(delay(0.5), show(), together(fadeIn(0.15), easeBackOut(scaleTo(0.35, 1))), delay(0.9),
+                      fadeOut(0.2), hide(), call(std::move(then))));
+}
+
+// ---- The display ----
 
 Vec2 GameScene::getLimitStepPosition() const {
     return limitStep->worldPosition();

@@ -3,10 +3,13 @@
 
 #include "app/game/levelHud.h"
 #include "app/game/model/goal.h"
+#include "app/scenes/game/levelEntrance.h"
 #include "app/scenes/sceneBase.h"
 
+#include <functional>
 #include <memory>
 #include <optional>
+#include <string_view>
 #include <vector>
 
 class BoardTouch;
@@ -27,6 +30,9 @@ public:
 
     void onOpened(const Arguments& arguments);
 
+    // Nothing when there is no such level, or a faulty one; the log says why.
+    static std::shared_ptr<const LevelDesign> readDesign(int id);
+
     LevelControler* getLevel() const { return level.get(); }
     LevelView* getLevelView() const { return levelView.get(); }
 
@@ -46,11 +52,17 @@ private:
     void clearElement(GridPos grid);
     void onClearFinished();
 
+    // Until the game has a map and its windows for the end of a level, one level simply follows the other.
+    void win();
+    void lose();
+    void showWord(std::string_view key, std::function<void()> then);
+
     Node* getUiNode() override { return uiNode.get(); }
     Vec2 getLimitStepPosition() const override;
     void updateLimitStep(int steps) override;
     void addSteps(int steps, Vec2) override { updateLimitStep(remainSteps + steps); }
 
+    int levelId = 0;
     NodePtr uiNode;
     Label* limitStep = nullptr;
     Label* scoreNode = nullptr;
@@ -65,4 +77,5 @@ private:
     std::unique_ptr<LevelControler> level;
     std::unique_ptr<BoardTouch> touch;
     std::optional<Tap> earlyTap; // made while the move before still played
+    LevelEntrance nextLevel;
 };

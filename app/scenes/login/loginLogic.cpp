@@ -8,7 +8,6 @@
 #include "app/models/accountInfo.h"
 #include "app/models/levelInfo.h"
 #include "app/models/playerInfo.h"
-#include "app/scenes/game/gameScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sdk/bridge.h"
 #include "app/sdk/channelsDef.h"
@@ -59,7 +58,7 @@ void LoginLogic::run(NodePtr, std::string socialId) {
             game().sound.initSound();
             game().sound.playMusic("bkgmusic");
         }
-        game().sceneManager.openScene<GameScene>({.levelId = game().gameMode.firstLevel});
+        firstLevel.enter(game().gameMode.firstLevel);
     });
 }
 

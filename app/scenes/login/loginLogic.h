@@ -1,6 +1,7 @@
 // Lets the player in: loads the player's data and opens the first scene of the game.
 #pragma once
 
+#include "app/scenes/game/levelEntrance.h"
 #include "engine/core/signal.h"
 #include "engine/core/timers.h"
 #include "engine/stage/node.h"
@@ -21,5 +22,6 @@ private:
     Timer starting;
     Timer saving;
     Connection spaceKey, backKey, toBackground, toForeground;
+    LevelEntrance firstLevel;
     bool isSetUp = false;
 };

@@ -1,0 +1,33 @@
+#include "app/scenes/game/levelEntrance.h"
+
+#include "app/game.h"
+#include "app/game/boardPreload.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/sceneManager.h"
+#include "app/sound/sound.h"
+#include "app/utils/animationUtils.h"
+#include "app/utils/loadResourcesAsync.h"
+
+LevelEntrance::LevelEntrance() = default;
+
+LevelEntrance::~LevelEntrance() = default;
+
+void LevelEntrance::enter(int levelId) {
+    loading = std::make_unique<LoadResourcesAsync>();
+    const std::shared_ptr<const LevelDesign> design = GameScene::readDesign(levelId);
+    loading->addImage("ui/game/gameBkg.jpg");
+    if (design) {
+        addBoardFiles(*design, *loading);
+    }
+    game().sound.preloadEffect();
+    loading->setFinishListener([levelId, design] {
+        if (design) {
+            game().animationUtils.loadAnimation(*design, false);
+        }
+        GameScene::Arguments arguments;
+        arguments.isForceReenter = true;
+        arguments.levelId = levelId;
+        game().sceneManager.openScene<GameScene>(arguments);
+    });
+    loading->start();
+}

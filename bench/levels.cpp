@@ -1,0 +1,111 @@
+// Plays twenty levels one after the other, as a player does: what the worst frame costs while a level is
+// loaded, opened and played, and whether memory grows from one time to the next.
+#include "app/game.h"
+#include "app/game/levelView.h"
+#include "app/game/model/levelControler.h"
+#include "app/models/playerInfo.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/sceneManager.h"
+#include "bench/frameCost.h"
+#include "engine/engine.h"
+#include "engine/files/files.h"
+#include "engine/graphics/screen.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <malloc.h>
+#include <string_view>
+#include <thread>
+#include <vector>
+
+namespace {
+
+constexpr double FRAME = 1.0 / 60;
+constexpr int LEVELS = 20;
+constexpr int TAPS = 6;
+
+double allocatedMegabytes() {
+    const struct mallinfo2 use = mallinfo2();
+    return static_cast<double>(use.uordblks + use.hblkhd) / 1e6;
+}
+
+struct Player {
+    double worstFrame = 0;
+
+    void frame() {
+        const double start = threadMilliseconds();
+        engine().advance(FRAME);
+        engine().screen.draw();
+        worstFrame = std::max(worstFrame, threadMilliseconds() - start);
+    }
+
+    void tellWorstFrame(std::string_view when) {
+        std::printf("  %-8.*s %6.2f ms\n", static_cast<int>(when.size()), when.data(),
+                    std::exchange(worstFrame, 0));
+    }
+
+    // Until the level after `last` is open.
+    const GameScene& enter(LevelEntrance& entrance, int level) {
+        const SceneBase* const last = game().sceneManager.getCurrentScene();
+        entrance.enter(level);
+        while (game().sceneManager.getCurrentScene() == last) {
+            frame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(2)); // other threads load
+        }
+        return static_cast<const GameScene&>(*game().sceneManager.getCurrentScene());
+    }
+
+    void play(const GameScene& scene) {
+        for (int tap = 0; tap < TAPS; ++tap) {
+            for (int i = 0; i < 60 * 60 && scene.getLevelView()->isClearing(); ++i) {
+                frame();
+            }
+            LevelModel& model = scene.getLevel()->getModel();
+            const auto& cells = model.grids.all();
+            const auto group = std::ranges::find_if(
+                cells, [&](const ElementGrid& cell) { return bool(model.testClear(cell.getGrid())); });
+            if (group != cells.end()) {
+                scene.getLevel()->clear(group->getGrid());
+            }
+        }
+    }
+};
+
+} // namespace
+
+int main() {
+    Engine machine({.screen = ScreenKind::HIDDEN, .writableFolder = "build/bench"});
+    machine.log.setSink([](std::string_view) {});
+    Game quorvella;
+    quorvella.playerInfo.init();
+    std::vector<int> levels;
+    for (const std::string& file : machine.files.list("levels")) {
+        levels.push_back(std::atoi(file.c_str()));
+    }
+    std::ranges::sort(levels);
+    levels.resize(std::min<size_t>(levels.size(), LEVELS));
+
+    Player player;
+    LevelEntrance entrance;
+    player.enter(entrance, levels.front());
+    std::puts("Worst frames");
+    player.tellWorstFrame("loading");
+    for (int i = 0; i < 30; ++i) {
+        player.frame();
+    }
+    player.tellWorstFrame("opening");
+
+    double before = 0;
+    for (int round = 1; round <= 3; ++round) {
+        for (const int level : levels) {
+            player.play(player.enter(entrance, level));
+        }
+        player.tellWorstFrame("playing");
+        const double now = allocatedMegabytes();
+        std::printf("Memory after %d levels, round %d: %.1f MB (%+.1f)\n", static_cast<int>(levels.size()),
+                    round, now, now - before);
+        before = now;
+    }
+}

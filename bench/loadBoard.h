@@ -1,0 +1,22 @@
+// Brings in all that a board may play, as the way into a level does.
+#pragma once
+
+#include "app/game.h"
+#include "app/game/boardPreload.h"
+#include "app/utils/animationUtils.h"
+#include "app/utils/loadResourcesAsync.h"
+#include "engine/engine.h"
+
+#include <chrono>
+#include <thread>
+
+inline void loadBoard(const LevelDesign& level) {
+    LoadResourcesAsync loading;
+    addBoardFiles(level, loading);
+    loading.start();
+    while (loading.isLoading()) {
+        engine().advance(1.0 / 60);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // other threads load
+    }
+    game().animationUtils.loadAnimation(level, false);
+}

@@ -1,0 +1,83 @@
+#include "app/scenes/game/gameScene.h"
+
+#include "app/game/levelView.h"
+#include "app/models/playerInfo.h"
+#include "app/scenes/sceneManager.h"
+#include "engine/files/files.h"
+#include "engine/layout/part.h"
+#include "engine/text/label.h"
+#include "tests/app/boot/publishedAssets.h"
+#include "tests/app/gameTest.h"
+
+#include <chrono>
+#include <thread>
+
+namespace {
+
+// Nine red jewels.
+std::string redLevel(int steps, int jewelsToClear) {
+    return R"({"id": 1, "size": [3, 3], "steps": )" + std::to_string(steps) +
+           R"(, "stars": [1, 2, 3], "colors": ["RED"],
+              "goals": [{"type": "JEWEL", "color": "RED", "num": )" +
+           std::to_string(jewelsToClear) + R"(}],
+              "difficulty": {"expectedFailures": 0, "init": "1", "drop": "1"},
+              "legend": {"r": [{"type": "JEWEL", "color": "RED"}]}, "board": ["rrr", "rrr", "rrr"]})";
+}
+
+class GameSceneTest : public GameTest {
+protected:
+    GameSceneTest() {
+        quorvella.playerInfo.init();
+        machine.files.searchFirst(playerFolder.path);
+    }
+
+    void open(int levelId) {
+        GameScene::Arguments arguments;
+        arguments.levelId = levelId;
+        quorvella.sceneManager.openScene<GameScene>(arguments);
+        ASSERT_NE(scene().getLevel(), nullptr) << testing::PrintToString(logLines);
+        seconds(0.5);
+    }
+    GameScene& scene() { return static_cast<GameScene&>(*quorvella.sceneManager.getCurrentScene()); }
+    std::string shownSteps() {
+        return part<Label>(*scene().rootView->children().front(), "stepNumber/count").text();
+    }
+
+    void tap(int row, int column) {
+        const LevelView& board = *scene().getLevelView();
+        const Vec2 point = board.pointToWorld(board.getGridCenter({row, column}));
+        machine.touches.begin(*machine.stage.running(), 1, point);
+        machine.touches.end(1, point);
+    }
+
+    // Until another level is open. Other threads load it; they need real time.
+    void waitForNextLevel() {
+        const SceneBase* const ended = &scene();
+        for (int i = 0; i < 60 * 60 && quorvella.sceneManager.getCurrentScene() == ended; ++i) {
+            frames(1);
+            std::this_thread::sleep_for(std::chrono::milliseconds(i < 60 * 8 ? 0 : 10));
+        }
+        ASSERT_NE(quorvella.sceneManager.getCurrentScene(), ended) << "the level never ends";
+        seconds(0.5);
+    }
+};
+
+TEST_F(GameSceneTest, AWonLevelSpendsItsStepsAndTheNextOneOpensALostOneComesAgain) {
+    lay(playerFolder / "levels/9001.json", redLevel(3, 9));
+    lay(playerFolder / "levels/9002.json", redLevel(1, 1000));
+    open(9001);
+    EXPECT_EQ(shownSteps(), "3");
+    tap(2, 2);
+    EXPECT_EQ(shownSteps(), "2");
+    waitForNextLevel();
+    EXPECT_EQ(shownSteps(), "1") << "not level 9002";
+
+    for (int time = 0; time < 2; ++time) {
+        tap(1, 1);
+        EXPECT_EQ(shownSteps(), "0");
+        waitForNextLevel();
+        EXPECT_EQ(shownSteps(), "1");
+    }
+}
+
+} // namespace
