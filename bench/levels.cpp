@@ -1,5 +1,5 @@
-// Plays twenty levels one after the other, as a player does: what the worst frame costs while a level is
-// loaded, opened and played, and whether memory grows from one time to the next.
+// What the worst frame costs while a level is loaded, opened and played, and whether memory grows from one
+// tour of twenty levels to the next.
 #include "app/game.h"
 #include "app/game/levelView.h"
 #include "app/game/model/levelControler.h"
@@ -33,11 +33,14 @@ double allocatedMegabytes() {
 
 struct Player {
     double worstFrame = 0;
+    bool isDrawing = true;
 
     void frame() {
         const double start = threadMilliseconds();
         engine().advance(FRAME);
-        engine().screen.draw();
+        if (isDrawing) {
+            engine().screen.draw();
+        }
         worstFrame = std::max(worstFrame, threadMilliseconds() - start);
     }
 
@@ -96,16 +99,18 @@ int main() {
         player.frame();
     }
     player.tellWorstFrame("opening");
+    player.play(player.enter(entrance, levels.front()));
+    player.tellWorstFrame("playing");
 
+    player.isDrawing = false; // a driver that draws in software holds on to much that it was given
     double before = 0;
-    for (int round = 1; round <= 3; ++round) {
+    for (int tour = 1; tour <= 3; ++tour) {
         for (const int level : levels) {
             player.play(player.enter(entrance, level));
         }
-        player.tellWorstFrame("playing");
         const double now = allocatedMegabytes();
-        std::printf("Memory after %d levels, round %d: %.1f MB (%+.1f)\n", static_cast<int>(levels.size()),
-                    round, now, now - before);
+        std::printf("Memory after tour %d of %zu levels: %.1f MB (%+.1f)\n", tour, levels.size(), now,
+                    now - before);
         before = now;
     }
 }

@@ -5,6 +5,8 @@
 #include "engine/graphics/loader.h"
 #include "engine/layout/layouts.h"
 
+#include <algorithm>
+
 void LoadResourcesAsync::checkIdle() const {
     require(!loading, "The resources are being loaded");
 }
@@ -21,7 +23,8 @@ void LoadResourcesAsync::addImages(const std::vector<std::string>& paths) {
 
 void LoadResourcesAsync::addPlist(std::string path) {
     checkIdle();
-    plists.push_back(std::move(path));
+    if (std::ranges::find(plists, path) == plists.end())
+        plists.push_back(std::move(path));
 }
 
 void LoadResourcesAsync::addPlists(const std::vector<std::string>& paths) {
@@ -76,9 +79,10 @@ void LoadResourcesAsync::loadArmatures() {
     std::vector<Loader::Step> steps;
     for (const std::string& armature : armatures)
         steps.push_back([armature] { return [armature] { engine().layouts.timeline(armature); }; });
-    order = engine().loader.load({.steps = std::move(steps), .finished = [this] {
-                                      loading = false;
-                                      if (const auto listener = finishListener) // it may let go of this loader
-                                          listener();
-                                  }});
+    order =
+        engine().loader.load({.steps = std::move(steps), .finished = [this] {
+                                  loading = false;
+                                  if (const auto listener = finishListener) // it may let go of this loader
+                                      listener();
+                              }});
 }

@@ -100,7 +100,10 @@ void makePanels(const std::filesystem::path& folder) {
     const struct {
         const char* name;
         double width, height;
-    } panels[] = {{"panelLarge", 660, 900}, {"panelMedium", 640, 600}, {"panelSmall", 600, 380}, {"panelLevel", 712, 196}};
+    } panels[] = {{"panelLarge", 660, 900},
+                  {"panelMedium", 640, 600},
+                  {"panelSmall", 600, 380},
+                  {"panelLevel", 712, 196}};
     for (const auto& [name, width, height] : panels)
         savePicture(folder, common + name + ".png", width, height, paintPanel, 1.5);
     const struct {

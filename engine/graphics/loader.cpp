@@ -79,10 +79,12 @@ std::shared_ptr<void> Loader::load(Order order) {
 Loader::Step Loader::sheetStep(const std::string& name) {
     if (pictures.isLoaded(name))
         return [] { return nullptr; };
-    return [this, name, place = findSheet(files, name)]() -> std::function<void()> {
+    return [this, name, place = findSheet(files, name),
+            scale = pictures.screenScale()]() -> std::function<void()> {
         if (!place)
             throw std::runtime_error("There is no sheet " + name);
         auto sheet = std::make_shared<SheetFile>(readSheet(files, *place));
+        fitToScreen(*sheet, scale);
         return [this, sheet] { pictures.add(std::move(*sheet)); };
     };
 }

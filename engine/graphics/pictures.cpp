@@ -55,7 +55,9 @@ bool Pictures::loadSheet(std::string_view name) {
         const auto place = findSheet(files, name);
         if (!place)
             throw std::runtime_error("there is no such file");
-        add(readSheet(files, *place));
+        SheetFile sheet = readSheet(files, *place);
+        fitToScreen(sheet, screen.scale());
+        add(std::move(sheet));
         return true;
     } catch (const std::exception& error) {
         logLine("Can't load the sheet " + std::string(name) + ": " + error.what());
@@ -69,6 +71,10 @@ bool Pictures::isLoaded(std::string_view sheetName) const {
                        [&](const Sheet& sheet) { return sheet.isLoaded && sheet.name == plainName; });
 }
 
+double Pictures::screenScale() const {
+    return screen.scale();
+}
+
 void Pictures::add(SheetFile file) {
     auto sheet = std::find_if(sheets.begin(), sheets.end(),
                               [&](const Sheet& known) { return known.name == file.name; });
@@ -80,7 +86,7 @@ void Pictures::add(SheetFile file) {
     sheet->frames.clear();
 
     const double width = file.image.width, height = file.image.height, scale = file.pixelsPerPoint;
-    const auto texture = screen.makeTexture(std::move(file.image), scale);
+    const auto texture = screen.makeTexture(std::move(file.image));
     for (const SheetFile::Frame& frame : file.frames) {
         Frame& known = frames[frame.name];
         if (known.picture)
@@ -104,7 +110,7 @@ PicturePtr Pictures::fromPixels(Pixels pixels, double pixelsPerPoint, std::strin
     picture->size = {pixels.width / pixelsPerPoint, pixels.height / pixelsPerPoint};
     picture->covered = {0, 0, picture->size.width, picture->size.height};
     picture->area = {0, 0, 1, 1};
-    picture->texture = screen.makeTexture(std::move(pixels), pixelsPerPoint);
+    picture->texture = screen.makeTexture(std::move(pixels));
     return picture;
 }
 
@@ -119,8 +125,7 @@ PicturePtr Pictures::withoutColors(const Picture& picture) const {
         std::fill_n(pixel, 3, static_cast<uint8_t>(std::min<int>(light, pixel[3])));
     }
     grey->area = {0, 0, 1, 1};
-    const double pixelsPerPoint = pixels.width / picture.covered.width;
-    grey->texture = screen.makeTexture(std::move(pixels), pixelsPerPoint);
+    grey->texture = screen.makeTexture(std::move(pixels));
     return grey;
 }
 

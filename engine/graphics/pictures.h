@@ -30,7 +30,8 @@ public:
     // Reads a sheet, unless it is there. Answers whether it is there now; says in the log why not.
     bool loadSheet(std::string_view name);
     bool isLoaded(std::string_view sheetName) const;
-    // Takes in what was read elsewhere.
+    // Takes in what was read elsewhere, and made fit for a screen of this scale.
+    double screenScale() const;
     void add(SheetFile sheet);
 
     // A picture of its own, for what is drawn while the game runs, such as text.

@@ -10,6 +10,7 @@
 #include <SDL.h>
 
 #include <cmath>
+#include <limits>
 
 Screen::Screen(ScreenKind kind, const std::string& title, const Stage& shownStage) : stage(shownStage) {
     if (kind == ScreenKind::NONE)
@@ -72,15 +73,18 @@ Pixels Screen::read(const Picture& picture) const {
     return pixels;
 }
 
-std::shared_ptr<Texture> Screen::makeTexture(Pixels pixels, double pixelsPerPoint) const {
+double Screen::scale() const {
+    return device ? device->sizeInPixels().height / DESIGN.height : std::numeric_limits<double>::infinity();
+}
+
+std::shared_ptr<Texture> Screen::makeTexture(Pixels pixels) const {
     require(pixels.width > 0 && pixels.height > 0 &&
                 pixels.bytes.size() == size_t{4} * pixels.width * pixels.height,
             "A texture needs four bytes for each pixel");
     if (!device)
         return std::make_shared<Texture>(pixels.width, pixels.height);
     premultiply(pixels);
-    const bool isShownSmaller = pixelsPerPoint > 1.4 * device->sizeInPixels().height / DESIGN.height;
-    return std::make_shared<SdlTexture>(device, pixels, isShownSmaller);
+    return std::make_shared<SdlTexture>(device, pixels);
 }
 
 std::shared_ptr<Texture> Screen::makePage(int width, int height) const {

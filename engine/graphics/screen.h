@@ -44,8 +44,9 @@ public:
     // The pixels that a picture covers, with their colours times their opacity. Nothing without a screen.
     Pixels read(const Picture& picture) const;
 
-    // `pixelsPerPoint` says how large the pixels will be shown.
-    std::shared_ptr<Texture> makeTexture(Pixels pixels, double pixelsPerPoint = 1) const;
+    // Pixels a point; without a window as fine as can be.
+    double scale() const;
+    std::shared_ptr<Texture> makeTexture(Pixels pixels) const;
     // A clear one, to be pasted on.
     std::shared_ptr<Texture> makePage(int width, int height) const;
 

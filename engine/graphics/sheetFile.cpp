@@ -34,6 +34,27 @@ SheetFile::Frame readFrame(const std::string& name, const std::vector<double>& n
     return frame;
 }
 
+// Half as wide and half as high; an odd edge is drawn out.
+Pixels halved(const Pixels& whole) {
+    Pixels half{(whole.width + 1) / 2, (whole.height + 1) / 2, {}, true};
+    half.bytes.resize(size_t{4} * half.width * half.height);
+    uint8_t* to = half.bytes.data();
+    for (int y = 0; y < half.height; ++y) {
+        const uint8_t* const row = &whole.bytes[size_t{8} * whole.width * y];
+        const size_t below = 2 * y + 1 < whole.height ? size_t{4} * whole.width : 0;
+        for (int x = 0; x < half.width; ++x) {
+            const uint8_t* const from = row + size_t{8} * x;
+            const size_t right = 2 * x + 1 < whole.width ? 4 : 0;
+            for (int channel = 0; channel < 4; ++channel) {
+                *to++ = static_cast<uint8_t>((from[channel] + from[channel + right] + from[channel + below] +
+                                              from[channel + below + right] + 2) /
+                                             4);
+            }
+        }
+    }
+    return half;
+}
+
 } // namespace
 
 std::optional<SheetPlace> findSheet(const Files& files, std::string_view name) {
@@ -70,4 +91,18 @@ SheetFile readSheet(const Files& files, const SheetPlace& place) {
         throw std::runtime_error(place.table->string() + ": " + error.what());
     }
     return sheet;
+}
+
+void fitToScreen(SheetFile& sheet, double screenScale) {
+    constexpr double MUCH_FINER = 1.8;
+    while (sheet.pixelsPerPoint >= MUCH_FINER * screenScale) {
+        sheet.image = halved(sheet.image);
+        sheet.pixelsPerPoint /= 2;
+        for (SheetFile::Frame& frame : sheet.frames) {
+            const Rect& place = frame.place;
+            frame.place = {place.x / 2, place.y / 2, place.width / 2, place.height / 2};
+            frame.cut = frame.cut * 0.5;
+            frame.fullSize = {frame.fullSize.width / 2, frame.fullSize.height / 2};
+        }
+    }
 }

@@ -26,7 +26,7 @@ struct SheetPlace {
 struct SheetFile {
     struct Frame {
         std::string name;
-        Rect place;    // in the image
+        Rect place;    // in the image, in pixels
         Vec2 cut;      // what was cut off at the left and at the top
         Size fullSize; // with the empty edges
     };
@@ -42,3 +42,7 @@ std::optional<SheetPlace> findSheet(const Files& files, std::string_view name);
 
 // Throws std::runtime_error that names the file and the fault.
 SheetFile readSheet(const Files& files, const SheetPlace& place);
+
+// Takes pixels away that a coarse screen can't show, of a premultiplied image: drawn as it is, its edges
+// would glitter. `screenScale` is the pixels a point of the screen.
+void fitToScreen(SheetFile& sheet, double screenScale);

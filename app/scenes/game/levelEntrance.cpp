@@ -2,6 +2,7 @@
 
 #include "app/game.h"
 #include "app/game/boardPreload.h"
+#include "app/game/model/goal.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
@@ -15,8 +16,12 @@ LevelEntrance::~LevelEntrance() = default;
 void LevelEntrance::enter(int levelId) {
     loading = std::make_unique<LoadResourcesAsync>();
     const std::shared_ptr<const LevelDesign> design = GameScene::readDesign(levelId);
-    loading->addImage("ui/game/gameBkg.jpg");
+    loading->addImages({"ui/game/gameBkg.jpg", "ui/common/panelLevel.png", "ui/common/fieldSquareBlue.png"});
+    loading->addPlist("ui/common/common.plist");
     if (design) {
+        for (const GoalSpec& goal : design->goals) {
+            loading->addImage(std::string(Goal(goal).icon()));
+        }
         addBoardFiles(*design, *loading);
     }
     game().sound.preloadEffect();

@@ -18,6 +18,9 @@
 
 #include <gmock/gmock.h>
 
+#include <chrono>
+#include <thread>
+
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -55,6 +58,14 @@ protected:
         frames(2);
     }
     bool isIn() const { return quorvella.sceneManager.currentModulePath() != LoginScene::modulePath; }
+    // Other threads load the first level; they need real time.
+    void waitUntilIn() {
+        for (int i = 0; i < 3000 && !isIn(); ++i) {
+            frames(1);
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+        ASSERT_TRUE(isIn());
+    }
 
     std::vector<Phone::Call> logins;
 };
@@ -70,8 +81,7 @@ TEST_F(LoginTest, AGuestTapsAndIsIn) {
     EXPECT_TRUE(onScreen("Node_1/loadingTip").isVisible());
     EXPECT_FALSE(isIn());
     machine.notices.spaceKey(); // means nothing yet
-    frames(1);
-    EXPECT_TRUE(isIn());
+    waitUntilIn();
     EXPECT_TRUE(quorvella.playerInfo.isLoaded());
     EXPECT_EQ(quorvella.languageConfig.getLanguage(), LanguageType::ENGLISH);
     machine.notices.spaceKey();
@@ -98,13 +108,12 @@ TEST_F(LoginTest, ASocialAccountIsRememberedOnceItAnswered) {
     frames(2);
     EXPECT_TRUE(isLoginOffered());
     logins[0].reply(R"({"result": 1, "data": {"sdkUserId": "17"}})");
-    frames(2);
-    EXPECT_TRUE(isIn());
+    waitUntilIn();
     EXPECT_EQ(quorvella.accountInfo.getFacebookId(), "17");
 
     quorvella.sceneManager.destroyCurrentScene();
-    start();
-    EXPECT_TRUE(isIn()); // without being asked
+    start(); // without being asked
+    waitUntilIn();
 }
 
 TEST_F(LoginTest, ALateSocialAnswerChangesNothing) {
@@ -136,8 +145,7 @@ struct DesktopLoginTest : LoginTest {
 TEST_F(DesktopLoginTest, ADeveloperLogsInWithoutAPhone) {
     start();
     tap("Node_1/playBtn_faceBook");
-    frames(2);
-    EXPECT_TRUE(isIn());
+    waitUntilIn();
     EXPECT_EQ(quorvella.accountInfo.getFacebookId(), "development");
     EXPECT_FALSE(machine.deviceStore.has("defaultFacebookId")); // the next start asks again
     EXPECT_TRUE(logins.empty());
