@@ -199,7 +199,7 @@ void GameScene::showWord(std::string_view key, std::function<void()> then) {
     word.setText(game().languageConfig.getString(key));
     word.setScale(0.3);
     word.setOpacity(0);
-    word.run(sequence(delay(0.5), show(), together(fadeIn(0.15), easeBackOut(scaleTo(0.35, 1))), delay(0.9),
+    word.run(sequence(delay(0.8), show(), together(fadeIn(0.15), easeBackOut(scaleTo(0.35, 1))), delay(0.9),
                       fadeOut(0.2), hide(), call(std::move(then))));
 }
 
