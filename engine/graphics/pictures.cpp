@@ -86,7 +86,7 @@ void Pictures::add(SheetFile file) {
     sheet->frames.clear();
 
     const double width = file.image.width, height = file.image.height, scale = file.pixelsPerPoint;
-    const auto texture = screen.makeTexture(std::move(file.image));
+    const auto texture = screen.makeTexture(std::move(file.image), scale);
     for (const SheetFile::Frame& frame : file.frames) {
         Frame& known = frames[frame.name];
         if (known.picture)
@@ -110,7 +110,7 @@ PicturePtr Pictures::fromPixels(Pixels pixels, double pixelsPerPoint, std::strin
     picture->size = {pixels.width / pixelsPerPoint, pixels.height / pixelsPerPoint};
     picture->covered = {0, 0, picture->size.width, picture->size.height};
     picture->area = {0, 0, 1, 1};
-    picture->texture = screen.makeTexture(std::move(pixels));
+    picture->texture = screen.makeTexture(std::move(pixels), pixelsPerPoint);
     return picture;
 }
 
@@ -125,7 +125,8 @@ PicturePtr Pictures::withoutColors(const Picture& picture) const {
         std::fill_n(pixel, 3, static_cast<uint8_t>(std::min<int>(light, pixel[3])));
     }
     grey->area = {0, 0, 1, 1};
-    grey->texture = screen.makeTexture(std::move(pixels));
+    const double pixelsPerPoint = pixels.width / picture.covered.width;
+    grey->texture = screen.makeTexture(std::move(pixels), pixelsPerPoint);
     return grey;
 }
 

@@ -77,14 +77,15 @@ double Screen::scale() const {
     return device ? device->sizeInPixels().height / DESIGN.height : std::numeric_limits<double>::infinity();
 }
 
-std::shared_ptr<Texture> Screen::makeTexture(Pixels pixels) const {
+std::shared_ptr<Texture> Screen::makeTexture(Pixels pixels, double pixelsPerPoint) const {
     require(pixels.width > 0 && pixels.height > 0 &&
                 pixels.bytes.size() == size_t{4} * pixels.width * pixels.height,
             "A texture needs four bytes for each pixel");
     if (!device)
         return std::make_shared<Texture>(pixels.width, pixels.height);
     premultiply(pixels);
-    return std::make_shared<SdlTexture>(device, pixels);
+    const bool isShownSmaller = pixelsPerPoint > 1.6 * scale(); // below, the edges don't glitter yet
+    return std::make_shared<SdlTexture>(device, pixels, isShownSmaller);
 }
 
 std::shared_ptr<Texture> Screen::makePage(int width, int height) const {

@@ -46,7 +46,8 @@ public:
 
     // Pixels a point; without a window as fine as can be.
     double scale() const;
-    std::shared_ptr<Texture> makeTexture(Pixels pixels) const;
+    // `pixelsPerPoint` says how large the pixels will be shown.
+    std::shared_ptr<Texture> makeTexture(Pixels pixels, double pixelsPerPoint = 1) const;
     // A clear one, to be pasted on.
     std::shared_ptr<Texture> makePage(int width, int height) const;
 
