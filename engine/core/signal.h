@@ -6,7 +6,6 @@
 
 #include "engine/core/errors.h"
 
-#include <algorithm>
 #include <functional>
 #include <memory>
 #include <utility>
@@ -19,7 +18,6 @@ public:
     explicit Connection(std::shared_ptr<void> heldListener) : listener(std::move(heldListener)) {}
 
     void disconnect() { listener.reset(); }
-    bool isConnected() const { return listener != nullptr; }
 
 private:
     std::shared_ptr<void> listener;
@@ -34,11 +32,6 @@ public:
         auto held = std::make_shared<Listener>(std::move(listener));
         state->listeners.push_back(held);
         return Connection(held);
-    }
-
-    bool hasListeners() const {
-        return std::any_of(state->listeners.begin(), state->listeners.end(),
-                           [](const auto& listener) { return !listener.expired(); });
     }
 
     // Calls the listeners in the order in which they connected.

@@ -32,7 +32,6 @@ public:
     // A relative folder lies below `assets`. It need not exist yet.
     void searchFirst(const Path& folder);
     void searchLast(const Path& folder);
-    const std::vector<Path>& searchPaths() const { return folders; }
 
     // The file or folder that a name stands for.
     std::optional<Path> find(const Path& name) const;

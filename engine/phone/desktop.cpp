@@ -5,7 +5,6 @@
 #include "engine/files/store.h"
 #include "engine/phone/phone.h"
 
-#include <SDL_events.h>
 #include <SDL_platform.h>
 
 #include <cstdlib>
@@ -14,13 +13,6 @@
 #include <unistd.h>
 
 namespace {
-
-// As if the player had closed the window.
-void endProgram() {
-    SDL_Event event{};
-    event.type = SDL_QUIT;
-    SDL_PushEvent(&event);
-}
 
 // Runs when all else has ended.
 void startAgain() {
@@ -42,7 +34,8 @@ std::string deviceId(Store& store) {
 
 } // namespace
 
-void defineDesktopMethods(Phone& phone, Store& deviceStore, MainQueue& mainQueue) {
+void defineDesktopMethods(Phone& phone, Store& deviceStore, MainQueue& mainQueue,
+                          const std::function<void()>& quit) {
     const auto answers = [&](const char* name, const std::string& text) {
         phone.define(name, [text](const Phone::Call& call) { call.reply(text); });
     };
@@ -57,10 +50,10 @@ void defineDesktopMethods(Phone& phone, Store& deviceStore, MainQueue& mainQueue
         });
     };
 
-    phone.define("exitGame", [](const Phone::Call&) { endProgram(); });
-    phone.define("restartApplication", [](const Phone::Call&) {
+    phone.define("exitGame", [quit](const Phone::Call&) { quit(); });
+    phone.define("restartApplication", [quit](const Phone::Call&) {
         std::atexit(startAgain);
-        endProgram();
+        quit();
     });
 
     phone.define("getDevicesID",
