@@ -14,11 +14,10 @@ int main(int argumentCount, char** arguments) {
     Engine engine({.screen = ScreenKind::WINDOW, .title = "Quorvella"});
     Game game;
     guarded(startUp); // what fails there is told, and the window stays
-    for (int i = 1; i < argumentCount; ++i) {
+    for (int i = 1; i < argumentCount; ++i)
         if (arguments[i] == std::string_view("--level"))
             game.loginLogic.run(nullptr, {});
         else if (const int level = std::atoi(arguments[i]))
             game.gameMode.firstLevel = level;
-    }
     engine.run();
 }

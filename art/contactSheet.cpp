@@ -86,8 +86,9 @@ int main(int count, char** arguments) {
         Canvas canvas(width, height, 1);
         canvas.fill(box(width, height), hex(0x40628F));
         for (std::size_t i = 0; i < frames.size(); ++i) {
-            canvas.placed({.x = middles[i].x - width / 2, .y = middles[i].y - height / 2},
-                          [&] { paintFrame(canvas, frames[i]); });
+            canvas.placed(
+                {.x = middles[i].x - width / 2, .y = middles[i].y - height / 2},
+                [&] { paintFrame(canvas, frames[i]); });
         }
         if (cairo_surface_write_to_png(canvas.surface(), arguments[2]) != CAIRO_STATUS_SUCCESS)
             throw std::runtime_error(std::string("cannot write ") + arguments[2]);

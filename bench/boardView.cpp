@@ -28,9 +28,8 @@ LevelSetup fullBoard() {
     design->colors = {ElementColor::RED,    ElementColor::GREEN,  ElementColor::BLUE,
                       ElementColor::YELLOW, ElementColor::PURPLE, ElementColor::PINK};
     design->cells.resize(static_cast<size_t>(design->rows) * design->columns);
-    for (int column = 1; column <= design->columns; ++column) {
+    for (int column = 1; column <= design->columns; ++column)
         design->supply.push_back({{1, column}, {}, {}});
-    }
     return {std::move(design)};
 }
 
@@ -40,9 +39,8 @@ public:
 
     // A fresh full board.
     void open() {
-        if (view) {
+        if (view)
             view->removeFromParent();
-        }
         view = std::make_shared<LevelView>();
         level = std::make_unique<LevelControler>(fullBoard(), environment, *view);
         loadBoard(*level->getModel().design);
@@ -74,9 +72,8 @@ public:
 
     void clearAll() {
         ClearAll clear;
-        for (const ElementGrid& grid : level->getModel().grids.all()) {
+        for (const ElementGrid& grid : level->getModel().grids.all())
             clear.clearedElements.push_back(grid.getTopElement());
-        }
         view->pushViewCommand(makeCommand(std::move(clear)));
     }
 
@@ -92,9 +89,8 @@ public:
 
 private:
     void pass(int frames) {
-        for (int i = 0; i < frames; ++i) {
+        for (int i = 0; i < frames; ++i)
             machine.advance(FRAME);
-        }
     }
 
     Engine machine{{.screen = ScreenKind::HIDDEN, .writableFolder = "build/bench"}};
@@ -117,8 +113,10 @@ int main() {
     for (const bool isFirst : {true, false}) {
         std::puts(isFirst ? "The first time" : "From then on");
         board.open();
-        board.measure("still", [] {});
-        board.measure("group", [&] { board.clearGroup(); });
+        board.measure(
+            "still", [] {});
+        board.measure(
+            "group", [&] { board.clearGroup(); });
         board.measure("clear all", [&] { board.clearAll(); });
     }
 }

@@ -38,9 +38,8 @@ struct Player {
     void frame() {
         const double start = threadMilliseconds();
         engine().advance(FRAME);
-        if (isDrawing) {
+        if (isDrawing)
             engine().screen.draw();
-        }
         worstFrame = std::max(worstFrame, threadMilliseconds() - start);
     }
 
@@ -62,16 +61,14 @@ struct Player {
 
     void play(const GameScene& scene) {
         for (int tap = 0; tap < TAPS; ++tap) {
-            for (int i = 0; i < 60 * 60 && scene.getLevelView()->isClearing(); ++i) {
+            for (int i = 0; i < 60 * 60 && scene.getLevelView()->isClearing(); ++i)
                 frame();
-            }
             LevelModel& model = scene.getLevel()->getModel();
             const auto& cells = model.grids.all();
             const auto group = std::ranges::find_if(
                 cells, [&](const ElementGrid& cell) { return bool(model.testClear(cell.getGrid())); });
-            if (group != cells.end()) {
+            if (group != cells.end())
                 scene.getLevel()->clear(group->getGrid());
-            }
         }
     }
 };
@@ -84,9 +81,8 @@ int main() {
     Game quorvella;
     quorvella.playerInfo.init();
     std::vector<int> levels;
-    for (const std::string& file : machine.files.list("levels")) {
+    for (const std::string& file : machine.files.list("levels"))
         levels.push_back(std::atoi(file.c_str()));
-    }
     std::ranges::sort(levels);
     levels.resize(std::min<size_t>(levels.size(), LEVELS));
 
@@ -95,9 +91,8 @@ int main() {
     player.enter(entrance, levels.front());
     std::puts("Worst frames");
     player.tellWorstFrame("loading");
-    for (int i = 0; i < 30; ++i) {
+    for (int i = 0; i < 30; ++i)
         player.frame();
-    }
     player.tellWorstFrame("opening");
     player.play(player.enter(entrance, levels.front()));
     player.tellWorstFrame("playing");
@@ -105,9 +100,8 @@ int main() {
     player.isDrawing = false; // a driver that draws in software holds on to much that it was given
     double before = 0;
     for (int tour = 1; tour <= 3; ++tour) {
-        for (const int level : levels) {
+        for (const int level : levels)
             player.play(player.enter(entrance, level));
-        }
         const double now = allocatedMegabytes();
         std::printf("Memory after tour %d of %zu levels: %.1f MB (%+.1f)\n", tour, levels.size(), now,
                     now - before);

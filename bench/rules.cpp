@@ -22,9 +22,8 @@ LevelSetup makePlainLevel() {
     design->cells.resize(static_cast<size_t>(SIDE) * SIDE);
     design->colors = {ElementColor::RED, ElementColor::GREEN, ElementColor::BLUE, ElementColor::YELLOW};
     design->goals = {{GoalType::SCORE, 1000000}};
-    for (int column = 1; column <= SIDE; ++column) {
+    for (int column = 1; column <= SIDE; ++column)
         design->supply.push_back({{1, column}, {}, {}});
-    }
     return {design};
 }
 
@@ -38,9 +37,8 @@ struct Game {
 class BareBoard {
 public:
     BareBoard() {
-        for (int& color : cells_) {
+        for (int& color : cells_)
             color = draw();
-        }
     }
 
     bool tap(int start) {
@@ -84,9 +82,8 @@ private:
                     target -= SIDE;
                 }
             }
-            for (; target >= 0; target -= SIDE) {
+            for (; target >= 0; target -= SIDE)
                 cells_[target] = draw();
-            }
         }
     }
 
@@ -104,9 +101,8 @@ double getSecondsPerBareMove() {
     BareBoard board;
     std::minstd_rand fingers;
     const auto start = std::clock();
-    for (int moves = 0; moves < numMoves;) {
+    for (int moves = 0; moves < numMoves;)
         moves += board.tap(static_cast<int>(fingers() % (SIDE * SIDE)));
-    }
     return secondsSince(start) / numMoves;
 }
 

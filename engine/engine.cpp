@@ -60,7 +60,8 @@ Engine::Engine(Settings settings)
       layouts(services->layouts),
       http(services->http),
       audio(*services->audio) {
-    defineDesktopMethods(phone, deviceStore, mainQueue, [this] { quit(); });
+    defineDesktopMethods(
+        phone, deviceStore, mainQueue, [this] { quit(); });
 }
 
 Engine::~Engine() = default;

@@ -51,18 +51,15 @@ AnimationRecord readRecord(const std::string& name, const Json& json) {
         record.type = AnimationRecord::Type::TIMELINE;
         record.timelineName = json["timelineName"].text();
         record.plist = json["plist"].text();
-        if (json.has("timeSpeed")) {
+        if (json.has("timeSpeed"))
             record.timeSpeed = json["timeSpeed"].number(1);
-        }
         return record;
     }
     const Json& frames = json["frameNames"];
-    if (frames.isText()) {
+    if (frames.isText())
         addFrames(record.frameNames, frames.text());
-    }
-    for (const Json& part : frames.items()) {
+    for (const Json& part : frames.items())
         addFrames(record.frameNames, part.text());
-    }
     const double fps = json["fps"].number(15);
     record.delayPerUnit = json["delayPerUnit"].number(fps > 0 ? 1 / fps : record.delayPerUnit);
     record.speed = json["speed"].number(1);
@@ -97,9 +94,8 @@ std::string bombWord(ElementType type) {
 
 AnimationConfig::AnimationConfig() {
     const Json table = readJson(engine().files, TABLE);
-    for (const auto& [name, json] : table.members()) {
+    for (const auto& [name, json] : table.members())
         records.emplace(name, readRecord(name, json));
-    }
     addJewelLooks();
 }
 
@@ -126,9 +122,8 @@ const AnimationRecord* AnimationConfig::find(std::string_view name) const {
 }
 
 const AnimationRecord& AnimationConfig::get(std::string_view name) const {
-    if (const AnimationRecord* record = find(name)) {
+    if (const AnimationRecord* record = find(name))
         return *record;
-    }
     logLine(std::string(TABLE) + " has no animation \"" + std::string(name) + "\"");
     return records.emplace(name, AnimationRecord{.name = std::string(name)}).first->second;
 }
@@ -185,9 +180,8 @@ const AnimationRecord* AnimationConfig::getClearAnimationConfig(ElementType type
         {ElementType::LOTUS, "lotus_transform"},
         {ElementType::DOOR, "magicDoor_clear"},
     });
-    if (type == ElementType::SNOW) {
+    if (type == ElementType::SNOW)
         return find(hp == 2 ? "snow_clear_1" : "snow_clear_2");
-    }
     const auto found = std::ranges::find(names, type, &std::pair<ElementType, std::string_view>::first);
     return found == names.end() ? nullptr : find(found->second);
 }

@@ -52,10 +52,9 @@ void EventBus::walk(int eventId, const void* payload) {
     const std::shared_ptr<List> list = lists.at(eventId); // a handler may end the whole game
     {
         const WalkCount count(list->walks);
-        for (size_t i = 0; i < list->handlers.size(); ++i) {
+        for (size_t i = 0; i < list->handlers.size(); ++i)
             if (const auto call = list->handlers[i].call)
                 call(payload);
-        }
     }
     if (list->walks == 0)
         std::erase_if(list->handlers, [](const Handler& handler) { return !handler.identity; });

@@ -26,9 +26,9 @@ public:
     // there.
     template <typename Payload>
     void addEventHandler(const EventType<Payload>& event, const EventHandler<Payload>& handler) {
-        add(event.id, {handler.get(), [handler](const void* payload) {
-                           (*handler)(*static_cast<const Payload*>(payload));
-                       }});
+        add(event.id,
+            {handler.get(),
+             [handler](const void* payload) { (*handler)(*static_cast<const Payload*>(payload)); }});
     }
 
     template <typename Payload>

@@ -79,11 +79,9 @@ private:
     template <typename Visit>
     void forEachOpen(Visit visit) {
         for (int row = 0; row <= maxRow + 1; ++row) {
-            for (int column = 0; column <= maxColumn + 1; ++column) {
-                if (!isBoard({row, column})) {
+            for (int column = 0; column <= maxColumn + 1; ++column)
+                if (!isBoard({row, column}))
                     visit(GridPos{row, column});
-                }
-            }
         }
     }
 
@@ -149,14 +147,11 @@ private:
             {next(-1, 1, 5) && next(1, 1, 8), {EDGE, 0}, LINE_78, 90},
             {next(-1, -1, 6) && next(1, -1, 7), {-EDGE, 0}, LINE_78, 270},
         };
-        for (const Line& line : besideCorners) {
-            if (line.holds) {
+        for (const Line& line : besideCorners)
+            if (line.holds)
                 add(line.picture, grid, line.offset, line.rotation);
-            }
-        }
-        if (c[1] || c[2] || c[3] || c[4]) {
+        if (c[1] || c[2] || c[3] || c[4])
             return;
-        }
         const Around a = around(grid);
         const Line plain[] = {
             {a.above && (a.aboveRight || a.aboveLeft), {0, EDGE}, LINE_PLAIN, 180},
@@ -164,11 +159,9 @@ private:
             {a.left && (a.aboveLeft || a.belowLeft), {-EDGE, 0}, LINE_PLAIN, 90},
             {a.right && (a.aboveRight || a.belowRight), {EDGE, 0}, LINE_PLAIN, 270},
         };
-        for (const Line& line : plain) {
-            if (line.holds) {
+        for (const Line& line : plain)
+            if (line.holds)
                 add(line.picture, grid, line.offset, line.rotation);
-            }
-        }
     }
 
     int maxRow;

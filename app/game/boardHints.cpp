@@ -20,28 +20,22 @@ constexpr Color GREY{127, 127, 127};
 void BoardHints::updateClearHint(std::function<std::vector<int>()> findHintElementIds) {
     disableClearHint();
     hintTimer = levelView.after(HINT_DELAY, [this, find = std::move(findHintElementIds)] {
-        if (levelView.isStop()) {
+        if (levelView.isStop())
             return;
-        }
         hintedIds = find();
-        for (const int id : hintedIds) {
-            if (EntityView* view = levelView.getEntityViewById(id)) {
+        for (const int id : hintedIds)
+            if (EntityView* view = levelView.getEntityViewById(id))
                 wobbles.push_back(view->run(repeatForever(wobble(HINT_REST))));
-            }
-        }
     });
 }
 
 void BoardHints::disableClearHint() {
     hintTimer.stop();
-    for (RunningAction& wobble : std::exchange(wobbles, {})) {
+    for (RunningAction& wobble : std::exchange(wobbles, {}))
         wobble.stop();
-    }
-    for (const int id : std::exchange(hintedIds, {})) {
-        if (EntityView* view = levelView.getEntityViewById(id)) {
+    for (const int id : std::exchange(hintedIds, {}))
+        if (EntityView* view = levelView.getEntityViewById(id))
             view->setRotation(0);
-        }
-    }
 }
 
 void BoardHints::enableSelectedEffect(const PressedGroup& group, bool dark) {
@@ -56,12 +50,10 @@ void BoardHints::enableSelectedEffect(const PressedGroup& group, bool dark) {
 }
 
 void BoardHints::enableTargetEffect(PressedGroup& group, bool on) {
-    for (const NodePtr& effect : std::exchange(group.targetEffects, {})) {
+    for (const NodePtr& effect : std::exchange(group.targetEffects, {}))
         effect->removeFromParent();
-    }
-    if (!on) {
+    if (!on)
         return;
-    }
     const Action blink = sequence(fadeOut(0.15), delay(0.15), fadeIn(0.15));
     for (const GridPos grid : group.levelTwoElements) {
         Sprite* mark = levelView.add(std::make_shared<Sprite>("ui/test/target.png"), BoardOrder::NORMAL_UI);
@@ -72,17 +64,14 @@ void BoardHints::enableTargetEffect(PressedGroup& group, bool on) {
 }
 
 void BoardHints::showGoalElements(const ElementList& elements) {
-    for (const ElementPtr& element : elements) {
-        if (EntityView* view = levelView.getEntityViewById(element->getId())) {
+    for (const ElementPtr& element : elements)
+        if (EntityView* view = levelView.getEntityViewById(element->getId()))
             view->run(repeat(2, sequence(scaleTo(0.1, 1.1), scaleTo(0.1, 1))));
-        }
-    }
 }
 
 Node& BoardHints::getBlendableEffectContainer() {
-    if (!blendableEffectContainer) {
+    if (!blendableEffectContainer)
         blendableEffectContainer = levelView.add(std::make_shared<Node>(), BoardOrder::BLENDABLE_BOMB_EFFECT);
-    }
     return *blendableEffectContainer;
 }
 

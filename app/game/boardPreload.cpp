@@ -36,17 +36,13 @@ void addBoardFiles(const LevelDesign& level, LoadResourcesAsync& loading) {
     }
     for (const std::string& folder : engine().files.list("skeletons")) {
         const std::string path = "skeletons/" + folder;
-        for (const std::string& file : engine().files.list(path)) {
-            if (file.ends_with(SHEET_ENDING)) {
+        for (const std::string& file : engine().files.list(path))
+            if (file.ends_with(SHEET_ENDING))
                 loading.addPlist(path + "/" + without(SHEET_ENDING, file));
-            } else if (file.ends_with(LAYOUT_ENDING)) {
+            else if (file.ends_with(LAYOUT_ENDING))
                 loading.addArmature(path + "/" + without(LAYOUT_ENDING, file));
-            }
-        }
     }
-    for (const auto& color : enumKeys<ElementColor>) {
-        if (color.value != ElementColor::RANDOM) {
+    for (const auto& color : enumKeys<ElementColor>)
+        if (color.value != ElementColor::RANDOM)
             loading.addImage(scoreStrip(color.value));
-        }
-    }
 }

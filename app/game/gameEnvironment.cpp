@@ -17,9 +17,8 @@ double GameEnvironment::processorTime() {
 void GameEnvironment::everyFrame(std::function<bool(double)> step) {
     const auto timer = std::make_shared<Timer>();
     *timer = level.every(0, [timer, step = std::move(step)](double seconds) {
-        if (!step(seconds)) {
+        if (!step(seconds))
             timer->stop();
-        }
     });
 }
 

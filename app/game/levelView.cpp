@@ -47,20 +47,17 @@ void drawMarks(LevelView& levelView, const Initialize& board) {
         mark("downGate", gate.from, -38, BoardOrder::TELEPORTER);
         mark("upGate", gate.to, 40, BoardOrder::TELEPORTER);
     }
-    for (const GridPos grid : board.collectionGrids) {
+    for (const GridPos grid : board.collectionGrids)
         mark("souJiDian", grid, -45, BoardOrder::COLLECTION_POINT);
-    }
-    for (const GridPos grid : board.peapodGrids) {
+    for (const GridPos grid : board.peapodGrids)
         mark("diaoLuoDian", grid, 45, BoardOrder::COLLECTION_POINT);
-    }
 }
 
 // What enters the board waits unseen above its cell.
 std::vector<Rect> findHiddenAreas(const LevelView& levelView, const Initialize& board) {
     std::vector<GridPos> entrances = board.supplementGrids;
-    for (const Teleporter& gate : board.teleporters) {
+    for (const Teleporter& gate : board.teleporters)
         entrances.push_back(gate.to);
-    }
     constexpr double size = LevelView::GRID_SIZE, above = 4;
     std::vector<Rect> areas;
     for (const GridPos grid : entrances) {
@@ -87,9 +84,8 @@ LevelView::LevelView() : Node(Scene::SIZE), queues(*this) {
 
 // Views that fly to a goal have left the board's tree.
 LevelView::~LevelView() {
-    for (const auto& [id, view] : entityViews) {
+    for (const auto& [id, view] : entityViews)
         view->removeFromParent();
-    }
 }
 
 // ---- Cells ----
@@ -114,9 +110,8 @@ bool LevelView::isValidGrid(GridPos grid) const {
 Vec2 LevelView::getGridsCenter(const BaseEntity& entity) const {
     const std::vector<GridPos> grids = entity.getGrids();
     Vec2 sum;
-    for (const GridPos grid : grids) {
+    for (const GridPos grid : grids)
         sum += getGridCenter(grid);
-    }
     return sum * (1.0 / static_cast<double>(grids.size()));
 }
 
@@ -138,9 +133,8 @@ EntityView* LevelView::addEntityView(const EntityPtr& entity, std::optional<Grid
     }
     if (!view) {
         const std::shared_ptr<EntityView> made = createElementView(entity);
-        if (!made) {
+        if (!made)
             return nullptr;
-        }
         view = made.get();
         view->tag = entity->getId();
         Node& parent = view->isShouldClip() ? *elementClippingLayer : *this;
@@ -148,17 +142,15 @@ EntityView* LevelView::addEntityView(const EntityPtr& entity, std::optional<Grid
         entityViews[entity->getId()] = made;
         view->onRegistered();
     }
-    if (grid) {
+    if (grid)
         view->setPosition(getGridCenter(*grid));
-    }
     return view;
 }
 
 std::shared_ptr<EntityView> LevelView::createElementView(const EntityPtr& entity) {
     const ViewClass* const viewClass = entity ? viewClassOf(entity->getType()) : nullptr;
-    if (!viewClass) {
+    if (!viewClass)
         return nullptr;
-    }
     auto made = viewClass->make(*this, entity);
     made->setOriginLocalZOrder(viewClass->order.value_or(made->order()));
     return made;
@@ -172,9 +164,8 @@ EntityView* LevelView::getEntityViewById(int id) {
 void LevelView::removeEntityView(EntityView& view) {
     const NodePtr kept = view.shared_from_this();
     const auto registered = entityViews.find(view.getEntity()->getId());
-    if (registered != entityViews.end() && registered->second.get() == &view) {
+    if (registered != entityViews.end() && registered->second.get() == &view)
         entityViews.erase(registered);
-    }
     view.removeFromParent();
 }
 
@@ -192,91 +183,75 @@ void LevelView::init(const Initialize& board) {
         add(std::make_shared<ClipNode>(findHiddenAreas(*this, board), true), BoardOrder::ELEMENTS);
 
     for (const auto& row : board.elements) {
-        for (const ElementList& elements : row) {
-            for (const ElementPtr& element : elements) {
+        for (const ElementList& elements : row)
+            for (const ElementPtr& element : elements)
                 addEntityView(element);
-            }
-        }
     }
-    for (const EntityPtr& entity : board.entities) {
+    for (const EntityPtr& entity : board.entities)
         addEntityView(entity);
-    }
-    for (const EntityPtr& conveyor : board.conveyors) {
+    for (const EntityPtr& conveyor : board.conveyors)
         addEntityView(conveyor);
-    }
 }
 
 void LevelView::reinit(const Reinitialize& board) {
     std::unordered_set<int> present;
     const auto restore = [&](const EntityPtr& entity) {
-        if (!present.insert(entity->getId()).second) {
+        if (!present.insert(entity->getId()).second)
             return;
-        }
         entity->clearStatus();
-        if (EntityView* view = addEntityView(entity)) {
+        if (EntityView* view = addEntityView(entity))
             view->settle(entity);
-        }
     };
     std::ranges::for_each(board.elements, restore);
     std::ranges::for_each(board.entities, restore);
 
     std::vector<EntityView*> vanished;
-    for (const auto& [id, view] : entityViews) {
-        if (!present.contains(id) && view->getEntity()->getType() != ElementType::CONVEYOR) {
+    for (const auto& [id, view] : entityViews)
+        if (!present.contains(id) && view->getEntity()->getType() != ElementType::CONVEYOR)
             vanished.push_back(view.get());
-        }
-    }
-    for (EntityView* view : vanished) {
+    for (EntityView* view : vanished)
         removeEntityView(*view);
-    }
 }
 
 // ---- A move ----
 
 void LevelView::startClear(int round) {
-    if (stopped) {
+    if (stopped)
         return;
-    }
     hints.hideBlendableEffect();
     clearing = true;
-    if (startListener) {
+    if (startListener)
         startListener(round);
-    }
 }
 
 void LevelView::endClear(int round) {
     clearing = false;
-    if (finishListener) {
+    if (finishListener)
         finishListener(round);
-    }
 }
 
 void LevelView::onAddScore(int score) {
-    if (scoreListener) {
+    if (scoreListener)
         scoreListener(score);
-    }
 }
 
 void LevelView::onClearElement(const EntityPtr& entity) {
-    if (clearElementListener) {
+    if (clearElementListener)
         clearElementListener(entity);
-    }
 }
 
 void LevelView::scheduleOnce(double seconds, std::function<void()> callback) {
     Scene* const running = engine().stage.running();
     require(running != nullptr, "A board plays on a scene");
     running->after(seconds, [self = weak_from_this(), callback = std::move(callback)] {
-        if (const NodePtr kept = self.lock()) {
+        if (const NodePtr kept = self.lock())
             callback();
-        }
     });
 }
 
 void LevelView::play(BaseCommand& command) {
-    if (!players.play(command)) {
+    if (!players.play(command))
         command.finish();
-    }
 }
 
 void LevelView::reportError(const std::string& message) {
@@ -300,9 +275,8 @@ void LevelView::addAbove(const NodePtr& effect, Vec2 worldPoint) {
 void LevelView::setTargetViewPositions(const std::vector<Node*>& icons) {
     constexpr double BELOW = 100; // what arrives has swung up from below
     targetPositions.clear();
-    for (const Node* icon : icons) {
+    for (const Node* icon : icons)
         targetPositions.push_back(icon->worldPosition() - Vec2{0, BELOW});
-    }
 }
 
 Vec2 LevelView::getTargetViewPosition(const BaseEntity& entity) const {

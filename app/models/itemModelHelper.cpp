@@ -27,7 +27,7 @@ int getStrength() {
 void receiveItems(const std::vector<AwardItem>& awards) {
     const ItemConfig& items = game().itemConfig;
     PlayerRecord& player = game().playerInfo.record();
-    for (const auto& [itemId, count, cdkey] : awards) {
+    for (const auto& [itemId, count, cdkey] : awards)
         if (itemId == items.idEnum("lvYeZi"))
             player.silver += count;
         else if (itemId == items.idEnum("jinYeZi"))
@@ -38,5 +38,4 @@ void receiveItems(const std::vector<AwardItem>& awards) {
             player.strength += count;
         else
             player.bag[itemId] += count;
-    }
 }

@@ -49,11 +49,10 @@ std::shared_ptr<RichText> createRichTextByJson(std::string_view text, Size conte
     if (!list)
         logLine("No rich text: " + list.error);
     std::vector<RichPiece> pieces;
-    for (const Json& entry : list.value.items()) {
+    for (const Json& entry : list.value.items())
         if (auto piece = readPiece(entry))
             pieces.push_back(std::move(*piece));
         else
             logLine("No piece of a rich text: " + writeJson(entry));
-    }
     return std::make_shared<RichText>(std::move(pieces), contentSize);
 }

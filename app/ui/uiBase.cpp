@@ -20,10 +20,9 @@ void UiBase::create(NodePtr view) {
 void UiBase::remove() {
     destroyed = true;
     openMark.reset();
-    for (const auto& control : std::exchange(clickable, {})) {
+    for (const auto& control : std::exchange(clickable, {}))
         if (const NodePtr alive = control.lock())
             static_cast<Control&>(*alive).setClickHandler({});
-    }
     guarded([this] { onRemoved(); });
 }
 
@@ -35,8 +34,8 @@ void UiBase::destroy() {
 }
 
 Node* UiBase::getChildByName(std::string_view name) const {
-    return findNearest(*layout, SiblingOrder::AS_DRAWN,
-                       [=](const Node& parent) { return parent.child(name); });
+    return findNearest(
+        *layout, SiblingOrder::AS_DRAWN, [=](const Node& parent) { return parent.child(name); });
 }
 
 void UiBase::pairClickEvent(Control& control, std::function<void()> handler) {

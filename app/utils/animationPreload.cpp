@@ -33,43 +33,36 @@ void addLooks(Records& records, ElementType type) {
         for (const bool random : {true, false}) {
             for (const ElementColor color : COLORS) {
                 for (const auto bomb : {ElementType::ROW_BOMB, ElementType::COLUMN_BOMB,
-                                        ElementType::SURROUND_BOMB, ElementType::GHOST_BOMB}) {
+                                        ElementType::SURROUND_BOMB, ElementType::GHOST_BOMB})
                     add({.color = color, .random = random, .generateAfterClear = bomb});
-                }
                 add({.color = color, .random = random});
             }
         }
         break;
     case ElementType::ICE:
     case ElementType::SNOW:
-        for (int hp = 1; hp <= 5; ++hp) {
+        for (int hp = 1; hp <= 5; ++hp)
             add({.hp = hp});
-        }
         break;
     case ElementType::BOSS:
         records.push_back(config.find("bossAttack"));
         records.push_back(config.find("bossHit"));
-        for (int state = 1; state <= 4; ++state) {
+        for (int state = 1; state <= 4; ++state)
             add({.state = state});
-        }
         break;
     case ElementType::COLOR_SNOW:
-        for (const ElementColor color : COLORS) {
+        for (const ElementColor color : COLORS)
             records.push_back(config.find("color_snow_clear" + std::string(getColorString(color))));
-        }
         break;
     case ElementType::GOODS:
-        for (const GoodsType goods :
-             {GoodsType::LOTTERY_KEY, GoodsType::GREEN_LEAF, GoodsType::GOLDEN_LEAF}) {
+        for (const GoodsType goods : {GoodsType::LOTTERY_KEY, GoodsType::GREEN_LEAF, GoodsType::GOLDEN_LEAF})
             add({.goods = goods});
-        }
         break;
     default:
         add();
     }
-    for (const int hp : {1, 2}) { // snow breaks in two ways, all else in one
+    for (const int hp : {1, 2}) // snow breaks in two ways, all else in one
         records.push_back(config.getClearAnimationConfig(type, hp));
-    }
     records.push_back(config.getEndRoundAnimationConfig(type));
 }
 
@@ -77,19 +70,16 @@ Records listRecords(Types types, bool isInfiniteMode, ListFor purpose) {
     const AnimationConfig& config = game().animationConfig;
     Records records;
     const auto add = [&](std::initializer_list<std::string_view> names) {
-        for (const std::string_view name : names) {
+        for (const std::string_view name : names)
             records.push_back(config.find(name));
-        }
     };
-    if (isInfiniteMode) {
+    if (isInfiniteMode)
         add({"liuShuiHeng", "liuShuiXie"});
-    } else {
+    else
         add({"starEffect"});
-    }
     add({"line", "hammer", "rearrange", "switch", "upGate", "downGate", "diaoLuoDian", "souJiDian"});
-    if (purpose == ListFor::LEVEL) {
+    if (purpose == ListFor::LEVEL)
         add({"chengGongXingXing"});
-    }
     add({"muBiaoTiShi",       "pingJiaWenZi1",
          "pingJiaWenZi2",     "pingJiaWenZi3",
          "pingJiaWenZi4",     "shengLiWenZi",
@@ -103,21 +93,16 @@ Records listRecords(Types types, bool isInfiniteMode, ListFor purpose) {
          "maChe_idleHead",    "maChe_popHead",
          "rongHeXuanWo",      "youLingDanBao",
          "youLingXiaoShi",    "youLingBombProtection"});
-    if (purpose == ListFor::SHEETS) {
+    if (purpose == ListFor::SHEETS)
         add({"ylxzdBianShen", "ylxzdGuangHuan", "ylxzdXiShou", "ylxzdZJBao"});
-    }
-    for (const ElementColor color : COLORS) {
+    for (const ElementColor color : COLORS)
         records.push_back(&config.getGhostJumpAnimationConfig(color));
-    }
     for (const ElementType type : {ElementType::JEWEL, ElementType::ROW_BOMB, ElementType::COLUMN_BOMB,
-                                   ElementType::SURROUND_BOMB, ElementType::GHOST_BOMB, ElementType::LOTUS}) {
+                                   ElementType::SURROUND_BOMB, ElementType::GHOST_BOMB, ElementType::LOTUS})
         mark(types, type);
-    }
-    for (int type = 0; type < ELEMENT_TYPE_COUNT; ++type) {
-        if (types[type]) {
+    for (int type = 0; type < ELEMENT_TYPE_COUNT; ++type)
+        if (types[type])
             addLooks(records, static_cast<ElementType>(type));
-        }
-    }
     std::erase(records, nullptr);
     return records;
 }
@@ -127,13 +112,13 @@ Types typesOn(const LevelDesign& level) {
     for (const CellDesign& cell : level.cells) {
         for (const ElementSpec& spec : cell.elements) {
             mark(types, spec.type);
-            if (spec.cast) {
+            if (spec.cast)
                 mark(types, spec.cast->type);
-            }
         }
     }
     for (const SupplyPoint& point : level.supply) {
-        std::ranges::for_each(point.forced, [&](const ElementSpec& spec) { mark(types, spec.type); });
+        std::ranges::for_each(
+            point.forced, [&](const ElementSpec& spec) { mark(types, spec.type); });
         std::ranges::for_each(point.options,
                               [&](const SupplyOption& option) { mark(types, option.element.type); });
     }
@@ -145,9 +130,8 @@ std::vector<std::string> sheetsOf(const Records& records) {
     for (const AnimationRecord* record : records) {
         const std::string& sheet =
             record->type == AnimationRecord::Type::SPRITE_FRAME ? record->assetName : record->plist;
-        if (!sheet.empty() && std::ranges::find(sheets, sheet) == sheets.end()) {
+        if (!sheet.empty() && std::ranges::find(sheets, sheet) == sheets.end())
             sheets.push_back(sheet);
-        }
     }
     return sheets;
 }
@@ -162,17 +146,13 @@ void AnimationUtils::addFiles(const LevelDesign& level, bool isInfiniteMode,
                               LoadResourcesAsync& loading) const {
     const Records records = listRecords(typesOn(level), isInfiniteMode, ListFor::LEVEL);
     loading.addPlists(sheetsOf(records));
-    for (const AnimationRecord* record : records) {
-        if (record->type == AnimationRecord::Type::TIMELINE) {
+    for (const AnimationRecord* record : records)
+        if (record->type == AnimationRecord::Type::TIMELINE)
             loading.addArmature(record->assetName);
-        }
-    }
 }
 
 void AnimationUtils::loadAnimation(const LevelDesign& level, bool isInfiniteMode) {
-    for (const AnimationRecord* record : listRecords(typesOn(level), isInfiniteMode, ListFor::LEVEL)) {
-        if (record->type == AnimationRecord::Type::SPRITE_FRAME) {
+    for (const AnimationRecord* record : listRecords(typesOn(level), isInfiniteMode, ListFor::LEVEL))
+        if (record->type == AnimationRecord::Type::SPRITE_FRAME)
             getAnimationFromCache(*record);
-        }
-    }
 }

@@ -25,9 +25,8 @@ void place(Node& node, const AnimationRecord& record, const PlayOptions& options
 
 Action end(double seconds, AnimationUtils::Callback done) {
     std::vector<Action> steps{delay(seconds), removeSelf()};
-    if (done) {
+    if (done)
         steps.push_back(call(std::move(done)));
-    }
     return sequence(std::move(steps));
 }
 
@@ -40,22 +39,19 @@ Node* AnimationUtils::playAnimation(const AnimationRecord& record, const PlayOpt
         const NodePtr node = engine().layouts.make(record.assetName);
         ClipPlayer player(*node, record.assetName);
         place(*node, record, options);
-        if (record.timeSpeed) {
+        if (record.timeSpeed)
             player.setSpeed(*record.timeSpeed);
-        }
-        if (times == 1) {
+        if (times == 1)
             player.play(record.timelineName);
-        } else {
+        else
             player.loop(record.timelineName);
-        }
         node->run(end(player.seconds(record.timelineName) * times, std::move(done)));
         return node.get();
     }
     const FrameAnimationPtr frames = getAnimationFromCache(record);
     const auto sprite = std::make_shared<Sprite>(frames->frames.empty() ? nullptr : frames->frames.front());
-    if (options.blendFunc) {
+    if (options.blendFunc)
         sprite->blend = *options.blendFunc;
-    }
     place(*sprite, record, options);
     sprite->run(together(repeat(times, animate(frames)), end(frames->duration() * times, std::move(done))));
     return sprite.get();
@@ -72,29 +68,24 @@ NodePtr AnimationUtils::createAnimation(const AnimationRecord& record, int actio
     const FrameAnimationPtr frames = getAnimationFromCache(record);
     frames->frameTime = record.delayPerUnit;
     auto sprite = std::make_shared<Sprite>(frames->frames.empty() ? nullptr : frames->frames.front());
-    if (!frames->frames.empty()) {
+    if (!frames->frames.empty())
         sprite->run(speed(record.speed, repeatForever(animate(frames))), actionTag);
-    }
     return sprite;
 }
 
 FrameAnimationPtr AnimationUtils::getAnimationFromCache(const AnimationRecord& record) {
-    if (FrameAnimationPtr known = engine().frameAnimations.get(record.name)) {
+    if (FrameAnimationPtr known = engine().frameAnimations.get(record.name))
         return known;
-    }
     Pictures& pictures = engine().pictures;
-    if (!record.assetName.empty()) {
+    if (!record.assetName.empty())
         pictures.loadSheet(record.assetName);
-    }
     auto made = std::make_shared<FrameAnimation>();
     made->frameTime = record.delayPerUnit;
-    for (const std::string& name : record.frameNames) {
-        if (PicturePtr frame = pictures.find(name)) {
+    for (const std::string& name : record.frameNames)
+        if (PicturePtr frame = pictures.find(name))
             made->frames.push_back(std::move(frame));
-        } else {
+        else
             logLine("!! utils.loadAnimation !! can't find the frame -> \t" + name);
-        }
-    }
     engine().frameAnimations.put(record.name, made);
     registered.insert(record.name);
     return made;
@@ -106,9 +97,8 @@ double AnimationUtils::getAnimationDuration(const AnimationRecord& record) const
 }
 
 void AnimationUtils::clearAnimation() {
-    for (const std::string& name : std::exchange(registered, {})) {
+    for (const std::string& name : std::exchange(registered, {}))
         engine().frameAnimations.remove(name);
-    }
 }
 
 Node* playSkeleton(Node& parent, std::string_view asset, std::string_view animation, Vec2 position,

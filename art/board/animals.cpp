@@ -176,15 +176,17 @@ void paintWhale(Canvas& canvas) {
 
 void paintButterfly(Canvas& canvas, double wings) {
     for (const double side : {-1.0, 1.0}) {
-        canvas.placed({.scale = side * (0.25 + 0.75 * wings), .scaleY = 1}, [&] {
-            const Shape upper = blob({{3, -2}, {10, -24}, {27, -33}, {36, -20}, {29, -4}, {12, 2}});
-            const Shape lower = blob({{3, 2}, {18, 3}, {29, 12}, {25, 27}, {12, 25}, {4, 12}});
-            canvas.body(lower, hex(0xFF8A3C), {.rim = 2, .depth = 4});
-            canvas.body(upper, hex(0x3CC8F0), {.rim = 2, .depth = 5});
-            canvas.fill(circle(5).at(25, -20), hex(0xFFF3A8));
-            canvas.fill(circle(2.8).at(15, -12), white);
-            canvas.fill(circle(3.6).at(18, 15), hex(0xFFE9A0));
-        });
+        canvas.placed(
+            {.scale = side * (0.25 + 0.75 * wings), .scaleY = 1},
+            [&] {
+                const Shape upper = blob({{3, -2}, {10, -24}, {27, -33}, {36, -20}, {29, -4}, {12, 2}});
+                const Shape lower = blob({{3, 2}, {18, 3}, {29, 12}, {25, 27}, {12, 25}, {4, 12}});
+                canvas.body(lower, hex(0xFF8A3C), {.rim = 2, .depth = 4});
+                canvas.body(upper, hex(0x3CC8F0), {.rim = 2, .depth = 5});
+                canvas.fill(circle(5).at(25, -20), hex(0xFFF3A8));
+                canvas.fill(circle(2.8).at(15, -12), white);
+                canvas.fill(circle(3.6).at(18, 15), hex(0xFFE9A0));
+            });
     }
     canvas.line(curve({{-1, -15}, {-6, -26}, {-11, -29}}) + curve({{1, -15}, {6, -26}, {11, -29}}), ink, 2.2);
     canvas.body(ellipse(5, 17).at(0, 3), hex(0x6B4A8A), {.rim = 1.8, .depth = 2.5});

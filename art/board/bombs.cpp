@@ -107,17 +107,19 @@ void paintBombTip(Canvas& canvas, Jewel jewel, Bomb bomb) {
 }
 
 void paintCrown(Canvas& canvas, double width) {
-    canvas.placed({.scale = width / 40}, [&] {
-        const Shape crown =
-            polygon({{-17, 12}, {-20, -9}, {-9, 0}, {0, -15}, {9, 0}, {20, -9}, {17, 12}}, 2.5);
-        canvas.soft(crown.at(0, 2), clear(ink, 0.4), 2);
-        canvas.body(crown, gold, {.rim = 2, .depth = 3});
-        canvas.fill(box(31, 3.4, 1.7).at(0, 8), hex(0xFFF0B0));
-        canvas.body(circle(3.4).at(0, 1), hex(0xF2442E), {.rim = 0.8, .depth = 1.2});
-        for (const double side : {-1.0, 1.0})
-            canvas.body(circle(2.4).at(side * 10, 3), hex(0x2F9BF0), {.rim = 0.8, .depth = 1});
-        canvas.body(circle(3).at(0, -15), hex(0xFFE27A), {.rim = 1.2, .depth = 1});
-    });
+    canvas.placed(
+        {.scale = width / 40},
+        [&] {
+            const Shape crown =
+                polygon({{-17, 12}, {-20, -9}, {-9, 0}, {0, -15}, {9, 0}, {20, -9}, {17, 12}}, 2.5);
+            canvas.soft(crown.at(0, 2), clear(ink, 0.4), 2);
+            canvas.body(crown, gold, {.rim = 2, .depth = 3});
+            canvas.fill(box(31, 3.4, 1.7).at(0, 8), hex(0xFFF0B0));
+            canvas.body(circle(3.4).at(0, 1), hex(0xF2442E), {.rim = 0.8, .depth = 1.2});
+            for (const double side : {-1.0, 1.0})
+                canvas.body(circle(2.4).at(side * 10, 3), hex(0x2F9BF0), {.rim = 0.8, .depth = 1});
+            canvas.body(circle(3).at(0, -15), hex(0xFFE27A), {.rim = 1.2, .depth = 1});
+        });
 }
 
 void paintBomb(Canvas& canvas, Jewel jewel, Bomb bomb, Mood mood, double time) {

@@ -162,9 +162,8 @@ void paintEyes(Canvas& canvas, Jewel jewel, CreaturePart part) {
             continue;
         }
         const bool bulging = jewel == Jewel::GREEN || part == CreaturePart::EYES_WILD;
-        if (bulging) {
+        if (bulging)
             canvas.body(circle(size * 1.25).at(x, y), white, {.rim = 0.8, .depth = 2});
-        }
         if (part == CreaturePart::EYES_WILD) {
             canvas.fill(circle(size * 0.55).at(x - side, y + 0.5), ink);
             canvas.line(

@@ -236,10 +236,12 @@ void paintMerging(Canvas& canvas, double time) {
     // Light runs inwards, then bursts.
     const double in = 1 - part(time, 0, 0.55);
     for (int i = 0; i < 12 && in > 0; ++i) {
-        canvas.placed({.degrees = i * 30 + 90 * time}, [&] {
-            canvas.line(curve({{0, -14 - 44 * in}, {3, -10 - 30 * in}}),
-                        clear(hex(i % 2 ? 0xFFE47A : 0xFFFFFF), 0.5 + 0.5 * (1 - in)), 4.5);
-        });
+        canvas.placed(
+            {.degrees = i * 30 + 90 * time},
+            [&] {
+                canvas.line(curve({{0, -14 - 44 * in}, {3, -10 - 30 * in}}),
+                            clear(hex(i % 2 ? 0xFFE47A : 0xFFFFFF), 0.5 + 0.5 * (1 - in)), 4.5);
+            });
     }
     if (time > 0.45)
         paintMiddleBlast(canvas, part(time, 0.45, 1));
@@ -311,10 +313,10 @@ void makeMixedSheets(const std::filesystem::path& folder) {
         Sheet sheet(folder, base + "colorSnow/colorSnow");
         const char* prefixes[] = {"orange", "green", "blue", "yellow", "purple", "white"};
         for (const JewelNames& names : jewels) {
-            sheet.addRun(base + "colorSnow/" + prefixes[static_cast<std::size_t>(names.jewel)] + "Snow_", 2,
-                         1, 6, room, room, [&](Canvas& canvas, double time) {
-                             paintSnowBreaking(canvas, time, names.color, 14);
-                         });
+            sheet.addRun(
+                base + "colorSnow/" + prefixes[static_cast<std::size_t>(names.jewel)] + "Snow_", 2, 1, 6,
+                room, room,
+                [&](Canvas& canvas, double time) { paintSnowBreaking(canvas, time, names.color, 14); });
         }
     }
     {
@@ -334,9 +336,10 @@ void makeMixedSheets(const std::filesystem::path& folder) {
     }
     {
         Sheet sheet(folder, base + "maoqiu/maoqiu");
-        sheet.add(base + "maoqiu/slime_normal.png", 78, 78, [](Canvas& canvas) { paintSlime(canvas); });
-        sheet.add(base + "maoqiu/slime_dizzy.png", 78, 78,
-                  [](Canvas& canvas) { paintSlime(canvas, -0.2, true); });
+        sheet.add(
+            base + "maoqiu/slime_normal.png", 78, 78, [](Canvas& canvas) { paintSlime(canvas); });
+        sheet.add(
+            base + "maoqiu/slime_dizzy.png", 78, 78, [](Canvas& canvas) { paintSlime(canvas, -0.2, true); });
         sheet.addRun(base + "maoqiu/mq_", 2, 1, 6, 104, 104,
                      [](Canvas& canvas, double time) { paintSlime(canvas, wave(time * 5 / 6)); });
         sheet.addRun(base + "maoqiu/mq_bao", 4, 1, 15, room, room, paintSlimeLeaving);

@@ -58,10 +58,16 @@ void makeElementSheet(const std::filesystem::path& folder) {
     add("zhaLan", paintCage);
     add("lotus", [](Canvas& canvas) { paintLotus(canvas); });
     add("key", paintNumberedKey);
-    add("jinyezi", [](Canvas& canvas) { canvas.placed({.scale = 1.15}, [&] { paintGoldLeaf(canvas); }); });
+    add(
+        "jinyezi",
+        [](Canvas& canvas) {
+            canvas.placed(
+                {.scale = 1.15}, [&] { paintGoldLeaf(canvas); });
+        });
     add("lvyezi", [](Canvas& canvas) { canvas.placed({.scale = 1.15}, [&] { paintGreenLeaf(canvas); }); });
     // The sack stands in a layout, which shows one look after the other.
-    add("sackFull", [](Canvas& canvas) { paintAppleSack(canvas, 2); });
+    add(
+        "sackFull", [](Canvas& canvas) { paintAppleSack(canvas, 2); });
     add("sackHalf", [](Canvas& canvas) { paintAppleSack(canvas, 1); });
 }
 
@@ -70,11 +76,13 @@ void makeRockDoors(const std::filesystem::path& folder) {
     Sheet sheet(folder, base + "shibanmeng");
     const int pictureOfState[] = {4, 5, 6, 1, 2, 3};
     for (int state = 1; state <= 6; ++state) {
-        sheet.add(base + "shiban_0" + std::to_string(pictureOfState[state - 1]) + ".png", cell, cell,
-                  [&](Canvas& canvas) { paintRockDoor(canvas, state); });
+        sheet.add(
+            base + "shiban_0" + std::to_string(pictureOfState[state - 1]) + ".png", cell, cell,
+            [&](Canvas& canvas) { paintRockDoor(canvas, state); });
     }
     // The halves that slide apart and together.
-    sheet.add(base + "slabLeft.png", cell, cell, [](Canvas& canvas) { paintRockSlab(canvas, true); });
+    sheet.add(
+        base + "slabLeft.png", cell, cell, [](Canvas& canvas) { paintRockSlab(canvas, true); });
     sheet.add(base + "slabRight.png", cell, cell, [](Canvas& canvas) { paintRockSlab(canvas, false); });
 }
 
@@ -97,12 +105,18 @@ void makeSinglePictures(const std::filesystem::path& folder) {
     };
     for (const JewelNames& names : jewels) {
         const Jewel jewel = names.jewel;
-        save(target + "yuansu_" + names.syllable, [&](Canvas& canvas) { paintCreature(canvas, jewel); });
-        save(target + "color_snow_" + names.word, [&](Canvas& canvas) { paintColorSnow(canvas, jewel); });
-        save(target + "door_" + names.word, [&](Canvas& canvas) { paintDoorSign(canvas, &jewel); });
-        save(target + "box_" + names.word, [&](Canvas& canvas) {
-            canvas.placed({.scale = 1.12}, [&] { paintGift(canvas, names.color); });
-        });
+        save(
+            target + "yuansu_" + names.syllable, [&](Canvas& canvas) { paintCreature(canvas, jewel); });
+        save(
+            target + "color_snow_" + names.word, [&](Canvas& canvas) { paintColorSnow(canvas, jewel); });
+        save(
+            target + "door_" + names.word, [&](Canvas& canvas) { paintDoorSign(canvas, &jewel); });
+        save(
+            target + "box_" + names.word,
+            [&](Canvas& canvas) {
+                canvas.placed(
+                    {.scale = 1.12}, [&] { paintGift(canvas, names.color); });
+            });
         save(
             "temp/caps/" + names.word, [&](Canvas& canvas) { paintHat(canvas, jewel); }, 44, 44);
         saveBlade(bladeSyllables[static_cast<std::size_t>(jewel)], names.color);
@@ -168,7 +182,8 @@ void makeSinglePictures(const std::filesystem::path& folder) {
         canvas.placed({.scale = 1.15}, [&] { paintKeyIcon(canvas, hex(0xFFBE2B)); });
     });
     save("ui/test/lock", paintLock);
-    save("ui/test/box", [](Canvas& canvas) { paintChest(canvas, false); });
+    save(
+        "ui/test/box", [](Canvas& canvas) { paintChest(canvas, false); });
     save("ui/test/boxOpen", [](Canvas& canvas) { paintChest(canvas, true); });
     for (int number = 0; number <= 9; ++number) {
         const std::string text = std::to_string(number);
@@ -176,19 +191,25 @@ void makeSinglePictures(const std::filesystem::path& folder) {
             "ui/test/x" + text, [&](Canvas& canvas) { canvas.text(text, 25, hex(0xE0502A), white, 1.5); }, 26,
             30);
     }
-    save("ui/test/target", [](Canvas& canvas) {
-        // Four corners around a cell that a bomb will reach.
-        Shape corners;
-        for (int i = 0; i < 4; ++i)
-            corners = corners + curve({{-33, -18}, {-33, -28}, {-28, -33}, {-18, -33}}).turned(i * 90.0);
-        canvas.soft(corners, hex(0xFFF0A0), 4);
-        canvas.line(corners, hex(0xB5471A), 9);
-        canvas.line(corners, hex(0xFFE05A), 5.5);
-    });
+    save(
+        "ui/test/target",
+        [](Canvas& canvas) {
+            // Four corners around a cell that a bomb will reach.
+            Shape corners;
+            for (int i = 0; i < 4; ++i)
+                corners = corners + curve({{-33, -18}, {-33, -28}, {-28, -33}, {-18, -33}}).turned(i * 90.0);
+            canvas.soft(corners, hex(0xFFF0A0), 4);
+            canvas.line(corners, hex(0xB5471A), 9);
+            canvas.line(corners, hex(0xFFE05A), 5.5);
+        });
     save(
         "ui/common/ban", [](Canvas& canvas) { paintSign(canvas, Sign::BAN); }, 76, 76);
-    save("icon/item/jinyezi",
-         [](Canvas& canvas) { canvas.placed({.scale = 1.15}, [&] { paintGoldLeaf(canvas); }); });
+    save(
+        "icon/item/jinyezi",
+        [](Canvas& canvas) {
+            canvas.placed(
+                {.scale = 1.15}, [&] { paintGoldLeaf(canvas); });
+        });
     save("icon/item/lvyezi",
          [](Canvas& canvas) { canvas.placed({.scale = 1.15}, [&] { paintGreenLeaf(canvas); }); });
 }

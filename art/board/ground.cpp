@@ -37,13 +37,15 @@ void paintEdge(Canvas& canvas, double length) {
 
 void makeArt(const std::filesystem::path& folder) {
     Sheet sheet(folder, "temp/terrain/terrain");
-    sheet.add("temp/terrain/grid_0.png", cell, cell,
-              [](Canvas& canvas) { paintTile(canvas, hex(0x1F3D70, 0.93)); });
+    sheet.add(
+        "temp/terrain/grid_0.png", cell, cell,
+        [](Canvas& canvas) { paintTile(canvas, hex(0x1F3D70, 0.93)); });
     sheet.add("temp/terrain/grid_1.png", cell, cell,
               [](Canvas& canvas) { paintTile(canvas, hex(0x2A4D86, 0.93)); });
     for (const int length : {60, 69, 78}) {
-        sheet.add("temp/terrain/border_line_" + std::to_string(length) + "_inner.png", length, 10,
-                  [&](Canvas& canvas) { paintEdge(canvas, length); });
+        sheet.add(
+            "temp/terrain/border_line_" + std::to_string(length) + "_inner.png", length, 10,
+            [&](Canvas& canvas) { paintEdge(canvas, length); });
     }
     // This one has the board below it.
     sheet.add("temp/terrain/border_line_80.png", 78, 10,

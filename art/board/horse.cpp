@@ -46,8 +46,9 @@ void paintHead(Canvas& canvas, double open) {
 
 // `in` is 1 when the head looks in as far as it should.
 void paintLookingIn(Canvas& canvas, double in, double open) {
-    canvas.placed({.x = -6 - 175 * (1 - in), .y = 4, .degrees = -14 * (1 - in) + 3 * open},
-                  [&] { paintHead(canvas, open); });
+    canvas.placed(
+        {.x = -6 - 175 * (1 - in), .y = 4, .degrees = -14 * (1 - in) + 3 * open},
+        [&] { paintHead(canvas, open); });
 }
 
 void paintWheel(Canvas& canvas, double x, double turn) {
@@ -61,10 +62,12 @@ void paintWheel(Canvas& canvas, double x, double turn) {
 }
 
 void paintLeg(Canvas& canvas, double x, double swing, Color color) {
-    canvas.placed({.x = x, .y = 34, .degrees = 30 * swing}, [&] {
-        canvas.body(box(17, 50, 8).at(0, 22), color, {.rim = 2, .depth = 3});
-        canvas.body(box(20, 12, 4).at(1, 48), mane, {.rim = 1.6, .depth = 2});
-    });
+    canvas.placed(
+        {.x = x, .y = 34, .degrees = 30 * swing},
+        [&] {
+            canvas.body(box(17, 50, 8).at(0, 22), color, {.rim = 2, .depth = 3});
+            canvas.body(box(20, 12, 4).at(1, 48), mane, {.rim = 1.6, .depth = 2});
+        });
 }
 
 // What the cart takes in falls into it at (-100, -48).
@@ -108,10 +111,12 @@ void makeArt(const std::filesystem::path& folder) {
     };
     constexpr Look looks[] = {{0.25, 0},   {0.7, 0.3}, {1.06, 0.6}, {0.97, 0.9}, {1, 1},    {1, 0.15},
                               {1.04, 0.5}, {0.95, 0},  {0.7, 0},    {0.35, 0},   {-0.15, 0}};
-    sheet.addRun(base + "MCYZ_", 2, 1, std::size(looks), 190, 220, [&](Canvas& canvas, double time) {
-        const Look& look = looks[std::lround(time * (std::size(looks) - 1))];
-        paintLookingIn(canvas, look.in, look.open);
-    });
+    sheet.addRun(
+        base + "MCYZ_", 2, 1, std::size(looks), 190, 220,
+        [&](Canvas& canvas, double time) {
+            const Look& look = looks[std::lround(time * (std::size(looks) - 1))];
+            paintLookingIn(canvas, look.in, look.open);
+        });
     sheet.addRun(base + "maChe", 4, 1, 10, 430, 210,
                  [](Canvas& canvas, double time) { paintCart(canvas, time * 0.9); });
 }

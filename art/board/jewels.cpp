@@ -32,13 +32,15 @@ void makeCreatureParts(const std::filesystem::path& folder) {
         for (const BombNames& bomb : bombs) {
             if (bomb.bomb == Bomb::GHOST)
                 continue;
-            add(names.word + bomb.part,
+            add(
+                names.word + bomb.part,
                 [&](Canvas& canvas) { paintBombBack(canvas, names.jewel, bomb.bomb, 0); });
             add(names.word + bomb.part + "Tip",
                 [&](Canvas& canvas) { paintBombTip(canvas, names.jewel, bomb.bomb); });
         }
     }
-    add("rainbow", [](Canvas& canvas) { paintBombBack(canvas, Jewel::RED, Bomb::GHOST, 0); });
+    add(
+        "rainbow", [](Canvas& canvas) { paintBombBack(canvas, Jewel::RED, Bomb::GHOST, 0); });
     add("crown", [](Canvas& canvas) { paintCrown(canvas, 36); });
 }
 
@@ -89,8 +91,9 @@ void makeJewelSheet(const std::filesystem::path& folder, const JewelNames& names
                      });
         if (bomb.bomb == Bomb::GHOST)
             continue;
-        sheet.add(base + tips[index] + tipSyllable + ".png", large, large,
-                  [&](Canvas& canvas) { paintBombTip(canvas, names.jewel, bomb.bomb); });
+        sheet.add(
+            base + tips[index] + tipSyllable + ".png", large, large,
+            [&](Canvas& canvas) { paintBombTip(canvas, names.jewel, bomb.bomb); });
         sheet.addRun(base + runs.shadows[index], 2, 1, runs.shadow[index], 110, 110,
                      [&](Canvas& canvas, double time) {
                          paintBombGlow(canvas, names.jewel, bomb.bomb, looped(runs.shadow[index], time));
@@ -113,17 +116,19 @@ void makeAngrySheet(const std::filesystem::path& folder, const JewelNames& names
 void makeCommonSheet(const std::filesystem::path& folder) {
     const std::string base = "gameEffect/jewels/common/";
     Sheet sheet(folder, base + "common");
-    sheet.add(base + "huangguantishi.png", cell, cell, [](Canvas& canvas) { paintCrown(canvas, 40); });
+    sheet.add(
+        base + "huangguantishi.png", cell, cell, [](Canvas& canvas) { paintCrown(canvas, 40); });
     sheet.addRun(base + "HGZD_00", 2, 1, 10, 110, 110, [](Canvas& canvas, double time) {
         paintBombGlow(canvas, Jewel::YELLOW, Bomb::GHOST, time * 0.9);
     });
     for (const bool column : {false, true}) {
-        sheet.addRun(base + (column ? "liejiantou_" : "hangjiantou_"), 5, 0, 9, cell, cell,
-                     [&](Canvas& canvas, double time) {
-                         canvas.placed(
-                             {.degrees = column ? 90.0 : 0, .scale = 0.85 + 0.15 * wave(time * 0.9)},
-                             [&] { paintBombTip(canvas, Jewel::YELLOW, Bomb::ROW); });
-                     });
+        sheet.addRun(
+            base + (column ? "liejiantou_" : "hangjiantou_"), 5, 0, 9, cell, cell,
+            [&](Canvas& canvas, double time) {
+                canvas.placed(
+                    {.degrees = column ? 90.0 : 0, .scale = 0.85 + 0.15 * wave(time * 0.9)},
+                    [&] { paintBombTip(canvas, Jewel::YELLOW, Bomb::ROW); });
+            });
     }
     sheet.addRun(base + "FWEffect", 4, 1, 12, cell, cell, [](Canvas& canvas, double time) {
         for (int i = 0; i < 6; ++i) {

@@ -44,10 +44,9 @@ void paintIce(Canvas& canvas, int layers) {
     }
     if (layers == 3) {
         canvas.line(box(67, 67, 13), white, 4);
-        for (const double x : {-28.0, 28.0}) {
+        for (const double x : {-28.0, 28.0})
             for (const double y : {-28.0, 28.0})
                 canvas.body(circle(9.5).at(x, y), snowWhite, {.rim = 1.6, .depth = 3});
-        }
     }
 }
 
@@ -178,39 +177,43 @@ void paintAppleSack(Canvas& canvas, int apples) {
 }
 
 void paintPeapod(Canvas& canvas) {
-    canvas.placed({.degrees = -38}, [&] {
-        const Shape pod =
-            blob({{-42, -1}, {-24, -17}, {0, -20}, {24, -17}, {42, -1}, {24, 15}, {0, 19}, {-24, 15}});
-        shadow(canvas, pod);
-        canvas.line(curve({{40, -1}, {47, -6}}), hex(0x2C7A1E), 6);
-        canvas.body(pod, hex(0x3FA82F), {.rim = 2, .depth = 5});
-        const Shape inside =
-            blob({{-33, -1}, {-18, -12}, {0, -14}, {18, -12}, {33, -1}, {18, 9}, {0, 12}, {-18, 9}});
-        canvas.fill(inside, hex(0x1F6E22));
-        for (const double x : {-20.0, 20.0, 0.0}) {
-            const double size = x == 0 ? 12.5 : 10.5;
-            canvas.body(circle(size).at(x, -1), hex(0xB5EB4A), {.rim = 1.5, .depth = 4, .gloss = 0.8});
-            for (const double side : {-1.0, 1.0})
-                canvas.fill(ellipse(1.6, 2.2).at(x + side * 3.8, -1), ink);
-            canvas.line(arc(2.6, 25, 155).at(x, 1.2), ink, 1.3);
-        }
-    });
+    canvas.placed(
+        {.degrees = -38},
+        [&] {
+            const Shape pod =
+                blob({{-42, -1}, {-24, -17}, {0, -20}, {24, -17}, {42, -1}, {24, 15}, {0, 19}, {-24, 15}});
+            shadow(canvas, pod);
+            canvas.line(curve({{40, -1}, {47, -6}}), hex(0x2C7A1E), 6);
+            canvas.body(pod, hex(0x3FA82F), {.rim = 2, .depth = 5});
+            const Shape inside =
+                blob({{-33, -1}, {-18, -12}, {0, -14}, {18, -12}, {33, -1}, {18, 9}, {0, 12}, {-18, 9}});
+            canvas.fill(inside, hex(0x1F6E22));
+            for (const double x : {-20.0, 20.0, 0.0}) {
+                const double size = x == 0 ? 12.5 : 10.5;
+                canvas.body(circle(size).at(x, -1), hex(0xB5EB4A), {.rim = 1.5, .depth = 4, .gloss = 0.8});
+                for (const double side : {-1.0, 1.0})
+                    canvas.fill(ellipse(1.6, 2.2).at(x + side * 3.8, -1), ink);
+                canvas.line(arc(2.6, 25, 155).at(x, 1.2), ink, 1.3);
+            }
+        });
 }
 
 void paintShrub(Canvas& canvas, double grown) {
-    canvas.placed({.y = 34 * (1 - grown), .scale = 0.25 + 0.75 * grown}, [&] {
-        const Shape thorns = star(13, 39, 27, 2).turned(6).at(0, 1);
-        shadow(canvas, thorns);
-        canvas.body(thorns, hex(0x2F7A4E), {.rim = 2, .depth = 5});
-        const Shape leaves = circle(14).at(-14, -10) + circle(15).at(12, -12) + circle(15).at(-13, 12) +
-                             circle(15).at(14, 11) + circle(16);
-        canvas.body(leaves, hex(0x3E9A5A), {.rim = 1.5, .depth = 6});
-        for (const Point berry : {Point{-22, -13}, Point{23, -2}, Point{-14, 22}, Point{14, 23}})
-            canvas.body(circle(4.6).at(berry.x, berry.y), hex(0xB03AE0),
-                        {.rim = 1.2, .depth = 1.8, .gloss = 0.9});
-        paintGlare(canvas, 0, -2, 7, hex(0xFFF17A));
-        canvas.line(curve({{-9, 13}, {-4, 10}, {0, 13}, {4, 10}, {9, 13}}), ink, 2.6);
-    });
+    canvas.placed(
+        {.y = 34 * (1 - grown), .scale = 0.25 + 0.75 * grown},
+        [&] {
+            const Shape thorns = star(13, 39, 27, 2).turned(6).at(0, 1);
+            shadow(canvas, thorns);
+            canvas.body(thorns, hex(0x2F7A4E), {.rim = 2, .depth = 5});
+            const Shape leaves = circle(14).at(-14, -10) + circle(15).at(12, -12) + circle(15).at(-13, 12) +
+                                 circle(15).at(14, 11) + circle(16);
+            canvas.body(leaves, hex(0x3E9A5A), {.rim = 1.5, .depth = 6});
+            for (const Point berry : {Point{-22, -13}, Point{23, -2}, Point{-14, 22}, Point{14, 23}})
+                canvas.body(circle(4.6).at(berry.x, berry.y), hex(0xB03AE0),
+                            {.rim = 1.2, .depth = 1.8, .gloss = 0.9});
+            paintGlare(canvas, 0, -2, 7, hex(0xFFF17A));
+            canvas.line(curve({{-9, 13}, {-4, 10}, {0, 13}, {4, 10}, {9, 13}}), ink, 2.6);
+        });
 }
 
 void paintPig(Canvas& canvas) {
@@ -231,10 +234,9 @@ void paintPig(Canvas& canvas) {
     for (const double side : {-1.0, 1.0})
         canvas.fill(ellipse(2.4, 3.4).at(side * 5, 11), hex(0x8A4526));
     // Glazed flowers tell that it is made of clay.
-    for (const double side : {-1.0, 1.0}) {
+    for (const double side : {-1.0, 1.0})
         for (int i = 0; i < 5; ++i)
             canvas.fill(ellipse(1.8, 2.6).at(0, -3).turned(i * 72).at(side * 24, 15), clear(white, 0.8));
-    }
 }
 
 void paintNumberedKey(Canvas& canvas) {
@@ -261,10 +263,9 @@ void paintLock(Canvas& canvas) {
     canvas.line(shackle.at(-1.5, -1.5), white, 2);
     canvas.body(body, hex(0xFFBE2B), {.rim = 2, .depth = 6});
     canvas.body(circle(15).at(0, 8), hex(0xFFF6DC), {.rim = 1.5, .depth = 2});
-    for (const double x : {-22.0, 22.0}) {
+    for (const double x : {-22.0, 22.0})
         for (const double y : {-4.0, 26.0})
             canvas.body(circle(2.4).at(x, y), hex(0xFFE9A8), {.rim = 0.8, .depth = 0.8});
-    }
 }
 
 void paintChest(Canvas& canvas, bool open) {
@@ -330,10 +331,9 @@ void paintDoorFrame(Canvas& canvas) {
         shadow(canvas, post);
         canvas.body(post, wood, {.rim = 2, .depth = 6});
         canvas.body(circle(28).at(side * 78, 0), hex(0x6E4420), {.rim = 1.5, .depth = 3});
-        for (const double x : {-27.0, 27.0}) {
+        for (const double x : {-27.0, 27.0})
             for (const double y : {-28.0, 28.0})
                 canvas.body(circle(3.2).at(side * 78 + x, y), hex(0xFFD56B), {.rim = 1, .depth = 1});
-        }
     }
 }
 

@@ -33,24 +33,27 @@ void makeWords(const std::filesystem::path& folder, const std::string& base, con
                const std::vector<Word>& words) {
     Sheet sheet(folder, base + sheetName);
     for (const Word& word : words) {
-        sheet.add(base + word.name + ".png", word.width, word.look.size * 1.75,
-                  [&](Canvas& canvas) { paintLettering(canvas, word.words, word.look); });
+        sheet.add(
+            base + word.name + ".png", word.width, word.look.size * 1.75,
+            [&](Canvas& canvas) { paintLettering(canvas, word.words, word.look); });
     }
 }
 
 // Digits of one size side by side, as the game cuts them apart: each in a box of its own.
 void makeDigits(const std::filesystem::path& folder, const std::string& name, Color color, double width,
                 double height) {
-    savePicture(folder, name, width * 10, height, [&](Canvas& canvas) {
-        for (int digit = 0; digit < 10; ++digit) {
-            const Shape shape = canvas.letters(std::to_string(digit), height * 1.04)
-                                    .sized(0.98, 1)
-                                    .at((digit - 4.5) * width, 0);
-            // Almost white: they pass over jewels of their own colour.
-            canvas.line(shape, darker(color, 1), height * 0.2);
-            canvas.fill(shape, Paint::down(-height * 0.4, white, height * 0.4, lighter(color, 0.65)));
-        }
-    });
+    savePicture(
+        folder, name, width * 10, height,
+        [&](Canvas& canvas) {
+            for (int digit = 0; digit < 10; ++digit) {
+                const Shape shape = canvas.letters(std::to_string(digit), height * 1.04)
+                                        .sized(0.98, 1)
+                                        .at((digit - 4.5) * width, 0);
+                // Almost white: they pass over jewels of their own colour.
+                canvas.line(shape, darker(color, 1), height * 0.2);
+                canvas.fill(shape, Paint::down(-height * 0.4, white, height * 0.4, lighter(color, 0.65)));
+            }
+        });
 }
 } // namespace
 
@@ -80,8 +83,9 @@ void makeArt(const std::filesystem::path& folder) {
                            {"win_wenZi_ExceedsFriends_70", "Ahead of 70% of your friends!", small, 660},
                            {"win_wenZi_ExceedsFriends_80", "Ahead of 80% of your friends!", small, 660},
                            {"win_wenZi_ExceedsFriends_90", "Ahead of 90% of your friends!", small, 660}}) {
-        savePicture(folder, std::string("gameEffect/win/") + word.name + ".png", word.width, 70,
-                    [&](Canvas& canvas) { paintLettering(canvas, word.words, word.look); });
+        savePicture(
+            folder, std::string("gameEffect/win/") + word.name + ".png", word.width, 70,
+            [&](Canvas& canvas) { paintLettering(canvas, word.words, word.look); });
     }
     for (const JewelNames& names : jewels) {
         makeDigits(folder, "font/score_large_" + names.word + ".png", names.color, 22, 25);

@@ -60,27 +60,31 @@ void paintHand(Canvas& canvas) {
 }
 
 void paintHammer(Canvas& canvas) {
-    canvas.placed({.degrees = 36}, [&] {
-        canvas.soft(box(44, 24, 7).at(2, -13), clear(ink, 0.35), 2.5);
-        canvas.body(box(10, 46, 5).at(0, 10), hex(0xF0B567), {.rim = 2.4, .depth = 3});
-        canvas.body(box(46, 25, 8).at(0, -17), hex(0xD57E3C), {.rim = 2.6, .depth = 5, .gloss = 0.5});
-        for (const double x : {-16.0, 16.0})
-            canvas.body(box(7, 27, 3).at(x, -17), tint::gold, {.rim = 1.6, .depth = 2});
-    });
+    canvas.placed(
+        {.degrees = 36},
+        [&] {
+            canvas.soft(box(44, 24, 7).at(2, -13), clear(ink, 0.35), 2.5);
+            canvas.body(box(10, 46, 5).at(0, 10), hex(0xF0B567), {.rim = 2.4, .depth = 3});
+            canvas.body(box(46, 25, 8).at(0, -17), hex(0xD57E3C), {.rim = 2.6, .depth = 5, .gloss = 0.5});
+            for (const double x : {-16.0, 16.0})
+                canvas.body(box(7, 27, 3).at(x, -17), tint::gold, {.rim = 1.6, .depth = 2});
+        });
 }
 
 void paintKeyIcon(Canvas& canvas, Color color) {
-    canvas.placed({.degrees = -42}, [&] {
-        const Shape shaft = box(8, 36, 3).at(0, 12);
-        const Shape teeth = box(13, 7, 2).at(6, 25) + box(10, 6, 2).at(5, 15);
-        canvas.soft(shaft.at(2, 3) + circle(15).at(2, -12), clear(ink, 0.35), 2.5);
-        canvas.line(shaft + teeth, darker(color, 0.75), 5);
-        canvas.fill(shaft + teeth, color);
-        canvas.innerShade(shaft + teeth, clear(darker(color, 0.6), 0.7), -1.5, -1.5, 1.5);
-        canvas.body(circle(16).at(0, -14), color, {.rim = 2.5, .depth = 4, .gloss = 0.6});
-        canvas.fill(circle(7).at(0, -15), darker(color, 0.9));
-        canvas.innerShade(circle(7).at(0, -15), hex(0x000000, 0.4), 1, 1.5, 1.5);
-    });
+    canvas.placed(
+        {.degrees = -42},
+        [&] {
+            const Shape shaft = box(8, 36, 3).at(0, 12);
+            const Shape teeth = box(13, 7, 2).at(6, 25) + box(10, 6, 2).at(5, 15);
+            canvas.soft(shaft.at(2, 3) + circle(15).at(2, -12), clear(ink, 0.35), 2.5);
+            canvas.line(shaft + teeth, darker(color, 0.75), 5);
+            canvas.fill(shaft + teeth, color);
+            canvas.innerShade(shaft + teeth, clear(darker(color, 0.6), 0.7), -1.5, -1.5, 1.5);
+            canvas.body(circle(16).at(0, -14), color, {.rim = 2.5, .depth = 4, .gloss = 0.6});
+            canvas.fill(circle(7).at(0, -15), darker(color, 0.9));
+            canvas.innerShade(circle(7).at(0, -15), hex(0x000000, 0.4), 1, 1.5, 1.5);
+        });
 }
 
 void paintBottle(Canvas& canvas, Color color) {

@@ -43,8 +43,9 @@ void addButtons(Sheet& sheet) {
         const std::string ending = pressed ? "Down.png" : ".png";
         for (const auto& [name, color] : buttonColors) {
             for (const auto& size : sizes) {
-                sheet.add(common + "button" + name + size.name + ending, size.width, size.height,
-                          [&](Canvas& canvas) { paintButton(canvas, color, pressed); });
+                sheet.add(
+                    common + "button" + name + size.name + ending, size.width, size.height,
+                    [&](Canvas& canvas) { paintButton(canvas, color, pressed); });
             }
             sheet.add(common + "round" + name + ending, 80, 80,
                       [&](Canvas& canvas) { paintRoundButton(canvas, color, pressed); });
@@ -60,10 +61,13 @@ void addButtons(Sheet& sheet) {
                      {"gear", tint::purple, Sign::GEAR},   {"again", tint::green, Sign::AGAIN},
                      {"info", tint::blue, Sign::INFO}};
         for (const auto& [name, color, sign] : signs) {
-            sheet.add(common + name + ending, 80, 80, [&](Canvas& canvas) {
-                paintRoundButton(canvas, color, pressed);
-                canvas.placed({.y = pressed ? 1.0 : -3.0}, [&] { paintSign(canvas, sign); });
-            });
+            sheet.add(
+                common + name + ending, 80, 80,
+                [&](Canvas& canvas) {
+                    paintRoundButton(canvas, color, pressed);
+                    canvas.placed(
+                        {.y = pressed ? 1.0 : -3.0}, [&] { paintSign(canvas, sign); });
+                });
         }
     }
 }
@@ -71,28 +75,34 @@ void addButtons(Sheet& sheet) {
 void addParts(Sheet& sheet) {
     sheet.add(common + "barFrame.png", 360, 42, paintBarFrame);
     for (const auto& [name, color] : {buttonColors[0], buttonColors[1], buttonColors[2]})
-        sheet.add(common + "barFill" + name + ".png", 346, 28,
-                  [&](Canvas& canvas) { paintBarFill(canvas, color); });
-    sheet.add(common + "tickBox.png", 60, 60, [](Canvas& canvas) { paintTickBox(canvas, false); });
+        sheet.add(
+            common + "barFill" + name + ".png", 346, 28,
+            [&](Canvas& canvas) { paintBarFill(canvas, color); });
+    sheet.add(
+        common + "tickBox.png", 60, 60, [](Canvas& canvas) { paintTickBox(canvas, false); });
     sheet.add(common + "tickBoxOn.png", 60, 60, [](Canvas& canvas) { paintTickBox(canvas, true); });
     sheet.add(common + "counter.png", 170, 50, paintCounter);
     sheet.add(common + "badge.png", 40, 40, [](Canvas& canvas) {
         canvas.body(circle(16), tint::red, {.rim = 2.5, .depth = 4, .gloss = 0.7});
     });
-    for (const auto& [name, painter] : icons) {
+    for (const auto& [name, painter] : icons)
         sheet.add(common + name + ".png", 76, 76, painter);
-    }
 }
 
 void makeLargeThings(const std::filesystem::path& folder) {
     Sheet large(folder, "ui/large/large");
     for (const auto& [name, painter] : icons) {
-        large.add(std::string("ui/large/") + name + ".png", 150, 150,
-                  [&](Canvas& canvas) { canvas.placed({.scale = 2}, [&] { painter(canvas); }); });
+        large.add(
+            std::string("ui/large/") + name + ".png", 150, 150,
+            [&](Canvas& canvas) {
+                canvas.placed(
+                    {.scale = 2}, [&] { painter(canvas); });
+            });
     }
     for (const auto& [name, color] : buttonColors) {
-        large.add(std::string("ui/large/ribbon") + name + ".png", 480, 104,
-                  [&](Canvas& canvas) { paintRibbon(canvas, color); });
+        large.add(
+            std::string("ui/large/ribbon") + name + ".png", 480, 104,
+            [&](Canvas& canvas) { paintRibbon(canvas, color); });
     }
 }
 

@@ -9,7 +9,8 @@
 
 namespace {
 void paintScaled(Canvas& canvas, double scale, const Sheet::Painter& painter) {
-    canvas.placed({.scale = scale}, [&] { painter(canvas); });
+    canvas.placed(
+        {.scale = scale}, [&] { painter(canvas); });
 }
 
 // A heap of golden leaves; each offer of the shop has a larger one.
@@ -21,11 +22,12 @@ void paintLeafHeap(Canvas& canvas, int size) {
     canvas.soft(ellipse(20 + size * 8, 8).at(0, 38), clear(ink, 0.35), 4);
     const int count = 1 + size * 2;
     for (int i = count - 1; i >= 0; --i) {
-        canvas.placed({.x = places[i].x * (0.6 + 0.1 * size),
-                       .y = places[i].y + 4,
-                       .degrees = places[i].degrees,
-                       .scale = 0.78},
-                      [&] { paintGoldLeaf(canvas); });
+        canvas.placed(
+            {.x = places[i].x * (0.6 + 0.1 * size),
+             .y = places[i].y + 4,
+             .degrees = places[i].degrees,
+             .scale = 0.78},
+            [&] { paintGoldLeaf(canvas); });
     }
     if (size == 5)
         canvas.placed({.y = 18, .scale = 0.9}, [&] { paintBag(canvas); });
@@ -33,8 +35,10 @@ void paintLeafHeap(Canvas& canvas, int size) {
 
 // An offer: a ribboned box in front of what it holds.
 void paintBundle(Canvas& canvas, Color color, const Sheet::Painter& first, const Sheet::Painter& second) {
-    canvas.placed({.x = -26, .y = -20, .degrees = -16, .scale = 0.85}, [&] { first(canvas); });
-    canvas.placed({.x = 26, .y = -20, .degrees = 16, .scale = 0.85}, [&] { second(canvas); });
+    canvas.placed(
+        {.x = -26, .y = -20, .degrees = -16, .scale = 0.85}, [&] { first(canvas); });
+    canvas.placed(
+        {.x = 26, .y = -20, .degrees = 16, .scale = 0.85}, [&] { second(canvas); });
     canvas.placed({.y = 16, .scale = 1.15}, [&] { paintGift(canvas, color); });
 }
 
@@ -54,14 +58,16 @@ void paintMoreSteps(Canvas& canvas, const std::string& words) {
 
 void paintShuffleIcon(Canvas& canvas) {
     for (int i = 0; i < 3; ++i) {
-        canvas.placed({.degrees = i * 120.0}, [&] {
-            const Color color = i == 0 ? tint::red : i == 1 ? tint::blue : tint::gold;
-            const Shape bow = arc(20, -80, 5);
-            const Shape head = polygon({{9, 3}, {31, 3}, {20, 17}}, 2.5);
-            canvas.line(bow, darker(color, 0.8), 14);
-            canvas.body(head, color, {.rim = 2.4, .depth = 2.5});
-            canvas.line(bow, color, 9.5);
-        });
+        canvas.placed(
+            {.degrees = i * 120.0},
+            [&] {
+                const Color color = i == 0 ? tint::red : i == 1 ? tint::blue : tint::gold;
+                const Shape bow = arc(20, -80, 5);
+                const Shape head = polygon({{9, 3}, {31, 3}, {20, 17}}, 2.5);
+                canvas.line(bow, darker(color, 0.8), 14);
+                canvas.body(head, color, {.rim = 2.4, .depth = 2.5});
+                canvas.line(bow, color, 9.5);
+            });
     }
 }
 
@@ -131,8 +137,9 @@ void paintTip(Canvas& canvas, const Tip& tip) {
     // Jewels stand in rows of four, as they would on a board.
     const int rows = (tip.jewels + 3) / 4;
     for (int i = 0; i < tip.jewels; ++i) {
-        canvas.placed({.x = -152 + i % 4 * 45.0, .y = (i / 4 - (rows - 1) / 2.0) * 48, .scale = 0.56},
-                      [&] { paintCreature(canvas, tip.jewel); });
+        canvas.placed(
+            {.x = -152 + i % 4 * 45.0, .y = (i / 4 - (rows - 1) / 2.0) * 48, .scale = 0.56},
+            [&] { paintCreature(canvas, tip.jewel); });
     }
     const double middle = tip.jewels > 0 ? 34 : 0;
     canvas.placed({.x = middle, .scale = 0.9}, [&] { paintSign(canvas, tip.sign); });
@@ -170,10 +177,12 @@ void makeArt(const std::filesystem::path& folder) {
     };
     for (const bool pressed : {false, true}) {
         const std::string ending = pressed ? "_down" : "";
-        save("ui/common_new/commonNew_btn1" + ending, 180, 76,
-             [&](Canvas& canvas) { paintButton(canvas, tint::green, pressed); });
-        save("ui/common_new/commonNew_lbtn3" + ending, 180, 76,
-             [&](Canvas& canvas) { paintButton(canvas, tint::orange, pressed); });
+        save(
+            "ui/common_new/commonNew_btn1" + ending, 180, 76,
+            [&](Canvas& canvas) { paintButton(canvas, tint::green, pressed); });
+        save(
+            "ui/common_new/commonNew_lbtn3" + ending, 180, 76,
+            [&](Canvas& canvas) { paintButton(canvas, tint::orange, pressed); });
         save("ui/common_new/commonNew_childBkg2" + ending, 560, 110,
              [&](Canvas& canvas) { paintField(canvas, pressed ? hex(0xBFE3FA) : hex(0xF6DDAE)); });
     }
@@ -190,11 +199,15 @@ void makeArt(const std::filesystem::path& folder) {
     save("ui/main/mainUI_flash", 76, 76, paintEnergy);
     save("ui/main/mainUI_goldye", 76, 76, paintGoldLeaf);
     save("ui/main/mainUI_greenye", 76, 76, paintGreenLeaf);
-    save("ui/main/bag", 150, 150, [](Canvas& canvas) { paintScaled(canvas, 2, paintBag); });
-    save("ui/main/headImgBox_z", 96, 96, [](Canvas& canvas) { canvas.fill(box(90, 90, 22), white); });
+    save(
+        "ui/main/bag", 150, 150, [](Canvas& canvas) { paintScaled(canvas, 2, paintBag); });
+    save(
+        "ui/main/headImgBox_z", 96, 96, [](Canvas& canvas) { canvas.fill(box(90, 90, 22), white); });
 
-    save("ui/game/signTemp", 32, 32, [](Canvas& canvas) { paintClock(canvas, tint::orange); });
-    save("ui/game/signLimit", 32, 32, [](Canvas& canvas) { paintClock(canvas, tint::purple); });
+    save(
+        "ui/game/signTemp", 32, 32, [](Canvas& canvas) { paintClock(canvas, tint::orange); });
+    save(
+        "ui/game/signLimit", 32, 32, [](Canvas& canvas) { paintClock(canvas, tint::purple); });
     save("ui/game/sudutiao2", 156, 24, [](Canvas& canvas) { paintBarFill(canvas, tint::red); });
     const Color goalColors[] = {tint::blue, hex(0x4FA8E8), tint::purple, tint::green};
     for (int i = 0; i < 4; ++i)
@@ -206,41 +219,61 @@ void makeArt(const std::filesystem::path& folder) {
     save(item + "lvyezi", 76, 76, paintGreenLeaf);
     save(item + "jinyezi", 76, 76, paintGoldLeaf);
     save(item + "muchui", 76, 76, paintHammer);
-    save(item + "jiaohuan", 76, 76,
-         [](Canvas& canvas) { canvas.placed({.scale = 1.3}, [&] { paintSign(canvas, Sign::EXCHANGE); }); });
-    save(item + "zhongti", 76, 76, [](Canvas& canvas) { paintBottle(canvas, hex(0x7BD13E)); });
+    save(
+        item + "jiaohuan", 76, 76,
+        [](Canvas& canvas) {
+            canvas.placed(
+                {.scale = 1.3}, [&] { paintSign(canvas, Sign::EXCHANGE); });
+        });
+    save(
+        item + "zhongti", 76, 76, [](Canvas& canvas) { paintBottle(canvas, hex(0x7BD13E)); });
     save(item + "xiaoti", 76, 76, [](Canvas& canvas) { paintBottle(canvas, hex(0x4DB7F5)); });
     save(item + "houtui", 76, 76, paintBackStep);
     save(item + "jiawubu", 76, 76, [](Canvas& canvas) { paintMoreSteps(canvas, "+5"); });
     save(item + "chongpai", 76, 76, paintShuffleIcon);
     for (int size = 1; size <= 5; ++size)
-        save(item + "shopjinyezi" + std::to_string(size), 130, 110,
-             [&](Canvas& canvas) { paintLeafHeap(canvas, size); });
-    save(item + "chaozhibao2", 130, 120, [](Canvas& canvas) {
-        paintBundle(canvas, tint::purple, paintEnergy, [](Canvas& c) { paintStar(c, true); });
-    });
-    save(item + "changwanbao2", 130, 120, [](Canvas& canvas) {
-        paintBundle(
-            canvas, tint::blue, [](Canvas& c) { paintBottle(c, hex(0x4DB7F5)); },
-            [](Canvas& c) { paintBottle(c, hex(0xFF8FC0)); });
-    });
-    save(item + "chuangguanbao2", 130, 120, [](Canvas& canvas) {
-        paintBundle(canvas, tint::green, paintHammer, [](Canvas& c) { paintMoreSteps(c, "+5"); });
-    });
+        save(
+            item + "shopjinyezi" + std::to_string(size), 130, 110,
+            [&](Canvas& canvas) { paintLeafHeap(canvas, size); });
+    save(
+        item + "chaozhibao2", 130, 120,
+        [](Canvas& canvas) {
+            paintBundle(
+                canvas, tint::purple, paintEnergy, [](Canvas& c) { paintStar(c, true); });
+        });
+    save(
+        item + "changwanbao2", 130, 120,
+        [](Canvas& canvas) {
+            paintBundle(
+                canvas, tint::blue, [](Canvas& c) { paintBottle(c, hex(0x4DB7F5)); },
+                [](Canvas& c) { paintBottle(c, hex(0xFF8FC0)); });
+        });
+    save(
+        item + "chuangguanbao2", 130, 120,
+        [](Canvas& canvas) {
+            paintBundle(
+                canvas, tint::green, paintHammer, [](Canvas& c) { paintMoreSteps(c, "+5"); });
+        });
 
-    save("ui/task/finished", 110, 44, [](Canvas& canvas) {
-        paintLettering(canvas, "Done",
-                       {.size = 26, .top = white, .bottom = hex(0xC8F59A), .rim = hex(0x1F6B1A)});
-    });
-    save("ui/task/unfinished", 110, 44, [](Canvas& canvas) {
-        paintLettering(canvas, "Open",
-                       {.size = 26, .top = white, .bottom = hex(0xD5DEE8), .rim = hex(0x4A5A70)});
-    });
-    save("ui/task/progress", 300, 26, [](Canvas& canvas) { paintBarFill(canvas, tint::green); });
+    save(
+        "ui/task/finished", 110, 44,
+        [](Canvas& canvas) {
+            paintLettering(canvas, "Done",
+                           {.size = 26, .top = white, .bottom = hex(0xC8F59A), .rim = hex(0x1F6B1A)});
+        });
+    save(
+        "ui/task/unfinished", 110, 44,
+        [](Canvas& canvas) {
+            paintLettering(canvas, "Open",
+                           {.size = 26, .top = white, .bottom = hex(0xD5DEE8), .rim = hex(0x4A5A70)});
+        });
+    save(
+        "ui/task/progress", 300, 26, [](Canvas& canvas) { paintBarFill(canvas, tint::green); });
     save("ui/task/item_unopen", 76, 76, [](Canvas& canvas) { paintGift(canvas, tint::grey); });
     save("ui/mainUi/cityBuild_progressingBg", 200, 36, paintBarFrame);
-    save("ui/mainUi/cityBuild_progressbar", 188, 24,
-         [](Canvas& canvas) { paintBarFill(canvas, tint::orange); });
+    save(
+        "ui/mainUi/cityBuild_progressbar", 188, 24,
+        [](Canvas& canvas) { paintBarFill(canvas, tint::orange); });
     save("ui/mainUi/cityBuild_speedBtn", 80, 80, [](Canvas& canvas) {
         paintRoundButton(canvas, tint::green, false);
         canvas.placed({.y = -3, .scale = 0.75}, [&] { paintEnergy(canvas); });

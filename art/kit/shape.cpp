@@ -47,10 +47,9 @@ Shape& Shape::close() {
 
 Shape Shape::changed(const cairo_matrix_t& matrix) const {
     Shape result = *this;
-    for (Step& step : result.steps) {
+    for (Step& step : result.steps)
         for (Point& point : step.points)
             cairo_matrix_transform_point(&matrix, &point.x, &point.y);
-    }
     // A mirrored outline would run the other way round, and two that overlap would cancel each other out.
     const bool mirrors = matrix.xx * matrix.yy - matrix.xy * matrix.yx < 0;
     return mirrors ? result.backwards() : result;
@@ -192,10 +191,9 @@ Shape blob(const std::vector<Point>& points) {
 
 Shape twin(const std::vector<Point>& rightHalf) {
     std::vector<Point> points = rightHalf;
-    for (std::size_t i = rightHalf.size(); i-- > 0;) {
+    for (std::size_t i = rightHalf.size(); i-- > 0;)
         if (rightHalf[i].x != 0)
             points.push_back({-rightHalf[i].x, rightHalf[i].y});
-    }
     return blob(points);
 }
 

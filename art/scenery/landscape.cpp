@@ -55,42 +55,50 @@ void paintSky(Canvas& canvas, const Landscape& landscape) {
 }
 
 void paintCloud(Canvas& canvas, double width, double opacity) {
-    canvas.placed({.scale = width / 100, .opacity = opacity}, [&] {
-        const Shape puffs =
-            ellipse(50, 13).at(0, 12) + circle(17).at(-23, 2) + circle(24).at(2, -6) + circle(15).at(27, 3);
-        canvas.fill(puffs, Paint::down(-30, white, 26, hex(0xDDF0FF)));
-        canvas.innerShade(puffs, hex(0x9CC8EE, 0.7), -2, -5, 5);
-    });
+    canvas.placed(
+        {.scale = width / 100, .opacity = opacity},
+        [&] {
+            const Shape puffs = ellipse(50, 13).at(0, 12) + circle(17).at(-23, 2) + circle(24).at(2, -6) +
+                                circle(15).at(27, 3);
+            canvas.fill(puffs, Paint::down(-30, white, 26, hex(0xDDF0FF)));
+            canvas.innerShade(puffs, hex(0x9CC8EE, 0.7), -2, -5, 5);
+        });
 }
 
 void paintTree(Canvas& canvas, double height, Color crown) {
-    canvas.placed({.scale = height / 100}, [&] {
-        canvas.soft(ellipse(26, 6).at(4, 2), hex(0x1C4A20, 0.4), 3);
-        canvas.body(polygon({{-6, 0}, {-4, -40}, {4, -40}, {6, 0}}, 2), hex(0x9A6238),
-                    {.rim = 1, .depth = 3});
-        const Shape leaves = circle(23).at(-15, -46) + circle(23).at(16, -46) + circle(28).at(0, -68);
-        canvas.body(leaves, crown, {.rim = 1.2, .depth = 8});
-        canvas.soft(ellipse(10, 7).turned(-25).at(-10, -80), clear(white, 0.35), 4);
-    });
+    canvas.placed(
+        {.scale = height / 100},
+        [&] {
+            canvas.soft(ellipse(26, 6).at(4, 2), hex(0x1C4A20, 0.4), 3);
+            canvas.body(polygon({{-6, 0}, {-4, -40}, {4, -40}, {6, 0}}, 2), hex(0x9A6238),
+                        {.rim = 1, .depth = 3});
+            const Shape leaves = circle(23).at(-15, -46) + circle(23).at(16, -46) + circle(28).at(0, -68);
+            canvas.body(leaves, crown, {.rim = 1.2, .depth = 8});
+            canvas.soft(ellipse(10, 7).turned(-25).at(-10, -80), clear(white, 0.35), 4);
+        });
 }
 
 void paintHouse(Canvas& canvas, double height, Color roof) {
-    canvas.placed({.scale = height / 100}, [&] {
-        canvas.soft(ellipse(48, 7).at(6, 1), hex(0x1C4A20, 0.4), 3);
-        canvas.body(box(66, 56, 4).at(0, -28), hex(0xFFF0D0), {.rim = 1.4, .depth = 6});
-        canvas.body(box(11, 26, 2).at(22, -84), hex(0xC98A62), {.rim = 1.4, .depth = 3});
-        canvas.body(polygon({{-44, -48}, {0, -96}, {44, -48}}, 7), roof, {.rim = 1.6, .depth = 6});
-        canvas.body(box(17, 30, 7).at(-12, -14), hex(0x9A6238), {.rim = 1.2, .depth = 3});
-        canvas.body(circle(8.5).at(16, -30), hex(0xA6E3FF), {.rim = 1.8, .depth = 3});
-    });
+    canvas.placed(
+        {.scale = height / 100},
+        [&] {
+            canvas.soft(ellipse(48, 7).at(6, 1), hex(0x1C4A20, 0.4), 3);
+            canvas.body(box(66, 56, 4).at(0, -28), hex(0xFFF0D0), {.rim = 1.4, .depth = 6});
+            canvas.body(box(11, 26, 2).at(22, -84), hex(0xC98A62), {.rim = 1.4, .depth = 3});
+            canvas.body(polygon({{-44, -48}, {0, -96}, {44, -48}}, 7), roof, {.rim = 1.6, .depth = 6});
+            canvas.body(box(17, 30, 7).at(-12, -14), hex(0x9A6238), {.rim = 1.2, .depth = 3});
+            canvas.body(circle(8.5).at(16, -30), hex(0xA6E3FF), {.rim = 1.8, .depth = 3});
+        });
 }
 
 void paintFlower(Canvas& canvas, double size, Color petals) {
-    canvas.placed({.scale = size / 20}, [&] {
-        for (int i = 0; i < 5; ++i)
-            canvas.body(ellipse(4.6, 5.6).at(0, -6).turned(i * 72), petals, {.rim = 0.5, .depth = 2});
-        canvas.body(circle(3.6), hex(0xFFC22E), {.rim = 0.5, .depth = 1});
-    });
+    canvas.placed(
+        {.scale = size / 20},
+        [&] {
+            for (int i = 0; i < 5; ++i)
+                canvas.body(ellipse(4.6, 5.6).at(0, -6).turned(i * 72), petals, {.rim = 0.5, .depth = 2});
+            canvas.body(circle(3.6), hex(0xFFC22E), {.rim = 0.5, .depth = 1});
+        });
 }
 
 void paintHills(Canvas& canvas, const Landscape& landscape) {

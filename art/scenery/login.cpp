@@ -21,11 +21,12 @@ void makeArt(const std::filesystem::path& folder) {
     Sheet heroes(folder, home + "heroes/heroes", 1.5);
     for (const JewelNames& names : jewels) {
         for (const auto& [part, name] : parts) {
-            heroes.add(home + "heroes/" + names.word + name + ".png", 96 * heroSize, 96 * heroSize,
-                       [&](Canvas& canvas) {
-                           canvas.placed({.scale = heroSize},
-                                         [&] { paintCreaturePart(canvas, names.jewel, part); });
-                       });
+            heroes.add(
+                home + "heroes/" + names.word + name + ".png", 96 * heroSize, 96 * heroSize,
+                [&](Canvas& canvas) {
+                    canvas.placed(
+                        {.scale = heroSize}, [&] { paintCreaturePart(canvas, names.jewel, part); });
+                });
         }
     }
     heroes.add(home + "heroes/shadow.png", 240, 80,
@@ -34,13 +35,16 @@ void makeArt(const std::filesystem::path& folder) {
     Sheet sheet(folder, home + "loginUI", 1.5);
     for (const bool pressed : {false, true}) {
         const std::string ending = pressed ? "Down.png" : ".png";
-        sheet.add(home + "buttonGreen" + ending, 420, 112,
-                  [&](Canvas& canvas) { paintButton(canvas, tint::green, pressed); });
+        sheet.add(
+            home + "buttonGreen" + ending, 420, 112,
+            [&](Canvas& canvas) { paintButton(canvas, tint::green, pressed); });
         sheet.add(home + "buttonBlue" + ending, 420, 92,
                   [&](Canvas& canvas) { paintButton(canvas, tint::blue, pressed); });
     }
     sheet.add(home + "barFrame.png", 480, 46, paintBarFrame);
-    sheet.add(home + "barFill.png", 466, 32, [](Canvas& canvas) { paintBarFill(canvas, tint::orange); });
-    sheet.add(home + "petal.png", 30, 40, [](Canvas& canvas) { canvas.fill(leaf(22, 34), white); });
+    sheet.add(
+        home + "barFill.png", 466, 32, [](Canvas& canvas) { paintBarFill(canvas, tint::orange); });
+    sheet.add(
+        home + "petal.png", 30, 40, [](Canvas& canvas) { canvas.fill(leaf(22, 34), white); });
     sheet.add(home + "cloud.png", 260, 140, [](Canvas& canvas) { paintCloud(canvas, 230, 0.95); });
 }

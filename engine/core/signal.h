@@ -38,10 +38,9 @@ public:
     void operator()(Arguments... arguments) const {
         const std::shared_ptr<State> kept = state;
         ++kept->depth;
-        for (size_t i = 0, count = kept->listeners.size(); i < count; ++i) {
+        for (size_t i = 0, count = kept->listeners.size(); i < count; ++i)
             if (const auto listener = kept->listeners[i].lock())
                 guarded([&] { (*listener)(arguments...); });
-        }
         if (--kept->depth == 0)
             std::erase_if(kept->listeners, [](const auto& listener) { return listener.expired(); });
     }

@@ -55,7 +55,8 @@ Timer Timers::every(double interval, Tick tick) {
 }
 
 Timer Timers::after(double delay, std::function<void()> callback) {
-    return add(delay, 0, false, [callback = std::move(callback)](double) { callback(); });
+    return add(
+        delay, 0, false, [callback = std::move(callback)](double) { callback(); });
 }
 
 void Timers::stopAll() {
@@ -66,8 +67,8 @@ void Timers::stopAll() {
 }
 
 bool Timers::isEmpty() const {
-    return std::all_of(list->entries.begin(), list->entries.end(),
-                       [](const auto& entry) { return entry->stopped; });
+    return std::all_of(
+        list->entries.begin(), list->entries.end(), [](const auto& entry) { return entry->stopped; });
 }
 
 void Timers::advance(double seconds) {

@@ -149,10 +149,9 @@ std::optional<std::string> Files::read(const Path& name) const {
 std::vector<std::string> Files::list(const Path& folder) const {
     std::vector<std::string> names;
     std::error_code ignored;
-    if (const auto path = find(folder)) {
+    if (const auto path = find(folder))
         for (const auto& entry : std::filesystem::directory_iterator(*path, ignored))
             names.push_back(entry.path().filename().string());
-    }
     std::sort(names.begin(), names.end());
     return names;
 }

@@ -125,10 +125,9 @@ std::string unzip(Files& files, const Files::Path& archive, const Files::Path& f
             throw Refusal("can't write " + beside.string());
         const auto names = unpack(open(archive).get(), beside, limits);
         flushDisk(beside);
-        for (const std::string& name : names) {
+        for (const std::string& name : names)
             if (!files.move(beside / name, folder / name))
                 throw Refusal("can't write " + (folder / name).string());
-        }
     } catch (const std::exception& error) { // also of the file system
         reason = error.what();
     }

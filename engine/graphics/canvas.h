@@ -65,8 +65,8 @@ public:
 
     virtual void setState(const DrawState& state) = 0;
 
-    // For what is drawn anew at each size, such as text: how the space of the node that is being drawn becomes
-    // pixels (y downwards), and how many pixels a point of the stage takes each way.
+    // For what is drawn anew at each size, such as text: how the space of the node that is being drawn
+    // becomes pixels (y downwards), and how many pixels a point of the stage takes each way.
     virtual Transform pixelTransform() const = 0;
     virtual Vec2 pixelsPerPoint() const = 0;
 

@@ -53,5 +53,6 @@ FrameAnimationPtr FrameAnimations::get(const std::string& name) const {
 }
 
 void FrameAnimations::releaseUnused() {
-    std::erase_if(byName, [](const auto& entry) { return entry.second.use_count() == 1; });
+    std::erase_if(
+        byName, [](const auto& entry) { return entry.second.use_count() == 1; });
 }

@@ -43,6 +43,7 @@ std::optional<SheetPlace> findSheet(const Files& files, std::string_view name);
 // Throws std::runtime_error that names the file and the fault.
 SheetFile readSheet(const Files& files, const SheetPlace& place);
 
-// Takes pixels away that a coarse screen can't show, of a premultiplied image. That may be done on any thread,
-// while smaller copies of a texture hold up the picture. `screenScale` is the pixels a point of the screen.
+// Takes pixels away that a coarse screen can't show, of a premultiplied image. That may be done on any
+// thread, while smaller copies of a texture hold up the picture. `screenScale` is the pixels a point of the
+// screen.
 void fitToScreen(SheetFile& sheet, double screenScale);

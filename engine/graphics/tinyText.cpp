@@ -55,10 +55,9 @@ constexpr Letter LETTERS[] = {
 
 unsigned rowsOf(char letter) {
     const int upper = std::toupper(static_cast<unsigned char>(letter));
-    for (const Letter& known : LETTERS) {
+    for (const Letter& known : LETTERS)
         if (known.letter == upper)
             return known.rows;
-    }
     return 0b111'111'111'111'111;
 }
 
@@ -81,10 +80,9 @@ void fill(Pixels& pixels, int left, int top, int size, Color color) {
 void drawTinyText(Pixels& pixels, std::string_view text, int x, int y, int scale, Color color) {
     for (const char letter : text) {
         const unsigned rows = rowsOf(letter);
-        for (int dot = 0; dot < 15; ++dot) {
+        for (int dot = 0; dot < 15; ++dot)
             if (rows >> (14 - dot) & 1)
                 fill(pixels, x + dot % 3 * scale, y + dot / 3 * scale, scale, color);
-        }
         x += TINY_LETTER_WIDTH * scale;
     }
 }

@@ -58,10 +58,9 @@ struct ClipPlayer::State {
 
     // Shows a frame. Clips that ended since the frame before leave their last look.
     void show(double before, double now) const {
-        for (const TimelineClip& clip : timeline->clips) {
+        for (const TimelineClip& clip : timeline->clips)
             if (clip.first <= now && clip.end() > before)
                 show(clip, std::min<double>(now - clip.first, clip.length));
-        }
     }
 
     // Shows how a section stands when it has played, without a look at the clip behind it.

@@ -35,10 +35,9 @@ double bounce(double t) {
     };
     constexpr Hop HOPS[] = {
         {1 / WIDTH, 0, 0}, {2 / WIDTH, 1.5 / WIDTH, 0.75}, {2.5 / WIDTH, 2.25 / WIDTH, 0.9375}};
-    for (const Hop& hop : HOPS) {
+    for (const Hop& hop : HOPS)
         if (t < hop.end)
             return STEEPNESS * (t - hop.middle) * (t - hop.middle) + hop.height;
-    }
     const double last = t - 2.625 / WIDTH;
     return STEEPNESS * last * last + 0.984375;
 }
@@ -99,10 +98,9 @@ public:
         Properties properties(source, faults);
         clip.loops = properties.truth("loops", false);
         clip.length = properties.whole("length", 0);
-        for (const SourceValue& moved : source.items) {
+        for (const SourceValue& moved : source.items)
             if (moved.key != "loops" && moved.key != "length")
                 readMoves(moved, clip);
-        }
         double lastKey = 0;
         for (const Track& track : clip.tracks)
             lastKey = std::max(lastKey, track.keys.back().frame);

@@ -7,10 +7,9 @@
 #include <string>
 
 Node* findPart(Node& root, std::string_view path) {
-    for (const auto& child : root.children()) {
+    for (const auto& child : root.children())
         if (child->name == path)
             return child.get(); // also the stand-in of a missing one
-    }
     Node* found = &root;
     while (found && !path.empty()) {
         const std::string_view name = path.substr(0, path.find('/'));

@@ -14,10 +14,9 @@ constexpr double ROUNDING = 1e-6; // frames; sixtieths don't add up exactly
 Node* findDeep(const Node& parent, std::string_view name) {
     if (Node* found = parent.child(name))
         return found;
-    for (const NodePtr& child : parent.children()) {
+    for (const NodePtr& child : parent.children())
         if (Node* found = findDeep(*child, name))
             return found;
-    }
     return nullptr;
 }
 
@@ -130,7 +129,8 @@ void Skeleton::queue(int track, Entry next) {
 }
 
 void Skeleton::onEnter() {
-    ticking = every(0, [this](double seconds) { advance(seconds); });
+    ticking = every(
+        0, [this](double seconds) { advance(seconds); });
 }
 
 void Skeleton::advance(double seconds) {
@@ -141,10 +141,9 @@ void Skeleton::advance(double seconds) {
     }
     pose();
     posed();
-    for (const OnEnd& notice : ended) {
+    for (const OnEnd& notice : ended)
         if (isOnStage()) // the notice before may have removed the creature
             guarded(notice);
-    }
 }
 
 void Skeleton::advance(Lane& lane, double frames, std::vector<OnEnd>& ended) {
@@ -196,9 +195,8 @@ void Skeleton::pose() {
                                 lane.fadedSeconds / lane.fadeSeconds);
     }
     // A board holds eighty creatures, and most of their parts stand still most of the time.
-    for (size_t i = 0; i < next.size(); ++i) {
+    for (size_t i = 0; i < next.size(); ++i)
         if (shown.empty() || shown[i] != next[i])
             parts->show(*timeline, static_cast<int>(i), next[i]);
-    }
     shown = std::move(next);
 }

@@ -132,18 +132,16 @@ const std::vector<NodePtr>& Node::children() const {
 }
 
 Node* Node::child(std::string_view childName) const {
-    for (const NodePtr& candidate : children()) {
+    for (const NodePtr& candidate : children())
         if (candidate->name == childName)
             return candidate.get();
-    }
     return nullptr;
 }
 
 Node* Node::childByTag(int childTag) const {
-    for (const NodePtr& candidate : children()) {
+    for (const NodePtr& candidate : children())
         if (candidate->tag == childTag)
             return candidate.get();
-    }
     return nullptr;
 }
 
@@ -160,10 +158,9 @@ void Node::addChild(NodePtr newChild, int newOrder) {
 
 void Node::setChildren(std::vector<NodePtr> newChildren) {
     const std::vector<NodePtr> oldChildren = children();
-    for (const NodePtr& oldChild : oldChildren) {
+    for (const NodePtr& oldChild : oldChildren)
         if (oldChild->parentNode == this)
             oldChild->removeFromParent();
-    }
     for (NodePtr& newChild : newChildren)
         add(std::move(newChild));
 }
@@ -213,10 +210,9 @@ void Node::enter(Scene& newScene) {
     if (life)
         newScene.living.push_back(this);
     const std::vector<NodePtr> entering = children(); // a notice may change the family
-    for (const NodePtr& entrant : entering) {
+    for (const NodePtr& entrant : entering)
         if (entrant->parentNode == this && !entrant->stageScene)
             entrant->enter(newScene);
-    }
     guarded([this] { onEnter(); });
     if (life)
         life->entered();
@@ -230,10 +226,9 @@ void Node::leave() {
         life->left();
     guarded([this] { onLeave(); });
     const std::vector<NodePtr> leaving = children();
-    for (const NodePtr& leaver : leaving) {
+    for (const NodePtr& leaver : leaving)
         if (leaver->parentNode == this && leaver->stageScene)
             leaver->leave();
-    }
     isLeaving = false;
     if (life) {
         auto& living = stageScene->living;
@@ -285,10 +280,9 @@ RunningAction Node::run(Action action, int actionTag) {
 
 RunningAction Node::actionByTag(int actionTag) const {
     if (life) {
-        for (const auto& entry : life->actions) {
+        for (const auto& entry : life->actions)
             if (entry->tag == actionTag && !entry->isOver)
                 return RunningAction(entry);
-        }
     }
     return {};
 }
@@ -306,7 +300,7 @@ void Node::stopActions() {
     for (const auto& entry : life->actions)
         entry->stop();
     if (life->isAdvancing)
-        return; // they are dropped at the end of the frame
+        return;                                          // they are dropped at the end of the frame
     const auto ended = std::exchange(life->actions, {}); // they may hold the last of others, or this node
 }
 
@@ -380,10 +374,9 @@ TouchListening Node::onTouch(TouchListener listener) {
 bool Node::isHit(Vec2 worldPoint) const {
     if (!Rect{0, 0, contentSize.width, contentSize.height}.contains(pointFromWorld(worldPoint)))
         return false;
-    for (const Node* node = parentNode; node; node = node->parentNode) {
+    for (const Node* node = parentNode; node; node = node->parentNode)
         if (!node->letsTouchThrough(worldPoint))
             return false;
-    }
     return true;
 }
 

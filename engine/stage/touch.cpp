@@ -29,10 +29,9 @@ void Touches::collect(const Node& node, double globalOrder, Listeners& found) {
     if (node.globalOrder != 0)
         globalOrder = node.globalOrder;
     const auto addListeners = [&](bool aboveChildren) {
-        for (const auto& entry : node.life->touches) {
+        for (const auto& entry : node.life->touches)
             if (entry->listener.isAboveChildren == aboveChildren)
                 found.emplace_back(globalOrder, entry);
-        }
     };
     const std::vector<NodePtr>& family = node.children();
     auto next = family.begin();
@@ -102,10 +101,9 @@ void Touches::end(int finger, Vec2 position) {
 }
 
 void Touches::cancelAll() {
-    for (const Active& cancelled : std::exchange(active, {})) {
+    for (const Active& cancelled : std::exchange(active, {}))
         if (!isHeldBack(TouchPhase::CANCELLED, cancelled.touch))
             tell(cancelled.touch, *cancelled.claimedBy, TouchPhase::CANCELLED);
-    }
 }
 
 void Touches::handOver(int finger, const TouchListening& newOwner) {
@@ -163,6 +161,7 @@ void Touches::tell(const Touch& touch, const Claimants& claimants, TouchPhase ph
 }
 
 std::vector<Touches::Active>::iterator Touches::find(int finger) {
-    return std::find_if(active.begin(), active.end(),
-                        [finger](const Active& candidate) { return candidate.touch.finger == finger; });
+    return std::find_if(
+        active.begin(), active.end(),
+        [finger](const Active& candidate) { return candidate.touch.finger == finger; });
 }

@@ -91,8 +91,7 @@ void PlacedText::shift(Vec2 newShift) const {
     if (std::abs(way.x) < 1e-6 && std::abs(way.y) < 1e-6)
         return;
     shifted = newShift;
-    for (Piece& piece : pieces) {
+    for (Piece& piece : pieces)
         for (Vertex& corner : piece.corners)
             corner.position += way;
-    }
 }

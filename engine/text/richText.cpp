@@ -102,10 +102,9 @@ void RichText::arrange() {
                     givenSize.height > 0 ? givenSize.height : -y};
     for (PlacedPicture& placed : pictures)
         placed.target.y += size.height;
-    for (PlacedText::Run& run : row.runs) {
+    for (PlacedText::Run& run : row.runs)
         for (PlacedText::Character& character : run.characters)
             character.pen.y += size.height;
-    }
     words.set(std::move(row.runs));
     Node::setSize(size);
 }

@@ -37,10 +37,9 @@ CharacterImage drawBox(Vec2 size) {
 CharacterImage whiteShape(const FT_Bitmap& bitmap, int left, int top) {
     std::vector<uint8_t> bytes;
     bytes.reserve(size_t{4} * bitmap.width * bitmap.rows);
-    for (size_t row = 0; row < bitmap.rows; ++row) {
+    for (size_t row = 0; row < bitmap.rows; ++row)
         for (size_t column = 0; column < bitmap.width; ++column)
             bytes.insert(bytes.end(), 4, bitmap.buffer[row * bitmap.pitch + column]);
-    }
     return {
         {static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), std::move(bytes), true}, left, top};
 }

@@ -36,23 +36,22 @@ Request readRequest(const std::vector<std::string>& words) {
     for (size_t i = 0; i < words.size(); ++i) {
         const auto next = [&] { return i + 1 < words.size() ? words[++i] : std::string(); };
         const std::string& word = words[i];
-        if (word == "-o") {
+        if (word == "-o")
             request.output = next();
-        } else if (word == "-levels") {
+        else if (word == "-levels")
             request.folder = next();
-        } else if (word == "-seed") {
+        else if (word == "-seed")
             request.seed = std::strtoull(next().c_str(), nullptr, 10);
-        } else if (word == "-every") {
+        else if (word == "-every")
             request.every = std::atof(next().c_str());
-        } else if (word == "-count") {
+        else if (word == "-count")
             request.count = std::atoi(next().c_str());
-        } else if (word == "-scale") {
+        else if (word == "-scale")
             request.scale = std::atof(next().c_str());
-        } else if (const size_t comma = word.find(','); comma != word.npos) {
+        else if (const size_t comma = word.find(','); comma != word.npos)
             request.taps.push_back({std::atoi(word.c_str()), std::atoi(word.c_str() + comma + 1)});
-        } else {
+        else
             request.level = std::atoi(word.c_str());
-        }
     }
     return request;
 }
@@ -71,9 +70,8 @@ private:
 };
 
 void pass(double seconds) {
-    for (double time = 0; time < seconds - FRAME / 2; time += FRAME) {
+    for (double time = 0; time < seconds - FRAME / 2; time += FRAME)
         engine().advance(FRAME);
-    }
 }
 
 // A single picture shows the whole screen; more leave out what lies above and below the board.
@@ -103,9 +101,8 @@ void film(const Request& request, const LevelView& board) {
     Pixels strip;
     for (int shot = 0; shot < request.count; ++shot) {
         Pixels picture = engine().screen.paint(*engine().stage.running(), Screen::DESIGN, request.scale);
-        if (request.count > 1) {
+        if (request.count > 1)
             cutToBoard(picture, board, request.scale);
-        }
         if (strip.bytes.empty()) {
             strip.width = picture.width * columns;
             strip.height = picture.height * rows;
@@ -127,9 +124,8 @@ int main(int argumentCount, char** arguments) {
                     .writableFolder = "build/film"});
     Game quorvella;
     quorvella.playerInfo.init();
-    if (!request.folder.empty()) {
+    if (!request.folder.empty())
         machine.files.searchFirst(request.folder);
-    }
     quorvella.sceneManager.openScene<GameScene>({.levelId = request.level});
     const auto& scene = static_cast<const GameScene&>(*quorvella.sceneManager.getCurrentScene());
     LevelControler* const level = scene.getLevel();
@@ -140,12 +136,10 @@ int main(int argumentCount, char** arguments) {
     pass(0.5);
     for (size_t i = 0; i < request.taps.size(); ++i) {
         level->clear(request.taps[i]);
-        if (i + 1 == request.taps.size()) {
+        if (i + 1 == request.taps.size())
             break;
-        }
-        for (double time = 0; time < LONGEST_MOVE && scene.getLevelView()->isClearing(); time += 0.1) {
+        for (double time = 0; time < LONGEST_MOVE && scene.getLevelView()->isClearing(); time += 0.1)
             pass(0.1);
-        }
         pass(0.5);
     }
     film(request, *scene.getLevelView());

@@ -14,20 +14,16 @@ int checkLevels(const Words& files) {
         sound = false;
         std::cout << fault << "\n";
     };
-    for (const auto& file : files) {
-        for (const auto& fault : readLevelFile(file).faults) {
+    for (const auto& file : files)
+        for (const auto& fault : readLevelFile(file).faults)
             report(fault);
-        }
-    }
     for (const auto& path : packaged) {
         const auto level = readLevelFile(path);
-        for (const auto& fault : level.faults) {
+        for (const auto& fault : level.faults)
             report(fault);
-        }
         // The game finds a design by its file's name.
-        if (level.design && std::to_string(level.design->id) != path.stem()) {
+        if (level.design && std::to_string(level.design->id) != path.stem())
             report(path.string() + ": id: must be the file's name");
-        }
     }
     return sound ? 0 : 1;
 }

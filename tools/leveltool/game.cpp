@@ -32,39 +32,34 @@ Outcome Game::play(const std::string& move) {
     const size_t colon = move.find(':');
     const std::string_view name = std::string_view(move).substr(0, colon);
     const auto item = std::ranges::find(ITEMS, name, &Item::name);
-    if (item == std::end(ITEMS)) {
+    if (item == std::end(ITEMS))
         return tap(toGrid(move));
-    }
     if (item->hasArgument != (colon != std::string::npos)) {
         throw std::invalid_argument(std::string(name) +
                                     (item->hasArgument ? " needs a place or a number" : " stands alone"));
     }
     const Outcome outcome =
         (this->*item->play)(item->hasArgument ? std::string_view(move).substr(colon + 1) : "");
-    if (!isPlayed_) {
+    if (!isPlayed_)
         throw std::logic_error(move + " has not been played to its end");
-    }
     return outcome;
 }
 
 GridPos Game::toGrid(std::string_view text) const {
     const size_t comma = text.find(',');
-    if (comma == std::string_view::npos) {
+    if (comma == std::string_view::npos)
         throw std::invalid_argument("'" + std::string(text) + "' is not a move");
-    }
     const GridPos grid{toNumber(text.substr(0, comma)), toNumber(text.substr(comma + 1))};
-    if (!getModel().isValidGrid(grid)) {
+    if (!getModel().isValidGrid(grid))
         throw std::invalid_argument("'" + std::string(text) + "' is not on the board");
-    }
     return grid;
 }
 
 Outcome Game::tap(GridPos grid) {
     LevelModel& model = controler_->getModel();
     const ClearTest test = model.testClear(grid);
-    if (!model.canClear(grid)) {
+    if (!model.canClear(grid))
         return {};
-    }
     const int round = model.stats.round;
     controler_->clear(grid);
     environment_.runFrames();
@@ -79,21 +74,18 @@ ItemCallback Game::expectEnd() {
 Outcome Game::useHammer(std::string_view cell) {
     const GridPos grid = toGrid(cell);
     const bool canUse = isCanUseHammer(getModel(), grid);
-    if (canUse) {
+    if (canUse)
         controler_->useHammerProp(grid, expectEnd());
-    }
     return {canUse};
 }
 
 Outcome Game::clearColumn(std::string_view text) {
     const int column = toNumber(text);
-    if (!getModel().isValidGrid({1, column})) {
+    if (!getModel().isValidGrid({1, column}))
         throw std::invalid_argument("column " + std::string(text) + " is not on the board");
-    }
     bool hitsAnything = false;
-    for (int row = 1; row <= getModel().getMaxRow(); ++row) {
+    for (int row = 1; row <= getModel().getMaxRow(); ++row)
         hitsAnything = hitsAnything || isCanUseHammer(getModel(), {row, column});
-    }
     controler_->useColumnClearProp(column, expectEnd());
     return {hitsAnything};
 }
@@ -104,9 +96,8 @@ Outcome Game::exchange(std::string_view cells) {
     const GridPos second = toGrid(cells.substr(std::min(colon + 1, cells.size())));
     const bool areNeighbours = std::ranges::any_of(
         NEIGHBOUR_DIRECTIONS, [&](Direction direction) { return neighbour(first, direction) == second; });
-    if (areNeighbours && isCanUseSwitch(getModel(), first) && isCanUseSwitch(getModel(), second)) {
+    if (areNeighbours && isCanUseSwitch(getModel(), first) && isCanUseSwitch(getModel(), second))
         controler_->useSwitchProp(first, second, expectEnd());
-    }
     return {};
 }
 
@@ -143,9 +134,8 @@ Outcome Game::save(std::string_view) {
 }
 
 Outcome Game::goBack(std::string_view) {
-    if (!saved_) {
+    if (!saved_)
         throw std::invalid_argument("back: nothing has been saved");
-    }
     controler_->restoreModel(*saved_);
     controler_->useBackStepProp(expectEnd());
     return {};

@@ -13,12 +13,10 @@ fs::path findLevelFolder() {
     std::error_code ignored;
     for (auto folder = fs::read_symlink("/proc/self/exe", ignored).parent_path(); !folder.empty();
          folder = folder.parent_path()) {
-        if (fs::is_directory(folder / levels, ignored)) {
+        if (fs::is_directory(folder / levels, ignored))
             return fs::proximate(folder / levels, ignored);
-        }
-        if (folder == folder.root_path()) {
+        if (folder == folder.root_path())
             break;
-        }
     }
     return levels;
 }
@@ -28,20 +26,17 @@ fs::path findLevelFolder() {
 LevelReading readLevelFile(const fs::path& path) {
     std::ifstream file(path);
     std::ostringstream text;
-    if (!file || fs::is_directory(path) || !(text << file.rdbuf())) {
+    if (!file || fs::is_directory(path) || !(text << file.rdbuf()))
         return {nullptr, {path.string() + ": can't be read"}};
-    }
     return readLevelDesign(text.str(), path.string());
 }
 
 std::vector<fs::path> findPackagedLevels() {
     std::vector<fs::path> files;
     std::error_code ignored;
-    for (const auto& entry : fs::directory_iterator(findLevelFolder(), ignored)) {
-        if (entry.path().extension() == ".json") {
+    for (const auto& entry : fs::directory_iterator(findLevelFolder(), ignored))
+        if (entry.path().extension() == ".json")
             files.push_back(entry.path());
-        }
-    }
     std::sort(files.begin(), files.end(), [](const fs::path& a, const fs::path& b) {
         const auto nameA = a.stem().string();
         const auto nameB = b.stem().string();

@@ -29,11 +29,9 @@ constexpr auto USAGE =
 
 int main(int argc, char** argv) {
     const Words words(argv + 1, argv + argc);
-    for (const auto& command : COMMANDS) {
-        if (!words.empty() && words.front() == command.name) {
+    for (const auto& command : COMMANDS)
+        if (!words.empty() && words.front() == command.name)
             return command.run(Words(words.begin() + 1, words.end()));
-        }
-    }
     std::cerr << USAGE;
     return 2;
 }

@@ -22,28 +22,25 @@ PlayOptions parse(const Words& words) {
     PlayOptions options;
     for (auto word = words.begin(); word != words.end(); ++word) {
         const auto argument = [&] {
-            if (++word == words.end()) {
+            if (++word == words.end())
                 throw std::invalid_argument(words.back() + " needs a number");
-            }
             return toNumber(*word);
         };
-        if (*word == "--seed") {
+        if (*word == "--seed")
             options.seed = static_cast<unsigned>(argument());
-        } else if (*word == "--difficulty") {
+        else if (*word == "--difficulty")
             options.difficulty = argument();
-        } else if (*word == "--commands") {
+        else if (*word == "--commands")
             options.showsCommands = true;
-        } else if (word->starts_with("--")) {
+        else if (word->starts_with("--"))
             throw std::invalid_argument(*word + " is not an option");
-        } else if (options.file.empty()) {
+        else if (options.file.empty())
             options.file = *word;
-        } else {
+        else
             options.moves.push_back(*word);
-        }
     }
-    if (options.file.empty()) {
+    if (options.file.empty())
         throw std::invalid_argument("which level?");
-    }
     return options;
 }
 
@@ -53,9 +50,8 @@ void printState(Game& game, const std::string& move, const Outcome& outcome, boo
     json.beginRecord();
     json.field("move", move);
     json.field("cleared", outcome.isCleared);
-    if (outcome.type) {
+    if (outcome.type)
         json.field("kind", static_cast<int>(*outcome.type));
-    }
     json.field("round", model.stats.round);
     json.field("score", model.getTotalScore());
     json.field("stars", model.getStar());
@@ -76,18 +72,16 @@ void printState(Game& game, const std::string& move, const Outcome& outcome, boo
     json.endRecord();
 
     std::vector<std::vector<std::string>> board(model.getMaxRow());
-    for (const ElementGrid& grid : model.grids.all()) {
+    for (const ElementGrid& grid : model.grids.all())
         board[grid.getRow() - 1].push_back(describeGrid(grid));
-    }
     json.field("board", board);
 
     const std::vector<CommandPtr> commands = game.takePushed();
     if (showsCommands) {
         json.key("commands");
         json.beginList();
-        for (const CommandPtr& command : commands) {
+        for (const CommandPtr& command : commands)
             writeCommand(json, *command);
-        }
         json.endList();
     }
     json.endRecord();
@@ -99,9 +93,8 @@ void printState(Game& game, const std::string& move, const Outcome& outcome, boo
 int toNumber(std::string_view text) {
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (text.empty() || error != std::errc() || end != text.data() + text.size()) {
+    if (text.empty() || error != std::errc() || end != text.data() + text.size())
         throw std::invalid_argument("'" + std::string(text) + "' is not a number");
-    }
     return number;
 }
 
@@ -109,17 +102,14 @@ int playLevel(const Words& words) {
     try {
         const PlayOptions options = parse(words);
         const auto level = readLevelFile(options.file);
-        for (const auto& fault : level.faults) {
+        for (const auto& fault : level.faults)
             std::cerr << fault << "\n";
-        }
-        if (!level.design) {
+        if (!level.design)
             return 1;
-        }
         Game game({level.design, options.difficulty}, options.seed);
         printState(game, "start", {}, options.showsCommands);
-        for (const std::string& move : options.moves) {
+        for (const std::string& move : options.moves)
             printState(game, move, game.play(move), options.showsCommands);
-        }
     } catch (const std::invalid_argument& error) {
         std::cerr << error.what() << "\n";
         return 2;

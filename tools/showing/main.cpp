@@ -34,22 +34,20 @@ std::string gameName(std::string name) {
     constexpr std::string_view FOLDER = "assets/res/";
     if (const size_t folder = name.find(FOLDER); folder != name.npos)
         name.erase(0, folder + FOLDER.size());
-    for (const std::string_view ending : {".layout.json", ".particles.json", ".sheet.json"}) {
+    for (const std::string_view ending : {".layout.json", ".particles.json", ".sheet.json"})
         if (name.ends_with(ending))
             name.resize(name.size() - ending.size());
-    }
     return name;
 }
 
 std::optional<Request> readRequest(const std::vector<std::string>& arguments) {
     Request request;
     std::vector<std::string> names;
-    for (size_t i = 0; i < arguments.size(); ++i) {
+    for (size_t i = 0; i < arguments.size(); ++i)
         if (arguments[i] == "-o" && i + 1 < arguments.size())
             request.output = arguments[++i];
         else
             names.push_back(arguments[i]);
-    }
     if (names.empty() || names.size() > 3)
         return std::nullopt;
     request.name = gameName(names[0]);

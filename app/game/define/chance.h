@@ -8,17 +8,15 @@
 template <typename Chance, typename Entries>
 size_t drawByWeight(Chance&& chance, const Entries& entries) {
     int total = 0;
-    for (const auto& entry : entries) {
+    for (const auto& entry : entries)
         total += entry.weight;
-    }
     const int drawn = chance.random(1, total);
     int sum = 0;
     size_t index = 0;
     for (const auto& entry : entries) {
         sum += entry.weight;
-        if (drawn <= sum) {
+        if (drawn <= sum)
             break;
-        }
         ++index;
     }
     return index;

@@ -22,20 +22,16 @@ inline constexpr std::array<EnumKey<Enum>, 0> enumKeys{};
 // Empty for a value that is no member.
 template <typename Enum>
 constexpr std::string_view keyOf(Enum value) {
-    for (const auto& entry : enumKeys<Enum>) {
-        if (entry.value == value) {
+    for (const auto& entry : enumKeys<Enum>)
+        if (entry.value == value)
             return entry.key;
-        }
-    }
     return {};
 }
 
 template <typename Enum>
 constexpr std::optional<Enum> fromKey(std::string_view key) {
-    for (const auto& entry : enumKeys<Enum>) {
-        if (entry.key == key) {
+    for (const auto& entry : enumKeys<Enum>)
+        if (entry.key == key)
             return entry.value;
-        }
-    }
     return std::nullopt;
 }

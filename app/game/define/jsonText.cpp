@@ -6,9 +6,8 @@
 #include <cstdio>
 
 void JsonText::separate() {
-    if (needsComma_) {
+    if (needsComma_)
         text_ += ", ";
-    }
     needsComma_ = true;
 }
 

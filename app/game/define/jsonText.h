@@ -48,9 +48,8 @@ public:
     template <typename Item>
     void value(const std::vector<Item>& items) {
         beginList();
-        for (const Item& item : items) {
+        for (const Item& item : items)
             value(item);
-        }
         endList();
     }
 
@@ -77,19 +76,17 @@ public:
     }
     template <typename Value>
     void field(std::string_view name, const std::optional<Value>& member) {
-        if (member) {
+        if (member)
             field(name, *member);
-        }
     }
     template <typename Value>
     void field(std::string_view name, const std::shared_ptr<Value>& member) {
         if (member) {
             key(name);
-            if constexpr (requires { this->value(member); }) {
+            if constexpr (requires { this->value(member); })
                 value(member);
-            } else {
+            else
                 value(*member);
-            }
         }
     }
 

@@ -5,9 +5,8 @@
 BaseElement::BaseElement(const ElementSpec& spec, const ElementOrigin& origin)
     : BaseEntity(spec.type, origin.environment.nextEntityId(), spec.hp),
       traits_(&traitsOf(spec.type)) {
-    if (!traits_->colored) {
+    if (!traits_->colored)
         return;
-    }
     if (spec.color == ElementColor::NONE || spec.color == ElementColor::RANDOM) {
         const int last = static_cast<int>(origin.jewelColors.size()) - 1;
         setColor(origin.jewelColors.at(origin.environment.random(0, last)));

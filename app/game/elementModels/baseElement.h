@@ -14,7 +14,7 @@ class RulesEnvironment;
 // What a new element takes from the board it is made for.
 struct ElementOrigin {
     RulesEnvironment& environment;
-    const std::vector<ElementColor>& jewelColors; // the level's
+    const std::vector<ElementColor>& jewelColors;                   // the level's
     std::shared_ptr<int> numFlyingGoods = std::make_shared<int>(0); // of the level
 };
 

@@ -23,9 +23,8 @@ EntityStatus BaseEntity::getStatus() const {
 }
 
 EntityStatus BaseEntity::getLastStatus() {
-    if (statusQueue_.empty()) {
+    if (statusQueue_.empty())
         return getStatus();
-    }
     EntityStatus oldest = std::move(statusQueue_.front());
     statusQueue_.erase(statusQueue_.begin());
     return oldest;

@@ -9,57 +9,51 @@
 std::vector<GridPos> Bear::getGrids() const {
     int rows = number_ == 3 ? 5 : number_ + 1;
     int columns = number_;
-    if (heading_ == DoorHeading::LANDSCAPE) {
+    if (heading_ == DoorHeading::LANDSCAPE)
         std::swap(rows, columns);
-    }
     std::vector<GridPos> grids;
-    for (int row = 0; row < rows; ++row) {
-        for (int column = 0; column < columns; ++column) {
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column)
             grids.push_back({getRow() + row, getColumn() + column});
-        }
-    }
     return grids;
 }
 
 bool Bear::isCoveredByGrid(const ElementGrids& board, GridPos grid) const {
-    return std::ranges::any_of(board.at(grid).getElements(), [this](const ElementPtr& element) {
-        const bool isOpenRockDoor =
-            element->getType() == ElementType::ROCK_DOOR && static_cast<const RockDoor&>(*element).isOpen();
-        return !element->isSelf(*this) && !element->isJewelOrBomb() && !isOpenRockDoor;
-    });
+    return std::ranges::any_of(
+        board.at(grid).getElements(),
+        [this](const ElementPtr& element) {
+            const bool isOpenRockDoor = element->getType() == ElementType::ROCK_DOOR &&
+                                        static_cast<const RockDoor&>(*element).isOpen();
+            return !element->isSelf(*this) && !element->isJewelOrBomb() && !isOpenRockDoor;
+        });
 }
 
 bool Bear::checkClear(ElementGrids& board) {
     const auto isCovered = [&](GridPos grid) { return isCoveredByGrid(board, grid); };
-    if (std::ranges::any_of(getGrids(), isCovered)) {
+    if (std::ranges::any_of(getGrids(), isCovered))
         return false;
-    }
     takeHit();
-    if (isDead()) {
+    if (isDead())
         board.at(getGrid()).removeElement(*this);
-    }
     return true;
 }
 
 void Bear::onAdd(ElementGrid& grid) {
     clearedGrid_ = getGrid();
-    for (const GridPos pos : getGrids()) {
+    for (const GridPos pos : getGrids())
         grid.getBoard().at(pos).addClearListener({ClearListener::Kind::ELEMENT, getId(), getGrid()});
-    }
 }
 
 void Bear::onRemove(ElementGrid& grid) {
-    for (const GridPos pos : getGrids()) {
+    for (const GridPos pos : getGrids())
         grid.getBoard().at(pos).removeClearListener({ClearListener::Kind::ELEMENT, getId(), getGrid()});
-    }
 }
 
 // The cell tells of this clear, too, so an uncovered bear loses all its hit points at once.
 ElementPtr Bear::onGridClear(ElementGrid& grid, const BaseElement&, ElementColor) {
     const ElementPtr self = grid.getBoard().at(getGrid()).getElementById(getId());
-    if (!checkClear(grid.getBoard())) {
+    if (!checkClear(grid.getBoard()))
         return nullptr;
-    }
     clearedGrid_ = grid.getGrid();
     return self;
 }

@@ -7,9 +7,8 @@ bool Boss::takeHits(int count) {
 }
 
 bool Boss::clear(int level, ElementColor) {
-    if (level == BLAST_CLEAR) {
+    if (level == BLAST_CLEAR)
         state_ = State::STUN;
-    }
     return takeHits(level);
 }
 

@@ -22,9 +22,8 @@ private:
     bool takeCycleHit() {
         setHp(getHp() - 1);
         const bool isCleared = isDead();
-        if (isCleared) {
+        if (isCleared)
             setHp(getCycleLength());
-        }
         markStatus();
         getStatusQueue().back().isCleared = isCleared;
         return true;

@@ -19,9 +19,8 @@ GridPos Door::getMiddleGrid() const {
 // The first post stands for both.
 void Door::onAdd(ElementGrid& grid) {
     WideElement::onAdd(grid);
-    if (grid.getGrid() == getGrid()) {
+    if (grid.getGrid() == getGrid())
         grid.getBoard().at(getMiddleGrid()).addClearListener(getListener());
-    }
 }
 
 void Door::onRemove(ElementGrid& grid) {
@@ -30,14 +29,12 @@ void Door::onRemove(ElementGrid& grid) {
 }
 
 ElementPtr Door::onGridClear(ElementGrid& grid, const BaseElement& cleared, ElementColor) {
-    if (!cleared.isDead() || cleared.getColor() == ElementColor::NONE) {
+    if (!cleared.isDead() || cleared.getColor() == ElementColor::NONE)
         return nullptr;
-    }
     ElementGrid& post = grid.getBoard().at(getGrid());
     const ElementPtr self = post.getElementById(getId());
     setHp(getHp() - 1);
-    if (isDead()) {
+    if (isDead())
         post.removeElement(*this);
-    }
     return self;
 }

@@ -47,22 +47,27 @@ const ElementPtr& ElementGrid::getTopElement() const {
 }
 
 const ElementPtr& ElementGrid::getElementById(int id) const {
-    return firstThat(elements_, [id](const BaseElement& element) { return element.getId() == id; });
+    return firstThat(
+        elements_, [id](const BaseElement& element) { return element.getId() == id; });
 }
 
 const ElementPtr& ElementGrid::getElementByType(ElementType type) const {
-    return firstThat(elements_, [type](const BaseElement& element) { return element.getType() == type; });
+    return firstThat(
+        elements_, [type](const BaseElement& element) { return element.getType() == type; });
 }
 
 const ElementPtr& ElementGrid::getBomb() const {
-    return firstThat(elements_, [](const BaseElement& element) { return element.isBomb(); });
+    return firstThat(
+        elements_, [](const BaseElement& element) { return element.isBomb(); });
 }
 
 const ElementPtr& ElementGrid::getJewelOrBombOrBox(ElementColor color) const {
-    return firstThat(elements_, [color](const BaseElement& element) {
-        return (element.isJewelOrBomb() || element.getType() == ElementType::BOX) &&
-               isOfColor(element, color);
-    });
+    return firstThat(
+        elements_,
+        [color](const BaseElement& element) {
+            return (element.isJewelOrBomb() || element.getType() == ElementType::BOX) &&
+                   isOfColor(element, color);
+        });
 }
 
 const ElementPtr& ElementGrid::getBelowElement(const BaseElement& element) const {
@@ -73,12 +78,10 @@ const ElementPtr& ElementGrid::getBelowElement(const BaseElement& element) const
 
 bool ElementGrid::hasDroppableElement() const {
     for (const ElementPtr& element : std::views::reverse(elements_)) {
-        if (element->isDropBarrier()) {
+        if (element->isDropBarrier())
             return false;
-        }
-        if (element->isDroppable()) {
+        if (element->isDroppable())
             return true;
-        }
     }
     return false;
 }
@@ -92,12 +95,13 @@ bool ElementGrid::isAirGrid() const {
 }
 
 bool ElementGrid::isBlockWater() const {
-    return std::ranges::any_of(elements_, [](const ElementPtr& element) { return element->isBlockWater(); });
+    return std::ranges::any_of(
+        elements_, [](const ElementPtr& element) { return element->isBlockWater(); });
 }
 
 void ElementGrid::updateEmptiness() {
-    isEmpty_ =
-        std::ranges::none_of(elements_, [](const ElementPtr& element) { return element->getSize() > 0; });
+    isEmpty_ = std::ranges::none_of(
+        elements_, [](const ElementPtr& element) { return element->getSize() > 0; });
 }
 
 void ElementGrid::addElement(const ElementPtr& element) {
@@ -114,9 +118,8 @@ void ElementGrid::addElement(const ElementPtr& element) {
 void ElementGrid::removeElement(const BaseElement& element) {
     const auto found = std::ranges::find_if(
         elements_, [&element](const ElementPtr& other) { return other->isSelf(element); });
-    if (found == elements_.end()) {
+    if (found == elements_.end())
         return;
-    }
     const ElementPtr removed = *found;
     elements_.erase(found);
     removed->onRemove(*this);
@@ -132,12 +135,10 @@ void ElementGrid::replaceElement(const BaseElement& old, const ElementPtr& eleme
 ElementList ElementGrid::moveElementsTo(ElementGrid& target) {
     ElementList moved;
     for (const ElementPtr& element : std::views::reverse(elements_)) {
-        if (element->isDropBarrier()) {
+        if (element->isDropBarrier())
             break;
-        }
-        if (element->isDroppable()) {
+        if (element->isDroppable())
             moved.push_back(element);
-        }
     }
     for (const ElementPtr& element : moved) {
         removeElement(*element);
@@ -161,12 +162,10 @@ bool ElementGrid::isUpCanDropElement() const {
 bool ElementGrid::canDropDiagonally(Direction side) const {
     const bool isLeft = side == Direction::LEFT;
     const ElementGrid* source = getNeighbour(isLeft ? Direction::UP_LEFT : Direction::UP_RIGHT);
-    if (!source || !source->hasDroppableElement()) {
+    if (!source || !source->hasDroppableElement())
         return false;
-    }
-    if (!board_->hasRope()) {
+    if (!board_->hasRope())
         return true;
-    }
     const bool sourceDown = source->isBlocked(Direction::DOWN);
     const bool sourceSide = source->isBlocked(isLeft ? Direction::RIGHT : Direction::LEFT);
     const bool targetUp = isBlocked(Direction::UP);
@@ -176,9 +175,8 @@ bool ElementGrid::canDropDiagonally(Direction side) const {
 
 void ElementGrid::removeClearListener(const ClearListener& listener) {
     const auto found = std::ranges::find(clearListeners_, listener);
-    if (found != clearListeners_.end()) {
+    if (found != clearListeners_.end())
         clearListeners_.erase(found);
-    }
 }
 
 // Listeners come and go while they are told, so the walk goes by position in the list as it is at each step.
@@ -201,9 +199,8 @@ void ElementGrid::onClear(const ElementPtr& element, ElementColor color, Element
 // A dead element leaves before the listeners hear of it, so they see what it lay on.
 void ElementGrid::finishHit(const ElementPtr& element, bool counts, ElementColor color,
                             ElementList& cleared) {
-    if (element->isDead()) {
+    if (element->isDead())
         removeElement(*element);
-    }
     if (counts) {
         cleared.push_back(element);
         onClear(element, color, cleared);
@@ -211,9 +208,8 @@ void ElementGrid::finishHit(const ElementPtr& element, bool counts, ElementColor
 }
 
 void ElementGrid::clearElement(ElementPtr element, int level, ElementColor color, ElementList& cleared) {
-    if (element) {
+    if (element)
         finishHit(element, element->clear(level, color), color, cleared);
-    }
 }
 
 void ElementGrid::clearTopElement(int level, ElementColor color, ElementList& cleared) {
@@ -221,15 +217,13 @@ void ElementGrid::clearTopElement(int level, ElementColor color, ElementList& cl
 }
 
 void ElementGrid::collideTopElement(ElementColor color, ElementList& cleared) {
-    if (const ElementPtr top = getTopElement()) {
+    if (const ElementPtr top = getTopElement())
         finishHit(top, top->collidedClear(*this, color), color, cleared);
-    }
 }
 
 void ElementGrid::forceClearTopElement(ElementList& cleared) {
-    if (const ElementPtr top = getTopElement()) {
+    if (const ElementPtr top = getTopElement())
         finishHit(top, top->forceClear(), ElementColor::NONE, cleared);
-    }
 }
 
 void ElementGrid::removeRope(int ropeId) {

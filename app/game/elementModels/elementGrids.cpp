@@ -12,11 +12,9 @@ ElementGrids::ElementGrids(int maxRow, int maxColumn) : maxRow_(maxRow), maxColu
                                     std::to_string(maxColumn));
     }
     grids_.reserve(static_cast<size_t>(maxRow) * maxColumn);
-    for (int row = 1; row <= maxRow; ++row) {
-        for (int column = 1; column <= maxColumn; ++column) {
+    for (int row = 1; row <= maxRow; ++row)
+        for (int column = 1; column <= maxColumn; ++column)
             grids_.emplace_back(*this, GridPos{row, column});
-        }
-    }
 }
 
 ElementGrids::ElementGrids(const ElementGrids& other)
@@ -52,9 +50,8 @@ ElementGrids& ElementGrids::operator=(ElementGrids&& other) noexcept {
 }
 
 void ElementGrids::adoptGrids() {
-    for (ElementGrid& grid : grids_) {
+    for (ElementGrid& grid : grids_)
         grid.board_ = this;
-    }
 }
 
 void ElementGrids::exchangeElements(const ElementPtr& a, const ElementPtr& b) {
@@ -70,9 +67,8 @@ void ElementGrids::exchangeElements(const ElementPtr& a, const ElementPtr& b) {
 
 ElementPtr ElementGrids::findCopyOf(const ElementPtr& element) const {
     if (element && isValidGrid(element->getGrid())) {
-        if (const ElementPtr& copy = at(element->getGrid()).getElementById(element->getId())) {
+        if (const ElementPtr& copy = at(element->getGrid()).getElementById(element->getId()))
             return copy;
-        }
     }
     return element;
 }

@@ -53,9 +53,8 @@ constexpr ElementTraits OPEN_ROCK_DOOR{
 
 constexpr auto BY_TYPE = [] {
     std::array<ElementTraits, ELEMENT_TYPE_COUNT> byType{};
-    for (const ElementTraits& traits : TRAITS) {
+    for (const ElementTraits& traits : TRAITS)
         byType[static_cast<size_t>(traits.type)] = traits;
-    }
     return byType;
 }();
 

@@ -2,11 +2,10 @@
 
 void GiftBox::setGift(GiftType type, int num) {
     giftType_ = type;
-    if (type == GiftType::ADD_THREE_STEPS) {
+    if (type == GiftType::ADD_THREE_STEPS)
         numSteps_ = 3;
-    } else if (type == GiftType::ADD_STEPS) {
+    else if (type == GiftType::ADD_STEPS)
         numSteps_ = num;
-    }
 }
 
 bool GiftBox::isAddSteps() const {

@@ -12,12 +12,10 @@ void Ice::onRemove(ElementGrid& grid) {
 
 ElementPtr Ice::onGridClear(ElementGrid& grid, const BaseElement& cleared, ElementColor) {
     const ElementPtr top = grid.getTopElement();
-    if (!cleared.isDead() || !cleared.isJewelOrBomb() || !top || !top->isSelf(*this)) {
+    if (!cleared.isDead() || !cleared.isJewelOrBomb() || !top || !top->isSelf(*this))
         return nullptr;
-    }
     takeHit();
-    if (isDead()) {
+    if (isDead())
         grid.removeElement(*this);
-    }
     return top;
 }

@@ -14,18 +14,14 @@ GridPos Rope::getOtherGrid() const {
 
 void Rope::addToElementGrids(ElementGrids& board) const {
     const bool isPortrait = heading_ == DoorHeading::PORTRAIT;
-    if (ElementGrid* first = board.find(getGrid())) {
+    if (ElementGrid* first = board.find(getGrid()))
         first->addRope(isPortrait ? Direction::RIGHT : Direction::DOWN, getId());
-    }
-    if (ElementGrid* second = board.find(getOtherGrid())) {
+    if (ElementGrid* second = board.find(getOtherGrid()))
         second->addRope(isPortrait ? Direction::LEFT : Direction::UP, getId());
-    }
 }
 
 void Rope::removeFromElementGrids(ElementGrids& board) const {
-    for (const GridPos grid : getGrids()) {
-        if (ElementGrid* cell = board.find(grid)) {
+    for (const GridPos grid : getGrids())
+        if (ElementGrid* cell = board.find(grid))
             cell->removeRope(getId());
-        }
-    }
 }

@@ -36,16 +36,14 @@ void Vine::update(const ElementGrids& board, bool grows) {
     if (numHits > 0) {
         // No tip ends over a hole.
         while (getTipRow() < getRow() && getTipRow() <= board.getMaxRow() &&
-               isHole(board, {getTipRow(), getColumn()})) {
+               isHole(board, {getTipRow(), getColumn()}))
             --length_;
-        }
     } else if (grows) {
         // One cell of the board, and the holes before it.
         for (int row = tip - 1; row >= 0 && !stopsVine(board, {row, getColumn()}); --row) {
             ++length_;
-            if (!isHole(board, {row, getColumn()})) {
+            if (!isHole(board, {row, getColumn()}))
                 break;
-            }
         }
     }
     if (grows) {

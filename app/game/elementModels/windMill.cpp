@@ -7,9 +7,8 @@ bool WindMill::hasTaken(ElementColor color) const {
 }
 
 bool WindMill::takeBlade(ElementColor color) {
-    if (hasTaken(color)) {
+    if (hasTaken(color))
         return false;
-    }
     clearedColors_.push_back(color);
     return takeHit();
 }

@@ -55,11 +55,10 @@ void BombView::update(const EntityPtr& newEntity) {
 
 void BombView::onRegistered() {
     TaskInfoStatistics& statistics = game().taskInfoStatistics;
-    if (entity->getType() == ElementType::GHOST_BOMB) {
+    if (entity->getType() == ElementType::GHOST_BOMB)
         statistics.setGhostBombStatistics();
-    } else if (entity->getType() == ElementType::SURROUND_BOMB) {
+    else if (entity->getType() == ElementType::SURROUND_BOMB)
         statistics.setRangeBombStatistics();
-    } else {
+    else
         statistics.setSideBombStatistics();
-    }
 }

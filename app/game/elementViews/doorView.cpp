@@ -29,9 +29,8 @@ DoorView::DoorView(LevelView& board, const EntityPtr& shown) : EntityView(board,
 
 void DoorView::updateColor(ElementColor newColor) {
     color = newColor;
-    for (Sprite* sign : signs) {
+    for (Sprite* sign : signs)
         sign->setPicture("icon/target/door_" + std::string(getColorString(newColor)) + ".png");
-    }
     glow->setVisible(newColor != ElementColor::NONE);
 }
 

@@ -43,9 +43,8 @@ EntityView::EntityView(LevelView& board, EntityPtr shown)
 }
 
 void EntityView::clear(Callback done) {
-    if (done) {
+    if (done)
         done();
-    }
 }
 
 void EntityView::playChange(const UpdateEntity& change, Callback done) {
@@ -77,9 +76,8 @@ void EntityView::removeSelf() {
 
 void EntityView::shake(Direction direction, double afterSeconds) {
     RunningAction& running = shakes[static_cast<size_t>(direction)];
-    if (dying || running.isRunning()) {
+    if (dying || running.isRunning())
         return;
-    }
     const Vec2 way = wayOf(direction);
     const bool isDiagonal = way.x != 0 && way.y != 0;
     std::vector<Action> steps{delay(afterSeconds)};
@@ -100,19 +98,17 @@ void EntityView::checkFlyToTarget() {
         return;
     }
     dying = true;
-    if (entity->isGoal()) {
+    if (entity->isGoal())
         flyToTarget();
-    } else {
+    else
         run(sequence(fadeOut(clearTime), call([this] { removeSelf(); })));
-    }
 }
 
 void EntityView::flyToTarget() {
     Action flight = flyToTargetAction();
     stopActions();
-    if (Scene* const stageScene = scene()) {
+    if (Scene* const stageScene = scene())
         changeParent(*stageScene, FLIGHT_ORDER);
-    }
     run(std::move(flight));
 }
 
@@ -138,7 +134,6 @@ void EntityView::playClearAnimation(const AnimationRecord* record, Vec2 offset) 
 }
 
 void EntityView::scheduleOnce(double seconds, Callback callback) {
-    if (callback) {
+    if (callback)
         levelView.scheduleOnce(seconds, std::move(callback));
-    }
 }

@@ -42,20 +42,18 @@ void GiftBoxView::open() {
     const Node* const opening = game().animationUtils.playAnimation(
         game().animationConfig.get(isPirateBox ? "openPirateBox" : "openGiftBox"),
         {.parent = &levelView, .position = position(), .localZOrder = BoardOrder::HIGH_EFFECT});
-    if (auto* box = dynamic_cast<Sprite*>(opening->child("box_blue_1"))) {
+    if (auto* box = dynamic_cast<Sprite*>(opening->child("box_blue_1")))
         box->setPicture(pictureOf(*entity));
-    }
     game().sound.playEffect(isPirateBox ? "S_PireteBox" : "S_giftbox");
 }
 
 void GiftBoxView::giveGift() {
     constexpr double growSeconds = 0.2;
     const auto& box = static_cast<const GiftBox&>(*entity);
-    if (box.isGeneratebomb()) {
+    if (box.isGeneratebomb())
         growIn(levelView, box.getGeneratedBomb(), growSeconds);
-    } else if (box.isAddSteps()) {
+    else if (box.isAddSteps())
         levelView.getHud().addSteps(box.getNumSteps(), worldPosition());
-    } else if (box.isPropGift()) {
+    else if (box.isPropGift())
         levelView.getHud().playAddTempItemAnimation(box.getGiftType(), worldPosition());
-    }
 }

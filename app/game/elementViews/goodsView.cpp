@@ -48,9 +48,8 @@ void GoodsView::clear(Callback done) {
     scheduleOnce(flight + SWALLOW_SECONDS, [&board = levelView, flown = entity] {
         auto& goods = static_cast<Goods&>(*flown);
         goods.decreaseClearCount();
-        if (goods.isClearFinish()) {
+        if (goods.isClearFinish())
             board.horse.popHorse();
-        }
     });
     scheduleOnce(callbackSeconds, std::move(done));
 }

@@ -56,9 +56,8 @@ const JewelLook& lookOf(ElementColor color) {
 }
 
 std::string_view tipAnimation(std::optional<ElementType> bombType) {
-    if (!bombType) {
+    if (!bombType)
         return "idle";
-    }
     return *bombType == ElementType::ROW_BOMB        ? "tishi_heng"
            : *bombType == ElementType::COLUMN_BOMB   ? "tishi_shu"
            : *bombType == ElementType::SURROUND_BOMB ? "tishi_fanwei"
@@ -76,9 +75,8 @@ std::string_view getJewelSkeleton(ElementColor color) {
 
 JewelView::JewelView(LevelView& board, const EntityPtr& shown) : EntityView(board, shown) {
     makeJewel();
-    if (changesColor()) {
+    if (changesColor())
         makeCap();
-    }
 }
 
 bool JewelView::changesColor() const {
@@ -86,17 +84,15 @@ bool JewelView::changesColor() const {
 }
 
 void JewelView::makeJewel() {
-    if (jewel) {
+    if (jewel)
         jewel->removeFromParent();
-    }
     jewel = add(std::make_shared<Skeleton>(lookOf(color).skeleton));
     jewel->loop(tipAnimation(bombTipsType));
 }
 
 void JewelView::makeCap() {
-    if (diamond) {
+    if (diamond)
         diamond->removeFromParent();
-    }
     diamond = add(std::make_shared<Sprite>(lookOf(color).cap), CAP_ORDER);
     diamond->setPosition(lookOf(color).capPosition);
 }
@@ -115,21 +111,18 @@ void JewelView::addShadow(ElementColor bombColor, ElementType bombType) {
 
 void JewelView::clear(Callback done) {
     levelView.playSparks(isSingleGhostClear ? RAINBOW_BURST : lookOf(entity->getColor()).burst, position());
-    if (isSingleGhostClear) {
+    if (isSingleGhostClear)
         clearTime += 0.05;
-    }
     scheduleOnce(clearTime, std::move(done));
     checkFlyToTarget();
 }
 
 void JewelView::update(const EntityPtr& newEntity) {
     EntityView::update(newEntity);
-    if (!changesColor()) {
+    if (!changesColor())
         return;
-    }
-    if (sparkle) {
+    if (sparkle)
         sparkle->removeFromParent();
-    }
     jewel->setVisible(false);
     diamond->setVisible(false);
     color = entity->getColor();

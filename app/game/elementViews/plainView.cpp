@@ -43,13 +43,11 @@ void clearTargets(LevelView& levelView, const std::vector<ClearInfo>& infos) {
     for (const ClearInfo& info : infos) {
         for (const ElementPtr& element : info.clearedElements) {
             EntityView* const view = levelView.getEntityViewById(element->getId());
-            if (view && !element->isBomb()) {
+            if (view && !element->isBomb())
                 view->clear({});
-            }
         }
-        if (info.igniteCommand) {
+        if (info.igniteCommand)
             info.igniteCommand->finish();
-        }
     }
 }
 
@@ -62,18 +60,16 @@ PlainView::PlainView(LevelView& board, const EntityPtr& shown)
 }
 
 void PlainView::clear(Callback done) {
-    if (const auto* targets = targetsOf(*entity); targets && entity->isDead()) {
+    if (const auto* targets = targetsOf(*entity); targets && entity->isDead())
         clearTargets(levelView, *targets);
-    } else {
+    else
         playInstantClear(*entity);
-    }
     scheduleOnce(clearTime, std::move(done));
     if (entity->isDead()) {
         playClearAnimation(game().animationConfig.getClearAnimationConfig(entity->getType()));
         const ElementPtr successor = successorOf(*entity);
-        if (EntityView* view = successor ? levelView.getEntityViewById(successor->getId()) : nullptr) {
+        if (EntityView* view = successor ? levelView.getEntityViewById(successor->getId()) : nullptr)
             view->setVisible(true);
-        }
         checkFlyToTarget();
     } else {
         show(entity->getHp());
@@ -89,9 +85,8 @@ void PlainView::update(const EntityPtr& newEntity) {
 void PlainView::show(int hp) {
     const AnimationRecord* record =
         game().animationConfig.getNormalAnimationConfig(entity->getType(), {.color = color, .hp = hp});
-    if (record && !record->frameNames.empty()) {
+    if (record && !record->frameNames.empty())
         picture->setPicture(record->frameNames.front());
-    } else {
+    else
         picture->setPicture(keyOf(entity->getType()));
-    }
 }

@@ -8,12 +8,10 @@ namespace {
 
 std::string describe(const ElementSpec& element) {
     std::string text(keyOf(element.type));
-    if (element.color < ElementColor::NONE) {
+    if (element.color < ElementColor::NONE)
         text += "/" + std::string(keyOf(element.color));
-    }
-    if (element.hp != 1) {
+    if (element.hp != 1)
         text += "/" + std::to_string(element.hp);
-    }
     return text;
 }
 
@@ -43,9 +41,8 @@ BoardCount countBoard(const LevelDesign& design) {
         for (int column = 1; column <= design.columns; ++column) {
             const GridPos pos{row, column};
             const auto& cell = design.cell(pos);
-            if (cell.startsEmpty) {
+            if (cell.startsEmpty)
                 keptEmpty.insert(pos);
-            }
             for (const auto& element : cell.elements) {
                 ++count.elements[describe(element)];
                 const auto cells = filledCells(element, pos);
@@ -54,11 +51,9 @@ BoardCount countBoard(const LevelDesign& design) {
         }
     }
     for (int row = 1; row <= design.rows; ++row) {
-        for (int column = 1; column <= design.columns; ++column) {
-            if (!filled.contains({row, column})) {
+        for (int column = 1; column <= design.columns; ++column)
+            if (!filled.contains({row, column}))
                 ++(keptEmpty.contains({row, column}) ? count.emptyCells : count.randomJewels);
-            }
-        }
     }
     return count;
 }

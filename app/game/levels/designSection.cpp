@@ -26,17 +26,15 @@ std::optional<nlohmann::json> parseDesignText(std::string_view text, FaultList& 
     using Json = nlohmann::json;
     std::vector<std::set<std::string>> keys; // of the objects that are open
     const auto watch = [&](int depth, Json::parse_event_t event, Json& value) {
-        if (depth > MAX_DEPTH) {
+        if (depth > MAX_DEPTH)
             throw std::invalid_argument("the file nests deeper than any design does");
-        }
-        if (event == Json::parse_event_t::object_start) {
+        if (event == Json::parse_event_t::object_start)
             keys.emplace_back();
-        } else if (event == Json::parse_event_t::object_end) {
+        else if (event == Json::parse_event_t::object_end)
             keys.pop_back();
-        } else if (event == Json::parse_event_t::key &&
-                   !keys.back().insert(value.get_ref<const std::string&>()).second) {
+        else if (event == Json::parse_event_t::key &&
+                 !keys.back().insert(value.get_ref<const std::string&>()).second)
             faults.add("", value.dump() + " is given twice in one place");
-        }
         return true;
     };
     try {
@@ -59,44 +57,37 @@ DesignSection::DesignSection(const Json& value, std::string where, FaultList& li
     : object(value),
       place(std::move(where)),
       faults(list) {
-    if (!object.is_object()) {
+    if (!object.is_object())
         faults.add(place, "must be an object in braces");
-    }
 }
 
 DesignSection::~DesignSection() {
-    if (ignoresRest || !object.is_object()) {
+    if (ignoresRest || !object.is_object())
         return;
-    }
-    for (const auto& entry : object.items()) {
-        if (!known.contains(entry.key())) {
+    for (const auto& entry : object.items())
+        if (!known.contains(entry.key()))
             faults.add(place, "unknown key \"" + entry.key() + "\"");
-        }
-    }
 }
 
 const DesignSection::Json* DesignSection::find(const std::string& key) {
     known.insert(key);
-    if (!object.is_object()) {
+    if (!object.is_object())
         return nullptr;
-    }
     const auto entry = object.find(key);
     return entry == object.end() ? nullptr : &*entry;
 }
 
 const DesignSection::Json* DesignSection::demand(const std::string& key, bool optional) {
     const auto* value = find(key);
-    if (!value && !optional && object.is_object()) {
+    if (!value && !optional && object.is_object())
         faults.add(place, "\"" + key + "\" is missing");
-    }
     return value;
 }
 
 int DesignSection::integer(const std::string& key, int least, int most, std::optional<int> otherwise) {
     const auto* value = demand(key, otherwise.has_value());
-    if (!value) {
+    if (!value)
         return otherwise.value_or(least);
-    }
     const bool fits = value->is_number_integer() && *value >= least && *value <= most;
     if (!fits) {
         fault(key, "must be a whole number from " + std::to_string(least) + " to " + std::to_string(most));
@@ -126,26 +117,22 @@ std::string DesignSection::text(const std::string& key) {
 void DesignSection::eachOf(const std::string& key,
                            const std::function<void(const Json&, const std::string&)>& visit) {
     const auto* list = find(key);
-    if (list && !list->is_array()) {
+    if (list && !list->is_array())
         fault(key, "must be a list in brackets");
-    } else if (list) {
-        for (size_t index = 0; index < list->size(); ++index) {
+    else if (list)
+        for (size_t index = 0; index < list->size(); ++index)
             visit((*list)[index], placeOf(key) + " " + std::to_string(index + 1));
-        }
-    }
 }
 
 void DesignSection::eachEntry(
     const std::string& key,
     const std::function<void(const std::string&, const Json&, const std::string&)>& visit) {
     const auto* entries = find(key);
-    if (entries && !entries->is_object()) {
+    if (entries && !entries->is_object())
         fault(key, "must be an object in braces");
-    } else if (entries) {
-        for (const auto& entry : entries->items()) {
+    else if (entries)
+        for (const auto& entry : entries->items())
             visit(entry.key(), entry.value(), placeOf(key) + " " + entry.key());
-        }
-    }
 }
 
 std::string DesignSection::placeOf(const std::string& key) const {

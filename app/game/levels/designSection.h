@@ -102,9 +102,8 @@ private:
     Enum choiceOf(const Json& value, const std::string& key) {
         const auto member =
             value.is_string() ? fromKey<Enum>(value.get_ref<const std::string&>()) : std::nullopt;
-        if (!member) {
+        if (!member)
             fault(key, value.dump() + " is not known");
-        }
         return member.value_or(Enum{});
     }
 

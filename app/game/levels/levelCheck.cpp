@@ -59,9 +59,8 @@ private:
     void fault(const std::string& place, const std::string& reason) { faults.push_back({place, reason}); }
 
     void checkWeights() {
-        if (!design.difficulty) {
+        if (!design.difficulty)
             return;
-        }
         const auto colors = design.difficulty->sequence.size();
         const auto check = [&](const std::string& key, const std::vector<double>& weights) {
             for (const double weight : weights) {
@@ -78,45 +77,35 @@ private:
 
     void checkElements() {
         for (int row = 1; row <= design.rows; ++row) {
-            for (int column = 1; column <= design.columns; ++column) {
-                for (const auto& element : design.cell({row, column}).elements) {
+            for (int column = 1; column <= design.columns; ++column)
+                for (const auto& element : design.cell({row, column}).elements)
                     checkElement(element, "board " + cellText({row, column}), Entrance::START);
-                }
-            }
         }
         for (const auto& point : design.supply) {
             const auto place = "supply " + cellText(point.pos);
-            for (const auto& element : point.forced) {
+            for (const auto& element : point.forced)
                 checkElement(element, place, Entrance::SUPPLY);
-            }
-            for (const auto& option : point.options) {
+            for (const auto& option : point.options)
                 checkElement(option.element, place, Entrance::SUPPLY);
-            }
         }
     }
 
     void checkElement(const ElementSpec& element, const std::string& place, Entrance entrance) {
-        if (const auto reason = entranceFault(element.type, entrance); !reason.empty()) {
+        if (const auto reason = entranceFault(element.type, entrance); !reason.empty())
             fault(place, reason);
-        }
-        if (element.type == ElementType::JEWEL && element.random && !hasSecondColor()) {
+        if (element.type == ElementType::JEWEL && element.random && !hasSecondColor())
             fault(place, "a jewel that changes its colour needs two colours, at every difficulty");
-        }
         const bool isBox = element.type == ElementType::BOX || element.type == ElementType::PIRATE_BOX;
-        if (isBox && design.gifts.empty() && !design.specialGifts.contains(element.weightsID)) {
+        if (isBox && design.gifts.empty() && !design.specialGifts.contains(element.weightsID))
             fault(place, keyText(element.type) + " needs a list of gifts");
-        }
-        for (const auto& nested : {element.cast, element.drop}) {
-            if (nested) {
+        for (const auto& nested : {element.cast, element.drop})
+            if (nested)
                 checkElement(*nested, place, Entrance::LEFT_BEHIND);
-            }
-        }
     }
 
     bool hasSecondColor() const {
-        if (design.colors.size() < 2) {
+        if (design.colors.size() < 2)
             return false;
-        }
         // Weights count in hundredths.
         return !design.difficulty ||
                std::all_of(design.difficulty->dropWeights.begin(), design.difficulty->dropWeights.end(),
@@ -143,24 +132,20 @@ private:
                 demandRoom("BEAR", bear.pos, stands ? length : bear.number, stands ? bear.number : length);
             }
         }
-        for (const auto& vine : design.vines) {
+        for (const auto& vine : design.vines)
             checkVine(vine);
-        }
-        for (const auto& [round, vines] : design.newVines) {
+        for (const auto& [round, vines] : design.newVines)
             std::for_each(vines.begin(), vines.end(), [&](const VineDesign& vine) { checkVine(vine); });
-        }
     }
 
     void demandRoom(const std::string& name, GridPos pos, int rows, int columns) {
-        if (!design.contains({pos.row + rows - 1, pos.column + columns - 1})) {
+        if (!design.contains({pos.row + rows - 1, pos.column + columns - 1}))
             fault("board " + cellText(pos), name + " reaches over the edge of the board");
-        }
     }
 
     void checkVine(const VineDesign& vine) {
-        if (vine.length > vine.root.row) {
+        if (vine.length > vine.root.row)
             fault("vines " + cellText(vine.root), "the vine reaches over the edge of the board");
-        }
     }
 
     bool isHole(GridPos pos) const {
@@ -170,8 +155,9 @@ private:
     }
 
     bool isSupply(GridPos pos) const {
-        return std::any_of(design.supply.begin(), design.supply.end(),
-                           [&](const SupplyPoint& point) { return point.pos == pos; });
+        return std::any_of(
+            design.supply.begin(), design.supply.end(),
+            [&](const SupplyPoint& point) { return point.pos == pos; });
     }
 
     void checkGates() {
@@ -187,9 +173,8 @@ private:
         std::vector<GridPos> told;
         for (const auto& gate : design.gates) {
             const auto ring = ringThrough(gate.to);
-            if (ring.empty() || std::find(told.begin(), told.end(), gate.to) != told.end()) {
+            if (ring.empty() || std::find(told.begin(), told.end(), gate.to) != told.end())
                 continue;
-            }
             told.insert(told.end(), ring.begin(), ring.end());
             fault("gates", "what falls from " + cellText(gate.from) + " to " + cellText(gate.to) +
                                " comes round again for ever: the ring needs a supply point");
@@ -201,12 +186,10 @@ private:
     std::vector<GridPos> ringThrough(GridPos start) const {
         std::vector<GridPos> way;
         for (auto pos = start; design.contains(pos) && !isHole(pos) && !isSupply(pos); pos = cellAbove(pos)) {
-            if (!way.empty() && pos == start) {
+            if (!way.empty() && pos == start)
                 return way;
-            }
-            if (std::find(way.begin(), way.end(), pos) != way.end()) {
+            if (std::find(way.begin(), way.end(), pos) != way.end())
                 break;
-            }
             way.push_back(pos);
         }
         return {};
@@ -214,11 +197,9 @@ private:
 
     // Where this cell's elements come from.
     GridPos cellAbove(GridPos pos) const {
-        for (const auto& gate : design.gates) {
-            if (gate.to == pos) {
+        for (const auto& gate : design.gates)
+            if (gate.to == pos)
                 return gate.from;
-            }
-        }
         return {pos.row - 1, pos.column};
     }
 
@@ -228,9 +209,8 @@ private:
             const auto place = "belts " + std::to_string(index + 1);
             const auto hole =
                 std::find_if(belt.cells.begin(), belt.cells.end(), [&](GridPos pos) { return isHole(pos); });
-            if (hole != belt.cells.end()) {
+            if (hole != belt.cells.end())
                 fault(place, "runs over the hole at " + cellText(*hole));
-            }
             const auto first = belt.cells.front();
             const auto last = belt.cells.back();
             const int distance = std::abs(first.row - last.row) + std::abs(first.column - last.column);
@@ -244,11 +224,9 @@ private:
     }
 
     void checkForcedBombs() {
-        for (const auto& [round, bomb] : design.forcedBombs) {
-            if (!isBombType(bomb.type)) {
+        for (const auto& [round, bomb] : design.forcedBombs)
+            if (!isBombType(bomb.type))
                 fault("forcedBombs " + std::to_string(round), keyText(bomb.type) + " is no bomb");
-            }
-        }
     }
 
     const LevelDesign& design;

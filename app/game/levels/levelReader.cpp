@@ -54,9 +54,8 @@ public:
         readStars(file);
         readGoals(file);
         design.colors = readColors(file, "colors");
-        if (const auto* difficulty = file.find("difficulty")) {
+        if (const auto* difficulty = file.find("difficulty"))
             readDifficulty(*difficulty);
-        }
         readBoard(file);
         readSupply(file);
         design.gather = cells(file, "gather");
@@ -71,15 +70,12 @@ public:
             design.ropes.push_back(
                 {cell(rope, "at"), rope.choice<DoorHeading>("heading", DoorHeading::LANDSCAPE)});
         });
-        if (const auto* bears = file.find("bears")) {
+        if (const auto* bears = file.find("bears"))
             readBears(*bears);
-        }
-        if (const auto* vines = file.find("vines")) {
+        if (const auto* vines = file.find("vines"))
             readVines(*vines);
-        }
-        if (const auto* stream = file.find("stream")) {
+        if (const auto* stream = file.find("stream"))
             readStream(*stream);
-        }
         readGifts(file);
         design.bossBlackList = cells(file, "bossBlackList");
         readForcedBombs(file);
@@ -91,9 +87,8 @@ public:
 private:
     bool readSize(DesignSection& file) {
         const auto* value = file.find("size");
-        if (!value) {
+        if (!value)
             return true;
-        }
         const auto isSide = [](const Json& side) {
             return side.is_number_integer() && side >= 1 && side <= MAX_SIZE;
         };
@@ -128,17 +123,14 @@ private:
             goal.num = section.integer("num", 1, MAX_NUMBER);
             goal.color = section.choice<ElementColor>("color", ElementColor::NONE);
             goal.hp = section.integer("hp", 1, 999, 0);
-            if (goal.type == GoalType::JEWEL && goal.color >= ElementColor::NONE) {
+            if (goal.type == GoalType::JEWEL && goal.color >= ElementColor::NONE)
                 faults.add(place, "a goal of jewels needs their color");
-            }
-            if (goal.type == GoalType::FENG_CHE && goal.hp == 0) {
+            if (goal.type == GoalType::FENG_CHE && goal.hp == 0)
                 faults.add(place, "a goal of windmills needs their hp, the number of blades");
-            }
             design.goals.push_back(goal);
         });
-        if (design.goals.empty() || design.goals.size() > MAX_GOALS) {
+        if (design.goals.empty() || design.goals.size() > MAX_GOALS)
             file.fault("goals", "must list one to four goals");
-        }
     }
 
     std::vector<ElementColor> readColors(DesignSection& section, const std::string& key) {
@@ -146,9 +138,8 @@ private:
         auto sorted = colors;
         std::sort(sorted.begin(), sorted.end());
         if (colors.empty() || sorted.back() > ElementColor::PINK ||
-            std::adjacent_find(sorted.begin(), sorted.end()) != sorted.end()) {
+            std::adjacent_find(sorted.begin(), sorted.end()) != sorted.end())
             section.fault(key, "must list the colours from RED to PINK that are in play, each once");
-        }
         return colors;
     }
 
@@ -176,9 +167,8 @@ private:
             break;
         case ElementType::BOSS:
             element.cast = readNested(section, "cast");
-            if (!element.cast) {
+            if (!element.cast)
                 section.fault("cast", "a boss needs an element to cast");
-            }
             break;
         case ElementType::HEDGEHOG:
             element.drop = readNested(section, "drop");
@@ -255,11 +245,10 @@ private:
             }
             for (const auto& value : stack) {
                 const auto element = readElement(value, place);
-                if (element.type == ElementType::EMPTY) {
+                if (element.type == ElementType::EMPTY)
                     cell.startsEmpty = true;
-                } else {
+                else
                     cell.elements.push_back(element);
-                }
             }
         });
         return legend;
@@ -278,81 +267,84 @@ private:
             design.drawing.push_back(value.get<std::string>());
             int column = 0;
             for (const char letter : design.drawing.back()) {
-                if (letter == ' ') {
+                if (letter == ' ')
                     continue;
-                }
                 const auto entry = legend.find(letter);
-                if (entry == legend.end()) {
+                if (entry == legend.end())
                     faults.add(place, std::string("'") + letter + "' is not in the legend");
-                } else if (row <= size.rows && column < size.columns) {
+                else if (row <= size.rows && column < size.columns)
                     design.cells[static_cast<size_t>(row - 1) * size.columns + column] = entry->second;
-                }
                 ++column;
             }
-            if (column != size.columns) {
+            if (column != size.columns)
                 faults.add(place,
                            "has " + std::to_string(column) + " cells, not " + std::to_string(size.columns));
-            }
         });
-        if (row != size.rows) {
+        if (row != size.rows)
             file.fault("board", "has " + std::to_string(row) + " rows, not " + std::to_string(size.rows));
-        }
     }
 
     void readSupply(DesignSection& file) {
-        file.eachOf("supply", [&](const Json& value, const std::string& place) {
-            DesignSection section(value, place, faults);
-            SupplyPoint point;
-            section.eachOf("options", [&](const Json& option, const std::string& optionPlace) {
-                DesignSection keys(option, optionPlace, faults);
-                point.options.push_back({readElement(keys), keys.integer("min", 0, 999),
-                                         keys.integer("max", 0, 999), keys.integer("weight", 0, 1'000'000)});
+        file.eachOf(
+            "supply",
+            [&](const Json& value, const std::string& place) {
+                DesignSection section(value, place, faults);
+                SupplyPoint point;
+                section.eachOf(
+                    "options",
+                    [&](const Json& option, const std::string& optionPlace) {
+                        DesignSection keys(option, optionPlace, faults);
+                        point.options.push_back({readElement(keys), keys.integer("min", 0, 999),
+                                                 keys.integer("max", 0, 999),
+                                                 keys.integer("weight", 0, 1'000'000)});
+                    });
+                section.eachOf(
+                    "forced",
+                    [&](const Json& element, const std::string& elementPlace) {
+                        point.forced.push_back(readElement(element, elementPlace));
+                    });
+                if (!section.has("cells"))
+                    section.fault("cells", "must name where the elements enter");
+                for (const auto pos : cells(section, "cells")) {
+                    point.pos = pos;
+                    design.supply.push_back(point);
+                }
             });
-            section.eachOf("forced", [&](const Json& element, const std::string& elementPlace) {
-                point.forced.push_back(readElement(element, elementPlace));
-            });
-            if (!section.has("cells")) {
-                section.fault("cells", "must name where the elements enter");
-            }
-            for (const auto pos : cells(section, "cells")) {
-                point.pos = pos;
-                design.supply.push_back(point);
-            }
-        });
         const auto isBefore = [](const SupplyPoint& a, const SupplyPoint& b) { return a.pos < b.pos; };
         std::stable_sort(design.supply.begin(), design.supply.end(), isBefore);
-        for (size_t index = 1; index < design.supply.size(); ++index) {
-            if (design.supply[index].pos == design.supply[index - 1].pos) {
+        for (size_t index = 1; index < design.supply.size(); ++index)
+            if (design.supply[index].pos == design.supply[index - 1].pos)
                 file.fault("supply", "cell " + cellText(design.supply[index].pos) + " is named twice");
-            }
-        }
     }
 
     void readBelts(DesignSection& file) {
-        file.eachOf("belts", [&](const Json& value, const std::string& place) {
-            DesignSection section(value, place, faults);
-            BeltDesign belt;
-            belt.cells = section.shortForm("path", on(parsePath));
-            if (section.has("headMove") || section.has("tailMove")) {
-                belt.headMove = section.choice<Direction>("headMove");
-                belt.tailMove = section.choice<Direction>("tailMove");
-                if (*belt.headMove > Direction::UP || *belt.tailMove > Direction::UP) {
-                    faults.add(place, "a belt moves RIGHT, DOWN, LEFT or UP");
+        file.eachOf(
+            "belts",
+            [&](const Json& value, const std::string& place) {
+                DesignSection section(value, place, faults);
+                BeltDesign belt;
+                belt.cells = section.shortForm("path", on(parsePath));
+                if (section.has("headMove") || section.has("tailMove")) {
+                    belt.headMove = section.choice<Direction>("headMove");
+                    belt.tailMove = section.choice<Direction>("tailMove");
+                    if (*belt.headMove > Direction::UP || *belt.tailMove > Direction::UP)
+                        faults.add(place, "a belt moves RIGHT, DOWN, LEFT or UP");
                 }
-            }
-            design.belts.push_back(std::move(belt));
-        });
+                design.belts.push_back(std::move(belt));
+            });
     }
 
     void readBears(const Json& value) {
         DesignSection section(value, "bears", faults);
         std::vector<BearDesign> bears;
-        section.eachOf("list", [&](const Json& entry, const std::string& place) {
-            DesignSection bear(entry, place, faults);
-            bears.push_back({cell(bear, "at"), bear.integer("number", 1, 3),
-                             bear.choice<DoorHeading>("heading", DoorHeading::PORTRAIT),
-                             bear.integer("hp", 1, 999, 1)});
-        });
+        section.eachOf(
+            "list",
+            [&](const Json& entry, const std::string& place) {
+                DesignSection bear(entry, place, faults);
+                bears.push_back({cell(bear, "at"), bear.integer("number", 1, 3),
+                                 bear.choice<DoorHeading>("heading", DoorHeading::PORTRAIT),
+                                 bear.integer("hp", 1, 999, 1)});
+            });
         section.eachOf("groups", [&](const Json& entry, const std::string& place) {
             auto& group = design.bearGroups.emplace_back();
             const auto isBear = [&](const Json& number) {
@@ -366,9 +358,8 @@ private:
                 group.push_back(bears[number.get<size_t>() - 1]);
             }
         });
-        if (design.bearGroups.empty()) {
+        if (design.bearGroups.empty())
             section.fault("groups", "must list at least one group");
-        }
     }
 
     VineDesign readVine(const Json& value, const std::string& place) {
@@ -378,9 +369,9 @@ private:
 
     void readVines(const Json& value) {
         DesignSection section(value, "vines", faults);
-        section.eachOf("start", [&](const Json& vine, const std::string& place) {
-            design.vines.push_back(readVine(vine, place));
-        });
+        section.eachOf(
+            "start", [&](const Json& vine,
+                         const std::string& place) { design.vines.push_back(readVine(vine, place)); });
         section.eachEntry("afterRound",
                           [&](const std::string& key, const Json& list, const std::string& place) {
                               const int round = readRound(key, place);
@@ -398,9 +389,8 @@ private:
         const bool isNumber =
             !key.empty() && key.size() < 5 && key[0] != '0' &&
             std::all_of(key.begin(), key.end(), [](char sign) { return sign >= '0' && sign <= '9'; });
-        if (!isNumber) {
+        if (!isNumber)
             faults.add(place, "must be the number of a round, from 1");
-        }
         return isNumber ? std::stoi(key) : 1;
     }
 
@@ -410,9 +400,8 @@ private:
         section.eachOf("entries", [&](const Json& entry, const std::string& place) {
             stream.entries.push_back(readShortForm(entry, place, faults, on(parseCell)));
         });
-        if (stream.entries.empty()) {
+        if (stream.entries.empty())
             section.fault("entries", "must name where the water enters");
-        }
         stream.exit = cell(section, "exit");
         stream.nextLevel = section.integer("next", 1, MAX_NUMBER, 0);
         stream.rewardSteps = section.integer("rewardSteps", 0, 999, 0);
@@ -430,9 +419,9 @@ private:
     }
 
     void readGifts(DesignSection& file) {
-        file.eachOf("gifts", [&](const Json& gift, const std::string& place) {
-            design.gifts.push_back(readGift(gift, place));
-        });
+        file.eachOf(
+            "gifts", [&](const Json& gift,
+                         const std::string& place) { design.gifts.push_back(readGift(gift, place)); });
         file.eachEntry("specialGifts",
                        [&](const std::string& name, const Json& list, const std::string& place) {
                            if (!list.is_array() || list.empty()) {
@@ -446,15 +435,15 @@ private:
     }
 
     void readForcedBombs(DesignSection& file) {
-        file.eachEntry("forcedBombs",
-                       [&](const std::string& key, const Json& value, const std::string& place) {
-                           DesignSection section(value, place, faults);
-                           ForcedBomb& bomb = design.forcedBombs[readRound(key, place)];
-                           bomb.type = section.choice<ElementType>("type", bomb.type);
-                           if (section.has("at")) {
-                               bomb.pos = cell(section, "at");
-                           }
-                       });
+        file.eachEntry(
+            "forcedBombs",
+            [&](const std::string& key, const Json& value, const std::string& place) {
+                DesignSection section(value, place, faults);
+                ForcedBomb& bomb = design.forcedBombs[readRound(key, place)];
+                bomb.type = section.choice<ElementType>("type", bomb.type);
+                if (section.has("at"))
+                    bomb.pos = cell(section, "at");
+            });
     }
 
     std::vector<CellWeight> readCellWeights(DesignSection& file, const std::string& key) {
@@ -462,9 +451,8 @@ private:
         file.eachOf(key, [&](const Json& value, const std::string& place) {
             DesignSection section(value, place, faults);
             const int weight = section.integer("weight", 0, 1'000'000);
-            for (const auto pos : cells(section, "cells")) {
+            for (const auto pos : cells(section, "cells"))
                 weights.push_back({pos, weight});
-            }
         });
         return weights;
     }
@@ -479,17 +467,13 @@ private:
 LevelReading readLevelDesign(std::string_view text, const std::string& fileName) {
     FaultList faults(fileName);
     LevelDesign design;
-    if (const auto root = parseDesignText(text, faults)) {
+    if (const auto root = parseDesignText(text, faults))
         design = LevelReader(faults).read(*root);
-    }
     // The pieces are looked at together only once each of them is sound.
-    if (faults.all().empty()) {
-        for (const auto& [place, reason] : checkLevelDesign(design)) {
+    if (faults.all().empty())
+        for (const auto& [place, reason] : checkLevelDesign(design))
             faults.add(place, reason);
-        }
-    }
-    if (!faults.all().empty()) {
+    if (!faults.all().empty())
         return {nullptr, faults.all()};
-    }
     return {std::make_shared<const LevelDesign>(std::move(design)), {}};
 }

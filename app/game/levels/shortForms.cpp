@@ -21,43 +21,38 @@ public:
     bool atEnd() const { return rest.empty(); }
 
     bool accept(char sign) {
-        if (rest.empty() || rest.front() != sign) {
+        if (rest.empty() || rest.front() != sign)
             return false;
-        }
         rest.remove_prefix(1);
         skipBlanks();
         return true;
     }
 
     void expect(char sign) {
-        if (!accept(sign)) {
+        if (!accept(sign))
             unexpected(std::string("'") + sign + "'");
-        }
     }
 
     template <typename Number>
     Number number() {
         Number value{};
         const auto result = std::from_chars(rest.data(), rest.data() + rest.size(), value);
-        if (result.ec != std::errc{}) {
+        if (result.ec != std::errc{})
             unexpected("a number");
-        }
         rest.remove_prefix(result.ptr - rest.data());
         skipBlanks();
         return value;
     }
 
     void expectEnd() const {
-        if (!atEnd()) {
+        if (!atEnd())
             unexpected("nothing more");
-        }
     }
 
 private:
     void skipBlanks() {
-        while (!rest.empty() && rest.front() == ' ') {
+        while (!rest.empty() && rest.front() == ' ')
             rest.remove_prefix(1);
-        }
     }
 
     [[noreturn]] void unexpected(const std::string& wanted) const {
@@ -91,9 +86,8 @@ std::vector<std::pair<int, int>> scanRanges(Scanner& scanner) {
     do {
         const auto first = scanner.number<int>();
         const auto last = scanner.accept('-') ? scanner.number<int>() : first;
-        if (last < first) {
+        if (last < first)
             refuse("the range " + std::to_string(first) + "-" + std::to_string(last) + " runs backwards");
-        }
         ranges.emplace_back(first, last);
     } while (scanner.accept(','));
     return ranges;
@@ -126,9 +120,8 @@ std::vector<GridPos> parseCells(std::string_view text, BoardSize size) {
                 for (int row = firstRow; row <= lastRow; ++row) {
                     for (int column = firstColumn; column <= lastColumn; ++column) {
                         const GridPos pos{row, column};
-                        if (std::find(cells.begin(), cells.end(), pos) != cells.end()) {
+                        if (std::find(cells.begin(), cells.end(), pos) != cells.end())
                             refuse("cell " + cellText(pos) + " is named twice");
-                        }
                         cells.push_back(pos);
                     }
                 }
@@ -161,9 +154,8 @@ std::vector<GridPos> parsePath(std::string_view text, BoardSize size) {
             auto next = path.back();
             next.row += (corner.row > next.row) - (corner.row < next.row);
             next.column += (corner.column > next.column) - (corner.column < next.column);
-            if (std::find(path.begin(), path.end(), next) != path.end()) {
+            if (std::find(path.begin(), path.end(), next) != path.end())
                 refuse("the path crosses itself at " + cellText(next));
-            }
             path.push_back(next);
         }
     }
@@ -177,9 +169,8 @@ std::vector<double> parseWeights(std::string_view text) {
     do {
         const auto weight = scanner.number<double>();
         const auto count = scanner.accept('x') ? scanner.number<int>() : 1;
-        if (count < 1 || count > MAX_WEIGHTS || weights.size() + count > MAX_WEIGHTS) {
+        if (count < 1 || count > MAX_WEIGHTS || weights.size() + count > MAX_WEIGHTS)
             refuse("\"" + std::string(text) + "\" lists no or too many weights");
-        }
         weights.insert(weights.end(), count, weight);
     } while (!scanner.atEnd());
     return weights;

@@ -8,27 +8,24 @@ namespace {
 template <typename Find>
 ElementList findInEachGrid(const ElementGrids& grids, Find find) {
     ElementList found;
-    for (const ElementGrid& grid : grids.all()) {
-        if (const ElementPtr& element = find(grid)) {
+    for (const ElementGrid& grid : grids.all())
+        if (const ElementPtr& element = find(grid))
             found.push_back(element);
-        }
-    }
     return found;
 }
 
 template <typename Fits>
 GridList gridsThat(const ElementGrids& grids, Fits fits) {
     GridList found;
-    for (const ElementGrid& grid : grids.all()) {
-        if (fits(grid)) {
+    for (const ElementGrid& grid : grids.all())
+        if (fits(grid))
             found.push_back(grid.getGrid());
-        }
-    }
     return found;
 }
 
 bool contains(const ElementList& elements, const BaseElement& element) {
-    return std::ranges::any_of(elements, [&](const ElementPtr& other) { return other->isSelf(element); });
+    return std::ranges::any_of(
+        elements, [&](const ElementPtr& other) { return other->isSelf(element); });
 }
 
 } // namespace
@@ -49,43 +46,42 @@ GridList getLineGrids(const ElementGrids& grids, const std::vector<int>& rows,
             line.push_back(grid);
         }
     };
-    for (const int row : rows) {
-        for (int column = 1; column <= grids.getMaxColumn(); ++column) {
+    for (const int row : rows)
+        for (int column = 1; column <= grids.getMaxColumn(); ++column)
             add({row, column});
-        }
-    }
-    for (const int column : columns) {
-        for (int row = 1; row <= grids.getMaxRow(); ++row) {
+    for (const int column : columns)
+        for (int row = 1; row <= grids.getMaxRow(); ++row)
             add({row, column});
-        }
-    }
     return line;
 }
 
 GridList getSquareGrids(const ElementGrids& grids, GridPos centre, int reach) {
-    return gridsThat(grids, [&](const ElementGrid& grid) {
-        return std::abs(grid.getRow() - centre.row) <= reach &&
-               std::abs(grid.getColumn() - centre.column) <= reach;
-    });
+    return gridsThat(
+        grids,
+        [&](const ElementGrid& grid) {
+            return std::abs(grid.getRow() - centre.row) <= reach &&
+                   std::abs(grid.getColumn() - centre.column) <= reach;
+        });
 }
 
 GridList getColorGrids(const ElementGrids& grids, ElementColor color, GridPos except) {
-    return gridsThat(grids, [&](const ElementGrid& grid) {
-        return grid.getGrid() != except && grid.getJewelOrBombOrBox(color) != nullptr;
-    });
+    return gridsThat(
+        grids,
+        [&](const ElementGrid& grid) {
+            return grid.getGrid() != except && grid.getJewelOrBombOrBox(color) != nullptr;
+        });
 }
 
 GridList getNotNullGrids(const ElementGrids& grids) {
-    return gridsThat(grids, [](const ElementGrid& grid) { return !grid.isNull(); });
+    return gridsThat(
+        grids, [](const ElementGrid& grid) { return !grid.isNull(); });
 }
 
 void mergeGrids(GridList& grids, const GridList& more) {
     const size_t numBefore = grids.size();
-    for (const GridPos grid : more) {
-        if (std::find(grids.begin(), grids.begin() + numBefore, grid) == grids.begin() + numBefore) {
+    for (const GridPos grid : more)
+        if (std::find(grids.begin(), grids.begin() + numBefore, grid) == grids.begin() + numBefore)
             grids.push_back(grid);
-        }
-    }
 }
 
 ElementList getColorElements(const ElementGrids& grids, ElementColor color) {
@@ -100,11 +96,9 @@ ElementList getGridBombs(const ElementGrids& grids) {
 
 ElementList getTopJewelsAndBombs(const ElementGrids& grids) {
     ElementList found;
-    for (const ElementGrid& grid : grids.all()) {
-        if (const ElementPtr& top = grid.getTopElement(); top && top->isJewelOrBomb()) {
+    for (const ElementGrid& grid : grids.all())
+        if (const ElementPtr& top = grid.getTopElement(); top && top->isJewelOrBomb())
             found.push_back(top);
-        }
-    }
     return found;
 }
 
@@ -113,9 +107,8 @@ ElementList getElementsByType(const ElementGrids& grids, ElementType type) {
     for (const ElementGrid& grid : grids.all()) {
         for (const ElementPtr& element : grid.getElements()) {
             const bool coversMore = element->getGrid() != grid.getGrid();
-            if (element->getType() == type && !(coversMore && contains(found, *element))) {
+            if (element->getType() == type && !(coversMore && contains(found, *element)))
                 found.push_back(element);
-            }
         }
     }
     return found;
@@ -125,9 +118,8 @@ ElementList getTopElementsByType(const ElementGrids& grids, ElementType type, Ru
     ElementList found;
     for (const ElementGrid& grid : grids.all()) {
         const ElementPtr& top = grid.getTopElement();
-        if (top && top->getType() == type && !(top->getSize() > 1 && contains(found, *top))) {
+        if (top && top->getType() == type && !(top->getSize() > 1 && contains(found, *top)))
             found.push_back(top);
-        }
     }
     shuffleList(environment, found);
     return found;
@@ -137,9 +129,8 @@ ElementList getNeighbourJewels(const ElementGrids& grids, GridPos grid, RulesEnv
     ElementList jewels;
     forEachOpenNeighbour(grids, grid, [&](GridPos next) {
         const ElementPtr& top = grids.at(next).getTopElement();
-        if (top && top->getType() == ElementType::JEWEL) {
+        if (top && top->getType() == ElementType::JEWEL)
             jewels.push_back(top);
-        }
     });
     shuffleList(environment, jewels);
     return jewels;
@@ -154,10 +145,8 @@ ElementList findBombs(const ElementList& elements) {
 
 ElementList without(const ElementList& elements, const ElementList& except) {
     ElementList others;
-    for (const ElementPtr& element : elements) {
-        if (!contains(except, *element) && !contains(others, *element)) {
+    for (const ElementPtr& element : elements)
+        if (!contains(except, *element) && !contains(others, *element))
             others.push_back(element);
-        }
-    }
     return others;
 }

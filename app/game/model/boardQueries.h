@@ -18,9 +18,8 @@ using GridMarks = std::bitset<MAX_GRIDS>;
 // Leaves no item in its place; a single one stays.
 template <typename Item>
 void shuffleList(RulesEnvironment& environment, std::vector<Item>& list) {
-    for (size_t i = list.size(); i > 1; --i) {
+    for (size_t i = list.size(); i > 1; --i)
         std::swap(list[i - 1], list[environment.random(1, static_cast<int>(i) - 1) - 1]);
-    }
 }
 
 // The four neighbours on the board, less those behind a rope.
@@ -29,9 +28,8 @@ void forEachOpenNeighbour(const ElementGrids& grids, GridPos grid, Visit visit) 
     const ElementGrid& cell = grids.at(grid);
     for (const Direction direction : NEIGHBOUR_DIRECTIONS) {
         const GridPos next = neighbour(grid, direction);
-        if (grids.isValidGrid(next) && !cell.isBlocked(direction)) {
+        if (grids.isValidGrid(next) && !cell.isBlocked(direction))
             visit(next);
-        }
     }
 }
 

@@ -27,9 +27,8 @@ GhostTargets pairTargets(const ElementList& cleared) {
     GhostTargets targets;
     for (size_t i = 0; i < cleared.size(); ++i) {
         GhostTarget target{cleared[i]};
-        if (i + 1 < cleared.size() && cleared[i + 1]->getGrid() == cleared[i]->getGrid()) {
+        if (i + 1 < cleared.size() && cleared[i + 1]->getGrid() == cleared[i]->getGrid())
             target.extra = cleared[++i];
-        }
         targets.push_back(std::move(target));
     }
     return targets;
@@ -50,11 +49,10 @@ std::shared_ptr<Sequence> makeHops(LevelModel& model, const GhostTargets& chain,
             current = rest;
         }
         ++index;
-        if (index == static_cast<int>(chain.size())) {
+        if (index == static_cast<int>(chain.size()))
             current->addCommand(makeCommand(GhostJumpEnd{info, target, index}));
-        } else {
+        else
             current->addCommand(makeCommand(GhostJump{info, target, index}));
-        }
     }
     return hops;
 }
@@ -99,11 +97,9 @@ GridList getBombArea(const ElementGrids& grids, const BaseElement& bomb) {
         GridList area;
         for (const Direction direction :
              {Direction::RIGHT, Direction::LEFT, Direction::DOWN, Direction::UP, Direction::DOWN_LEFT,
-              Direction::UP_RIGHT, Direction::DOWN_RIGHT, Direction::UP_LEFT}) {
-            if (const GridPos next = neighbour(pos, direction); grids.isValidGrid(next)) {
+              Direction::UP_RIGHT, Direction::DOWN_RIGHT, Direction::UP_LEFT})
+            if (const GridPos next = neighbour(pos, direction); grids.isValidGrid(next))
                 area.push_back(next);
-            }
-        }
         area.push_back(pos);
         return area;
     }
@@ -151,16 +147,14 @@ void igniteBomb(LevelModel& model, const ElementPtr& bomb, CompositeCommand& par
 }
 
 void igniteBombs(LevelModel& model, const ElementList& bombs, CompositeCommand& parent) {
-    for (const ElementPtr& bomb : bombs) {
+    for (const ElementPtr& bomb : bombs)
         igniteBomb(model, bomb, parent);
-    }
 }
 
 CommandPtr igniteBehindGate(LevelModel& model, const ElementList& cleared) {
     const ElementList bombs = findBombs(cleared);
-    if (bombs.empty()) {
+    if (bombs.empty())
         return nullptr;
-    }
     const auto gate = std::make_shared<BaseCommand>();
     const auto blasts = makeParallax();
     blasts->setPrecommand(gate);
@@ -202,22 +196,19 @@ std::vector<GhostTargets> buildGhostHopChains(GridPos ghost, GhostTargets target
         for (size_t i = current + 1; i < targets.size(); ++i) {
             const double distance =
                 getHopDistance(targets[i].element->getGrid(), targets[current].element->getGrid());
-            if (isTaken[i] || distance >= toGhost(targets[i]) || distance > nearest) {
+            if (isTaken[i] || distance >= toGhost(targets[i]) || distance > nearest)
                 continue;
-            }
             nearest = distance;
-            if (next == targets.size() || toGhost(targets[i]) > toGhost(targets[next])) {
+            if (next == targets.size() || toGhost(targets[i]) > toGhost(targets[next]))
                 next = i;
-            }
         }
         return next;
     };
 
     std::vector<GhostTargets> chains;
     for (size_t first = 0; first < targets.size(); ++first) {
-        if (isTaken[first]) {
+        if (isTaken[first])
             continue;
-        }
         GhostTargets& chain = chains.emplace_back();
         for (size_t current = first; current < targets.size(); current = findNext(current)) {
             isTaken[current] = true;
@@ -258,9 +249,8 @@ void clearGhostAndBombs(LevelModel& model, GroupClear& clear) {
     IgniteGhostAndBomb arcs{ghost, {}, {}};
     ElementList ignited;
     for (const ElementPtr& bomb : without(groupBombs, {ghost})) {
-        if (std::ranges::find(besideGhost, bomb->getGrid()) != besideGhost.end()) {
+        if (std::ranges::find(besideGhost, bomb->getGrid()) != besideGhost.end())
             arcs.connectedBombs.push_back(bomb);
-        }
         arcs.clearedElements.push_back({bomb});
         ignited.push_back(bomb);
     }
@@ -293,12 +283,10 @@ void clearGhostAndBombs(LevelModel& model, GroupClear& clear) {
         }
     }
     for (const ElementPtr& element : cleared) {
-        for (GhostArcStop& stop : arcs.clearedElements) {
+        for (GhostArcStop& stop : arcs.clearedElements)
             if (!stop.element->isSelf(*element) &&
-                stop.element->getClearedGrid() == element->getClearedGrid()) {
+                stop.element->getClearedGrid() == element->getClearedGrid())
                 stop.clearedElements.push_back(element);
-            }
-        }
     }
 
     const auto blasts = makeParallax();
@@ -314,9 +302,8 @@ void clearMoreGhosts(LevelModel& model, GroupClear& clear) {
     const ElementColor color = clear.clickedElement->getColor();
     const auto group = std::make_shared<GhostGroup>();
     ElementList ignited;
-    for (const ElementPtr& bomb : findBombs(clear.cleared)) {
+    for (const ElementPtr& bomb : findBombs(clear.cleared))
         (bomb->getType() == ElementType::GHOST_BOMB ? group->ghosts : ignited).push_back(bomb);
-    }
     const ElementList boardBombs = getGridBombs(model.grids);
     const ElementList cleared = clearElements(model, boardBombs, BLAST_CLEAR, color);
     ignited.insert(ignited.end(), boardBombs.begin(), boardBombs.end());

@@ -22,9 +22,8 @@ std::vector<FinalConvert> convertJewels(LevelModel& model, int stepsLeft) {
     ElementList jewels = getTopElementsByType(model.grids, ElementType::JEWEL, model.getEnvironment());
     jewels.resize(std::min(jewels.size(), static_cast<size_t>(std::max(stepsLeft, 0))));
     std::vector<FinalConvert> converts;
-    for (const ElementPtr& jewel : jewels) {
+    for (const ElementPtr& jewel : jewels)
         converts.push_back({jewel, replaceByLineBomb(model, *jewel)});
-    }
     return converts;
 }
 
@@ -43,9 +42,8 @@ void winGame(LevelModel& model, int stepsLeft, ItemCallback callback) {
 
     const std::vector<FinalConvert> converts = convertJewels(model, stepsLeft);
     ElementList newBombs;
-    for (const FinalConvert& convert : converts) {
+    for (const FinalConvert& convert : converts)
         newBombs.push_back(convert.bomb);
-    }
     run->addCommand(makeCommand(FinalConvertBombs{converts, stepsLeft}));
     model.stats.roundScore += SCORE_PER_STEP * static_cast<int>(converts.size());
 

@@ -21,9 +21,8 @@ ElementPtr findCastJewel(LevelModel& model) {
          getTopElementsByType(model.grids, ElementType::JEWEL, model.getEnvironment())) {
         const auto before = model.jewelGrids.find(jewel->getId());
         if (before != model.jewelGrids.end() && before->second == jewel->getGrid() &&
-            isOpenToBosses(model, jewel->getGrid())) {
+            isOpenToBosses(model, jewel->getGrid()))
             return jewel;
-        }
     }
     return nullptr;
 }
@@ -50,9 +49,8 @@ ElementGrid* findEmptyGrid(LevelModel& model) {
         GridList empty;
         for (int column = 1; column <= model.getMaxColumn(); ++column) {
             const GridPos grid{row, column};
-            if (model.grids.at(grid).isEmpty() && isOpenToBosses(model, grid)) {
+            if (model.grids.at(grid).isEmpty() && isOpenToBosses(model, grid))
                 empty.push_back(grid);
-            }
         }
         if (!empty.empty()) {
             return &model.grids.at(
@@ -77,15 +75,12 @@ void castObject(LevelModel& model, const ElementPtr& boss) {
 } // namespace
 
 void recordJewelGrids(LevelModel& model) {
-    if (model.getElementTable(ElementType::BOSS).empty()) {
+    if (model.getElementTable(ElementType::BOSS).empty())
         return;
-    }
     model.jewelGrids.clear();
-    for (const ElementPtr& element : getTopJewelsAndBombs(model.grids)) {
-        if (element->getType() == ElementType::JEWEL) {
+    for (const ElementPtr& element : getTopJewelsAndBombs(model.grids))
+        if (element->getType() == ElementType::JEWEL)
             model.jewelGrids[element->getId()] = element->getGrid();
-        }
-    }
 }
 
 void updateBosses(LevelModel& model) {
@@ -105,14 +100,12 @@ void updateBosses(LevelModel& model) {
             boss.setState(State::IDLE);
             break;
         case State::STUN:
-            if (boss.isRestoreNextRound()) {
+            if (boss.isRestoreNextRound())
                 boss.setState(State::IDLE);
-            }
             boss.setRestoreNextRound(!boss.isRestoreNextRound());
             break;
         }
-        if (boss.getState() != before) {
+        if (boss.getState() != before)
             model.move.afterClear->addCommand(makeCommand(UpdateEntity{element}));
-        }
     }
 }

@@ -24,14 +24,12 @@ void countForGoals(LevelStats& stats, BaseElement& element) {
     const auto marked = std::ranges::find_if(stats.goals, [&element](const Goal& goal) {
         return goal.remainNum() > 0 && goal.hasElement(element);
     });
-    if (marked != stats.goals.end()) {
+    if (marked != stats.goals.end())
         element.markGoal(static_cast<int>(marked - stats.goals.begin()) + 1);
-    }
     for (Goal& goal : stats.goals) {
         goal.handleClearElement(element);
-        if (goal.isScoreType() || (goal.remainNum() > 0 && goal.hasClearElement(element))) {
+        if (goal.isScoreType() || (goal.remainNum() > 0 && goal.hasClearElement(element)))
             stats.clearGoals = true;
-        }
     }
 }
 
@@ -43,9 +41,8 @@ GridPos findGridForGift(const LevelModel& model, GridPos box) {
         for (const Direction direction :
              {Direction::DOWN, Direction::UP, Direction::RIGHT, Direction::LEFT}) {
             const GridPos next = neighbour(box, direction);
-            if (std::ranges::find(groupBomb->grids, next) != groupBomb->grids.end()) {
+            if (std::ranges::find(groupBomb->grids, next) != groupBomb->grids.end())
                 return next;
-            }
         }
     }
     return box;
@@ -54,18 +51,16 @@ GridPos findGridForGift(const LevelModel& model, GridPos box) {
 const GiftSpec& chooseGift(LevelModel& model, const GiftBox& box) {
     const auto special = model.design->specialGifts.find(box.getWeightsId());
     const auto& gifts = special == model.design->specialGifts.end() ? model.design->gifts : special->second;
-    if (gifts.empty()) {
+    if (gifts.empty())
         throw std::logic_error("can not find the config of gifts.");
-    }
     return gifts[drawByWeight(model.getEnvironment(), gifts)];
 }
 
 void openBox(LevelModel& model, GiftBox& box) {
     const GiftSpec& gift = chooseGift(model, box);
     box.setGift(gift.type, gift.num);
-    if (model.controler->isRewardLevel()) {
+    if (model.controler->isRewardLevel())
         box.setOpenInstantly(false);
-    }
     if (box.isGeneratebomb()) {
         const ElementType type = *fromKey<ElementType>(keyOf(gift.type));
         const ElementPtr bomb = createElement(model, {.type = type, .color = box.getColor()});
@@ -82,9 +77,8 @@ void fireFirecracker(LevelModel& model, Firecracker& firecracker) {
     for (const Direction side : sides) {
         const GridPos grid = neighbour(firecracker.getGrid(), side);
         const ElementList cleared = forceClearGrid(model, grid);
-        if (!cleared.empty()) {
+        if (!cleared.empty())
             infos.push_back({grid.row, grid.column, cleared, igniteBehindGate(model, cleared)});
-        }
     }
     firecracker.setClearInfos(std::move(infos));
 }
@@ -102,9 +96,8 @@ void LevelModel::onElementCleared(ClearListener::Kind kind, ElementGrid& grid, c
         break;
     case ClearListener::Kind::HEDGEHOG:
         if (isDead(ElementType::HEDGEHOG)) {
-            if (const ElementPtr& drop = static_cast<Hedgehog&>(*element).getDropElement()) {
+            if (const ElementPtr& drop = static_cast<Hedgehog&>(*element).getDropElement())
                 addToBoard(*this, grid, drop);
-            }
         }
         break;
     case ClearListener::Kind::LOTUS:
@@ -121,21 +114,18 @@ void LevelModel::onElementCleared(ClearListener::Kind kind, ElementGrid& grid, c
         }
         break;
     case ClearListener::Kind::PIRATE_BOX:
-        if (isDead(ElementType::PIRATE_BOX)) {
+        if (isDead(ElementType::PIRATE_BOX))
             openBox(*this, static_cast<GiftBox&>(*element));
-        }
         break;
     case ClearListener::Kind::MAIN:
         countForGoals(stats, *element);
         uncountElementColor(*this, *element);
         unregisterDeadElement(*this, *element);
         removeFromBombList(*this, *element);
-        if (isDead(ElementType::BUTTERFLY)) {
+        if (isDead(ElementType::BUTTERFLY))
             clearedButterflies.push_back(element);
-        }
-        if (isDead(ElementType::FIRECRACKER)) {
+        if (isDead(ElementType::FIRECRACKER))
             fireFirecracker(*this, static_cast<Firecracker&>(*element));
-        }
         break;
     case ClearListener::Kind::ELEMENT:
         break;

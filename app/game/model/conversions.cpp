@@ -31,16 +31,14 @@ public:
     void add(const ElementPtr& jewel) {
         const auto found = std::ranges::find(*weights_, jewel->getGrid(), &CellWeight::pos);
         const int weight = found == weights_->end() ? CellWeight{}.weight : found->weight;
-        if (weight > 0) {
+        if (weight > 0)
             candidates_.push_back({jewel, weight});
-        }
     }
 
     // Null when none is left.
     ElementPtr draw(RulesEnvironment& environment) {
-        if (candidates_.empty()) {
+        if (candidates_.empty())
             return nullptr;
-        }
         const auto drawn = candidates_.begin() + static_cast<int>(drawByWeight(environment, candidates_));
         const ElementPtr jewel = drawn->jewel;
         candidates_.erase(drawn);
@@ -61,11 +59,9 @@ private:
 std::vector<EntityStatus*> findClearedStatuses(LevelModel& model, ElementType type) {
     std::vector<EntityStatus*> cleared;
     for (const ElementPtr& element : model.getElementTable(type)) {
-        for (EntityStatus& status : element->getStatusQueue()) {
-            if (status.isCleared && status.convertInfos.empty()) {
+        for (EntityStatus& status : element->getStatusQueue())
+            if (status.isCleared && status.convertInfos.empty())
                 cleared.push_back(&status);
-            }
-        }
     }
     return cleared;
 }
@@ -82,9 +78,8 @@ ConvertInfo convertJewel(LevelModel& model, const BaseElement& jewel, const Elem
 class ButterflyFlight {
 public:
     explicit ButterflyFlight(LevelModel& model) : model_(model) {
-        for (const ElementGrid& grid : model.grids.all()) {
+        for (const ElementGrid& grid : model.grids.all())
             cells_.push_back(grid.getGrid());
-        }
         shuffleList(model.getEnvironment(), cells_);
     }
 
@@ -101,14 +96,12 @@ private:
 };
 
 bool ButterflyFlight::hit(GridPos grid, std::vector<ClearInfo>& infos) {
-    if (hit_[model_.grids.indexOf(grid)]) {
+    if (hit_[model_.grids.indexOf(grid)])
         return false;
-    }
     ElementList cleared;
     model_.grids.at(grid).forceClearTopElement(cleared);
-    if (cleared.empty()) {
+    if (cleared.empty())
         return false;
-    }
     hit_.set(model_.grids.indexOf(grid));
     hitVines(model_, {grid});
     const CommandPtr gate = igniteBehindGate(model_, cleared);
@@ -130,21 +123,18 @@ bool ButterflyFlight::clearTarget(std::vector<ClearInfo>& infos) {
     for (const GridPos cell : cells_) {
         if (const ElementPtr wanted = findGoalElement(model_.grids.at(cell))) {
             const bool isDoor = wanted->getType() == ElementType::DOOR;
-            if (hit(isDoor ? static_cast<const Door&>(*wanted).getMiddleGrid() : cell, infos)) {
+            if (hit(isDoor ? static_cast<const Door&>(*wanted).getMiddleGrid() : cell, infos))
                 return true;
-            }
         }
     }
-    if (!model_.getFallGoal()) {
+    if (!model_.getFallGoal())
         return std::ranges::any_of(cells_, [&](GridPos cell) { return hit(cell, infos); });
-    }
     for (const GridPos cell : cells_) {
         const ElementGrid& grid = model_.grids.at(cell);
         if (grid.getElementByType(ElementType::PEAPOD) &&
             std::ranges::any_of(grid.getThreeBelowElementGrids(),
-                                [&](const ElementGrid* below) { return hit(below->getGrid(), infos); })) {
+                                [&](const ElementGrid* below) { return hit(below->getGrid(), infos); }))
             return true;
-        }
     }
     return false;
 }
@@ -153,13 +143,11 @@ bool ButterflyFlight::clearTarget(std::vector<ClearInfo>& infos) {
 
 void checkClearedSatchelCharges(LevelModel& model) {
     const auto cleared = findClearedStatuses(model, ElementType::SATCHEL_CHARGE);
-    if (cleared.empty()) {
+    if (cleared.empty())
         return;
-    }
     JewelPool jewels(model.design->satchelWeights);
-    for (const ElementPtr& jewel : getElementsByType(model.grids, ElementType::JEWEL)) {
+    for (const ElementPtr& jewel : getElementsByType(model.grids, ElementType::JEWEL))
         jewels.add(jewel);
-    }
     RulesEnvironment& environment = model.getEnvironment();
     for (EntityStatus* status : cleared) {
         if (const ElementPtr jewel = jewels.draw(environment)) {
@@ -172,23 +160,19 @@ void checkClearedSatchelCharges(LevelModel& model) {
 
 void checkClearedEgges(LevelModel& model) {
     const auto cleared = findClearedStatuses(model, ElementType::EGG);
-    if (cleared.empty()) {
+    if (cleared.empty())
         return;
-    }
     JewelPool plain(model.design->eggWeights);
     JewelPool tipped(model.design->eggWeights); // only when the others are used up
-    for (const ElementPtr& jewel : getElementsByType(model.grids, ElementType::JEWEL)) {
-        if (jewel->getColor() != ElementColor::RED) {
+    for (const ElementPtr& jewel : getElementsByType(model.grids, ElementType::JEWEL))
+        if (jewel->getColor() != ElementColor::RED)
             (hasTip(*jewel) ? tipped : plain).add(jewel);
-        }
-    }
     for (EntityStatus* status : cleared) {
         std::vector<ConvertInfo> converted;
         for (int i = 0; i < JEWELS_PER_EGG; ++i) {
             ElementPtr jewel = plain.draw(model.getEnvironment());
-            if (!jewel) {
+            if (!jewel)
                 jewel = tipped.draw(model.getEnvironment());
-            }
             if (jewel) {
                 converted.push_back(convertJewel(model, *jewel, {.color = ElementColor::RED}));
                 const ConvertInfo& info = converted.back();
@@ -210,9 +194,8 @@ void checkClearedButterflies(LevelModel& model) {
             std::vector<ClearInfo> infos;
             while (infos.size() < numTargets && flight.clearTarget(infos)) {
             }
-            if (infos.empty()) {
+            if (infos.empty())
                 break;
-            }
             butterfly.setClearInfos(std::move(infos));
         }
     }

@@ -22,9 +22,8 @@ bool isDamagable(const ElementGrid& grid) {
 }
 
 GridList getBombDamagedGrids(const ElementGrids& grids, const BaseElement& bomb) {
-    if (bomb.getType() == ElementType::SURROUND_BOMB) {
+    if (bomb.getType() == ElementType::SURROUND_BOMB)
         return onlyDamagable(grids, getSquareGrids(grids, bomb.getGrid(), 1));
-    }
     return onlyDamagable(grids, getBombArea(grids, bomb));
 }
 
@@ -39,25 +38,20 @@ GridList findLevelTwoClearGrids(const ElementGrids& grids, GridPos tapped, const
     GridList hit;
     switch (test.type.value_or(SINGLE_ROW_BOMB)) {
     case MORE_GHOST_BOMB:
-        for (const ElementGrid& grid : grids.all()) {
+        for (const ElementGrid& grid : grids.all())
             hit.push_back(grid.getGrid());
-        }
         return onlyDamagable(grids, std::move(hit));
     case SINGLE_GHOST_BOMB:
     case GHOST_AND_ROW_COLUMN_BOMB:
     case GHOST_AND_SURROUND_BOMB:
-        for (const GridPos grid : test.grids) {
-            if (const ElementPtr& ghost = grids.at(grid).getElementByType(ElementType::GHOST_BOMB)) {
+        for (const GridPos grid : test.grids)
+            if (const ElementPtr& ghost = grids.at(grid).getElementByType(ElementType::GHOST_BOMB))
                 return getColorGrids(grids, ghost->getColor(), tapped);
-            }
-        }
         return {};
     case MORE_JEWEL:
-        for (const GridPos grid : test.grids) {
-            if (const ElementPtr& top = grids.at(grid).getTopElement(); top && top->isBomb()) {
+        for (const GridPos grid : test.grids)
+            if (const ElementPtr& top = grids.at(grid).getTopElement(); top && top->isBomb())
                 mergeGrids(hit, getBombDamagedGrids(grids, *top));
-            }
-        }
         return hit;
     default:
         return onlyDamagable(grids, getCombinationArea(grids, *test.type, tapped));
@@ -71,9 +65,8 @@ GridList getClearDamagedGrids(const ElementGrids& grids, GridPos tapped) {
 
 SelectedGrids selectElements(const ElementGrids& grids, GridPos tapped) {
     ClearTest test = testClear(grids, tapped);
-    if (!test) {
+    if (!test)
         return {};
-    }
     GridList blast = findLevelTwoClearGrids(grids, tapped, test);
     return {std::move(test.grids), std::move(blast)};
 }

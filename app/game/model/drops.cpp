@@ -66,9 +66,8 @@ private:
 void DropStep::findTargets() {
     GridMarks blocked;
     for (ElementGrid& grid : grids_.all()) {
-        if (blocked[grids_.indexOf(grid.getGrid())] || !canReceive(grid)) {
+        if (blocked[grids_.indexOf(grid.getGrid())] || !canReceive(grid))
             continue;
-        }
         targets_.push_back(&grid);
         // A ring of gates leads back to a cell that is blocked already.
         ElementGrid* below = grid.getDownConnectedElementGrid();
@@ -80,17 +79,14 @@ void DropStep::findTargets() {
 }
 
 void DropStep::collectAll() {
-    for (ElementGrid& grid : grids_.all()) {
-        if (grid.isCollectionPoint()) {
+    for (ElementGrid& grid : grids_.all())
+        if (grid.isCollectionPoint())
             collect(ElementList(grid.getElements()), grid);
-        }
-    }
 }
 
 void DropStep::collect(const ElementList& elements, ElementGrid& grid) {
-    if (!grid.isCollectionPoint() || elements.empty() || elements.back()->isDropBarrier()) {
+    if (!grid.isCollectionPoint() || elements.empty() || elements.back()->isDropBarrier())
         return;
-    }
     ElementList collected;
     for (const ElementPtr& element : elements) {
         if (element->isCollected()) {
@@ -118,9 +114,8 @@ void DropStep::supply(ElementGrid& target) {
 void DropStep::move(ElementGrid& source, ElementGrid& target, DropType type, GridPos from) {
     const ElementList moved = source.moveElementsTo(target);
     markUsed(target);
-    if (source.isEmpty()) { // goods may have lain on something that stays
+    if (source.isEmpty()) // goods may have lain on something that stays
         next_.push_back(&source);
-    }
     records_.push_back({type, moved, from.row, from.column, target.getRow(), target.getColumn()});
     collect(moved, target);
 }
@@ -155,9 +150,8 @@ bool DropStep::fallSideways() {
         ElementGrid* source = target->getNeighbour(Direction::UP_LEFT);
         if (!target->isLeftCanDropElement() || isUsed(*source)) {
             source = target->getNeighbour(Direction::UP_RIGHT);
-            if (!target->isRightCanDropElement() || isUsed(*source)) {
+            if (!target->isRightCanDropElement() || isUsed(*source))
                 continue;
-            }
         }
         markUsed(*source);
         move(*source, *target, DropType::NORMAL, source->getGrid());
@@ -170,9 +164,8 @@ bool DropStep::fallSideways() {
 // Elements fall straight as long as any can, and slide sideways only into what nothing fills from above.
 bool DropStep::fall() {
     bool anything = false;
-    while (!targets_.empty() && (fallStraight() || fallSideways())) {
+    while (!targets_.empty() && (fallStraight() || fallSideways()))
         anything = true;
-    }
     return anything;
 }
 
@@ -195,17 +188,14 @@ bool runDropPass(LevelModel& model, Drop& drop) {
     DropPass records;
     DropStep step(model, records, drop.uncovered);
     step.findTargets();
-    if (drop.passes.empty()) {
+    if (drop.passes.empty())
         step.collectAll();
-    }
     const bool moved = step.fall();
-    if (!moved && records.empty()) {
+    if (!moved && records.empty())
         return false;
-    }
     drop.passes.push_back(std::move(records));
-    if (drop.passes.size() < MAX_PASSES) {
+    if (drop.passes.size() < MAX_PASSES)
         return true;
-    }
     model.getEnvironment().log("level " + std::to_string(model.design->id) +
                                ": the board doesn't settle; do its gates close a ring?");
     return false;
@@ -213,9 +203,8 @@ bool runDropPass(LevelModel& model, Drop& drop) {
 
 CommandPtr makeDropCommand(Drop drop) {
     const CommandPtr fall = makeCommand(DropElements{std::move(drop.passes)});
-    if (drop.uncovered.empty()) {
+    if (drop.uncovered.empty())
         return fall;
-    }
     const auto clears = makeParallax();
     addNormalClears(*clears, drop.uncovered);
     return makeSequence(fall, clears);
@@ -238,9 +227,8 @@ void computeDropOverFrames(LevelModel& model, std::function<void(CommandPtr)> do
     const auto spread = std::make_shared<SpreadDrop>(model.getEnvironment());
     spread->environment.everyFrame(
         [&model, spread, done = std::move(done), lifetime = model.getLifetime()](double seconds) {
-            if (lifetime.expired()) {
+            if (lifetime.expired())
                 return false;
-            }
             const double start = spread->environment.processorTime();
             do {
                 if (!runDropPass(model, spread->drop)) {

@@ -110,9 +110,8 @@ bool Goal::hasClearElement(const BaseElement& element) const {
 }
 
 bool Goal::hasElement(const BaseElement& element) const {
-    if (!hasClearElement(element)) {
+    if (!hasClearElement(element))
         return false;
-    }
     switch (spec_.type) {
     case GoalType::BOSS:
     case GoalType::BALL:
@@ -126,17 +125,15 @@ bool Goal::hasElement(const BaseElement& element) const {
 }
 
 bool Goal::handleClearElement(const BaseElement& element) {
-    if (!hasElement(element)) {
+    if (!hasElement(element))
         return false;
-    }
     ++clearNum_;
     return true;
 }
 
 bool Goal::handleScore(int score) {
-    if (!isScoreType()) {
+    if (!isScoreType())
         return false;
-    }
     clearNum_ += score;
     return true;
 }

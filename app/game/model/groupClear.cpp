@@ -55,35 +55,30 @@ int getBombBonus(ElementType type) {
 ElementList clearGroupElements(ElementGrids& grids, const GridList& group, ElementColor color) {
     ElementList tops;
     tops.reserve(group.size());
-    for (const GridPos grid : group) {
+    for (const GridPos grid : group)
         tops.push_back(grids.at(grid).getTopElement());
-    }
     ElementList cleared;
     cleared.reserve(group.size());
-    for (const ElementPtr& element : tops) {
+    for (const ElementPtr& element : tops)
         grids.at(element->getGrid()).clearElement(element, GROUP_CLEAR, color, cleared);
-    }
     return cleared;
 }
 
 // A group's clear cuts every rope on its cells. A blast only cuts those between two of its cells.
 void clearRopes(LevelModel& model, const GridList& grids, int level,
                 const std::shared_ptr<Parallax>& parent) {
-    if (!parent) {
+    if (!parent)
         return;
-    }
     const auto ropeClears = makeParallax();
     parent->addCommand(ropeClears);
-    if (!model.grids.hasRope()) {
+    if (!model.grids.hasRope())
         return;
-    }
     const auto isListed = [&grids](GridPos grid) { return std::ranges::find(grids, grid) != grids.end(); };
     for (const GridPos grid : grids) {
         for (const Direction side : NEIGHBOUR_DIRECTIONS) {
             const int ropeId = model.grids.at(grid).getRopeId(side);
-            if (ropeId == 0 || (level == BLAST_CLEAR && !isListed(neighbour(grid, side)))) {
+            if (ropeId == 0 || (level == BLAST_CLEAR && !isListed(neighbour(grid, side))))
                 continue;
-            }
             const auto rope = std::ranges::find(model.ropes, ropeId, &Rope::getId);
             (*rope)->removeFromElementGrids(model.grids);
             ropeClears->addCommand(makeCommand(NormalClear{*rope}));
@@ -97,9 +92,8 @@ void recordGeneratedBombInfo(LevelModel& model, GridPos tapped, const GridList& 
         const ElementPtr& top = model.grids.at(grid).getTopElement();
         return top->getType() == ElementType::JEWEL && static_cast<const Jewel&>(*top).getGeneratedBombType();
     });
-    if (isTipped) {
+    if (isTipped)
         model.generatedBombInfo = GeneratedBombInfo{tapped, group};
-    }
 }
 
 // The group goes; if it was large enough, its jewels gather into a bomb, which is held until the round's end.
@@ -127,34 +121,29 @@ void makeLevelOneClear(LevelModel& model, const GroupClear& clear) {
 // The cells beside the group, less those that a blast of this tap will hit anyway.
 GridMarks markCollisionGrids(const ElementGrids& grids, const GridList& group) {
     GridMarks marks;
-    for (const GridPos member : group) {
+    for (const GridPos member : group)
         forEachOpenNeighbour(grids, member, [&](GridPos next) { marks.set(grids.indexOf(next)); });
-    }
     return marks;
 }
 
 void spareBlastArea(const ElementGrids& grids, const GroupClear& clear, GridMarks& marks) {
     const auto spare = [&](const GridList& area) {
-        for (const GridPos grid : area) {
+        for (const GridPos grid : area)
             marks.reset(grids.indexOf(grid));
-        }
     };
     if (clear.type != ClearInfoType::MORE_JEWEL) {
         spare(getCombinationArea(grids, clear.type, clear.grid));
         return;
     }
-    for (const ElementPtr& bomb : findBombs(clear.cleared)) {
+    for (const ElementPtr& bomb : findBombs(clear.cleared))
         spare(getBombArea(grids, *bomb));
-    }
 }
 
 ElementList collideGrids(LevelModel& model, const GroupClear& clear, const GridMarks& marks) {
     ElementList collided;
-    for (ElementGrid& grid : model.grids.all()) {
-        if (marks[model.grids.indexOf(grid.getGrid())]) {
+    for (ElementGrid& grid : model.grids.all())
+        if (marks[model.grids.indexOf(grid.getGrid())])
             grid.collideTopElement(clear.clickedElement->getColor(), collided);
-        }
-    }
     const auto collisions = makeParallax();
     addNormalClears(*collisions, collided);
     clear.parallax->addCommand(collisions);
@@ -171,24 +160,20 @@ int scoreGroup(const GroupClear& clear, const ElementList& collided) {
 
 void hitVines(LevelModel& model, const GridList& grids) {
     for (const auto& vine : model.vines) {
-        for (const GridPos grid : grids) {
-            if (grid.column == vine->getColumn()) {
+        for (const GridPos grid : grids)
+            if (grid.column == vine->getColumn())
                 vine->hit(grid.row);
-            }
-        }
     }
 }
 
 ElementList clearGrids(LevelModel& model, const GridList& grids, int level, ElementColor color,
                        const std::shared_ptr<Parallax>& parent) {
     ElementList cleared;
-    if (level == GROUP_CLEAR) {
+    if (level == GROUP_CLEAR)
         cleared = clearGroupElements(model.grids, grids, color);
-    } else {
-        for (const GridPos grid : grids) {
+    else
+        for (const GridPos grid : grids)
             model.grids.at(grid).clearTopElement(level, color, cleared);
-        }
-    }
     clearRopes(model, grids, level, parent);
     hitVines(model, grids);
     return cleared;
@@ -196,9 +181,8 @@ ElementList clearGrids(LevelModel& model, const GridList& grids, int level, Elem
 
 ElementList clearElements(LevelModel& model, const ElementList& elements, int level, ElementColor color) {
     ElementList cleared;
-    for (const ElementPtr& element : elements) {
+    for (const ElementPtr& element : elements)
         model.grids.at(element->getGrid()).clearElement(element, level, color, cleared);
-    }
     return cleared;
 }
 
@@ -214,9 +198,8 @@ ElementList forceClearGrid(LevelModel& model, GridPos grid, const std::shared_pt
 
 int sumExtraScores(const ElementList& elements) {
     int sum = 0;
-    for (const ElementPtr& element : elements) {
+    for (const ElementPtr& element : elements)
         sum += element->getExtraScore();
-    }
     return sum;
 }
 
@@ -244,9 +227,8 @@ CommandPtr makeBombScoreCommand(LevelModel& model, const BaseElement& bomb, cons
 }
 
 void addNormalClears(CompositeCommand& parent, const ElementList& elements) {
-    for (const ElementPtr& element : elements) {
+    for (const ElementPtr& element : elements)
         parent.addCommand(makeCommand(NormalClear{element}));
-    }
 }
 
 CommandPtr makeGroupScoreCommand(LevelModel& model, const GroupClear& clear) {

@@ -18,20 +18,21 @@ bool isGroupable(const ElementPtr& top) {
 template <typename Joins>
 GridList findConnectedGrids(const ElementGrids& grids, GridPos start, Joins joins) {
     GridList group;
-    if (!joins(grids.at(start).getTopElement())) {
+    if (!joins(grids.at(start).getTopElement()))
         return group;
-    }
     GridMarks visited;
     group.push_back(start);
     visited.set(grids.indexOf(start));
     for (size_t i = 0; i < group.size(); ++i) {
-        forEachOpenNeighbour(grids, group[i], [&](GridPos next) {
-            const int index = grids.indexOf(next);
-            if (!visited[index] && joins(grids.at(next).getTopElement())) {
-                visited.set(index);
-                group.push_back(next);
-            }
-        });
+        forEachOpenNeighbour(
+            grids, group[i],
+            [&](GridPos next) {
+                const int index = grids.indexOf(next);
+                if (!visited[index] && joins(grids.at(next).getTopElement())) {
+                    visited.set(index);
+                    group.push_back(next);
+                }
+            });
     }
     return group;
 }
@@ -39,35 +40,28 @@ GridList findConnectedGrids(const ElementGrids& grids, GridPos start, Joins join
 std::optional<ElementType> chooseLineTip(LevelModel& model, const GridList& group) {
     const auto& forced = model.design->forcedBombs;
     if (const auto bomb = forced.find(model.stats.round); bomb != forced.end()) {
-        if (std::ranges::find(group, bomb->second.pos) != group.end()) {
+        if (std::ranges::find(group, bomb->second.pos) != group.end())
             return bomb->second.type;
-        }
     }
     return model.getEnvironment().random(1, 100) <= 50 ? ElementType::COLUMN_BOMB : ElementType::ROW_BOMB;
 }
 
 std::optional<ElementType> findTipOfGroup(LevelModel& model, const GridList& group, bool flips) {
-    if (group.size() < 5) {
+    if (group.size() < 5)
         return std::nullopt;
-    }
-    if (group.size() > 7) {
+    if (group.size() > 7)
         return group.size() > 10 ? ElementType::GHOST_BOMB : ElementType::SURROUND_BOMB;
-    }
     std::optional<ElementType> present;
     for (const GridPos grid : group) {
-        if (const ElementPtr& jewel = model.grids.at(grid).getJewel()) {
+        if (const ElementPtr& jewel = model.grids.at(grid).getJewel())
             present = static_cast<const Jewel&>(*jewel).getGeneratedBombType();
-        }
-        if (present) {
+        if (present)
             break;
-        }
     }
-    if (present == ElementType::ROW_BOMB) {
+    if (present == ElementType::ROW_BOMB)
         return flips ? ElementType::COLUMN_BOMB : ElementType::ROW_BOMB;
-    }
-    if (present == ElementType::COLUMN_BOMB) {
+    if (present == ElementType::COLUMN_BOMB)
         return flips ? ElementType::ROW_BOMB : ElementType::COLUMN_BOMB;
-    }
     return chooseLineTip(model, group);
 }
 
@@ -105,22 +99,18 @@ int rateClear(const LevelModel& model, GridPos grid, const ClearTest& test) {
     int numNeeded = 0;
     const auto count = [&](const GridList& hit, bool collides) {
         for (const GridPos pos : hit) {
-            if (counted[grids.indexOf(pos)]) {
+            if (counted[grids.indexOf(pos)])
                 continue;
-            }
             counted.set(grids.indexOf(pos));
-            for (const ElementPtr& element : grids.at(pos).getElements()) {
-                if (isNeededByGoals(model, *element) && (!collides || element->isCanCollidedClear(color))) {
+            for (const ElementPtr& element : grids.at(pos).getElements())
+                if (isNeededByGoals(model, *element) && (!collides || element->isCanCollidedClear(color)))
                     ++numNeeded;
-                }
-            }
         }
     };
     count(test.grids, false);
     count(findLevelTwoClearGrids(grids, grid, test), false);
-    for (const GridPos member : test.grids) {
+    for (const GridPos member : test.grids)
         count(getOpenNeighbourGrids(grids, member), true);
-    }
     return getHintPriority(*test.type) + static_cast<int>(test.grids.size()) + 2 * numNeeded;
 }
 
@@ -128,35 +118,31 @@ int rateClear(const LevelModel& model, GridPos grid, const ClearTest& test) {
 
 GridList findColorGroup(const ElementGrids& grids, GridPos grid) {
     const ElementPtr& start = grids.at(grid).getTopElement();
-    if (!isGroupable(start)) {
+    if (!isGroupable(start))
         return {};
-    }
     return findConnectedGrids(grids, grid, [color = start->getColor()](const ElementPtr& top) {
         return isGroupable(top) && top->getColor() == color;
     });
 }
 
 GridList findBombGroup(const ElementGrids& grids, GridPos grid) {
-    return findConnectedGrids(grids, grid, [](const ElementPtr& top) { return top && top->isBomb(); });
+    return findConnectedGrids(
+        grids, grid, [](const ElementPtr& top) { return top && top->isBomb(); });
 }
 
 std::vector<GridList> findAllGroups(const ElementGrids& grids) {
     std::vector<GridList> groups;
     GridMarks covered;
     for (const ElementGrid& grid : grids.all()) {
-        if (covered[grids.indexOf(grid.getGrid())]) {
+        if (covered[grids.indexOf(grid.getGrid())])
             continue;
-        }
         GridList group = findColorGroup(grids, grid.getGrid());
-        if (group.empty() && grid.getJewel()) {
+        if (group.empty() && grid.getJewel())
             group.push_back(grid.getGrid());
-        }
-        for (const GridPos member : group) {
+        for (const GridPos member : group)
             covered.set(grids.indexOf(member));
-        }
-        if (!group.empty()) {
+        if (!group.empty())
             groups.push_back(std::move(group));
-        }
     }
     return groups;
 }
@@ -174,29 +160,23 @@ std::optional<ClearInfoType> getCombinationType(const ElementGrids& grids, const
         rows += type == ElementType::ROW_BOMB;
         columns += type == ElementType::COLUMN_BOMB;
     }
-    if (ghosts >= 2) {
+    if (ghosts >= 2)
         return ClearInfoType::MORE_GHOST_BOMB;
-    }
     if (ghosts == 1) {
         return rows + columns >= 1 ? ClearInfoType::GHOST_AND_ROW_COLUMN_BOMB
                : surrounds >= 1    ? ClearInfoType::GHOST_AND_SURROUND_BOMB
                                    : ClearInfoType::SINGLE_GHOST_BOMB;
     }
-    if (surrounds + rows + columns >= 3) {
+    if (surrounds + rows + columns >= 3)
         return ClearInfoType::THREE_ROW_THREE_COLUMN_BOMB;
-    }
-    if (surrounds == 2) {
+    if (surrounds == 2)
         return ClearInfoType::FIVE_MULTIPLE_FIVE_BOMB;
-    }
-    if (surrounds == 1 && rows == 1) {
+    if (surrounds == 1 && rows == 1)
         return ClearInfoType::THREE_ROW_BOMB;
-    }
-    if (surrounds == 1 && columns == 1) {
+    if (surrounds == 1 && columns == 1)
         return ClearInfoType::THREE_COLUMN_BOMB;
-    }
-    if (rows + columns == 2) {
+    if (rows + columns == 2)
         return ClearInfoType::ONE_ROW_ONE_COLUMN_BOMB;
-    }
     return std::nullopt;
 }
 
@@ -211,20 +191,17 @@ ClearTest testClear(const ElementGrids& grids, GridPos grid) {
             return {type, std::move(bombGroup)};
         }
     }
-    if (colorGroup.size() >= 2) {
+    if (colorGroup.size() >= 2)
         return {ClearInfoType::MORE_JEWEL, std::move(colorGroup)};
-    }
     return {};
 }
 
 bool isClearable(const ElementGrids& grids, GridPos grid) {
     const ElementPtr& tapped = grids.at(grid).getTopElement();
-    if (!isGroupable(tapped)) {
+    if (!isGroupable(tapped))
         return false;
-    }
-    if (tapped->getType() == ElementType::GHOST_BOMB) {
+    if (tapped->getType() == ElementType::GHOST_BOMB)
         return true;
-    }
     bool hasPartner = false;
     forEachOpenNeighbour(grids, grid, [&](GridPos next) {
         const ElementPtr& top = grids.at(next).getTopElement();
@@ -235,9 +212,11 @@ bool isClearable(const ElementGrids& grids, GridPos grid) {
 }
 
 bool isNeededByGoals(const LevelModel& model, const BaseElement& element) {
-    return std::ranges::any_of(model.stats.goals, [&element](const Goal& goal) {
-        return !goal.isScoreType() && goal.remainNum() > 0 && goal.hasClearElement(element);
-    });
+    return std::ranges::any_of(
+        model.stats.goals,
+        [&element](const Goal& goal) {
+            return !goal.isScoreType() && goal.remainNum() > 0 && goal.hasClearElement(element);
+        });
 }
 
 std::vector<BombTip> findBombTips(LevelModel& model, bool flips) {
@@ -256,24 +235,21 @@ std::vector<BombTip> findBombTips(LevelModel& model, bool flips) {
 
 ElementList findBlendableBombs(const LevelModel& model) {
     ElementList blendable;
-    if (model.allBombs.size() < 2) {
+    if (model.allBombs.size() < 2)
         return blendable;
-    }
     const ElementGrids& grids = model.grids;
     GridMarks taken;
     for (const ElementPtr& bomb : model.allBombs) {
         // Ropes don't matter here: the tip only says that the bombs are close.
         GridList cluster{bomb->getGrid()};
         const auto joins = [&](GridPos grid) {
-            if (!grids.isValidGrid(grid) || taken[grids.indexOf(grid)]) {
+            if (!grids.isValidGrid(grid) || taken[grids.indexOf(grid)])
                 return false;
-            }
             const ElementPtr& top = grids.at(grid).getTopElement();
             return top && top->isBomb();
         };
-        if (!joins(cluster.front())) {
+        if (!joins(cluster.front()))
             continue;
-        }
         taken.set(grids.indexOf(cluster.front()));
         for (size_t i = 0; i < cluster.size(); ++i) {
             for (const Direction direction : NEIGHBOUR_DIRECTIONS) {
@@ -284,11 +260,9 @@ ElementList findBlendableBombs(const LevelModel& model) {
                 }
             }
         }
-        if (cluster.size() >= 2) {
-            for (const GridPos grid : cluster) {
+        if (cluster.size() >= 2)
+            for (const GridPos grid : cluster)
                 blendable.push_back(grids.at(grid).getTopElement());
-            }
-        }
     }
     return blendable;
 }
@@ -299,16 +273,13 @@ std::vector<int> findHintElementIds(const LevelModel& model) {
     ClearTest best;
     int bestValue = -1;
     for (const ElementGrid& grid : grids.all()) {
-        if (covered[grids.indexOf(grid.getGrid())]) {
+        if (covered[grids.indexOf(grid.getGrid())])
             continue;
-        }
         ClearTest test = testClear(grids, grid.getGrid());
-        for (const GridPos member : test.grids) {
+        for (const GridPos member : test.grids)
             covered.set(grids.indexOf(member));
-        }
-        if (!test) {
+        if (!test)
             continue;
-        }
         const int value = rateClear(model, grid.getGrid(), test);
         if (value > bestValue) {
             bestValue = value;
@@ -318,9 +289,8 @@ std::vector<int> findHintElementIds(const LevelModel& model) {
     std::vector<int> ids;
     for (const GridPos grid : best.grids) {
         const ElementPtr& top = grids.at(grid).getTopElement();
-        if (top->getType() != ElementType::GHOST_BOMB) {
+        if (top->getType() != ElementType::GHOST_BOMB)
             ids.push_back(top->getId());
-        }
     }
     return ids;
 }

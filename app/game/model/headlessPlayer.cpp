@@ -16,16 +16,14 @@ HeadlessPlayer::HeadlessPlayer() : queues_(*this) {
 }
 
 void HeadlessPlayer::pushViewCommand(const CommandPtr& command) {
-    if (keepsPushed_) {
+    if (keepsPushed_)
         pushed_.push_back(command);
-    }
     queues_.pushViewCommand(command);
 }
 
 void HeadlessPlayer::play(BaseCommand& command) {
-    if (!players.play(command)) {
+    if (!players.play(command))
         command.finish();
-    }
 }
 
 std::vector<int> HeadlessPlayer::findHintElementIds() const {

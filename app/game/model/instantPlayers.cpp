@@ -15,43 +15,39 @@ namespace {
 // A butterfly or a firecracker clears its targets itself.
 void playClearInfos(const std::vector<ClearInfo>& infos) {
     for (const ClearInfo& info : infos) {
-        for (const ElementPtr& element : info.clearedElements) {
+        for (const ElementPtr& element : info.clearedElements)
             playInstantClear(*element);
-        }
-        if (info.igniteCommand) {
+        if (info.igniteCommand)
             info.igniteCommand->finish();
-        }
     }
 }
 
 void playClear(const ElementPtr& element) {
-    if (element) {
+    if (element)
         playInstantClear(*element);
-    }
 }
 
 void playClearsOf(const ElementList& elements) {
-    std::ranges::for_each(elements, [](const ElementPtr& element) { playClear(element); });
+    std::ranges::for_each(
+        elements, [](const ElementPtr& element) { playClear(element); });
 }
 
 } // namespace
 
 void playInstantClear(BaseEntity& entity) {
     const bool dies = entity.getLastStatus().isDead;
-    if (entity.getType() == ElementType::BUTTERFLY && dies) {
+    if (entity.getType() == ElementType::BUTTERFLY && dies)
         playClearInfos(static_cast<const Butterfly&>(entity).getClearInfos());
-    } else if (entity.getType() == ElementType::FIRECRACKER && dies) {
+    else if (entity.getType() == ElementType::FIRECRACKER && dies)
         playClearInfos(static_cast<const Firecracker&>(entity).getClearInfos());
-    } else if (entity.getType() == ElementType::GOODS) {
+    else if (entity.getType() == ElementType::GOODS)
         static_cast<Goods&>(entity).decreaseClearCount();
-    }
 }
 
 void addInstantPlayers(CommandPlayers& players, CommandStage& stage) {
     const auto openQueue = [&stage](const std::optional<ActivationRecord>& activation) {
-        if (activation) {
+        if (activation)
             stage.addCommandQueue(activation->queueId);
-        }
     };
 
     players.on<Reinitialize>([](Reinitialize& board, BaseCommand& command) {
@@ -72,9 +68,8 @@ void addInstantPlayers(CommandPlayers& players, CommandStage& stage) {
     // Vines and slimes note how they look after each turn.
     players.on<UpdateEntity>([](UpdateEntity& update, BaseCommand& command) {
         const ElementType type = update.entity->getType();
-        if (type == ElementType::VINE || type == ElementType::SLIME) {
+        if (type == ElementType::VINE || type == ElementType::SLIME)
             update.entity->getLastStatus();
-        }
         command.finish();
     });
 

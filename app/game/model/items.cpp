@@ -50,9 +50,8 @@ std::vector<CommandPtr> makeClosingCommands(LevelModel& model, ItemCallback call
 
 void pushWithClosingCommands(LevelModel& model, const CommandPtr& command, ItemCallback callback) {
     model.pushViewCommand(command);
-    for (const CommandPtr& closing : makeClosingCommands(model, std::move(callback))) {
+    for (const CommandPtr& closing : makeClosingCommands(model, std::move(callback)))
         model.pushViewCommand(closing);
-    }
 }
 
 void finishItem(LevelModel& model, const CommandPtr& hits, ItemCallback callback) {
@@ -70,9 +69,8 @@ void finishItem(LevelModel& model, const CommandPtr& hits, ItemCallback callback
         move.rootSequence->addCommand(computeDrop(model));
     }
     move.rootSequence->addCommand(rearrangeIfDead(model));
-    for (const CommandPtr& closing : makeClosingCommands(model, std::move(callback))) {
+    for (const CommandPtr& closing : makeClosingCommands(model, std::move(callback)))
         move.rootSequence->addCommand(closing);
-    }
     model.pushViewCommand(move.rootSequence);
     settleRoundScore(model);
     checkGameOver(model);
@@ -131,14 +129,12 @@ void useRearrange(LevelModel& model, const std::vector<FixedExchange>& exchanges
 
 void useBackStep(LevelModel& model, ItemCallback callback) {
     Reinitialize board;
-    for (const ElementGrid& grid : model.grids.all()) {
+    for (const ElementGrid& grid : model.grids.all())
         board.elements.insert(board.elements.end(), grid.getElements().begin(), grid.getElements().end());
-    }
     board.entities.assign(model.ropes.begin(), model.ropes.end());
     board.entities.insert(board.entities.end(), model.vines.begin(), model.vines.end());
-    if (model.water.hasStream) {
+    if (model.water.hasStream)
         board.waters = getWaters(model);
-    }
     pushWithClosingCommands(model, makeCommand(std::move(board)), std::move(callback));
 }
 

@@ -24,9 +24,8 @@ void LevelControler::clear(GridPos grid) {
     const bool isOpen = isRewardLevel_ ? remainRound_ != 0 &&
                                              static_cast<int>(reward.colletedBoxes.size()) < reward.totalBoxes
                                        : !isFindWaterExit(*model_);
-    if (isOpen) {
+    if (isOpen)
         model_->clear(grid);
-    }
 }
 
 void LevelControler::useConvert(ItemCallback callback) {
@@ -69,25 +68,20 @@ void LevelControler::clearAll(ItemCallback callback) {
 
 void LevelControler::polluteVines(const std::function<void()>& callback) {
     std::vector<int> arrived;
-    for (const auto& vine : model_->vines) {
-        if (vine->isArriveTop()) {
+    for (const auto& vine : model_->vines)
+        if (vine->isArriveTop())
             arrived.push_back(vine->getId());
-        }
-    }
     const auto done = createCounter(static_cast<int>(arrived.size()), callback);
-    for (const int id : arrived) {
+    for (const int id : arrived)
         view_.polluteVine(id, done);
-    }
 }
 
 std::vector<EntityView*> LevelControler::getElementViewsByGrids(const std::vector<GridPos>& grids) {
     std::vector<EntityView*> views;
     for (const GridPos grid : grids) {
-        for (const ElementPtr& element : model_->getElements(grid)) {
-            if (EntityView* view = view_.getEntityViewById(element->getId())) {
+        for (const ElementPtr& element : model_->getElements(grid))
+            if (EntityView* view = view_.getEntityViewById(element->getId()))
                 views.push_back(view);
-            }
-        }
     }
     return views;
 }
@@ -97,9 +91,8 @@ std::vector<EntityView*> LevelControler::getVinesByGrids(const std::vector<GridP
     for (const GridPos grid : grids) {
         const auto vine = std::ranges::find(model_->vines, grid, &Vine::getGrid);
         if (vine != model_->vines.end()) {
-            if (EntityView* view = view_.getEntityViewById((*vine)->getId())) {
+            if (EntityView* view = view_.getEntityViewById((*vine)->getId()))
                 views.push_back(view);
-            }
         }
     }
     return views;

@@ -16,7 +16,8 @@ const Goal* findGoal(const LevelStats& stats, GoalType type) {
 } // namespace
 
 bool LevelModel::isGoalComplete() const {
-    return std::ranges::all_of(stats.goals, [](const Goal& goal) { return goal.remainNum() <= 0; });
+    return std::ranges::all_of(
+        stats.goals, [](const Goal& goal) { return goal.remainNum() <= 0; });
 }
 
 const Goal* LevelModel::getFallGoal() const {
@@ -29,19 +30,17 @@ const Goal* LevelModel::getPoisonGoal() const {
 
 ElementList LevelModel::getGoalElements(bool all) const {
     std::vector<const Goal*> goals;
-    for (const Goal& goal : stats.goals) {
-        if (goal.remainNum() > 0) {
+    for (const Goal& goal : stats.goals)
+        if (goal.remainNum() > 0)
             goals.push_back(&goal);
-        }
-    }
-    if (!all && !goals.empty()) {
+    if (!all && !goals.empty())
         goals = {goals[getEnvironment().random(0, static_cast<int>(goals.size()) - 1)]};
-    }
     ElementList elements;
     for (const Goal* goal : goals) {
         for (const ElementGrid& grid : grids.all()) {
             std::ranges::copy_if(
-                grid.getElements(), std::back_inserter(elements), [goal](const ElementPtr& element) {
+                grid.getElements(), std::back_inserter(elements),
+                [goal](const ElementPtr& element) {
                     return element->getType() != ElementType::BEAR && goal->hasClearElement(*element);
                 });
         }

@@ -18,13 +18,11 @@ constexpr double MAX_FILL_TIME = 1;
 void initGrids(LevelModel& model) {
     const LevelDesign& design = *model.design;
     model.grids = ElementGrids(design.rows, design.columns);
-    for (const SupplyPoint& point : design.supply) {
+    for (const SupplyPoint& point : design.supply)
         model.grids.at(point.pos).setSuppliable();
-    }
     model.numForceDrop.assign(design.supply.size(), 0);
-    for (const GridPos grid : design.gather) {
+    for (const GridPos grid : design.gather)
         model.grids.at(grid).setCollectionPoint();
-    }
     for (const GateDesign& gate : design.gates) {
         model.grids.at(gate.from).setDownConnectedElementGrid(gate.to);
         model.grids.at(gate.to).setUpConnectedElementGrid(gate.from);
@@ -54,28 +52,23 @@ void initElements(LevelModel& model) {
             addFromDesign(model, grid.getGrid(), spec);
             model.reward.totalBoxes += spec.type == ElementType::BOX;
         }
-        for (const RopeDesign& rope : model.design->ropes) {
-            if (rope.pos == grid.getGrid()) {
+        for (const RopeDesign& rope : model.design->ropes)
+            if (rope.pos == grid.getGrid())
                 addRope(model, rope);
-            }
-        }
     }
 }
 
 // Random jewels, drawn again until there is a group.
 void fillEmptyGrids(LevelModel& model) {
     std::vector<ElementGrid*> candidates;
-    for (ElementGrid& grid : model.grids.all()) {
-        if (grid.isEmpty() && !model.design->cell(grid.getGrid()).startsEmpty) {
+    for (ElementGrid& grid : model.grids.all())
+        if (grid.isEmpty() && !model.design->cell(grid.getGrid()).startsEmpty)
             candidates.push_back(&grid);
-        }
-    }
     const double start = model.getEnvironment().processorTime();
     do {
         for (ElementGrid* grid : candidates) {
-            if (const ElementPtr jewel = grid->getJewel()) {
+            if (const ElementPtr jewel = grid->getJewel())
                 grid->removeElement(*jewel);
-            }
             grid->addElement(createElement(model, {}, Draw::START));
         }
     } while (!candidates.empty() && isBoardDead(model) &&
@@ -84,11 +77,9 @@ void fillEmptyGrids(LevelModel& model) {
 
 void initClearListeners(LevelModel& model) {
     using enum ClearListener::Kind;
-    for (ElementGrid& grid : model.grids.all()) {
-        for (const auto kind : {POISON_COUNT, HEDGEHOG, LOTUS, GIFT_BOX, PIRATE_BOX, MAIN}) {
+    for (ElementGrid& grid : model.grids.all())
+        for (const auto kind : {POISON_COUNT, HEDGEHOG, LOTUS, GIFT_BOX, PIRATE_BOX, MAIN})
             grid.addClearListener({kind});
-        }
-    }
 }
 
 void initVines(LevelModel& model) {
@@ -100,9 +91,8 @@ void initVines(LevelModel& model) {
 
 void initBears(LevelModel& model) {
     const auto& groups = model.design->bearGroups;
-    if (groups.empty()) {
+    if (groups.empty())
         return;
-    }
     for (const BearDesign& bear :
          groups[model.getEnvironment().random(0, static_cast<int>(groups.size()) - 1)]) {
         addFromDesign(
@@ -124,9 +114,8 @@ Initialize describeBoard(const LevelModel& model) {
     board.maxRow = model.getMaxRow();
     board.maxColumn = model.getMaxColumn();
     board.elements.resize(board.maxRow);
-    for (const ElementGrid& grid : model.grids.all()) {
+    for (const ElementGrid& grid : model.grids.all())
         board.elements[grid.getRow() - 1].push_back(grid.getElements());
-    }
     for (const SupplyPoint& point : design.supply) {
         board.supplementGrids.push_back(point.pos);
         const auto count = std::ranges::count(point.forced, ElementType::PEAPOD, &ElementSpec::type) +
@@ -136,14 +125,12 @@ Initialize describeBoard(const LevelModel& model) {
         board.peapodGrids.insert(board.peapodGrids.end(), count, point.pos);
     }
     board.collectionGrids = design.gather;
-    for (const GateDesign& gate : design.gates) {
+    for (const GateDesign& gate : design.gates)
         board.teleporters.push_back({gate.from, gate.to});
-    }
     board.entities.assign(model.ropes.begin(), model.ropes.end());
     board.entities.insert(board.entities.end(), model.vines.begin(), model.vines.end());
-    if (design.stream) {
+    if (design.stream)
         board.stream = StreamMarks{design.stream->entries, design.stream->exit};
-    }
     board.conveyors.assign(model.conveyors.begin(), model.conveyors.end());
     return board;
 }

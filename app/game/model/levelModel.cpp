@@ -28,16 +28,14 @@ LevelModel::LevelModel(LevelControler& levelControler) {
 LevelModel::LevelModel(const LevelModel& other) : LevelState(other), ClearRules() {
     grids.setClearRules(*this);
     const auto adopt = [this](ElementList& list) {
-        for (ElementPtr& element : list) {
+        for (ElementPtr& element : list)
             element = grids.findCopyOf(element);
-        }
     };
     std::ranges::for_each(elementTables, adopt);
     adopt(allBombs);
     const auto copyEach = [](auto& entities) {
-        for (auto& entity : entities) {
+        for (auto& entity : entities)
             entity = std::make_shared<std::remove_reference_t<decltype(*entity)>>(*entity);
-        }
     };
     copyEach(ropes);
     copyEach(vines);
@@ -58,9 +56,8 @@ ClearTest LevelModel::testClear(GridPos grid) const {
 
 bool LevelModel::canClear(GridPos grid) {
     const ElementPtr top = getTopElement(grid);
-    if (isStop || !top || top->getType() == ElementType::AIR) {
+    if (isStop || !top || top->getType() == ElementType::AIR)
         return false;
-    }
     if (!top->isClickable()) {
         pushViewCommand(makeCommand(NotClickable{grid.row, grid.column}));
         return false;
@@ -114,9 +111,8 @@ int LevelModel::getDistanceToCollectionGrid(const BaseElement& element) const {
     const ElementGrid* grid = grids.find(element.getGrid());
     GridMarks seen; // gates may lead round in a ring
     for (int distance = 0; grid && !seen[grids.indexOf(grid->getGrid())]; ++distance) {
-        if (grid->isCollectionPoint()) {
+        if (grid->isCollectionPoint())
             return distance;
-        }
         seen.set(grids.indexOf(grid->getGrid()));
         grid = grid->getDownConnectedElementGrid();
     }

@@ -42,9 +42,8 @@ public:
         std::ofstream file(path_, std::ios::binary);
         file << "result(" << (won ? "win" : "lose") << "," << rounds << ")\n" << events_ << "end\n";
         file.close();
-        if (!file) {
+        if (!file)
             throw std::runtime_error("can't write the recording " + path_);
-        }
     }
 
 private:
@@ -87,9 +86,8 @@ private:
     // The answer points into the line.
     static std::smatch match(const std::string& line, const char* form, const std::string& complaint) {
         std::smatch parts;
-        if (!std::regex_search(line, parts, std::regex(form))) {
+        if (!std::regex_search(line, parts, std::regex(form)))
             throw std::runtime_error(complaint);
-        }
         return parts;
     }
 

@@ -15,11 +15,9 @@ int RepeatableEnvironment::random(int low, int high) {
 }
 
 bool RepeatableEnvironment::runFrame() {
-    for (auto& step : std::exchange(steps_, {})) {
-        if (step(frameInterval_)) {
+    for (auto& step : std::exchange(steps_, {}))
+        if (step(frameInterval_))
             steps_.push_back(std::move(step));
-        }
-    }
     return !steps_.empty();
 }
 

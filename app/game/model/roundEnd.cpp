@@ -24,9 +24,8 @@ void checkSpecialScore(LevelModel& model) {
     constexpr std::array thresholds{1500, 2400, 3500, 5000};
     const auto rank = static_cast<int>(std::ranges::count_if(
         thresholds, [&model](int threshold) { return threshold < model.stats.roundScore; }));
-    if (rank > 0) {
+    if (rank > 0)
         model.move.clearSequence->addCommand(makeCommand(AddSpecialScoreAnimation{rank}));
-    }
 }
 
 void finishRound(LevelModel& model, const CommandPtr& drop, const CommandPtr& gate) {
@@ -37,9 +36,8 @@ void finishRound(LevelModel& model, const CommandPtr& drop, const CommandPtr& ga
     // What fell may have opened a way, too.
     checkWaterFlow(model, drop);
     flushWaterFlows(model);
-    if (model.hasRandomJewel) {
+    if (model.hasRandomJewel)
         changeJewelColors(model);
-    }
     move.clearSequence->addCommand(
         makeParallax(drop, move.beforeDrop, makeSequence(move.afterClear, makeCutWatersCommand(model))));
     move.rootParallax->addCommand(move.flowParallax);
@@ -49,9 +47,8 @@ void finishRound(LevelModel& model, const CommandPtr& drop, const CommandPtr& ga
     move.rootSequence->addCommand(makeParallax(rockDoors, conveyors));
     move.rootSequence->addCommand(checkBears(model));
     if (model.water.hasStream || !model.conveyors.empty() ||
-        !model.getElementTable(ElementType::ROCK_DOOR).empty()) {
+        !model.getElementTable(ElementType::ROCK_DOOR).empty())
         move.rootSequence->addCommand(computeDrop(model));
-    }
     move.rootSequence->addCommand(rearrangeIfDead(model));
     move.rootSequence->addCommand(makeDoorColorsCommand(model));
     move.rootSequence->addCommand(makeBlendableBombTipsCommand(model));
@@ -70,16 +67,15 @@ void finishRound(LevelModel& model, const CommandPtr& drop, const CommandPtr& ga
 }
 
 bool hasGroup(const LevelModel& model, const ElementList& elements) {
-    return std::ranges::any_of(elements, [&model](const ElementPtr& element) {
-        return isClearable(model.grids, element->getGrid());
-    });
+    return std::ranges::any_of(
+        elements,
+        [&model](const ElementPtr& element) { return isClearable(model.grids, element->getGrid()); });
 }
 
 ElementPtr takeFromPool(ElementList& pool, GridPos grid) {
     const auto found = std::ranges::find(pool, grid, &BaseElement::getGrid);
-    if (found == pool.end()) {
+    if (found == pool.end())
         return nullptr;
-    }
     const ElementPtr element = *found;
     pool.erase(found);
     return element;
@@ -130,8 +126,8 @@ void endRound(LevelModel& model, ClearInfoType type) {
     if (type == ClearInfoType::MORE_JEWEL) {
         finishRound(model, computeDrop(model), gate);
     } else {
-        computeDropOverFrames(model,
-                              [&model, gate](const CommandPtr& drop) { finishRound(model, drop, gate); });
+        computeDropOverFrames(
+            model, [&model, gate](const CommandPtr& drop) { finishRound(model, drop, gate); });
     }
 }
 
@@ -146,11 +142,9 @@ void placeGeneratedBomb(LevelModel& model) {
 void settleRoundScore(LevelModel& model) {
     LevelStats& stats = model.stats;
     const int score = std::exchange(stats.roundScore, 0);
-    for (Goal& goal : stats.goals) {
-        if (goal.handleScore(score)) {
+    for (Goal& goal : stats.goals)
+        if (goal.handleScore(score))
             stats.clearGoals = true;
-        }
-    }
     stats.totalScore += score;
 }
 
@@ -164,9 +158,9 @@ void checkGameOver(LevelModel& model) {
 }
 
 bool isBoardDead(const LevelModel& model) {
-    return std::ranges::none_of(model.grids.all(), [&model](const ElementGrid& grid) {
-        return isClearable(model.grids, grid.getGrid());
-    });
+    return std::ranges::none_of(
+        model.grids.all(),
+        [&model](const ElementGrid& grid) { return isClearable(model.grids, grid.getGrid()); });
 }
 
 CommandPtr rearrangeIfDead(LevelModel& model) {
@@ -188,22 +182,19 @@ std::vector<MoveInfo> rearrangeElements(LevelModel& model, const std::vector<Fix
             addMove(to);
         }
     }
-    if (pool.size() < 2) {
+    if (pool.size() < 2)
         return moves;
-    }
 
     GridList before;
-    for (const ElementPtr& element : pool) {
+    for (const ElementPtr& element : pool)
         before.push_back(element->getGrid());
-    }
     RulesEnvironment& environment = model.getEnvironment();
     const double start = environment.processorTime();
     do {
         ElementList partners = pool;
         shuffleList(environment, partners);
-        for (size_t i = 0; i < pool.size(); ++i) {
+        for (size_t i = 0; i < pool.size(); ++i)
             model.grids.exchangeElements(pool[i], partners[i]);
-        }
         if (hasGroup(model, pool)) {
             std::ranges::for_each(pool, addMove);
             return moves;
@@ -212,11 +203,9 @@ std::vector<MoveInfo> rearrangeElements(LevelModel& model, const std::vector<Fix
 
     // No arrangement found with a group. The view is told of no moves, so the board goes back to what it
     // shows.
-    for (const ElementPtr& element : pool) {
+    for (const ElementPtr& element : pool)
         model.grids.at(element->getGrid()).removeElement(*element);
-    }
-    for (size_t i = 0; i < pool.size(); ++i) {
+    for (size_t i = 0; i < pool.size(); ++i)
         model.grids.at(before[i]).addElement(pool[i]);
-    }
     return moves;
 }

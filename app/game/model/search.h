@@ -24,9 +24,8 @@ public:
             }
         };
         visit(start);
-        for (size_t i = 0; i < path_.size(); ++i) {
+        for (size_t i = 0; i < path_.size(); ++i)
             forEachNext(Step(path_[i]), visit);
-        }
     }
 
     // In the order in which the cells were reached, the start first.

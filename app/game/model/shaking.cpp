@@ -45,9 +45,8 @@ std::vector<ShakenInfo> shake(const ElementGrids& grids, const std::vector<Shake
         for (int r = std::max(line.first.row, 1); r <= lastRow; ++r) {
             for (int c = std::max(line.first.column, 1); c <= lastColumn; ++c) {
                 const ElementPtr& top = grids.at({r, c}).getTopElement();
-                if (top && top->isJewelOrBomb()) {
+                if (top && top->isJewelOrBomb())
                     infos.push_back({{top}, line.direction});
-                }
             }
         }
     }
@@ -66,17 +65,13 @@ std::vector<ShakenInfo> shakeTogether(const ElementGrids& grids, const std::vect
         push = push == Direction{} ? info.direction : mergeDirections(push, info.direction);
     }
     std::array<ElementList, 9> shaken;
-    for (const ShakenInfo& info : single) {
-        if (const Direction push = std::exchange(pushOf(info), Direction{}); push != Direction{}) {
+    for (const ShakenInfo& info : single)
+        if (const Direction push = std::exchange(pushOf(info), Direction{}); push != Direction{})
             shaken[static_cast<size_t>(push)].push_back(info.elements.front());
-        }
-    }
     std::vector<ShakenInfo> infos;
-    for (size_t direction = 1; direction < shaken.size(); ++direction) {
-        if (!shaken[direction].empty()) {
+    for (size_t direction = 1; direction < shaken.size(); ++direction)
+        if (!shaken[direction].empty())
             infos.push_back({std::move(shaken[direction]), static_cast<Direction>(direction)});
-        }
-    }
     return infos;
 }
 

@@ -50,9 +50,8 @@ bool canDrawOtherColor(const ColorDraw& draw, ElementColor color) {
 
 void changeColor(LevelModel& model, BaseElement& jewel) {
     const ElementColor old = jewel.getColor();
-    while (jewel.getColor() == old) {
+    while (jewel.getColor() == old)
         jewel.setColor(drawColor(model, Draw::LATER));
-    }
     uncountColor(model, old);
     countColor(model, jewel.getColor());
 }
@@ -70,14 +69,12 @@ std::vector<ConveyorMove> moveConveyor(ElementGrids& grids, const Conveyor& conv
         const bool isLast = i + 1 == cells.size();
         ElementGrid& source = grids.at(cells[i]);
         ElementGrid& target = grids.at(isLast ? cells.front() : cells[i + 1]);
-        if (source.isAirGrid()) {
+        if (source.isAirGrid())
             throw std::logic_error("try to move air by conveyor!");
-        }
         const size_t numBefore = moves.size();
         for (const ElementPtr& element : source.getElements()) {
-            if (!canTravel(element)) {
+            if (!canTravel(element))
                 continue;
-            }
             ConveyorMove move{element, target.getRow(), target.getColumn()};
             if (isLast && !conveyor.isHeadTailAdjacent()) {
                 const GridPos step = neighbour({}, *conveyor.getHeadMoveDirection());
@@ -99,9 +96,8 @@ std::vector<ConveyorMove> moveConveyor(ElementGrids& grids, const Conveyor& conv
 
 // A move that has killed poison holds the rest back.
 void spreadPoison(LevelModel& model) {
-    if (std::exchange(model.numClearedPoisons, 0) > 0) {
+    if (std::exchange(model.numClearedPoisons, 0) > 0)
         return;
-    }
     for (const ElementPtr& poison : model.getElementTable(ElementType::POISON)) {
         const ElementPtr jewel = isTop(model, *poison) ? pickNeighbourJewel(model, *poison) : nullptr;
         if (jewel) {
@@ -194,9 +190,8 @@ CommandPtr updateRockDoors(LevelModel& model) {
 
 CommandPtr moveConveyors(LevelModel& model) {
     const auto updates = makeParallax();
-    for (const auto& conveyor : model.conveyors) {
+    for (const auto& conveyor : model.conveyors)
         updates->addCommand(makeCommand(UpdateEntity{conveyor, moveConveyor(model.grids, *conveyor)}));
-    }
     return updates;
 }
 
@@ -216,11 +211,9 @@ CommandPtr checkBears(LevelModel& model) {
 
 CommandPtr makeDoorColorsCommand(LevelModel& model) {
     const ElementList& doors = model.getElementTable(ElementType::DOOR);
-    for (const ElementPtr& door : doors) {
-        if (const ElementPtr top = model.getTopElement(static_cast<const Door&>(*door).getMiddleGrid())) {
+    for (const ElementPtr& door : doors)
+        if (const ElementPtr top = model.getTopElement(static_cast<const Door&>(*door).getMiddleGrid()))
             door->setColor(top->getColor());
-        }
-    }
     return makeCommand(UpdateDoorColors{doors});
 }
 

@@ -14,14 +14,11 @@ using ReachSearch = GridSearch<WaterReach>;
 ReachSearch searchReach(const LevelModel& model, GridPos entry) {
     const auto isPassable = [&model](GridPos grid) { return !model.grids.at(grid).isBlockWater(); };
     const auto forEachNext = [&model](const WaterReach& step, const auto& visit) {
-        for (const WaterGate& gate : model.water.waterGates) {
-            if (gate.from == step.to) {
+        for (const WaterGate& gate : model.water.waterGates)
+            if (gate.from == step.to)
                 visit(WaterReach{step.to, gate.to});
-            }
-        }
-        for (const Direction direction : NEIGHBOUR_DIRECTIONS) {
+        for (const Direction direction : NEIGHBOUR_DIRECTIONS)
             visit(WaterReach{step.to, neighbour(step.to, direction)});
-        }
     };
     return {model.grids, WaterReach{entry, entry}, isPassable, forEachNext};
 }
@@ -41,9 +38,8 @@ std::vector<EntryReach> searchFromEntries(LevelModel& model) {
             return other.search.isInSearchPath(entry);
         };
         const auto second = reaches.begin() + (reaches.empty() ? 0 : 1);
-        if (std::any_of(second, reaches.end(), isReached)) {
+        if (std::any_of(second, reaches.end(), isReached))
             continue;
-        }
         ReachSearch search = searchReach(model, entry);
         const auto reachesBack = [&search](const EntryReach& other) {
             return search.isInSearchPath(other.entry);
@@ -51,18 +47,16 @@ std::vector<EntryReach> searchFromEntries(LevelModel& model) {
         reaches.erase(std::remove_if(second, reaches.end(), reachesBack), reaches.end());
         reaches.push_back({entry, std::move(search)});
     }
-    for (const EntryReach& reach : reaches) {
+    for (const EntryReach& reach : reaches)
         entries.push_back(reach.entry);
-    }
     return reaches;
 }
 
 // Answers the cells that newly got water, as it flows there.
 std::vector<WaterEdge> updateWaters(LevelModel& model) {
     WaterState& water = model.water;
-    if (!water.hasStream) {
+    if (!water.hasStream)
         return {};
-    }
     const std::vector<EntryReach> reaches = searchFromEntries(model);
     water.pathToExit = reaches.front().search.getPath(model.design->stream->exit);
 
@@ -88,9 +82,8 @@ std::vector<WaterEdge> updateWaters(LevelModel& model) {
 
 std::vector<WaterStep> toPath(const std::vector<WaterEdge>& edges) {
     std::vector<WaterStep> path;
-    for (const WaterEdge& edge : edges) {
+    for (const WaterEdge& edge : edges)
         path.push_back({edge});
-    }
     return path;
 }
 
@@ -113,11 +106,9 @@ void emitWaterFlow(LevelModel& model, FoundFlow found) {
 
 GridList listMarks(const ElementGrids& grids, const GridMarks& marks) {
     GridList marked;
-    for (const ElementGrid& grid : grids.all()) {
-        if (marks[grids.indexOf(grid.getGrid())]) {
+    for (const ElementGrid& grid : grids.all())
+        if (marks[grids.indexOf(grid.getGrid())])
             marked.push_back(grid.getGrid());
-        }
-    }
     return marked;
 }
 
@@ -167,24 +158,20 @@ CommandPtr makeWaterFlowCommand(LevelModel& model, int queueId) {
 }
 
 CommandPtr checkWaterFlow(LevelModel& model, CommandPtr change) {
-    if (const std::vector<WaterEdge> newWaters = updateWaters(model); !newWaters.empty()) {
+    if (const std::vector<WaterEdge> newWaters = updateWaters(model); !newWaters.empty())
         model.water.waterFlows.push_back({toPath(newWaters), change});
-    }
     return change;
 }
 
 void flushWaterFlows(LevelModel& model) {
     std::vector<FoundFlow>& waiting = model.water.waterFlows;
-    if (waiting.empty()) {
+    if (waiting.empty())
         return;
-    }
     // The move's own blasts may have been played by now. Those of a firecracker that a bullet hits play here.
     model.move.otherClear = makeParallax();
-    while (!waiting.empty()) {
-        for (FoundFlow& found : std::exchange(waiting, {})) {
+    while (!waiting.empty())
+        for (FoundFlow& found : std::exchange(waiting, {}))
             emitWaterFlow(model, std::move(found));
-        }
-    }
     addUnlessEmpty(*model.move.flowParallax, model.move.otherClear);
 }
 

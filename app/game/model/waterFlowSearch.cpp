@@ -19,9 +19,8 @@ constexpr std::array SIDES{
 };
 
 WaterDirection directionOf(const WaterGate& gate) {
-    if (gate.to.row != gate.from.row) {
+    if (gate.to.row != gate.from.row)
         return gate.to.row > gate.from.row ? WaterDirection::DOWN : WaterDirection::UP;
-    }
     return gate.to.column > gate.from.column ? WaterDirection::RIGHT : WaterDirection::LEFT;
 }
 
@@ -73,16 +72,13 @@ std::vector<WaterEdge> retimeNewWaters(const ElementGrids& grids, const WaterSta
         const auto search = searchFlow(grids, water, source, passable);
         for (const WaterEdge& step : search.getSearchPath()) {
             std::optional<WaterEdge>& best = earliest[grids.indexOf(step.to)];
-            if (step.direction != WaterDirection::NONE && (!best || step.depth < best->depth)) {
+            if (step.direction != WaterDirection::NONE && (!best || step.depth < best->depth))
                 best = step;
-            }
         }
     }
     std::vector<WaterEdge> newWaters;
-    for (const auto& edge : earliest) {
-        if (edge) {
+    for (const auto& edge : earliest)
+        if (edge)
             newWaters.push_back(*edge);
-        }
-    }
     return newWaters;
 }

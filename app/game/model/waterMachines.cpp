@@ -38,9 +38,8 @@ std::optional<ActivationRecord> activateKey(LevelModel& model, const ElementPtr&
     const ElementPtr lock =
         findMatchingLock(static_cast<const KeyOrLock&>(*key),
                          getTopElementsByType(model.grids, ElementType::LOCK, model.getEnvironment()));
-    if (!lock) {
+    if (!lock)
         return std::nullopt;
-    }
     const int queueId = model.getEnvironment().nextQueueId();
     const auto sequence = pushMachineSequence(model, "activateKey", queueId);
     removeMachine(model, *key);
@@ -57,9 +56,8 @@ public:
         GridPos grid = gun.getGrid();
         for (int i = 0; i < gun.getDistance(); ++i) {
             grid = neighbour(grid, heading_);
-            if (model.isValidGrid(grid)) {
+            if (model.isValidGrid(grid))
                 grids_.push_back(grid);
-            }
         }
         cleared_ = clearGrids(model, grids_, BLAST_CLEAR, ElementColor::NONE);
         openPirateBoxes();
@@ -107,9 +105,8 @@ private:
 
     ElementPtr takeFirstClearedIn(GridPos grid) {
         const auto found = std::ranges::find(cleared_, grid, &BaseElement::getGrid);
-        if (found == cleared_.end()) {
+        if (found == cleared_.end())
             return nullptr;
-        }
         const ElementPtr element = *found;
         cleared_.erase(found);
         return element;
@@ -133,9 +130,8 @@ ActivationRecord activateGun(LevelModel& model, const ElementPtr& element) {
     shot.addFlight(sequence, [&](GridPos grid, const ElementPtr& cleared, bool isLast) -> CommandPtr {
         const ElementPtr key = model.grids.at(grid).getElementByType(ElementType::KEY);
         const auto activation = key ? activateKey(model, key) : std::nullopt;
-        if (isLast) {
+        if (isLast)
             return makeCommand(GunBulletMoveEnd{bulletName, gun.getHeading(), grid, cleared, activation});
-        }
         return makeCommand(GunBulletMove{bulletName, grid, cleared, activation});
     });
     return {.queueId = queueId, .gun = element};
@@ -144,19 +140,16 @@ ActivationRecord activateGun(LevelModel& model, const ElementPtr& element) {
 // Water that has crossed holes falls, but doesn't rise.
 void addWaterGate(WaterState& water, GridPos previous, GridPos grid) {
     const WaterGate gate = grid.row < previous.row ? WaterGate{grid, previous} : WaterGate{previous, grid};
-    if (std::ranges::find(water.waterGates, gate) == water.waterGates.end()) {
+    if (std::ranges::find(water.waterGates, gate) == water.waterGates.end())
         water.waterGates.push_back(gate);
-    }
 }
 
 // A shot that ends over a hole leads the water on to the next cell behind it.
 void addGateBehind(LevelModel& model, GridPos grid, HeadingType heading, GridPos previous) {
-    while (model.isValidGrid(grid) && model.isAirGrid(grid)) {
+    while (model.isValidGrid(grid) && model.isAirGrid(grid))
         grid = neighbour(grid, heading);
-    }
-    if (model.isValidGrid(grid)) {
+    if (model.isValidGrid(grid))
         addWaterGate(model.water, previous, grid);
-    }
 }
 
 ActivationRecord activateCannon(LevelModel& model, const ElementPtr& element) {
@@ -177,19 +170,16 @@ ActivationRecord activateCannon(LevelModel& model, const ElementPtr& element) {
         } else {
             newEntry = grid;
             water.entries.push_back(grid);
-            if (std::exchange(isFindAir, false)) {
+            if (std::exchange(isFindAir, false))
                 addWaterGate(water, previous, grid);
-            }
             previous = grid;
         }
-        if (isLast) {
+        if (isLast)
             return makeCommand(CannonBulletMoveEnd{heading, grid, cleared, newEntry});
-        }
         return makeCommand(CannonBulletMove{heading, grid, cleared, newEntry});
     });
-    if (isFindAir) {
+    if (isFindAir)
         addGateBehind(model, shot.getGrids().back(), heading, previous);
-    }
     return {.queueId = queueId, .cannon = element};
 }
 

@@ -63,11 +63,10 @@ void clearInRipple(LevelView& levelView, GridPos centre, const ElementList& elem
         }
         const double wait = squaredDistance(levelView.getGridCenter(element->getGrid()), middle) * factor;
         levelView.scheduleOnce(wait, [&levelView, id = element->getId(), count] {
-            if (EntityView* view = levelView.getEntityViewById(id)) {
+            if (EntityView* view = levelView.getEntityViewById(id))
                 view->clear(count);
-            } else {
+            else
                 count();
-            }
         });
     }
 }
@@ -88,10 +87,8 @@ void playShakenAnimation(LevelView& levelView, const std::vector<ShakenInfo>& sh
                          Vec2 blast) {
     constexpr double factor = 0.004;
     for (const ShakenInfo& info : shakenInfos) {
-        for (const ElementPtr& element : info.elements) {
-            if (EntityView* view = levelView.getEntityViewById(element->getId())) {
+        for (const ElementPtr& element : info.elements)
+            if (EntityView* view = levelView.getEntityViewById(element->getId()))
                 view->shake(info.direction, delay + squaredDistance(view->position(), blast) * factor);
-            }
-        }
     }
 }

@@ -21,9 +21,8 @@ void updateEntity(LevelView& levelView, const UpdateEntity& change, BaseCommand&
         return;
     }
     command.finish();
-    if (view) {
+    if (view)
         view->update(change.entity);
-    }
 }
 
 } // namespace

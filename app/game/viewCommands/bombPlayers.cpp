@@ -16,18 +16,16 @@ namespace {
 void igniteBomb(LevelView& levelView, const IgniteBomb& ignition) {
     const BaseElement& bomb = *ignition.element;
     auto* const view = levelView.getView<BombView>(bomb.getId());
-    if (!view || bomb.getType() == ElementType::GHOST_BOMB) {
+    if (!view || bomb.getType() == ElementType::GHOST_BOMB)
         return;
-    }
     const Vec2 place = view->position();
     view->ignite();
-    if (bomb.getType() == ElementType::ROW_BOMB) {
+    if (bomb.getType() == ElementType::ROW_BOMB)
         playClearRowAnimation(levelView, bomb.getGrid(), bomb.getColor());
-    } else if (bomb.getType() == ElementType::COLUMN_BOMB) {
+    else if (bomb.getType() == ElementType::COLUMN_BOMB)
         playClearColumnAnimation(levelView, bomb.getGrid(), bomb.getColor());
-    } else {
+    else
         playClearSurroundAnimation(levelView, bomb.getGrid(), bomb.getColor());
-    }
     game().eventBus.dispatch(eventType::ignite_bombs, {.num = 1, .x = place.x, .y = place.y, .level = 1});
     constexpr double shakeDelay = 0.09;
     playShakenAnimation(levelView, ignition.shakenInfos, shakeDelay, place);
@@ -54,21 +52,20 @@ constexpr Combination COMBINATIONS[] = {
 void playBlasts(LevelView& levelView, const Combination& combination, const BaseElement& bomb) {
     const GridPos centre = bomb.getGrid();
     const auto forLines = [&](int count, int middle, int last, auto play) {
-        for (int line = middle - count / 2; line <= middle + count / 2; ++line) {
-            if (count > 0 && line >= 1 && line <= last) {
+        for (int line = middle - count / 2; line <= middle + count / 2; ++line)
+            if (count > 0 && line >= 1 && line <= last)
                 play(line);
-            }
-        }
     };
-    forLines(combination.rows, centre.row, levelView.getMaxRow(), [&](int row) {
-        playClearRowAnimation(levelView, {row, centre.column}, bomb.getColor());
-    });
+    forLines(
+        combination.rows, centre.row, levelView.getMaxRow(),
+        [&](int row) {
+            playClearRowAnimation(levelView, {row, centre.column}, bomb.getColor());
+        });
     forLines(combination.columns, centre.column, levelView.getMaxColumn(), [&](int column) {
         playClearColumnAnimation(levelView, {centre.row, column}, bomb.getColor());
     });
-    if (combination.isLargeSurround) {
+    if (combination.isLargeSurround)
         playClearSurroundAnimation(levelView, centre, bomb.getColor(), SurroundBlast::LARGE);
-    }
     if (combination.hasSparks) {
         auto* const sparks = levelView.add(std::make_shared<Particles>("particles/particle_shssbao.plist"),
                                            BoardOrder::HIGH_EFFECT);

@@ -51,9 +51,8 @@ void clearGroup(LevelView& levelView, const LevelOneClear& clear, BaseCommand& c
             count();
         });
     }
-    for (const ElementPtr& element : clear.otherClearedElements) {
+    for (const ElementPtr& element : clear.otherClearedElements)
         clearEntity(levelView, element, count);
-    }
     game().sound.playBodyClearEffect(clear.totalNum);
 }
 

@@ -14,9 +14,8 @@
 namespace {
 
 void removeJewel(LevelView& levelView, const ElementPtr& jewel) {
-    if (EntityView* view = levelView.getEntityViewById(jewel->getId())) {
+    if (EntityView* view = levelView.getEntityViewById(jewel->getId()))
         view->removeSelf();
-    }
 }
 
 // The bomb shows itself in the middle of the screen, and flies to the jewel.
@@ -49,9 +48,8 @@ std::shared_ptr<Particles> makeParticles(std::string_view name, Blend blend) {
 
 // A comet takes a step from the counter to the jewel.
 void launchStep(LevelView& levelView, const FinalConvert& convert, std::function<void()> done) {
-    if (EntityView* bomb = levelView.addEntityView(convert.bomb)) {
+    if (EntityView* bomb = levelView.addEntityView(convert.bomb))
         bomb->setVisible(false);
-    }
     const Vec2 place = levelView.getGridCenter(convert.jewel->getGrid());
     const Vec2 target = levelView.pointToWorld(place), start = levelView.getHud().getLimitStepPosition();
     const double seconds = (target - start).length() / COMET_SPEED;
@@ -97,16 +95,13 @@ void convertSteps(LevelView& levelView, const FinalConvertBombs& bonus, BaseComm
                                       steps = bonus.remainRound, done = command.finishedCallback()] {
             ++*numLaunched;
             const int left = steps - static_cast<int>(*numLaunched);
-            if (left >= 0) {
+            if (left >= 0)
                 levelView.getHud().updateLimitStep(left);
-            }
-            if (*numLaunched == count) {
+            if (*numLaunched == count)
                 game().sound.stopEffect(sound);
-            }
             launchStep(levelView, convert, [count, numLaunched, done] {
-                if (*numLaunched == count) {
+                if (*numLaunched == count)
                     done();
-                }
             });
         });
         interval = std::max(interval - 0.05, 0.1);

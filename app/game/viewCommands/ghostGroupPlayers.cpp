@@ -49,9 +49,11 @@ void startGhosts(LevelView& levelView, const MoreGhostStart& start, BaseCommand&
         const size_t index = gathering->ghosts.size();
         gathering->ghosts.push_back({ghost, spark});
         if (!isFirst) {
-            levelView.scheduleOnce(stepSeconds, [gathering, index, centre, to = place + away] {
-                gathering->ghosts[index].arc = gathering->lightning.sendArc(centre, to, arcSpeed).node;
-            });
+            levelView.scheduleOnce(
+                stepSeconds,
+                [gathering, index, centre, to = place + away] {
+                    gathering->ghosts[index].arc = gathering->lightning.sendArc(centre, to, arcSpeed).node;
+                });
         }
     }
     game().eventBus.dispatch(
@@ -73,12 +75,10 @@ void mergeGhosts(Gathering& gathering) {
     for (const Gathering::Ghost& ghost : gathering.ghosts) {
         const Action& merge = isFirst ? swollen : swallowed;
         ghost.spark->run(merge);
-        if (ghost.arc) {
+        if (ghost.arc)
             ghost.arc->run(scaleTo(MERGE_SECONDS, ghost.arc->scaleX(), 0));
-        }
-        if (EntityView* view = levelView.getEntityViewById(ghost.element->getId())) {
+        if (EntityView* view = levelView.getEntityViewById(ghost.element->getId()))
             view->run(sequence(merge, delay(MERGE_REST), call([view] { view->removeSelf(); })));
-        }
         isFirst = false;
     }
 }
@@ -89,18 +89,19 @@ void strikeJewels(const GatheringPtr& gathering, const ElementList& elements) {
     LevelView& levelView = gathering->levelView;
     const GridPos centre = gathering->ghosts.front().element->getGrid();
     for (const ElementPtr& element : elements) {
-        if (element->getType() != ElementType::JEWEL) {
+        if (element->getType() != ElementType::JEWEL)
             continue;
-        }
         const int rows = element->getRow() - centre.row, columns = element->getColumn() - centre.column;
         const double wait = (rows * rows + columns * columns) * secondsPerSquare;
-        levelView.scheduleOnce(wait, [gathering, element] {
-            EntityView* const view = gathering->levelView.getEntityViewById(element->getId());
-            if (view && !gathering->lightning.isRemoved()) {
-                lift(gathering->levelView, *view, GhostOrder::OTHER_GHOST);
-                gathering->lightning.flash(view->position());
-            }
-        });
+        levelView.scheduleOnce(
+            wait,
+            [gathering, element] {
+                EntityView* const view = gathering->levelView.getEntityViewById(element->getId());
+                if (view && !gathering->lightning.isRemoved()) {
+                    lift(gathering->levelView, *view, GhostOrder::OTHER_GHOST);
+                    gathering->lightning.flash(view->position());
+                }
+            });
         levelView.scheduleOnce(wait + sparkDelay, [gathering, element] {
             if (!gathering->lightning.isRemoved()) {
                 gathering->lightning.addSpark(gathering->levelView.getGridCenter(element->getGrid()), 1, 0);

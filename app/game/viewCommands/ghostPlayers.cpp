@@ -28,13 +28,11 @@ void raiseGhost(LevelView& levelView, Lightning& lightning, const ElementPtr& gh
 }
 
 void holdGhost(LevelView& levelView, Lightning& lightning, const ElementPtr& ghost, Node** spark = nullptr) {
-    if (EntityView* view = levelView.getEntityViewById(ghost->getId())) {
+    if (EntityView* view = levelView.getEntityViewById(ghost->getId()))
         view->crazy();
-    }
     Node* const made = lightning.addSpark(levelView.getGridCenter(ghost->getGrid()), GHOST_SCALE);
-    if (spark) {
+    if (spark)
         *spark = made;
-    }
 }
 
 // ---- One ghost alone ----
@@ -76,9 +74,8 @@ void startJumps(LevelView& levelView, const GhostJumpStart& start, BaseCommand& 
     const auto strike = std::make_shared<Strike>(Strike{
         levelView, start.ghost, Lightning(levelView), game().sound.playEffect(SOUND), numChains, numChains});
     raiseGhost(levelView, strike->lightning, start.ghost, growSeconds);
-    for (const auto& info : start.infos) {
+    for (const auto& info : start.infos)
         info->playback = std::make_shared<HopChain>(HopChain{strike});
-    }
     levelView.scheduleOnce(chargeSeconds, [strike, done = command.finishedCallback()] {
         holdGhost(strike->levelView, strike->lightning, strike->ghost, &strike->ghostSpark);
         if (strike->numRunning == 0) {
@@ -92,19 +89,15 @@ void startJumps(LevelView& levelView, const GhostJumpStart& start, BaseCommand& 
 // Clears what the chain holds. Bombs go off by themselves.
 void letGo(LevelView& levelView, HopChain& chain, std::function<void()> done) {
     const GhostTarget target = std::exchange(chain.held, {});
-    if (target.element->isBomb()) {
+    if (target.element->isBomb())
         done();
-    } else {
+    else
         clearEntity(levelView, target.element, std::move(done));
-    }
-    if (target.extra) {
+    if (target.extra)
         clearEntity(levelView, target.extra, [] {});
-    }
-    for (Node* effect : {std::exchange(chain.arc, nullptr), std::exchange(chain.spark, nullptr)}) {
-        if (effect) {
+    for (Node* effect : {std::exchange(chain.arc, nullptr), std::exchange(chain.spark, nullptr)})
+        if (effect)
             effect->removeFromParent();
-        }
-    }
 }
 
 // Sends the chain on to the target. Calls back when the element before it has been let go.
@@ -141,9 +134,8 @@ void hop(LevelView& levelView, const std::shared_ptr<HopChain>& chain, const Gho
 
 void endJumps(LevelView& levelView, const std::shared_ptr<HopChain>& chain, std::function<void()> done) {
     letGo(levelView, *chain, std::move(done));
-    if (--chain->strike->numRunning == 0) {
+    if (--chain->strike->numRunning == 0)
         chain->strike->end(chain->strike);
-    }
 }
 
 std::shared_ptr<HopChain> chainOf(const std::shared_ptr<GhostHopChain>& info) {
@@ -156,17 +148,14 @@ std::shared_ptr<HopChain> chainOf(const std::shared_ptr<GhostHopChain>& info) {
 void reach(LevelView& levelView, Lightning& lightning, const GhostArcStop& stop) {
     EntityView* view = levelView.getEntityViewById(stop.element->getId());
     if (stop.convertedBomb) {
-        if (view) {
+        if (view)
             view->removeSelf();
-        }
         view = levelView.addEntityView(stop.convertedBomb, stop.element->getGrid());
     }
-    if (view) {
+    if (view)
         lightning.hold(*view);
-    }
-    for (const ElementPtr& element : stop.clearedElements) {
+    for (const ElementPtr& element : stop.clearedElements)
         clearEntity(levelView, element, [] {});
-    }
 }
 
 void igniteGhostAndBombs(LevelView& levelView, const IgniteGhostAndBomb& ignite, BaseCommand& command) {
@@ -190,7 +179,8 @@ void igniteGhostAndBombs(LevelView& levelView, const IgniteGhostAndBomb& ignite,
         levelView.scheduleOnce(time, [&levelView, lightning, stop] { reach(levelView, *lightning, stop); });
         from = to;
     }
-    levelView.scheduleOnce(time, [sound] { game().sound.stopEffect(sound); });
+    levelView.scheduleOnce(
+        time, [sound] { game().sound.stopEffect(sound); });
     levelView.scheduleOnce(time + restSeconds,
                            [&levelView, lightning, ghost = ignite.ghost, done = command.finishedCallback()] {
                                burstGhost(levelView, ghost);
@@ -209,7 +199,8 @@ void addGhostPlayers(CommandPlayers& players, LevelView& levelView) {
     });
     players.on<GhostJumpEnd>([&levelView](GhostJumpEnd& jump, BaseCommand& command) {
         const auto chain = chainOf(jump.info);
-        hop(levelView, chain, jump.target, jump.index,
+        hop(
+            levelView, chain, jump.target, jump.index,
             [&levelView, chain, done = command.finishedCallback()] { endJumps(levelView, chain, done); });
     });
     players.on<IgniteGhostAndBomb>([&levelView](IgniteGhostAndBomb& ignite, BaseCommand& command) {

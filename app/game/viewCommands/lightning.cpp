@@ -66,18 +66,15 @@ void lift(LevelView& levelView, EntityView& view, int order) {
 }
 
 void Lightning::remove() {
-    for (Node** layer : {&arcs, &sparks}) {
-        if (*layer) {
+    for (Node** layer : {&arcs, &sparks})
+        if (*layer)
             std::exchange(*layer, nullptr)->removeFromParent();
-        }
-    }
 }
 
 void burstGhost(LevelView& levelView, const ElementPtr& ghost) {
     const Vec2 place = levelView.getGridCenter(ghost->getGrid());
     game().eventBus.dispatch(eventType::ignite_bombs, {.num = 1, .x = place.x, .y = place.y, .level = 4});
-    if (EntityView* view = levelView.getEntityViewById(ghost->getId())) {
+    if (EntityView* view = levelView.getEntityViewById(ghost->getId()))
         view->removeSelf();
-    }
     levelView.playSparks("skeletons/dianxiao/dianxiao", place)->setScale(1.5);
 }

@@ -47,11 +47,9 @@ public:
         int pass = 0;
         for (const DropPass& records : drop.dropData) {
             ++pass;
-            for (const DropRecord& record : records) {
-                for (const ElementPtr& element : record.elements) {
+            for (const DropRecord& record : records)
+                for (const ElementPtr& element : record.elements)
                     addStep(element, pass, record);
-                }
-            }
         }
     }
 
@@ -59,31 +57,27 @@ public:
         double landed = 0;
         for (const Fall& fall : falls) {
             // Nobody waits for what a later part of the move clears.
-            if (!fall.element->isDead()) {
+            if (!fall.element->isDead())
                 landed = std::max(landed, landingSeconds(fall));
-            }
             EntityView& view = *levelView.getEntityViewById(fall.element->getId());
             view.setOrder(BoardOrder::ELEMENT_MAX + view.getOriginLocalZOrder());
             view.run(makeFall(view, fall));
         }
         // Bounces and flights to the goals go on after the last landing.
-        if (landed > 0) {
+        if (landed > 0)
             levelView.scheduleOnce(landed, command.finishedCallback());
-        } else {
+        else
             command.finish();
-        }
     }
 
 private:
     void addStep(const ElementPtr& element, int pass, const DropRecord& record) {
         const int id = element->getId();
-        if (!levelView.getEntityViewById(id)) {
+        if (!levelView.getEntityViewById(id))
             return;
-        }
         const auto [known, isNew] = indexes.emplace(id, falls.size());
-        if (isNew) {
+        if (isNew)
             falls.push_back({element, {}});
-        }
         auto& passes = falls[known->second].passes;
         passes.resize(pass);
         passes[pass - 1] = &record;
@@ -91,9 +85,8 @@ private:
 
     static double landingSeconds(const Fall& fall) {
         double seconds = 0;
-        for (size_t pass = 1; pass <= fall.passes.size(); ++pass) {
+        for (size_t pass = 1; pass <= fall.passes.size(); ++pass)
             seconds += passSeconds(static_cast<int>(pass));
-        }
         return seconds;
     }
 

@@ -11,13 +11,11 @@ namespace {
 // The shrub grows as the jewel shrinks.
 void spreadPoison(LevelView& levelView, const SpreadPoison& spread, BaseCommand& command) {
     constexpr double shrinkSeconds = 0.1;
-    if (EntityView* jewel = levelView.getEntityViewById(spread.jewel->getId())) {
+    if (EntityView* jewel = levelView.getEntityViewById(spread.jewel->getId()))
         jewel->run(sequence(scaleTo(shrinkSeconds, 0), call([jewel] { jewel->removeSelf(); })));
-    }
     levelView.addEntityView(spread.poison);
-    if (auto* poison = levelView.getView<ObstacleView>(spread.poison->getId())) {
+    if (auto* poison = levelView.getView<ObstacleView>(spread.poison->getId()))
         poison->appear();
-    }
     levelView.scheduleOnce(shrinkSeconds, command.finishedCallback());
 }
 

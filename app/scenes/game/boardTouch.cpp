@@ -54,14 +54,12 @@ void BoardTouch::follow(const Touch& touch) {
 void BoardTouch::lift(const Touch& touch) {
     cancelPreview();
     const auto grid = levelView.findGrid(touch.position);
-    if (!grid) {
+    if (!grid)
         return;
-    }
     // While a move plays, the board doesn't say why it refuses.
     LevelModel& model = controler.getModel();
-    if (levelView.isClearing() ? static_cast<bool>(model.testClear(*grid)) : model.canClear(*grid)) {
+    if (levelView.isClearing() ? static_cast<bool>(model.testClear(*grid)) : model.canClear(*grid))
         tap(*grid);
-    }
 }
 
 void BoardTouch::select(GridPos grid) {
@@ -70,9 +68,8 @@ void BoardTouch::select(GridPos grid) {
     SelectedGrids selected = selectElements(model.grids, grid);
     preview = PressedGroup{&model, grid, std::move(selected.group), std::move(selected.blast)};
     levelView.hints.enableSelectedEffect(*preview, true);
-    if (showsTargets) {
+    if (showsTargets)
         levelView.hints.enableTargetEffect(*preview, true);
-    }
 }
 
 void BoardTouch::unselect() {

@@ -42,9 +42,8 @@ int levelAfter(int id) {
     for (const std::string& file : engine().files.list("levels")) {
         const int other = std::atoi(file.c_str());
         first = std::min(first, other);
-        if (other > id && (next == 0 || other < next)) {
+        if (other > id && (next == 0 || other < next))
             next = other;
-        }
     }
     return next != 0 ? next : first;
 }
@@ -62,17 +61,15 @@ void GameScene::onOpened(const Arguments& arguments) {
     scoreNode = label(part(*uiNode, "scoreInfo"), "count");
 
     levelId = arguments.levelId;
-    if (const auto design = readDesign(levelId)) {
+    if (const auto design = readDesign(levelId))
         launch(design);
-    }
 }
 
 std::shared_ptr<const LevelDesign> GameScene::readDesign(int id) {
     const std::string file = "levels/" + std::to_string(id) + ".json";
     const LevelReading reading = readLevelDesign(engine().files.read(file).value_or(""), file);
-    for (const std::string& fault : reading.faults) {
+    for (const std::string& fault : reading.faults)
         logLine(fault);
-    }
     return reading.design;
 }
 
@@ -104,9 +101,8 @@ void GameScene::launch(std::shared_ptr<const LevelDesign> design) {
     levelView->run(fadeIn(0.3));
 
     std::vector<Node*> icons;
-    for (const GoalSlot& slot : targetView) {
+    for (const GoalSlot& slot : targetView)
         icons.push_back(&part(*slot.view, "icon"));
-    }
     levelView->setTargetViewPositions(icons);
     touch = std::make_unique<BoardTouch>(*rootView, *level, *levelView,
                                          [this](GridPos grid) { clearElement(grid); });
@@ -161,9 +157,8 @@ void GameScene::onClearFinished() {
     const auto tap = std::exchange(earlyTap, std::nullopt);
     if (tap && engine().clock->steady() - tap->time <= EARLY_TAP) {
         rootView->nextFrame([this, grid = tap->grid] {
-            if (level->getModel().canClear(grid)) {
+            if (level->getModel().canClear(grid))
                 clearElement(grid);
-            }
         });
     }
 }
@@ -179,11 +174,10 @@ void GameScene::win() {
             showWord("game_victory", [this] { nextLevel.enter(levelAfter(levelId)); });
         });
     };
-    if (remainSteps > 0) {
+    if (remainSteps > 0)
         showWord("game_bonus", playBonus);
-    } else {
+    else
         rootView->nextFrame(playBonus);
-    }
 }
 
 void GameScene::lose() {

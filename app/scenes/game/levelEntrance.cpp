@@ -19,16 +19,14 @@ void LevelEntrance::enter(int levelId) {
     loading->addImages({"ui/game/gameBkg.jpg", "ui/common/panelLevel.png", "ui/common/fieldSquareBlue.png"});
     loading->addPlist("ui/common/common.plist");
     if (design) {
-        for (const GoalSpec& goal : design->goals) {
+        for (const GoalSpec& goal : design->goals)
             loading->addImage(std::string(Goal(goal).icon()));
-        }
         addBoardFiles(*design, *loading);
     }
     game().sound.preloadEffect();
     loading->setFinishListener([levelId, design] {
-        if (design) {
+        if (design)
             game().animationUtils.loadAnimation(*design, false);
-        }
         GameScene::Arguments arguments;
         arguments.isForceReenter = true;
         arguments.levelId = levelId;

@@ -110,17 +110,21 @@ void flyIcons(const std::string& picture, int count, Vec2 start, const Way& way,
 
 // The counter shows the new value already; it goes back and counts up.
 void rollCounter(const EventType<int>& counter, int from, int to, double duration) {
-    currentScene().delayCall(ROLL_START, [=] {
-        const auto rolling = std::make_shared<Timer>();
-        *rolling = currentScene().createTimer(0, [=, passed = 0.0](double seconds) mutable {
-            const bool isOver = passed > duration;
-            if (isOver)
-                rolling->stop();
-            const auto rolled = static_cast<int>(std::floor((to - from) * passed / duration));
-            game().eventBus.dispatch(counter, isOver ? to : from + rolled);
-            passed += seconds;
+    currentScene().delayCall(
+        ROLL_START,
+        [=] {
+            const auto rolling = std::make_shared<Timer>();
+            *rolling = currentScene().createTimer(
+                0,
+                [=, passed = 0.0](double seconds) mutable {
+                    const bool isOver = passed > duration;
+                    if (isOver)
+                        rolling->stop();
+                    const auto rolled = static_cast<int>(std::floor((to - from) * passed / duration));
+                    game().eventBus.dispatch(counter, isOver ? to : from + rolled);
+                    passed += seconds;
+                });
         });
-    });
 }
 
 void playCurrency(const Currency& currency, int count, Vec2 start, const AwardCallback& callback,

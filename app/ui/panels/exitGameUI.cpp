@@ -13,7 +13,9 @@ void ExitGameUI::onCreated() {
         if (exits)
             game().bridge.exitGame();
     };
-    pairClickEvent(child("exit"), [=] { answer(true); });
-    pairClickEvent(child("continue"), [=] { answer(false); });
+    pairClickEvent(
+        child("exit"), [=] { answer(true); });
+    pairClickEvent(
+        child("continue"), [=] { answer(false); });
     pairClickEvent(child("close"), [=] { answer(false); });
 }

@@ -39,8 +39,8 @@ void UpdateUI::onCreated() {
     child<Node>("update2").setVisible(!canUpdate);
     if (!canUpdate)
         return offerGift();
-    events.bind(eventType::get_latestversion_info,
-                [this](const LatestVersionInfo& latest) { offerUpdate(latest); });
+    events.bind(
+        eventType::get_latestversion_info, [this](const LatestVersionInfo& latest) { offerUpdate(latest); });
     game().assetUpdate.requestLatestVersionInfo(
         game().environment.assetsServer, [](const std::string& version, uint64_t size) {
             game().eventBus.dispatch(eventType::get_latestversion_info, {version, static_cast<double>(size)});

@@ -97,9 +97,8 @@ public:
         bool isThrough = false;
         forgetPlayed();
         (controler.get()->*item)(arguments..., [&isThrough] { isThrough = true; });
-        if (!isThrough || !player.isIdle()) {
+        if (!isThrough || !player.isIdle())
             throw std::logic_error("the item has not been played to its end");
-        }
     }
 
     // A cell's stack in words (see boardText.h), and a row's cells.
@@ -117,11 +116,9 @@ public:
     std::vector<Arguments> played() {
         collect(player.takePushed());
         std::vector<Arguments> found;
-        for (const CommandPtr& command : commands) {
-            if (const auto* view = dynamic_cast<const ViewCommand<Arguments>*>(command.get())) {
+        for (const CommandPtr& command : commands)
+            if (const auto* view = dynamic_cast<const ViewCommand<Arguments>*>(command.get()))
                 found.push_back(view->arguments);
-            }
-        }
         return found;
     }
     void forgetPlayed() {

@@ -67,9 +67,8 @@ TEST_F(LevelViewTest, AMoveGoesOnWhenAViewVanishesInItsMidst) {
     open({"R R R", "G B Y"}, {}, supplyTopRow);
     ASSERT_TRUE(tap(1, 1));
     frames(2);
-    while (!view->getEntityViews().empty()) {
+    while (!view->getEntityViews().empty())
         view->removeEntityView(*view->getEntityViews().begin()->second);
-    }
     finishMove();
 }
 
@@ -86,9 +85,8 @@ TEST_F(LevelViewTest, AStepBackDuringAFlightMakesANewView) {
 
     controler->restoreModel(before);
     Reinitialize board;
-    for (const ElementGrid& grid : model().grids.all()) {
+    for (const ElementGrid& grid : model().grids.all())
         board.elements.insert(board.elements.end(), grid.getElements().begin(), grid.getElements().end());
-    }
     view->pushViewCommand(makeCommand(board));
     seconds(2);
     expectShownAsPlayed("after the step back");
@@ -117,27 +115,25 @@ TEST_F(LevelViewTest, TheDrawnBoardFollowsEveryItem) {
     const ItemCallback played = [&] { isPlayed = true; };
     const auto use = [&](int item) {
         const GridPos grid = anywhere(), below{grid.row % 6 + 1, grid.column};
-        if (item == 0 && isCanUseHammer(model(), grid)) {
+        if (item == 0 && isCanUseHammer(model(), grid))
             controler->useHammerProp(grid, played);
-        } else if (item == 1) {
+        else if (item == 1)
             controler->useColumnClearProp(grid.column, played);
-        } else if (item == 2 && isCanUseSwitch(model(), grid) && isCanUseSwitch(model(), below)) {
+        else if (item == 2 && isCanUseSwitch(model(), grid) && isCanUseSwitch(model(), below))
             controler->useSwitchProp(grid, below, played);
-        } else if (item == 3) {
+        else if (item == 3)
             controler->useRearrangeProp({}, played);
-        } else if (item == 4) {
+        else if (item == 4)
             controler->useConvert(played);
-        } else {
+        else
             return false;
-        }
         return true;
     };
     for (int i = 0; i < 60 && !HasFailure(); ++i) {
         const LevelModel before = model();
         GridPos grid = anywhere();
-        while (!model().testClear(grid)) {
+        while (!model().testClear(grid))
             grid = anywhere();
-        }
         tap(grid.row, grid.column);
         finishMove();
         const int item = i % 6;
@@ -180,14 +176,12 @@ TEST_P(RandomPlayTest, TheDrawnBoardFollowsEveryMove) {
         SCOPED_TRACE(file);
         const LevelReading level = readLevelDesign(*machine.files.read(file), file);
         ASSERT_NE(level.design, nullptr);
-        if (!isDrawn(*level.design)) {
+        if (!isDrawn(*level.design))
             continue;
-        }
         open(LevelSetup{level.design});
         expectShownAsPlayed("at the start");
         playRandomTaps(200);
-        if (HasFailure()) {
+        if (HasFailure())
             return;
-        }
     }
 }

@@ -20,9 +20,8 @@ protected:
     }
 
     void open(const LevelSetup& level) {
-        if (view) {
+        if (view)
             view->removeFromParent();
-        }
         view = std::make_shared<LevelView>();
         controler = std::make_unique<LevelControler>(level, environment, *view);
         scene->add(view);
@@ -45,9 +44,8 @@ protected:
     // False when the tap is refused.
     bool tap(int row, int column) {
         const bool isAccepted = model().canClear({row, column});
-        if (isAccepted) {
+        if (isAccepted)
             controler->clear({row, column});
-        }
         return isAccepted;
     }
     // Until the move has played; fails when it never ends.
@@ -69,9 +67,8 @@ protected:
     void expectShownAsPlayed(const std::string& when) {
         std::set<int> onBoard;
         const auto look = [&](const EntityPtr& entity) {
-            if (entity->getType() == ElementType::AIR || !onBoard.insert(entity->getId()).second) {
+            if (entity->getType() == ElementType::AIR || !onBoard.insert(entity->getId()).second)
                 return;
-            }
             const EntityView* shown = view->getEntityViewById(entity->getId());
             ASSERT_NE(shown, nullptr) << when << ": no view of " << describe(*entity);
             const Vec2 off = shown->position() - view->getGridsCenter(*entity);
@@ -85,32 +82,26 @@ protected:
                 << when << ": " << describe(*entity);
             const Node* const layer = shown->isShouldClip() ? &view->getElementClippingLayer() : view.get();
             EXPECT_EQ(shown->parent(), layer) << when << ": " << describe(*entity);
-            if (!isJewelOrBombType(entity->getType())) {
+            if (!isJewelOrBombType(entity->getType()))
                 EXPECT_EQ(picturesOf(*shown), picturesOf(*anew)) << when << ": " << describe(*entity);
-            }
         };
-        for (const ElementGrid& grid : model().grids.all()) {
+        for (const ElementGrid& grid : model().grids.all())
             std::ranges::for_each(grid.getElements(), look);
-        }
         std::ranges::for_each(model().ropes, look);
         std::ranges::for_each(model().vines, look);
         std::ranges::for_each(model().conveyors, look);
-        for (const auto& [id, shown] : view->getEntityViews()) {
+        for (const auto& [id, shown] : view->getEntityViews())
             EXPECT_TRUE(onBoard.contains(id)) << when << ": left over " << describe(*shown->getEntity());
-        }
     }
 
     // What it shows, but for glows behind it.
     static std::vector<std::string> picturesOf(const Node& node) {
         std::vector<std::string> names;
-        if (const auto* sprite = dynamic_cast<const Sprite*>(&node); sprite && sprite->picture()) {
+        if (const auto* sprite = dynamic_cast<const Sprite*>(&node); sprite && sprite->picture())
             names.push_back(sprite->picture()->name);
-        }
-        for (const NodePtr& child : node.children()) {
-            if (child->isVisible() && child->order() >= 0) {
+        for (const NodePtr& child : node.children())
+            if (child->isVisible() && child->order() >= 0)
                 std::ranges::copy(picturesOf(*child), std::back_inserter(names));
-            }
-        }
         return names;
     }
 
@@ -129,9 +120,8 @@ protected:
                 finishMove();
                 seconds(2); // bounces, and what recoils from a far blast
                 while (std::ranges::any_of(view->getEntityViews(),
-                                           [](const auto& shown) { return shown.second->isLeaving(); })) {
+                                           [](const auto& shown) { return shown.second->isLeaving(); }))
                     frames(1);
-                }
                 expectShownAsPlayed("move " + std::to_string(i) + " at " + std::to_string(grid.row) + "," +
                                     std::to_string(grid.column));
             }

@@ -66,10 +66,9 @@ std::map<std::string, std::string> table(const std::string& language) {
 std::string placeholders(const std::string& text) {
     static const std::regex form("%[0-9.]*([a-zA-Z%])");
     std::string letters;
-    for (std::sregex_iterator found(text.begin(), text.end(), form), end; found != end; ++found) {
+    for (std::sregex_iterator found(text.begin(), text.end(), form), end; found != end; ++found)
         if ((*found)[1] != "%")
             letters += (*found)[1];
-    }
     return letters;
 }
 

@@ -20,8 +20,10 @@ public:
     void onOpened(const Arguments& arguments) {
         notes = arguments.notes;
         notes->push_back("opened");
-        events.bind(eventType::mail_change, [this] { notes->push_back("mail"); });
-        createTimer(0, [this](double) { notes->push_back("tick"); });
+        events.bind(
+            eventType::mail_change, [this] { notes->push_back("mail"); });
+        createTimer(
+            0, [this](double) { notes->push_back("tick"); });
         delayCall(0, [this] { notes->push_back("delayed"); });
     }
     void onDestroyed() override {

@@ -51,7 +51,8 @@ protected:
           audio(static_cast<NotedAudio&>(machine.audio)) {
         quorvella.playerInfo.init();
         sound.initSound();
-        bindings.bind(eventType::music_status_change, [this] { notes.push_back("music switched"); });
+        bindings.bind(
+            eventType::music_status_change, [this] { notes.push_back("music switched"); });
         bindings.bind(eventType::sound_status_change, [this] { notes.push_back("effects switched"); });
     }
 

@@ -27,10 +27,14 @@ public:
     explicit BusyWindow(const Helpers& helpers) : notes(*helpers.notes) {}
 
     void onCreated() override {
-        pairClickEvent(child("exit"), [this] { notes.push_back("click"); });
-        events.bind(eventType::mail_change, [this] { notes.push_back("mail"); });
-        createTimer(0.4, [this](double) { notes.push_back("tick"); });
-        delayCall(0.1, [this] { notes.push_back("delayed"); });
+        pairClickEvent(
+            child("exit"), [this] { notes.push_back("click"); });
+        events.bind(
+            eventType::mail_change, [this] { notes.push_back("mail"); });
+        createTimer(
+            0.4, [this](double) { notes.push_back("tick"); });
+        delayCall(
+            0.1, [this] { notes.push_back("delayed"); });
         request("ask", Json(), [this](const Json&) { notes.push_back("answer"); });
     }
 
@@ -64,7 +68,8 @@ TEST_F(WindowTest, WhatAWindowStartedEndsWithIt) {
 
 struct BackKeyTest : WindowTest {
     explicit BackKeyTest(const std::string& channel = "1") : WindowTest(SystemKind::ANDROID) {
-        machine.phone.define("exitGame", [this](const Phone::Call&) { notes.push_back("exit"); });
+        machine.phone.define(
+            "exitGame", [this](const Phone::Call&) { notes.push_back("exit"); });
         machine.phone.define("getPlatformConfig", [=](const Phone::Call& call) { call.reply(channel); });
         quorvella.loginLogic.run(nullptr, "");
         frames(2);

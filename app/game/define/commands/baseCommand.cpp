@@ -16,17 +16,14 @@ void BaseCommand::runGuarded(CommandStage& stage) {
 }
 
 void BaseCommand::finish() {
-    if (finished_) {
+    if (finished_)
         return;
-    }
     finished_ = true;
     const CommandPtr alive = weak_from_this().lock();
-    for (const auto& listener : std::exchange(finishedListeners_, {})) {
+    for (const auto& listener : std::exchange(finishedListeners_, {}))
         listener();
-    }
-    if (const auto queue = commandQueue_.lock()) {
+    if (const auto queue = commandQueue_.lock())
         queue->onCommandFinished(*this);
-    }
 }
 
 std::function<void()> BaseCommand::finishedCallback() {
@@ -34,17 +31,15 @@ std::function<void()> BaseCommand::finishedCallback() {
 }
 
 void BaseCommand::addFinishedListener(std::function<void()> listener) {
-    if (!finished_) {
+    if (!finished_)
         finishedListeners_.push_back(std::move(listener));
-    }
 }
 
 void BaseCommand::whenFinished(std::function<void()> callback) {
-    if (finished_) {
+    if (finished_)
         callback();
-    } else {
+    else
         finishedListeners_.push_back(std::move(callback));
-    }
 }
 
 std::string BaseCommand::toString() const {
@@ -57,9 +52,8 @@ std::function<void()> createCounter(int count, std::function<void()> callback) {
         return [] {};
     }
     return [left = std::make_shared<int>(count), callback = std::move(callback)] {
-        if (--*left <= 0) {
+        if (--*left <= 0)
             callback();
-        }
     };
 }
 

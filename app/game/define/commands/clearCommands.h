@@ -130,9 +130,8 @@ struct CombineBombsAndIgnite {
 template <typename Stops>
 ElementList elementsOf(const Stops& stops) {
     ElementList elements;
-    for (const auto& stop : stops) {
+    for (const auto& stop : stops)
         elements.push_back(stop.element);
-    }
     return elements;
 }
 

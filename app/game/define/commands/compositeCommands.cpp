@@ -5,16 +5,14 @@
 void CompositeCommand::writeArguments(JsonText& json) const {
     json.key("cmds");
     json.beginList();
-    for (const CommandPtr& command : cmds_) {
+    for (const CommandPtr& command : cmds_)
         writeCommand(json, *command);
-    }
     json.endList();
 }
 
 void addUnlessEmpty(CompositeCommand& parent, const std::shared_ptr<CompositeCommand>& branch) {
-    if (branch->getSize() > 0) {
+    if (branch->getSize() > 0)
         parent.addCommand(branch);
-    }
 }
 
 void Sequence::run(CommandStage& stage) {
@@ -33,21 +31,18 @@ void Sequence::advance() {
     isChildDone_ = true;
     while (isChildDone_ && next_ < cmds_.size()) {
         const CommandPtr child = cmds_[next_++];
-        if (child->isCancelled() || child->isFinished()) {
+        if (child->isCancelled() || child->isFinished())
             continue;
-        }
         isChildDone_ = false;
         child->addFinishedListener([self = weak_from_this()] {
-            if (const auto sequence = self.lock()) {
+            if (const auto sequence = self.lock())
                 static_cast<Sequence&>(*sequence).advance();
-            }
         });
         child->runGuarded(*stage_);
     }
     isAdvancing_ = false;
-    if (isChildDone_) {
+    if (isChildDone_)
         finish();
-    }
 }
 
 void Parallax::run(CommandStage& stage) {
@@ -58,19 +53,16 @@ void Parallax::run(CommandStage& stage) {
     }
     // Children may add more; those are started as they come.
     const std::vector<CommandPtr> present = cmds_;
-    for (const CommandPtr& command : present) {
+    for (const CommandPtr& command : present)
         start(command);
-    }
 }
 
 void Parallax::addCommand(CommandPtr command) {
-    if (isFinished()) {
+    if (isFinished())
         return;
-    }
     cmds_.push_back(command);
-    if (stage_) {
+    if (stage_)
         start(command);
-    }
 }
 
 void Parallax::start(const CommandPtr& command) {
@@ -78,19 +70,16 @@ void Parallax::start(const CommandPtr& command) {
     const bool wasFinished = command->isFinished();
     command->whenFinished([self] {
         const auto locked = std::static_pointer_cast<Parallax>(self.lock());
-        if (locked && ++locked->numFinished_ >= locked->cmds_.size()) {
+        if (locked && ++locked->numFinished_ >= locked->cmds_.size())
             locked->finish();
-        }
     });
-    if (wasFinished) {
+    if (wasFinished)
         return;
-    }
     if (const CommandPtr& precommand = command->getPrecommand()) {
         precommand->whenFinished([self, stage = stage_, waiting = std::weak_ptr<BaseCommand>(command)] {
             const auto ready = waiting.lock();
-            if (ready && self.lock()) {
+            if (ready && self.lock())
                 ready->runGuarded(*stage);
-            }
         });
     } else {
         command->runGuarded(*stage_);
@@ -99,28 +88,24 @@ void Parallax::start(const CommandPtr& command) {
 
 void WaitCommandsFinish::run(CommandStage&) {
     const auto counter = createCounter(getSize(), [self = weak_from_this()] {
-        if (const auto command = self.lock()) {
+        if (const auto command = self.lock())
             command->finish();
-        }
     });
-    for (const CommandPtr& command : cmds_) {
+    for (const CommandPtr& command : cmds_)
         command->whenFinished(counter);
-    }
 }
 
 void CallFunc::run(CommandStage&) {
-    if (callback_) {
+    if (callback_)
         callback_();
-    }
     finish();
 }
 
 void DelayTime::run(CommandStage& stage) {
-    if (delay_ <= 0) {
+    if (delay_ <= 0)
         finish();
-    } else {
+    else
         stage.scheduleOnce(delay_, finishedCallback());
-    }
 }
 
 void DelayTime::writeArguments(JsonText& json) const {

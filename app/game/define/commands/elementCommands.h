@@ -23,9 +23,8 @@ struct AddEntity {
         field("entity", entity);
         field("row", row);
         field("column", column);
-        if (isShow) {
+        if (isShow)
             field("isShow", isShow);
-        }
     }
 };
 
@@ -73,9 +72,8 @@ struct UpdateEntity {
 
     void fields(auto&& field) const {
         field("entity", entity);
-        if (moveInfos || otherElements) {
+        if (moveInfos || otherElements)
             field("args", EntityChange{moveInfos, otherElements});
-        }
     }
 };
 
@@ -141,9 +139,8 @@ struct Rearrange {
 
     void fields(auto&& field) const {
         field("moveInfos", moveInfos);
-        if (useProp) {
+        if (useProp)
             field("useProp", useProp);
-        }
     }
 };
 

@@ -27,11 +27,10 @@ public:
 
     void run(CommandStage& stage) override { stage.play(*this); }
     bool isQueued() const override {
-        if constexpr (requires { Arguments::isQueued; }) {
+        if constexpr (requires { Arguments::isQueued; })
             return Arguments::isQueued;
-        } else {
+        else
             return true;
-        }
     }
     std::string_view getTypeName() const override { return Arguments::typeName; }
     void writeArguments(JsonText& json) const override { json.fields(arguments); }
@@ -57,9 +56,8 @@ public:
     // False when nobody plays such commands.
     bool play(BaseCommand& command) const {
         const auto found = players_.find(typeid(command));
-        if (found == players_.end()) {
+        if (found == players_.end())
             return false;
-        }
         found->second(command);
         return true;
     }

@@ -74,9 +74,8 @@ TEST_F(Cell, HitsHurtWhatTheyShould) {
         const auto make = [&] { return newElement(hit.element, {environment, colors}); };
         std::string hurtBy;
         const auto note = [&hurtBy](bool counts, const std::string& word) {
-            if (counts) {
+            if (counts)
                 hurtBy += (hurtBy.empty() ? "" : " ") + word;
-            }
         };
         note(make()->clear(GROUP_CLEAR, RED), "group");
         note(make()->clear(BLAST_CLEAR, RED), "blast");
@@ -161,14 +160,12 @@ TEST_F(Cell, WindMillLosesABladeToEachNewColour) {
 
 TEST_F(Cell, EggsStartAnewInsteadOfDying) {
     const ElementPtr egg = add(of(EGG));
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < 3; ++i)
         egg->forceClear();
-    }
     EXPECT_EQ(egg->getHp(), 3);
     std::vector<std::pair<int, bool>> hits;
-    for (const EntityStatus& status : egg->getStatusQueue()) {
+    for (const EntityStatus& status : egg->getStatusQueue())
         hits.emplace_back(status.hp, status.isCleared);
-    }
     EXPECT_EQ(hits, (std::vector<std::pair<int, bool>>{{2, false}, {1, false}, {3, true}}));
 }
 

@@ -61,15 +61,13 @@ TEST_F(PieceViewTest, EveryHitShowsTheLayerThatIsLeft) {
         const ElementPtr element = model().grids.at({1, 1}).getElements().front();
         int answers = 0;
         EntityView& shown = *view->getEntityViewById(element->getId());
-        while (!element->isDead()) {
+        while (!element->isDead())
             hit(*element);
-        }
         shown.clear([&] { ++answers; });
         EXPECT_EQ(picturesOf(shown).front(), piece.afterFirst);
         EXPECT_EQ(reports.size(), piece.reportsAfterFirst);
-        for (int hp = piece.spec.hp - 1; hp > 0; --hp) {
+        for (int hp = piece.spec.hp - 1; hp > 0; --hp)
             shown.clear([&] { ++answers; });
-        }
         EXPECT_TRUE(shown.isLeaving());
         seconds(0.5);
         EXPECT_EQ(answers, piece.spec.hp);
@@ -199,9 +197,7 @@ TEST_F(PieceViewTest, TheDrawnPiecesFollowEveryMove) {
         }
     }
     playRandomTaps(60);
-    for (const auto& [element, count] : layers) {
-        if (!view->getEntityViewById(element->getId())) {
+    for (const auto& [element, count] : layers)
+        if (!view->getEntityViewById(element->getId()))
             EXPECT_EQ(reports[element], count) << describe(*element);
-        }
-    }
 }

@@ -181,9 +181,8 @@ TEST(LevelReader, RefusesWhatWouldBreakTheLevel) {
          "belts 1: is no ring: 1:3 doesn't touch 1:1; an open belt names its headMove and tailMove"},
         {R"("forcedBombs": {"1": {"type": "SNOW", "at": "1:1"}})", "forcedBombs 1: SNOW is no bomb"},
     };
-    for (const auto& [changes, fault] : cases) {
+    for (const auto& [changes, fault] : cases)
         EXPECT_THAT(readWith("{" + changes + "}").faults, ElementsAre("7.json: " + fault)) << changes;
-    }
 }
 
 // A ring of gates comes to rest when a supply point feeds it or a hole cuts it.

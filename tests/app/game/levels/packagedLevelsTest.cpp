@@ -25,9 +25,8 @@ LevelReading readPackaged(int id) {
 std::map<std::string, int> elementCounts(const std::string& text) {
     std::map<std::string, int> counts;
     std::istringstream words(text);
-    for (std::string element; words >> element;) {
+    for (std::string element; words >> element;)
         words >> counts[element];
-    }
     return counts;
 }
 

@@ -17,9 +17,8 @@ TEST(Bombs, ChainBlastsShowTheirOwnScores) {
                 {{'S', snow(3)}, {'r', rowBomb(RED)}, {'c', columnBomb(BLUE)}});
     board.tap(2, 1);
     std::vector<int> scores;
-    for (const ShowScore& score : board.played<ShowScore>()) {
+    for (const ShowScore& score : board.played<ShowScore>())
         scores.push_back(score.score);
-    }
     // The group of two with the snow above it; the row bomb on the column bomb; that one on a jewel and snow.
     EXPECT_THAT(scores, testing::UnorderedElementsAre(3 * 60 + 240, 50 + 1200, 2 * 50 + 240 + 1200));
     EXPECT_EQ(board.at(3, 3), "SNOW/2");
@@ -45,9 +44,8 @@ TEST(Bombs, ShakeWhatStandsBesideTheirBlast) {
         std::string shaken;
         for (const ShakenInfo& info : ignition.shakenInfos) {
             shaken += keyOf(info.direction);
-            for (const ElementPtr& element : info.elements) {
+            for (const ElementPtr& element : info.elements)
                 shaken += " " + std::to_string(element->getId());
-            }
             shaken += "; ";
         }
         EXPECT_EQ(shaken, blast.shaken);
@@ -88,9 +86,8 @@ TEST(Bombs, CombinationsHitTheirArea) {
         board.tap(tapped.row, tapped.column);
         const CombineBombsAndIgnite blast = board.played<CombineBombsAndIgnite>().at(0);
         std::vector<std::string> hit(5, ".....");
-        for (const ElementPtr& element : blast.levelTwoClearedElements) {
+        for (const ElementPtr& element : blast.levelTwoClearedElements)
             hit[element->getRow() - 1][element->getColumn() - 1] = 'x';
-        }
         EXPECT_EQ(hit, combination.hit) << combination.kind;
         EXPECT_EQ(blast.otherBombs.size(), bombs.size() - 1);
         EXPECT_TRUE(board.played<IgniteBomb>().empty()) << "the bombs go off as one";
@@ -137,9 +134,8 @@ TEST(Bombs, GhostClearsItsColour) {
     const GhostJumpStart start = board.played<GhostJumpStart>().at(0);
     ASSERT_EQ(start.clearedElements.size(), 4);
     int numExtras = 0;
-    for (const GhostTarget& target : start.clearedElements) {
+    for (const GhostTarget& target : start.clearedElements)
         numExtras += target.extra != nullptr;
-    }
     EXPECT_EQ(numExtras, 1) << "the ice goes with the jewel on it";
     EXPECT_EQ(board.played<GhostJump>().size() + board.played<GhostJumpEnd>().size(), 4);
     EXPECT_EQ(board.played<IgniteBomb>().size(), 1);

@@ -10,9 +10,8 @@ using enum ElementType;
 using Cells = std::vector<std::string>;
 
 void hit(const ElementPtr& element, int times) {
-    for (int i = 0; i < times; ++i) {
+    for (int i = 0; i < times; ++i)
         element->forceClear();
-    }
 }
 
 TEST(Conversions, SatchelChargesTurnAJewelIntoABombEverySecondHit) {
@@ -26,9 +25,8 @@ TEST(Conversions, SatchelChargesTurnAJewelIntoABombEverySecondHit) {
     EXPECT_TRUE(board.at(1, 3).ends_with("BOMB/GREEN"));
     EXPECT_TRUE(board.at(1, 4).ends_with("BOMB/BLUE"));
     std::vector<size_t> converted;
-    for (const EntityStatus& status : charge->getStatusQueue()) {
+    for (const EntityStatus& status : charge->getStatusQueue())
         converted.push_back(status.convertInfos.size());
-    }
     EXPECT_EQ(converted, (std::vector<size_t>{0, 1, 0, 1, 0}));
     hit(charge, 1);
     checkClearedSatchelCharges(board.model());

@@ -141,9 +141,8 @@ TEST(Drops, SpreadDropsSetTheFrameRateBackHoweverTheyEnd) {
         bool isDone = false;
         computeDropOverFrames(board.model(), [&](const CommandPtr&) { isDone = true; });
         EXPECT_DOUBLE_EQ(board.environment.getFrameInterval(), 1.0 / 120);
-        if (leaves) {
+        if (leaves)
             board.environment.dropFrames();
-        }
         board.environment.runFrames();
         EXPECT_EQ(isDone, !leaves);
         EXPECT_DOUBLE_EQ(board.environment.getFrameInterval(), 1.0 / 60);

@@ -78,9 +78,8 @@ TEST(Goal, CountsTheClearsThatItAsksFor) {
         std::vector<int> counted;
         for (int hit = 1; hit <= elementSpec.hp; ++hit) {
             element->forceClear();
-            if (goal.handleClearElement(*element)) {
+            if (goal.handleClearElement(*element))
                 counted.push_back(hit);
-            }
         }
         EXPECT_EQ(counted, countedHits) << keyOf(goalSpec.type) << " " << keyOf(elementSpec.type);
         EXPECT_EQ(goal.remainNum(), 9 - static_cast<int>(counted.size()));

@@ -57,9 +57,8 @@ TEST(GroupClear, SparesWhatABombOfTheGroupWillHit) {
     board.tap(2, 2);
     const ElementList balls = board.model().getElementsByType(BALL);
     EXPECT_EQ(balls.size(), 4);
-    for (const ElementPtr& hit : balls) {
+    for (const ElementPtr& hit : balls)
         EXPECT_EQ(hit->getHp(), 2);
-    }
     // Two elements and two collisions, 80 each with the balls' own 150; then the blast's two balls and 1200.
     EXPECT_EQ(board.score(), 4 * 80 + 2 * 150 + 2 * 50 + 2 * 150 + 1200);
 }

@@ -47,9 +47,8 @@ TEST(GroupSearch, TellsWhatATapWouldDo) {
 TEST(GroupSearch, TipsFollowTheSizeOfTheGroup) {
     const auto tipOf = [](int size) {
         std::string rows[3] = {"BBBBB", "BBBBB", "BBBBB"};
-        for (int i = 0; i < size; ++i) {
+        for (int i = 0; i < size; ++i)
             rows[i / 5][i % 5] = 'R';
-        }
         Board board({rows[0], rows[1], rows[2]});
         return board.at(1, 1);
     };
@@ -86,11 +85,9 @@ TEST(GroupSearch, HintsAtTheGroupThatIsWorthMost) {
                     [&](LevelDesign& design) { design.goals = {goal}; });
         std::vector<GridPos> grids;
         for (const int id : board.player.findHintElementIds()) {
-            for (const ElementPtr& element : getTopJewelsAndBombs(board.model().grids)) {
-                if (element->getId() == id) {
+            for (const ElementPtr& element : getTopJewelsAndBombs(board.model().grids))
+                if (element->getId() == id)
                     grids.push_back(element->getGrid());
-                }
-            }
         }
         return grids;
     };

@@ -13,9 +13,8 @@ std::string describePushed(Board& board) {
     std::string names;
     for (const CommandPtr& command : board.player.takePushed()) {
         const auto* sequence = dynamic_cast<const Sequence*>(command.get());
-        for (const CommandPtr& part : sequence ? sequence->getCommands() : std::vector{command}) {
+        for (const CommandPtr& part : sequence ? sequence->getCommands() : std::vector{command})
             names += (names.empty() ? "" : " ") + std::string(part->getTypeName());
-        }
     }
     return names;
 }
@@ -45,9 +44,8 @@ TEST(Hammer, HitsOneCellOutsideTheCountOfMoves) {
                 {{'r', rowBomb(BLUE)}, {'C', {jewel(RED), cage()}}, {'p', of(PEAPOD)}});
     const LevelModel& model = board.model();
     EXPECT_TRUE(isCanUseHammer(model, {3, 1})) << "a cage";
-    for (const GridPos grid : {GridPos{0, 1}, GridPos{3, 2}, GridPos{3, 3}}) {
+    for (const GridPos grid : {GridPos{0, 1}, GridPos{3, 2}, GridPos{3, 3}})
         EXPECT_FALSE(isCanUseHammer(model, grid)) << grid.row << "," << grid.column;
-    }
 
     board.use(&LevelControler::useHammerProp, GridPos{1, 3});
     EXPECT_EQ(board.score(), 0) << "the hit itself is worth nothing";
@@ -68,9 +66,8 @@ TEST(ColumnClear, StrikesFromTheBottomUp) {
                 });
     JsonText json;
     board.use(&LevelControler::useColumnClearProp, 2);
-    for (const CommandPtr& command : board.player.takePushed()) {
+    for (const CommandPtr& command : board.player.takePushed())
         writeCommand(json, *command);
-    }
     EXPECT_THAT(json.str(), testing::HasSubstr(R"({"name": "DelayTime", "delay": 0.56})"));
     EXPECT_TRUE(board.model().ropes.empty()) << "ropes on the column are cut";
     EXPECT_EQ(board.at(1, 2), "") << "its bomb went off, too, on what was left";
@@ -142,9 +139,8 @@ TEST(WinGame, TurnsTheStepsLeftIntoBombs) {
         EXPECT_EQ(bombs.converts.size(), converted);
         EXPECT_EQ(bombs.remainRound, steps);
         int shown = 0;
-        for (const ShowScore& score : board.played<ShowScore>()) {
+        for (const ShowScore& score : board.played<ShowScore>())
             shown += score.score;
-        }
         EXPECT_EQ(board.score(), 500 * converted + shown) << "the score is settled at once";
         EXPECT_EQ(board.played<IgniteBomb>().size(), converted);
     }
@@ -158,9 +154,8 @@ TEST(WinGame, SetsOffTheBombsOfTheBoardFirst) {
     const int column = board.model().getTopElement({2, 3})->getId();
     board.use(&LevelControler::winGame, 0);
     std::vector<int> cleared;
-    for (const NormalClear& clear : board.played<NormalClear>()) {
+    for (const NormalClear& clear : board.played<NormalClear>())
         cleared.push_back(clear.entity->getId());
-    }
     EXPECT_THAT(cleared, testing::Not(testing::Contains(testing::AnyOf(row, column))));
     EXPECT_THAT(cleared, testing::SizeIs(2)) << "what the two blasts hit";
     EXPECT_EQ(board.at(2, 1) + board.at(2, 2), "JEWEL/BLUEICE+JEWEL/GREEN");

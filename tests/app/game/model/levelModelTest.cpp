@@ -90,9 +90,8 @@ TEST(LevelLoading, GivesAGoldLeafOnlyOnce) {
     design->colors = {RED};
     for (const bool isUsed : {false, true}) {
         RepeatableEnvironment environment;
-        if (isUsed) {
+        if (isUsed)
             environment.usedCdkeys.insert(7);
-        }
         HeadlessPlayer player;
         LevelControler controler({design}, environment, player);
         EXPECT_EQ(controler.getModel().getTopElement({1, 1})->getType(), isUsed ? JEWEL : GOODS);
@@ -106,9 +105,8 @@ TEST(ColourDraw, FollowsTheWeights) {
     model.numColors = {};
     model.numTotalColor = 0;
     std::map<ElementColor, int> drawn;
-    for (int i = 0; i < 37000; ++i) {
+    for (int i = 0; i < 37000; ++i)
         ++drawn[drawColor(model, Draw::LATER)];
-    }
     EXPECT_NEAR(drawn[RED], 10000, 400);
     EXPECT_NEAR(drawn[YELLOW], 7000, 400);
     EXPECT_EQ(drawn[PURPLE], 0);
@@ -120,9 +118,8 @@ TEST(ColourDraw, FollowsTheWeights) {
     model.numColors[static_cast<size_t>(BLUE)] = 1;
     EXPECT_EQ(getScarceColors(model, Draw::START), (std::vector{BLUE, YELLOW}));
     drawn.clear();
-    for (int i = 0; i < 10000; ++i) {
+    for (int i = 0; i < 10000; ++i)
         ++drawn[drawColor(model, Draw::START)];
-    }
     EXPECT_NEAR(drawn[BLUE] + drawn[YELLOW], 7500, 400) << "half of all draws, and half of the others";
 }
 
@@ -149,9 +146,8 @@ TEST(Goals, CountWhatTheyAskFor) {
         Board board({"E"}, {{'E', goalCase.element}},
                     [&](LevelDesign& design) { design.goals = {goalCase.goal}; });
         ElementList cleared;
-        for (int hit = 0; hit < goalCase.hits; ++hit) {
+        for (int hit = 0; hit < goalCase.hits; ++hit)
             board.model().grids.at({1, 1}).forceClearTopElement(cleared);
-        }
         EXPECT_EQ(goalCase.goal.num - board.model().stats.goals[0].remainNum(), goalCase.counted)
             << keyOf(goalCase.goal.type) << " " << keyOf(goalCase.element.type);
         EXPECT_EQ(cleared.back()->isGoal(), goalCase.counted > 0);
@@ -165,9 +161,8 @@ TEST(Goals, PointAtWhatIsStillNeeded) {
                     design.goals = {{GoalType::BALL, 2}, {GoalType::JEWEL, 0, RED}, {GoalType::SNOW, 1}};
                 });
     std::vector<GridPos> grids;
-    for (const ElementPtr& element : board.model().getGoalElements(true)) {
+    for (const ElementPtr& element : board.model().getGoalElements(true))
         grids.push_back(element->getGrid());
-    }
     EXPECT_EQ(grids, (std::vector<GridPos>{{1, 2}, {2, 1}, {1, 1}, {2, 2}}))
         << "goal by goal, but for the finished one";
     EXPECT_EQ(board.model().getGoalElements(false).size(), 2) << "those of one goal";

@@ -73,14 +73,12 @@ private:
             use(&LevelControler::useConvert);
             break;
         case 4:
-            if (isCanUseSwitch(model(), grid) && isCanUseSwitch(model(), below)) {
+            if (isCanUseSwitch(model(), grid) && isCanUseSwitch(model(), below))
                 use(&LevelControler::useSwitchProp, grid, below);
-            }
             break;
         default:
-            if (isCanUseHammer(model(), grid)) {
+            if (isCanUseHammer(model(), grid))
                 use(&LevelControler::useHammerProp, grid);
-            }
         }
     }
 };
@@ -134,9 +132,8 @@ public:
     }
     template <typename Item>
     StateText& operator<<(const std::vector<Item>& items) {
-        for (const Item& item : items) {
+        for (const Item& item : items)
             *this << item;
-        }
         return *this << "\n";
     }
     std::string str() const { return text_.str(); }
@@ -150,18 +147,14 @@ std::string describe(const LevelModel& model) {
     const LevelStats& stats = model.stats;
     text << stats.round << stats.totalScore << stats.numNotClearGoals << model.isGameOver()
          << model.getNumOfBearCoveredGrids();
-    for (const Goal& goal : stats.goals) {
+    for (const Goal& goal : stats.goals)
         text << goal.remainNum();
-    }
-    for (const ElementGrid& grid : model.grids.all()) {
+    for (const ElementGrid& grid : model.grids.all())
         text << describeGrid(grid) << grid.getElements();
-    }
-    for (const ElementList& table : model.elementTables) {
+    for (const ElementList& table : model.elementTables)
         text << table;
-    }
-    for (const auto& vine : model.vines) {
+    for (const auto& vine : model.vines)
         text << vine << vine->getLength();
-    }
     text << model.ropes << model.allBombs << model.numForceDrop << model.numTotalColor
          << std::vector<int>(model.numColors.begin(), model.numColors.end()) << model.numClearedPoisons
          << model.reward.colletedBoxes.size();

@@ -10,9 +10,8 @@ using Names = std::vector<std::string_view>;
 
 Names namesOf(const CommandPtr& composite) {
     Names names;
-    for (const CommandPtr& command : dynamic_cast<const CompositeCommand&>(*composite).getCommands()) {
+    for (const CommandPtr& command : dynamic_cast<const CompositeCommand&>(*composite).getCommands())
         names.push_back(command->getTypeName());
-    }
     return names;
 }
 

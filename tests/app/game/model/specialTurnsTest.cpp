@@ -43,12 +43,14 @@ TEST(SpecialTurns, PoisonSpreadsUnlessSomeOfItDied) {
 
 // Butterflies fly after the poison's turn. What they kill holds the poison back in the next round.
 TEST(SpecialTurns, PoisonSpreadsBeforeButterfliesKillSomeOfIt) {
-    Board board({"R R f # p B Y K", //
-                 "# # # # # # # #", //
-                 "G G # P P # # #"},
-                {{'p', of(POISON)}, {'f', of(BUTTERFLY)}}, [](LevelDesign& design) {
-                    design.goals = {{GoalType::POISON, 9}};
-                });
+    Board board(
+        {"R R f # p B Y K", //
+         "# # # # # # # #", //
+         "G G # P P # # #"},
+        {{'p', of(POISON)}, {'f', of(BUTTERFLY)}},
+        [](LevelDesign& design) {
+            design.goals = {{GoalType::POISON, 9}};
+        });
     const auto countPoisons = [&board] { return board.model().grids.getElementCount(POISON); };
     board.tap(1, 1);
     EXPECT_EQ(board.played<SpreadPoison>().size(), 1);
@@ -319,9 +321,8 @@ TEST(SpecialTurns, CopiesOfWideElementsStandAlone) {
     LevelModel copy = board.model();
     const ElementPtr twin = copy.getElementTable(BOSS).at(0);
     EXPECT_NE(twin, board.model().getElementTable(BOSS).at(0));
-    for (const GridPos grid : twin->getGrids()) {
+    for (const GridPos grid : twin->getGrids())
         EXPECT_EQ(copy.getTopElement(grid), twin);
-    }
     copy.grids.at({1, 1}).removeElement(*twin);
     EXPECT_EQ(copy.getTopElement({2, 2}), nullptr);
     EXPECT_EQ(board.at(2, 2), "BOSS/9");

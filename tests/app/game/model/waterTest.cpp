@@ -32,9 +32,8 @@ std::vector<std::string> describe(const std::vector<WaterEdge>& edges) {
 
 std::vector<std::string> describe(const WaterFlow& flow) {
     std::vector<WaterEdge> edges;
-    for (const WaterStep& step : flow.path) {
+    for (const WaterStep& step : flow.path)
         edges.push_back(step.edge);
-    }
     return describe(edges);
 }
 
@@ -49,9 +48,8 @@ std::vector<std::string> timeFlow(const std::vector<std::string>& rows) {
         water.waters[grids.indexOf(grid)] = at(grid) == 'w';
         for (const Direction side : {Direction::LEFT, Direction::UP, Direction::RIGHT, Direction::DOWN}) {
             const GridPos next = neighbour(grid, side);
-            if (at(grid) == 'o' && grids.isValidGrid(next) && at(next) != '#') {
+            if (at(grid) == 'o' && grids.isValidGrid(next) && at(next) != '#')
                 fresh.push_back({next, grid});
-            }
         }
     }
     return describe(retimeNewWaters(grids, water, fresh));
@@ -78,9 +76,8 @@ TEST(WaterFlow, FillsCellAfterCell) {
          "the earlier source wins, and each one hears from the other"},
         {{"oo#w"}, {}, "no way from old water"},
     };
-    for (const Case& flowCase : cases) {
+    for (const Case& flowCase : cases)
         EXPECT_EQ(timeFlow(flowCase.board), flowCase.flow) << flowCase.rule;
-    }
 }
 
 TEST(Water, EntersWhenTheLevelStarts) {
@@ -147,11 +144,9 @@ TEST(Water, FlowsWhereSomethingFellOutOfItsWay) {
     EXPECT_EQ(board.at(2, 2), "BUTTERFLY/2");
     EXPECT_TRUE(isFindWaterExit(board.model()));
     bool isReported = false;
-    for (const WaterFlow& flow : board.played<WaterFlow>()) {
-        for (const WaterStep& step : flow.path) {
+    for (const WaterFlow& flow : board.played<WaterFlow>())
+        for (const WaterStep& step : flow.path)
             isReported = isReported || step.isStreamExit;
-        }
-    }
     EXPECT_TRUE(isReported);
 }
 

@@ -52,9 +52,8 @@ TEST_F(GhostTest, AMoveGoesOnWhenViewsVanishInItsMidst) {
             openGhosts(board.rows);
             ASSERT_TRUE(tap(2, 2));
             seconds(moment);
-            while (!view->getEntityViews().empty()) {
+            while (!view->getEntityViews().empty())
                 view->removeEntityView(*view->getEntityViews().begin()->second);
-            }
             finishMove();
         }
     }

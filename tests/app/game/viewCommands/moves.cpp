@@ -13,9 +13,8 @@ protected:
     double play(const CommandPtr& command) {
         view->pushViewCommand(command);
         int count = 0;
-        for (; !command->isFinished() && count < 600; ++count) {
+        for (; !command->isFinished() && count < 600; ++count)
             frames(1);
-        }
         return count / 60.0;
     }
 
@@ -33,9 +32,8 @@ TEST_F(MovesTest, AFallSpeedsUpAndEndsInABounce) {
     const ElementPtr jewel = element(1, 1);
     EntityView& shown = *view->getEntityViewById(jewel->getId());
     DropElements drop;
-    for (int row = 1; row <= 3; ++row) {
+    for (int row = 1; row <= 3; ++row)
         drop.dropData.push_back({{DropType::NORMAL, {jewel}, row, 1, row + 1, 1}});
-    }
     // 0.088, then 0.084667, then 0.081 seconds.
     EXPECT_NEAR(play(makeCommand(drop)), 0.253667, 2 * FRAME);
     frames(6);
@@ -51,11 +49,9 @@ TEST_F(MovesTest, ALargeGroupGathersIntoItsBomb) {
     ASSERT_TRUE(tap(1, 2));
     frames(2);
     const auto bomb = [&] {
-        for (const auto& [id, shown] : view->getEntityViews()) {
-            if (isBombType(shown->getEntity()->getType())) {
+        for (const auto& [id, shown] : view->getEntityViews())
+            if (isBombType(shown->getEntity()->getType()))
                 return shown.get();
-            }
-        }
         return static_cast<EntityView*>(nullptr);
     };
     ASSERT_NE(bomb(), nullptr);

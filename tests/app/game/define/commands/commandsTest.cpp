@@ -31,9 +31,8 @@ public:
     Stage() {
         players.on<Step>([this](Step& step, BaseCommand& command) {
             started.push_back(step.label);
-            if (step.label == "fault") {
+            if (step.label == "fault")
                 throw std::runtime_error("no such view");
-            }
             running[step.label] = command.shared_from_this();
         });
         players.on<AtPush>([this](AtPush& step, BaseCommand& command) {
@@ -99,9 +98,8 @@ TEST(Commands, SequencePlaysOneAfterAnother) {
 TEST(Commands, LongSequencesDontNest) {
     Stage stage;
     const auto sequence = makeSequence();
-    for (int i = 0; i < 200000; ++i) {
+    for (int i = 0; i < 200000; ++i)
         sequence->addCommand(std::make_shared<CallFunc>());
-    }
     sequence->run(stage);
     EXPECT_TRUE(sequence->isFinished());
 }
@@ -157,9 +155,8 @@ TEST(Commands, GateHoldsUntilTheRestIsThere) {
         const auto gate = std::make_shared<BaseCommand>();
         const auto sequence = makeSequence(step("clear"), gate);
         sequence->run(stage);
-        if (isReached) {
+        if (isReached)
             stage.finish("clear");
-        }
         sequence->addCommand(step("drop"));
         EXPECT_EQ(stage.takeStarted(), Labels{"clear"});
         gate->cancel();
