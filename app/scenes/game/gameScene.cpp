@@ -67,7 +67,12 @@ void GameScene::onOpened(const Arguments& arguments) {
 
 std::shared_ptr<const LevelDesign> GameScene::readDesign(int id) {
     const std::string file = "levels/" + std::to_string(id) + ".json";
-    const LevelReading reading = readLevelDesign(engine().files.read(file).value_or(""), file);
+    const auto text = engine().files.read(file);
+    if (!text) {
+        logLine(file + ": there is no such level");
+        return nullptr;
+    }
+    const LevelReading reading = readLevelDesign(*text, file);
     for (const std::string& fault : reading.faults)
         logLine(fault);
     return reading.design;
