@@ -8,8 +8,15 @@ ItemConfig::ItemConfig() {
     for (const Json& item : items.items()) {
         const ItemRow row{item["id"].integer(), item["codename"].text(), item["name"].text(),
                           item["description"].text(), item["icon"].text()};
-        require(ids.emplace(row.codename, row.id).second, "codename重复使用" + row.codename);
-        require(rows.emplace(row.id, row).second, "id重复使用" + std::to_string(row.id));
+        // An update may have brought the table. A slip in it must not keep the game from starting.
+        if (rows.contains(row.id))
+            logLine("id重复使用" + std::to_string(row.id));
+        else if (ids.contains(row.codename))
+            logLine("codename重复使用" + row.codename);
+        else {
+            ids.emplace(row.codename, row.id);
+            rows.emplace(row.id, row);
+        }
     }
     const Json awards = readJson(engine().files, "config/goldAwardConfig.json");
     for (const Json& count : awards.items())
