@@ -10,6 +10,7 @@
 #include "engine/graphics/screen.h"
 #include "engine/layout/layouts.h"
 #include "engine/network/http.h"
+#include "engine/network/sockets.h"
 #include "engine/phone/desktop.h"
 #include "engine/phone/phone.h"
 #include "engine/sound/audio.h"
@@ -28,6 +29,7 @@ struct Engine::Services {
           loader(files, pictures, engine.mainQueue, *engine.clock),
           layouts([this](const std::string& file) { return files.read(file); }),
           http(files, engine.mainQueue),
+          sockets(engine.mainQueue),
           audio(settings.audio ? std::move(settings.audio) : makeMixer(files, engine.mainQueue)) {}
 
     Files files;
@@ -41,6 +43,7 @@ struct Engine::Services {
     Loader loader;
     Layouts layouts;
     Http http;
+    Sockets sockets;
     std::unique_ptr<Audio> audio;
 };
 
@@ -59,6 +62,7 @@ Engine::Engine(Settings settings)
       loader(services->loader),
       layouts(services->layouts),
       http(services->http),
+      sockets(services->sockets),
       audio(*services->audio) {
     defineDesktopMethods(
         phone, deviceStore, mainQueue, [this] { quit(); });

@@ -30,6 +30,7 @@ class Loader;
 class Phone;
 class Pictures;
 class Screen;
+class Sockets;
 class Store;
 enum class ScreenKind; // none, hidden or a window
 
@@ -83,6 +84,7 @@ public:
     Loader& loader;
     Layouts& layouts;
     Http& http;
+    Sockets& sockets;
     Audio& audio;
 
     Timers timers; // of the process; scenes and nodes have their own

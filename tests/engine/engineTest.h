@@ -7,7 +7,9 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <string>
+#include <thread>
 #include <vector>
 
 class EngineTest : public testing::Test {
@@ -20,6 +22,14 @@ protected:
             machine.advance(1.0 / 60);
     }
     void seconds(double time) { frames(static_cast<int>(time * 60 + 0.5)); }
+    // For what needs real time, such as a network: frames pass until `isDone`, for five seconds at the most.
+    void framesUntil(const std::function<bool()>& isDone) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+        while (!isDone() && std::chrono::steady_clock::now() < end) {
+            frames(1);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
 
     // A note of what happened, for tests of order.
     std::function<void()> note(std::string text) {

@@ -6,9 +6,6 @@
 
 #include <gmock/gmock.h>
 
-#include <chrono>
-#include <thread>
-
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -19,15 +16,6 @@ const std::string HALF_ANSWER = "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nh
 
 class HttpTest : public EngineTest {
 protected:
-    // The network is real: frames pass until `isDone`, for five seconds at the most.
-    void framesUntil(const std::function<bool()>& isDone) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-        while (!isDone() && std::chrono::steady_clock::now() < end) {
-            frames(1);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-    }
-
     HttpResponse get(HttpRequest request) {
         std::vector<HttpResponse> responses;
         const Connection connection = machine.http.get(
