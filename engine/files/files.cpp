@@ -1,6 +1,7 @@
 #include "engine/files/files.h"
 
 #include "engine/core/log.h"
+#include "engine/files/disk.h"
 #include "engine/files/lateWriter.h"
 
 #include <SDL_filesystem.h>
@@ -13,7 +14,6 @@
 #include <utility>
 
 #include <fcntl.h>
-#include <unistd.h>
 
 namespace {
 
@@ -35,65 +35,11 @@ bool failed(std::string_view what, const Path& path, const std::string& why) {
     return false;
 }
 
-// An open file that closes itself.
-class OpenFile {
-public:
-    OpenFile(const Path& path, int flags) : handle(::open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
-    ~OpenFile() {
-        if (handle >= 0)
-            ::close(handle);
-    }
-    OpenFile(const OpenFile&) = delete;
-
-    bool write(std::string_view content) {
-        while (handle >= 0 && !content.empty()) {
-            const ssize_t count = ::write(handle, content.data(), content.size());
-            if (count < 0 && errno == EINTR)
-                continue;
-            if (count < 0)
-                return false;
-            content.remove_prefix(static_cast<size_t>(count));
-        }
-        return handle >= 0;
-    }
-
-    std::optional<std::string> read() {
-        std::string content;
-        char part[64 * 1024];
-        while (handle >= 0) {
-            const ssize_t count = ::read(handle, part, sizeof part);
-            if (count == 0)
-                return content;
-            if (count > 0)
-                content.append(part, static_cast<size_t>(count));
-            else if (errno != EINTR)
-                break;
-        }
-        return {};
-    }
-
-    // Waits until the disk holds it.
-    bool flush() { return handle >= 0 && ::fsync(handle) == 0; }
-
-private:
-    int handle;
-};
-
 bool replaceFile(const Path& file, std::string_view content) {
-    std::error_code error;
-    std::filesystem::create_directories(file.parent_path(), error);
     const Path beside = file.string() + ".new";
-    {
-        OpenFile fresh(beside, O_WRONLY | O_CREAT | O_TRUNC);
-        if (!fresh.write(content) || !fresh.flush()) {
-            const int code = errno;
-            ::unlink(beside.c_str());
-            return failed("write", file, std::strerror(code));
-        }
-    }
-    if (::rename(beside.c_str(), file.c_str()) != 0)
+    if (!writeAndFlush(beside, content) || !renameFile(beside, file))
         return failed("write", file, std::strerror(errno));
-    OpenFile(file.parent_path(), O_RDONLY | O_DIRECTORY).flush();
+    flushFolder(file.parent_path());
     return true;
 }
 
@@ -103,7 +49,7 @@ Files::Files(const Path& assetFolder, const Path& writableFolder)
     : assets(plain(assetFolder.empty() ? given(SDL_GetBasePath()) / "assets" : assetFolder)),
       writable(plain(writableFolder.empty() ? given(SDL_GetPrefPath(nullptr, "quorvella")) : writableFolder)),
       folders{assets},
-      lateWriter(std::make_unique<LateWriter>(replaceFile)) {}
+      lateWriter(std::make_unique<LateWriter>()) {}
 
 Files::~Files() = default;
 
@@ -118,7 +64,7 @@ void Files::searchLast(const Path& folder) {
 std::optional<Path> Files::find(const Path& name) const {
     std::error_code ignored;
     if (name.is_absolute()) {
-        lateWriter->finish();
+        finish(name);
         return std::filesystem::exists(name, ignored) ? std::optional(name) : std::nullopt;
     }
     for (const Path& folder : folders) {
@@ -160,9 +106,13 @@ bool Files::write(const Path& file, std::string_view content) {
     return mayChange(file) && replaceFile(file, content);
 }
 
-void Files::writeLater(const Path& file, std::string content) {
+void Files::later(const Path& file, std::function<void()> work) {
     if (isBelowWritable(file))
-        lateWriter->add(plain(file), std::move(content));
+        lateWriter->add(plain(file), std::move(work));
+}
+
+void Files::finish(const Path& fileOrFolder) const {
+    lateWriter->finish(plain(fileOrFolder));
 }
 
 bool Files::append(const Path& file, std::string_view text) {
@@ -173,7 +123,7 @@ bool Files::append(const Path& file, std::string_view text) {
 }
 
 bool Files::makeFolder(const Path& folder) {
-    if (plain(folder) != writable && !mayChange(folder))
+    if (plain(folder) != writable && !isBelowWritable(folder))
         return false;
     std::error_code error;
     std::filesystem::create_directories(plain(folder), error);
@@ -205,15 +155,14 @@ bool Files::remove(const Path& fileOrFolder) {
 }
 
 bool Files::mayChange(const Path& path) const {
-    lateWriter->finish();
+    finish(path);
     return isBelowWritable(path);
 }
 
 bool Files::isBelowWritable(const Path& path) const {
     if (path.is_absolute()) {
         const Path whole = plain(path);
-        const auto [end, rest] = std::mismatch(writable.begin(), writable.end(), whole.begin(), whole.end());
-        if (end == writable.end() && rest != whole.end())
+        if (whole != writable && isAtOrIn(writable, whole))
             return true;
     }
     return failed("change", path, "it doesn't lie in the writable folder");

@@ -10,6 +10,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -43,16 +44,18 @@ public:
 
     // Replaces the whole file. A crash at any moment leaves the old one or the new one.
     bool write(const Path& file, std::string_view content);
-    // The same without holding up the frame: a thread waits for the disk, which can take as long as a frame.
-    // Who reads the file meanwhile gets the new content.
-    void writeLater(const Path& file, std::string content);
-    // The text outlives a crash of the game right after the call.
+    // Waits for no disk. The text outlives a crash of the game right after the call.
     bool append(const Path& file, std::string_view text);
     // All of these make the folders that are missing on the way, and are content when nothing is left to do.
     bool makeFolder(const Path& folder);
     bool move(const Path& from, const Path& to); // a file, or a folder with all that is in it
     bool copy(const Path& from, const Path& to); // the same; `from` may lie anywhere
     bool remove(const Path& fileOrFolder);       // a folder with all that is in it
+
+    // For KeptFile: a thread does this work, as the disk can take longer than a frame. Whoever reads or
+    // changes the file meanwhile waits for it; work on other files holds up nobody.
+    void later(const Path& file, std::function<void()> work);
+    void finish(const Path& fileOrFolder) const;
 
     // Whether a path lies below the writable folder. Writes a line to the log when it doesn't.
     bool mayChange(const Path& path) const;

@@ -1,5 +1,8 @@
 #include "engine/files/lateWriter.h"
 
+#include <algorithm>
+#include <utility>
+
 LateWriter::~LateWriter() {
     {
         const std::lock_guard lock(mutex);
@@ -10,18 +13,22 @@ LateWriter::~LateWriter() {
         thread.join();
 }
 
-void LateWriter::add(const std::filesystem::path& file, std::string content) {
+void LateWriter::add(const Path& file, Work work) {
     const std::lock_guard lock(mutex);
     std::erase_if(waiting, [&](const Job& job) { return job.file == file; });
-    waiting.push_back({file, std::move(content)});
+    waiting.push_back({file, std::move(work)});
     if (!thread.joinable())
         thread = std::thread([this] { run(); });
     changed.notify_all();
 }
 
-void LateWriter::finish() {
+void LateWriter::finish(const Path& fileOrFolder) {
+    const auto isMeant = [&](const Job& job) { return isAtOrIn(fileOrFolder, job.file); };
     std::unique_lock lock(mutex);
-    changed.wait(lock, [this] { return waiting.empty() && !isWriting; });
+    std::stable_partition(waiting.begin(), waiting.end(), isMeant);
+    changed.wait(lock, [&] {
+        return !isAtOrIn(fileOrFolder, current) && std::none_of(waiting.begin(), waiting.end(), isMeant);
+    });
 }
 
 void LateWriter::run() {
@@ -32,11 +39,15 @@ void LateWriter::run() {
             return;
         const Job job = std::move(waiting.front());
         waiting.erase(waiting.begin());
-        isWriting = true;
+        current = job.file;
         lock.unlock();
-        write(job.file, job.content);
+        job.work();
         lock.lock();
-        isWriting = false;
+        current.clear();
         changed.notify_all();
     }
+}
+
+bool isAtOrIn(const std::filesystem::path& folder, const std::filesystem::path& path) {
+    return std::mismatch(folder.begin(), folder.end(), path.begin(), path.end()).first == folder.end();
 }

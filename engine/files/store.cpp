@@ -1,36 +1,26 @@
 #include "engine/files/store.h"
 
-#include "engine/core/log.h"
-
-Store::Store(Files& usedFiles, Files::Path file) : files(usedFiles), path(std::move(file)) {
-    if (!files.exists(path))
-        return;
-    const auto text = files.read(path);
-    ParsedJson parsed = parseJson(text.value_or(""));
-    if (parsed && parsed.value.isObject()) {
-        values = std::move(parsed.value);
-        return;
-    }
-    const Files::Path aside = path.string() + ".damaged";
-    files.remove(aside);
-    files.move(path, aside);
-    logLine("Set aside the damaged " + path.string() + ": " + (parsed ? "no object" : parsed.error));
-}
+Store::Store(Files& files, const Files::Path& path)
+    : file(files, path, [this](std::string_view text) { return read(text); }) {}
 
 void Store::set(std::string_view key, Json value) {
-    if (has(key) && values[key] == value)
-        return;
     values.set(key, std::move(value));
     save();
 }
 
 void Store::erase(std::string_view key) {
-    if (!has(key))
-        return;
     values.erase(key);
     save();
 }
 
-void Store::save() const {
-    files.writeLater(path, writeJson(values, JsonForm::INDENTED));
+bool Store::read(std::string_view text) {
+    ParsedJson parsed = parseJson(text);
+    if (!parsed || !parsed.value.isObject())
+        return false;
+    values = std::move(parsed.value);
+    return true;
+}
+
+void Store::save() {
+    file.save(writeJson(values, JsonForm::INDENTED));
 }

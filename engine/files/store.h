@@ -1,17 +1,18 @@
-// Small settings and counters by key, one file a store. Each change is on the disk before the call returns,
-// and a crash at any moment leaves the old file or the new one.
+// Small settings and counters by key, one file a store. A change is on the disk a moment later, without a
+// wait; `flush` waits for it.
 //
 //     store["defaultFacebookId"].text()    // "" when it was never set
 //     store.set("defaultFacebookId", id);
 //
-// A damaged file is set aside, told in one line of the log, and the store begins empty.
+// The file is kept as KeptFile tells.
 #pragma once
 
 #include "engine/files/json.h"
+#include "engine/files/keptFile.h"
 
 class Store {
 public:
-    Store(Files& usedFiles, Files::Path file);
+    Store(Files& files, const Files::Path& path);
 
     const Json& operator[](std::string_view key) const { return values[key]; }
     bool has(std::string_view key) const { return values.has(key); }
@@ -19,10 +20,13 @@ public:
     void set(std::string_view key, Json value);
     void erase(std::string_view key);
 
-private:
-    void save() const;
+    // Answers whether the disk holds all changes.
+    bool flush() { return file.flush(); }
 
-    Files& files;
-    const Files::Path path;
-    Json values;
+private:
+    bool read(std::string_view text);
+    void save();
+
+    Json values = Json::Members();
+    KeptFile file;
 };

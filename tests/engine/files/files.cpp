@@ -7,6 +7,8 @@
 #include <gmock/gmock.h>
 
 #include <csignal>
+#include <fstream>
+#include <future>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -113,22 +115,37 @@ TEST_F(FilesTest, AFileSurvivesACrashOrAFullDiskWhileItIsReplaced) {
     EXPECT_THAT(files.read(file), Optional(newContent));
 }
 
-TEST_F(FilesTest, WhatIsWrittenLaterIsReadAtOnce) {
+TEST_F(FilesTest, NobodyWaitsForTheLateWorkOnOtherFiles) {
+    const auto slow = files.writable / "player/record";
+    const auto log = files.writable / "player/log";
+    std::promise<void> disk;
+    const auto isReady = disk.get_future().share();
+    files.later(slow, [&] {
+        if (isReady.wait_for(std::chrono::seconds(20)) == std::future_status::ready)
+            files.append(log, "the record\n");
+    });
+    files.append(log, "a line\n");
+    EXPECT_THAT(files.read(log), Optional(std::string("a line\n")));
+    disk.set_value();
+    files.exists(slow); // waits
+    EXPECT_THAT(files.read(log), Optional(std::string("a line\nthe record\n")));
+}
+
+TEST_F(FilesTest, LateWorkIsDoneBeforeItsFileIsTouched) {
     const auto file = files.writable / "late/player.json";
+    files.makeFolder(file.parent_path());
     for (int i = 0; i < 50; ++i) {
-        files.writeLater(file, std::to_string(i));
-        files.writeLater(files.writable / "late" / std::to_string(i), "");
+        const auto other = files.writable / "late" / std::to_string(i);
+        for (const auto& path : {other, file})
+            files.later(path, [path, i] { std::ofstream(path) << i; });
     }
     EXPECT_THAT(files.read(file), Optional(std::string("49")));
     EXPECT_EQ(files.list(files.writable / "late").size(), 51u);
-    files.writeLater(file, "gone");
+    files.later(file, [file] { std::ofstream(file) << "gone"; });
     files.remove(file);
     EXPECT_FALSE(files.exists(file));
-    files.writeLater(folder / "outside", "x");
+    files.later(folder / "outside", [] { ADD_FAILURE(); });
     EXPECT_EQ(lines.size(), 1u);
-
-    std::make_unique<Files>(folder.path, files.writable)->writeLater(file, "at the end");
-    EXPECT_THAT(files.read(file), Optional(std::string("at the end")));
 }
 
 TEST(AssetFile, ReplacesTheLastEnding) {

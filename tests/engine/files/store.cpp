@@ -28,6 +28,17 @@ TEST_F(StoreTest, KeepsEachChange) {
     EXPECT_FALSE(again.has("name"));
 }
 
+TEST_F(StoreTest, TriesAgainWhenADiskRefused) {
+    Store store(machine.files, file);
+    machine.files.makeFolder(file.string() + ".new"); // where the content would be written first
+    store.set("visits", 4);
+    EXPECT_FALSE(store.flush());
+    machine.files.remove(file.string() + ".new");
+    store.set("visits", 4);
+    EXPECT_TRUE(store.flush());
+    EXPECT_EQ(Store(machine.files, file)["visits"].integer(), 4);
+}
+
 TEST_F(StoreTest, ADamagedFileIsSetAside) {
     std::vector<std::string> lines;
     machine.log.setSink([&](std::string_view line) { lines.emplace_back(line); });

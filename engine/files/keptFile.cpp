@@ -1,0 +1,79 @@
+#include "engine/files/keptFile.h"
+
+#include "engine/core/log.h"
+#include "engine/files/disk.h"
+
+#include <cerrno>
+#include <cstring>
+#include <utility>
+
+#include <fcntl.h>
+
+namespace {
+
+using Path = Files::Path;
+
+Path with(const Path& file, std::string_view ending) {
+    return file.string().append(ending);
+}
+
+Path stateBefore(const Path& file) {
+    return with(file, ".before");
+}
+
+// Between the two renames only the state before is there, and will be read. (A second link to the old file
+// would close that gap, but Android lets no app make one.)
+bool replaceAndKeep(const Path& file, std::string_view content) {
+    const Path fresh = with(file, ".new");
+    const bool isReplaced = writeAndFlush(fresh, content) &&
+                            (renameFile(file, stateBefore(file)) || errno == ENOENT) &&
+                            renameFile(fresh, file);
+    if (isReplaced)
+        flushFolder(file.parent_path());
+    return isReplaced;
+}
+
+} // namespace
+
+KeptFile::KeptFile(Files& usedFiles, const Path& file, const Check& isWhole) : files(usedFiles), path(file) {
+    files.finish(path);
+    std::string trouble;
+    for (const Path& place : {path, stateBefore(path)}) {
+        OpenFile input(place, O_RDONLY);
+        if (!input.isOpen() && errno == ENOENT)
+            continue;
+        auto found = input.read();
+        if (!found) {
+            locked = true;
+            trouble += " Can't read " + place.string() + ": " + std::strerror(errno) + ".";
+        } else if (isWhole(*found)) {
+            latest = std::move(found);
+            writing->isDone = place == path;
+            break;
+        } else {
+            renameFile(place, with(place, ".damaged"));
+            trouble += " Set aside the damaged " + place.string() + ".";
+        }
+    }
+    if (!trouble.empty())
+        logLine(trouble.substr(1) + (latest ? " Went on with the state before." : " Began anew.") +
+                (locked ? " Nothing will be saved." : ""));
+}
+
+void KeptFile::save(std::string content) {
+    if (locked || (writing->isDone && latest == content))
+        return;
+    latest = std::move(content);
+    writing->isDone = true; // so that the same content isn't written twice
+    files.later(path, [file = path, text = *latest, state = writing] {
+        state->isDone = replaceAndKeep(file, text);
+        if (!state->isDone && !state->isTroubleTold)
+            logLine("Can't write " + file.string() + ": " + std::strerror(errno));
+        state->isTroubleTold = !state->isDone;
+    });
+}
+
+bool KeptFile::flush() {
+    files.finish(path);
+    return !locked && writing->isDone;
+}
