@@ -2,7 +2,6 @@
 
 #include "engine/core/errors.h"
 #include "engine/core/frame.h"
-#include "engine/core/takeOut.h"
 
 #include <algorithm>
 
@@ -42,8 +41,7 @@ bool Timer::isRunning() const {
 Timers::Timers() : list(std::make_shared<List>()) {}
 
 Timers::~Timers() {
-    while (!isEmpty()) // what ends may start others
-        stopAll();
+    stopAll();
 }
 
 Timer Timers::add(double wait, double interval, bool repeats, Tick tick) {
@@ -64,9 +62,8 @@ Timer Timers::after(double delay, std::function<void()> callback) {
 void Timers::stopAll() {
     for (const auto& entry : list->entries)
         entry->stopped = true;
-    if (list->isAdvancing)
-        return; // they are dropped at the end of the frame
-    const auto ended = std::exchange(list->entries, {});
+    if (!list->isAdvancing)
+        list->entries.clear();
 }
 
 bool Timers::isEmpty() const {
@@ -93,5 +90,5 @@ void Timers::advance(double seconds) {
         guarded([&] { entry->tick(std::exchange(entry->sinceLastRun, 0.0)); });
     }
     kept->isAdvancing = false;
-    const auto ended = takeOut(kept->entries, [](const auto& entry) { return entry->stopped; });
+    std::erase_if(kept->entries, [](const auto& entry) { return entry->stopped; });
 }
