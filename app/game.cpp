@@ -5,14 +5,13 @@
 #include "app/boot/bootloader.h"
 #include "app/boot/environment.h"
 #include "app/config/animationConfig.h"
+#include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
 #include "app/gameMode.h"
 #include "app/language/languageConfig.h"
-#include "app/models/accountInfo.h"
 #include "app/models/itemConfig.h"
-#include "app/models/levelInfo.h"
+#include "app/models/models.h"
 #include "app/models/paymentType.h"
-#include "app/models/playerInfo.h"
 #include "app/models/taskInfoStatistics.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/login/loginLogic.h"
@@ -36,12 +35,11 @@ struct Game::Services {
     LanguageConfig languageConfig;
     ItemConfig itemConfig;
     RpcService rpcService;
-    AccountInfo accountInfo;
-    LevelInfo levelInfo;
-    PlayerInfo playerInfo;
+    LevelConfig levelConfig;
     TaskInfoStatistics taskInfoStatistics;
     PaymentType paymentType;
     EventBus eventBus;
+    Models models;
     Sound sound;
     UiManager uiManager;
     AnimationConfig animationConfig;
@@ -62,9 +60,8 @@ Game::Game()
       languageConfig(services->languageConfig),
       itemConfig(services->itemConfig),
       rpcService(services->rpcService),
-      accountInfo(services->accountInfo),
-      levelInfo(services->levelInfo),
-      playerInfo(services->playerInfo),
+      levelConfig(services->levelConfig),
+      models(services->models),
       taskInfoStatistics(services->taskInfoStatistics),
       paymentType(services->paymentType),
       eventBus(services->eventBus),

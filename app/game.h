@@ -9,7 +9,6 @@
 
 #include <memory>
 
-class AccountInfo;
 class Ads;
 class AnimationConfig;
 class AnimationUtils;
@@ -20,9 +19,9 @@ class ChannelsDef;
 class EventBus;
 class ItemConfig;
 class LanguageConfig;
-class LevelInfo;
+class LevelConfig;
 class LoginLogic;
-class PlayerInfo;
+class Models;
 class RpcService;
 class SceneManager;
 class Sound;
@@ -57,9 +56,8 @@ public:
     // The player
     ItemConfig& itemConfig;
     RpcService& rpcService;
-    AccountInfo& accountInfo;
-    LevelInfo& levelInfo;
-    PlayerInfo& playerInfo;
+    LevelConfig& levelConfig;
+    Models& models;
     TaskInfoStatistics& taskInfoStatistics;
     PaymentType& paymentType;
 

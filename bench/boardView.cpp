@@ -6,6 +6,7 @@
 #include "app/game/levelView.h"
 #include "app/game/model/levelControler.h"
 #include "app/game/model/repeatableEnvironment.h"
+#include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "bench/frameCost.h"
 #include "bench/loadBoard.h"
@@ -96,7 +97,7 @@ private:
     Engine machine{{.screen = ScreenKind::HIDDEN, .writableFolder = "build/bench"}};
     Game quorvella;
     std::shared_ptr<Scene> scene = [this] {
-        quorvella.playerInfo.init();
+        models().initFromDisk("");
         auto made = std::make_shared<Scene>();
         machine.stage.replace(made);
         return made;

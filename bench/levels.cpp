@@ -3,6 +3,7 @@
 #include "app/game.h"
 #include "app/game/levelView.h"
 #include "app/game/model/levelControler.h"
+#include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/sceneManager.h"
@@ -79,7 +80,7 @@ int main() {
     Engine machine({.screen = ScreenKind::HIDDEN, .writableFolder = "build/bench"});
     machine.log.setSink([](std::string_view) {});
     Game quorvella;
-    quorvella.playerInfo.init();
+    models().initFromDisk("");
     std::vector<int> levels;
     for (const std::string& file : machine.files.list("levels"))
         levels.push_back(std::atoi(file.c_str()));

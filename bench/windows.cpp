@@ -1,6 +1,7 @@
 // How long the player waits for a window: from the call that opens it to its first picture on the screen.
 #include "app/game.h"
 #include "app/models/levelInfo.h"
+#include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "app/scenes/sceneManager.h"
 #include "app/ui/panels/exitGameUI.h"
@@ -32,8 +33,7 @@ void openWindow(benchmark::State& state) {
     Engine machine{{.screen = ScreenKind::HIDDEN}};
     machine.log.setSink([](std::string_view) {});
     Game quorvella;
-    quorvella.levelInfo.init();
-    quorvella.playerInfo.init();
+    models().initFromDisk("");
     quorvella.sceneManager.openScene<EmptyScene>({});
     quorvella.uiManager.preload(); // as at the login
     while (!machine.pictures.isLoaded("ui/large/large.plist") ||

@@ -15,7 +15,7 @@ constexpr int MOST_PAID_FOR_VIDEO = 499; // cents
 constexpr int VIDEO_CHANCE = 10;         // percent
 
 bool isOpen() {
-    return game().levelInfo.getMaxPlayableLevelId() > 0;
+    return LevelInfo::current() != nullptr; // not before the login
 }
 
 std::string numberOf(AdType type) {
@@ -80,7 +80,7 @@ void Ads::showInterstitialAfterPause() const {
 }
 
 bool Ads::checkVideo() const {
-    return game().playerInfo.record().payAmount <= MOST_PAID_FOR_VIDEO &&
+    return playerInfo().record.payAmount <= MOST_PAID_FOR_VIDEO &&
            engine().random.integer(1, 100) <= VIDEO_CHANCE && hasAds(AdType::VIDEO, adPage::FAIL);
 }
 

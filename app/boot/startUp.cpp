@@ -15,16 +15,16 @@
 namespace {
 
 void tellWhoPlays(CrashReporter& reporter) {
-    if (!game().playerInfo.isLoaded())
+    if (!PlayerInfo::current())
         return;
-    const PlayerRecord& player = game().playerInfo.record();
-    reporter.setUserId(std::to_string(game().accountInfo.getAccountId()));
+    const PlayerRecord& player = playerInfo().record;
+    reporter.setUserId(std::to_string(accountInfo().getAccountId()));
     const std::pair<const char*, int> values[] = {
         {"gold", player.gold},
         {"silver", player.silver},
         {"strength", player.strength},
-        {"maxPassedLevelId", game().levelInfo.getMaxPassedLevelId()},
-        {"totalStar", game().levelInfo.getTotalStar()},
+        {"maxPassedLevelId", levelInfo().getMaxPassedLevelId()},
+        {"totalStar", levelInfo().getTotalStar()},
     };
     for (const auto& [name, value] : values)
         reporter.setUserValue(name, std::to_string(value));

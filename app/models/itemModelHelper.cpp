@@ -1,9 +1,49 @@
 #include "app/models/itemModelHelper.h"
 
+#include "app/event/eventBus.h"
 #include "app/game.h"
 #include "app/models/itemConfig.h"
+#include "app/models/itemHelper.h"
 #include "app/models/playerInfo.h"
+#include "app/models/strengthHelper.h"
+#include "app/models/taskInfoStatistics.h"
+#include "app/stat/statService.h"
+#include "engine/engine.h"
 #include "engine/files/json.h"
+
+#include <algorithm>
+#include <iterator>
+#include <limits>
+
+namespace {
+
+constexpr int64_t TIME_LIMIT = 86400; // seconds
+
+PlayerRecord& player() {
+    return playerInfo().record;
+}
+
+void change(int& amount, int64_t difference) {
+    amount = static_cast<int>(std::clamp<int64_t>(amount + difference, 0, std::numeric_limits<int>::max()));
+}
+
+void receiveBoardGold(int cdkey) {
+    if (!player().usedCdkeys.insert(cdkey).second)
+        return;
+    change(player().gold, game().itemConfig.goldAward(cdkey));
+    player().clientGold.push_back(cdkey);
+}
+
+void receiveStrength(const ItemRecord& item) {
+    const int room = std::max(player().maxStrength - player().strength, 0);
+    strengthHelper().addStrength(item.isUnlimited ? item.count : std::min(item.count, room));
+}
+
+void logItem(const ItemRecord& item, ItemLife life, ItemEvent reason) {
+    statService().log(LogItem{item.itemId, item.objectId, life, reason});
+}
+
+} // namespace
 
 std::vector<AwardItem> readAwardItems(const Json& rows) {
     std::vector<AwardItem> awards;
@@ -12,30 +52,140 @@ std::vector<AwardItem> readAwardItems(const Json& rows) {
     return awards;
 }
 
+std::vector<ItemRecord> readItemRecords(const Json& rows) {
+    std::vector<ItemRecord> items;
+    for (const Json& row : rows.items())
+        items.push_back({.itemId = row["itemId"].integer(),
+                         .count = row["count"].integer(),
+                         .createTime = row["createTime"].integer<int64_t>(),
+                         .type = static_cast<ItemType>(row["type"].integer()),
+                         .objectId = row["objectId"].text(),
+                         .cdkey = row["cdkey"].integer(),
+                         .isUnlimited = row["isUnlimited"].boolean()});
+    return items;
+}
+
+// ---- Currencies ----
+
 int getGold() {
-    return game().playerInfo.record().gold;
+    return player().gold;
+}
+
+void addGold(int count) {
+    change(player().gold, count);
+    playerInfo().saveToFile();
+}
+
+void minusGold(int count) {
+    change(player().gold, -int64_t{count});
+    playerInfo().saveToFile();
 }
 
 int getSilver() {
-    return game().playerInfo.record().silver;
+    return player().silver;
 }
 
-int getStrength() {
-    return game().playerInfo.record().strength;
+void addSilver(int count) {
+    change(player().silver, count);
 }
 
-void receiveItems(const std::vector<AwardItem>& awards) {
-    const ItemConfig& items = game().itemConfig;
-    PlayerRecord& player = game().playerInfo.record();
-    for (const auto& [itemId, count, cdkey] : awards)
-        if (itemId == items.idEnum("lvYeZi"))
-            player.silver += count;
-        else if (itemId == items.idEnum("jinYeZi"))
-            player.gold += count;
-        else if (itemId == items.idEnum("jinYeZiClient"))
-            player.gold += player.usedCdkeys.insert(cdkey).second ? items.goldAward(cdkey) : 0;
-        else if (itemId == items.idEnum("tiLi"))
-            player.strength += count;
-        else
-            player.bag[itemId] += count;
+void minusSilver(int count) {
+    change(player().silver, -int64_t{count});
+}
+
+// ---- The bag ----
+
+std::vector<ItemRecord> newBagItem(const std::vector<AwardItem>& awards, ItemEvent reason) {
+    const int64_t now = engine().clock->seconds();
+    std::vector<ItemRecord> items;
+    for (const AwardItem& award : awards) {
+        const std::string name = playerInfo().nextAwardName();
+        ItemRecord item{.itemId = award.itemId, .createTime = now};
+        switch (game().itemConfig.kindOf(award.itemId)) {
+        case ItemKind::BOARD_GOLD:
+            item.cdkey = award.cdkey;
+            items.push_back(item);
+            break;
+        case ItemKind::BAG:
+            item.count = 1;
+            for (int unit = 1; unit <= award.count; ++unit) {
+                item.objectId = name + "_" + std::to_string(unit);
+                items.push_back(item);
+                logItem(item, ItemLife::CLIENT_CREATE, reason);
+            }
+            break;
+        default:
+            item.count = award.count;
+            items.push_back(item);
+        }
+    }
+    return items;
+}
+
+void receiveItems(const std::vector<ItemRecord>& items) {
+    for (const ItemRecord& item : items)
+        switch (game().itemConfig.kindOf(item.itemId)) {
+        case ItemKind::SILVER:
+            change(player().silver, item.count);
+            break;
+        case ItemKind::GOLD:
+            change(player().gold, item.count);
+            break;
+        case ItemKind::BOARD_GOLD:
+            receiveBoardGold(item.cdkey);
+            break;
+        case ItemKind::STRENGTH:
+            receiveStrength(item);
+            break;
+        case ItemKind::UNLIMITED_STRENGTH:
+            strengthHelper().setUnlimitStrengthRemainTime(item.count);
+            break;
+        case ItemKind::BAG:
+            player().items[item.itemId].push_back(item);
+        }
+    playerInfo().saveToFile();
+    game().eventBus.dispatch(eventType::update_item_count);
+}
+
+std::vector<ItemRecord> useItem(int itemId, int count) {
+    std::vector<ItemRecord> taken;
+    if (const auto found = player().items.find(itemId); found != player().items.end()) {
+        std::vector<ItemRecord>& units = found->second;
+        const auto end = units.begin() + std::clamp<int64_t>(count, 0, std::ssize(units));
+        taken.assign(units.begin(), end);
+        units.erase(units.begin(), end);
+        if (units.empty())
+            player().items.erase(found);
+        std::ranges::copy(taken, std::back_inserter(player().usedItems[itemId]));
+        game().taskInfoStatistics.setItemStatistics(itemId);
+    }
+    playerInfo().saveToFile();
+    game().eventBus.dispatch(eventType::update_item_count);
+    return taken;
+}
+
+int getItemCount(int itemId) {
+    const auto found = player().items.find(itemId);
+    return found == player().items.end() ? 0 : static_cast<int>(found->second.size());
+}
+
+std::vector<AwardItem> getItemCountList() {
+    std::vector<AwardItem> counts;
+    for (const auto& [itemId, units] : player().items)
+        counts.push_back({itemId, static_cast<int>(units.size())});
+    return counts;
+}
+
+void removeTimeLimitedItem() {
+    const int64_t now = engine().clock->seconds();
+    const auto isOver = [now](const ItemRecord& unit) {
+        if (!isTimeLimited(unit.itemId) || unit.createTime + TIME_LIMIT >= now)
+            return false;
+        player().usedItems[unit.itemId].push_back(unit);
+        logItem(unit, ItemLife::EXPIRE, ItemEvent::EXPIRE);
+        return true;
+    };
+    for (auto& [itemId, units] : player().items)
+        std::erase_if(units, isOver);
+    std::erase_if(player().items, [](const auto& entry) { return entry.second.empty(); });
 }

@@ -1,5 +1,12 @@
-// What the player has, and how rewards become the player's.
+// How things become the player's, and how they are spent: every award that any screen grants goes through
+// `receiveItems`, every item that is used through `useItem`.
+//
+//     receiveItems(newBagItem(awards, ItemEvent::LEVEL_SUCCESS)); // of awards that the phone itself grants
+//
+// An award says "three hammers"; the bag holds a record of each. The server grants records.
 #pragma once
+
+#include "app/models/playerRecord.h"
 
 #include <vector>
 
@@ -12,10 +19,24 @@ struct AwardItem {
     int cdkey = 0; // instead of a count: of a gold leaf that lay on a board
 };
 std::vector<AwardItem> readAwardItems(const Json& rows);
+// The same rows of an answer, which the server has made into records.
+std::vector<ItemRecord> readItemRecords(const Json& rows);
 
 int getGold();
+void addGold(int count); // these two save the record
+void minusGold(int count);
 int getSilver();
-int getStrength(); // energy
+void addSilver(int count);
+void minusSilver(int count);
 
-// Into the player's record, at once; the screens play their animation afterwards.
-void receiveItems(const std::vector<AwardItem>& awards);
+std::vector<ItemRecord> newBagItem(const std::vector<AwardItem>& awards, ItemEvent reason);
+void receiveItems(const std::vector<ItemRecord>& items);
+
+// Up to `count` units, the oldest first, and those that it took.
+std::vector<ItemRecord> useItem(int itemId, int count = 1);
+int getItemCount(int itemId);
+// One line for each item in the bag.
+std::vector<AwardItem> getItemCountList();
+
+// Takes out what has had its day. After each load, and before the bag is shown.
+void removeTimeLimitedItem();

@@ -1,23 +1,63 @@
-// How far the player has come. Until the models are loaded there is no level to play.
+// How far the player has come: the best result of every level, and what was lost on the way.
+//
+// The game plays without a server and tells it later. So the file keeps what the server has agreed to apart
+// from what has happened since; screens see both merged. Each win, loss and escape is saved at once.
 #pragma once
 
-#include <map>
+#include "app/models/levelRecords.h"
+#include "engine/core/current.h"
+#include "engine/files/keptFile.h"
 
-class LevelInfo {
+#include <vector>
+
+class LevelInfo final : public Current<LevelInfo> {
 public:
-    void init() { isLoaded = true; }
+    explicit LevelInfo(const Files::Path& accountFolder);
 
-    int getMaxPassedLevelId() const { return stars.empty() ? 0 : stars.rbegin()->first; }
-    // The one after the highest passed level; 0 while nothing is loaded.
-    int getMaxPlayableLevelId() const { return isLoaded ? getMaxPassedLevelId() + 1 : 0; }
-    int getTotalStar() const {
-        int total = 0;
-        for (const auto& [levelId, count] : stars)
-            total += count;
-        return total;
-    }
+    // Makes a detail for a level that has none yet.
+    LevelDetail& getLevelDetail(int levelId);
+    const std::map<int, LevelDetail>& getAllLevelDetail() const { return merged; } // by level id
+    static bool isLevelPassed(const LevelDetail& detail) { return detail.star > 0 || detail.score > 0; }
+
+    int getTotalStar() const { return totalStar; }
+    int getMaxPassedLevelId() const {
+        return maxPassedLevelId;
+    }                                // of the normal levels; 0 before the first win
+    int getChallengeLevelId() const; // the one after that; 0 after the last
+    int getMaxPlayableLevelId() const;
+
+    // How an attempt at a level ended.
+    void win(int levelId, int stars, int score);
+    void lose(int levelId);
+    void escape(int levelId); // left before the end
+
+    int getTotalFailNum() const { return progress.totalFailNum; }
+    // The stars for which the last award was claimed.
+    int getLastStarAwardNum() const { return progress.lastStarAwardNum; }
+    void setStarAwardNum(int stars) { progress.lastStarAwardNum = stars; }
+
+    // ---- With the server ----
+
+    // What it doesn't know yet: wins, fails and their sums.
+    const LevelProgress& getProgress() const { return progress; }
+    // It has taken what it was told: what screens see is agreed now.
+    void agree();
+    // Its levels take the place of the player's.
+    void replace(std::map<int, LevelDetail> based);
+    void setTotalFailNum(int count) { progress.totalFailNum = count; }
+
+    void save();
 
 private:
-    bool isLoaded = false;
-    std::map<int, int> stars; // of each passed level
+    void merge();
+    void openLevels();
+    void recordFailures(const LevelDetail& detail);
+
+    KeptFile file;
+    LevelProgress progress;
+    std::map<int, LevelDetail> merged;
+    int maxPassedLevelId = 0;
+    int totalStar = 0;
 };
+
+LevelInfo& levelInfo();

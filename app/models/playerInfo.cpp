@@ -1,66 +1,39 @@
 #include "app/models/playerInfo.h"
 
-#include "app/game.h"
-#include "app/models/accountInfo.h"
-#include "app/models/itemModelHelper.h"
-#include "app/network/rpcService.h"
+#include "app/models/storedMessages.h"
 #include "engine/engine.h"
-#include "engine/files/json.h"
 
 namespace {
 
-Files::Path recordFile() {
-    return game().accountInfo.getAccountPath() / "playerInfo";
-}
+constexpr int HEAD_IMAGES = 6;
 
 } // namespace
 
-void PlayerInfo::init() {
-    game().rpcService.registerModelHandler("getUpdatePrize", [this](const Json& reply) {
-        receiveItems(readAwardItems(reply["awardItems"]));
-        setUpdateVersion("");
-    });
-    PlayerRecord& player = stored.emplace();
-    if (!engine().files.exists(recordFile()))
-        return;
-    const Json saved = readJson(engine().files, recordFile());
-    player.gold = saved["gold"].integer(player.gold);
-    player.silver = saved["silver"].integer(player.silver);
-    player.strength = saved["strength"].integer(player.strength);
-    player.payAmount = saved["payAmount"].integer(player.payAmount);
-    player.enableMusic = saved["setting"]["enableMusic"].boolean(true);
-    player.enableSoundEffect = saved["setting"]["enableSoundEffect"].boolean(true);
-    player.lastUpdateVersion = saved["lastUpdateVersion"].text();
-    for (const AwardItem& item : readAwardItems(saved["bag"]))
-        player.bag[item.itemId] += item.count;
-    for (const Json& cdkey : saved["usedCdkeys"].items())
-        player.usedCdkeys.insert(cdkey.integer());
+PlayerInfo::PlayerInfo(const Files::Path& accountFolder)
+    : file(engine().files, accountFolder / "playerInfo", isWholeMessage),
+      loadTime(engine().clock->seconds()) {
+    record = file.content() ? decodePlayer(*file.content()) : getNewPlayerData();
 }
 
-PlayerRecord& PlayerInfo::record() {
-    require(stored.has_value(), "The player hasn't logged in yet");
-    return *stored;
+void PlayerInfo::saveToFile() {
+    file.save(encode(record));
 }
 
-const PlayerRecord& PlayerInfo::record() const {
-    return const_cast<PlayerInfo&>(*this).record();
+bool PlayerInfo::isRecommendProp(int levelId) const {
+    const auto found = record.recommendPropCounts.find(levelId);
+    const int failures = found == record.recommendPropCounts.end() ? 0 : found->second;
+    return failures >= (levelId <= 100 ? 2 : 3);
 }
 
-bool PlayerInfo::saveToFile() const {
-    const PlayerRecord& player = record();
-    Json::List bag;
-    for (const auto& [itemId, count] : player.bag)
-        bag.push_back(Json{{"itemId", itemId}, {"count", count}});
-    const Json saved{
-        {"gold", player.gold},
-        {"silver", player.silver},
-        {"strength", player.strength},
-        {"payAmount", player.payAmount},
-        {"setting",
-         Json{{"enableMusic", player.enableMusic}, {"enableSoundEffect", player.enableSoundEffect}}},
-        {"lastUpdateVersion", player.lastUpdateVersion},
-        {"bag", bag},
-        {"usedCdkeys", Json::List(player.usedCdkeys.begin(), player.usedCdkeys.end())},
-    };
-    return engine().files.write(recordFile(), writeJson(saved, JsonForm::INDENTED));
+PlayerInfo& playerInfo() {
+    require(PlayerInfo::current() != nullptr, "Nobody has logged in");
+    return *PlayerInfo::current();
+}
+
+PlayerRecord getNewPlayerData() {
+    PlayerRecord player;
+    player.headImage = engine().random.integer(1, HEAD_IMAGES);
+    player.lastStrengthRecoverTime = player.lastRoutineTime = engine().clock->seconds();
+    player.needServerData = true;
+    return player;
 }

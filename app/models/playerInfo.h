@@ -1,44 +1,57 @@
-// The player's record: currencies, energy, settings. It exists from the login on, and is one file of the
-// account.
+// The player's record, loaded from the account's folder, with what only asks it or sets a mark in it.
+// Currencies and the bag have rules of their own (itemModelHelper.h), as have energy (strengthHelper.h) and
+// daily routines.
 #pragma once
 
-#include <map>
-#include <optional>
-#include <set>
-#include <string>
+#include "app/models/playerRecord.h"
+#include "engine/core/current.h"
+#include "engine/files/keptFile.h"
 
-// As a new player finds it.
-struct PlayerRecord {
-    int gold = 0;
-    int silver = 50000;
-    int strength = 25;
-    int payAmount = 0; // paid in all, in cents
-    bool enableMusic = true;
-    bool enableSoundEffect = true;
-    std::string lastUpdateVersion; // installed by the player, who can still claim the gift for it
-    std::map<int, int> bag;        // count of each item, by its id
-    std::set<int> usedCdkeys;      // gold leaves that lie on boards and have been taken
-};
-
-class PlayerInfo {
+class PlayerInfo final : public Current<PlayerInfo> {
 public:
-    // Reads the record of the current account, or begins a new one.
-    void init();
-    bool isLoaded() const { return stored.has_value(); }
+    // Without a file it is a new player.
+    explicit PlayerInfo(const Files::Path& accountFolder);
 
-    PlayerRecord& record();
-    const PlayerRecord& record() const;
-    // Everything else that changes the record changes it in memory only.
-    bool saveToFile() const;
+    PlayerRecord record;
+    // What is changed without this call is saved within ten seconds.
+    void saveToFile();
 
-    bool getMusicState() const { return record().enableMusic; }
-    void setMusicState(bool isOn) { record().enableMusic = isOn; }
-    bool getEffectState() const { return record().enableSoundEffect; }
-    void setEffectState(bool isOn) { record().enableSoundEffect = isOn; }
-    const std::string& getUpdateVersion() const { return record().lastUpdateVersion; }
-    void setUpdateVersion(std::string version) { record().lastUpdateVersion = std::move(version); }
-    bool isUsedCdkeys(int cdkey) const { return record().usedCdkeys.contains(cdkey); }
+    // The level being played; 0 when there is none.
+    int getCurrentLevelId() const { return currentLevelId; }
+    void setCurrentLevelId(int levelId) { currentLevelId = levelId; }
+
+    // An item is offered before a level that was failed several times since the last offer.
+    bool isRecommendProp(int levelId) const;
+    void increaseRecommendPropCount(int levelId) { ++record.recommendPropCounts[levelId]; }
+    void resetRecommendPropCount(int levelId) { record.recommendPropCounts.erase(levelId); }
+
+    // Gold leaves that lie on boards: each can be taken once.
+    bool isUsedCdkeys(int cdkey) const { return record.usedCdkeys.contains(cdkey); }
+    void setUsedCdkeys(int cdkey) { record.usedCdkeys.insert(cdkey); }
+
+    bool wasShowGuide(int guide) const { return record.shownGuides.contains(guide); }
+    void setShowGuide(int guide) { record.shownGuides.insert(guide); }
+    bool wasShowStory(int story) const { return record.shownStories.contains(story); }
+    void setShowStory(int story) { record.shownStories.insert(story); }
+
+    bool getMusicState() const { return record.enableMusic; }
+    void setMusicState(bool isOn) { record.enableMusic = isOn; }
+    bool getEffectState() const { return record.enableSoundEffect; }
+    void setEffectState(bool isOn) { record.enableSoundEffect = isOn; }
+
+    // Names an award, so that the units that come of it can be told apart from all others.
+    std::string nextAwardName() { return std::to_string(loadTime) + "_" + std::to_string(++awardCount); }
+
+    const std::string& getUpdateVersion() const { return record.lastUpdateVersion; }
+    void setUpdateVersion(std::string version) { record.lastUpdateVersion = std::move(version); }
 
 private:
-    std::optional<PlayerRecord> stored;
+    KeptFile file;
+    int currentLevelId = 0;
+    const int64_t loadTime;
+    int awardCount = 0;
 };
+
+PlayerInfo& playerInfo();
+
+PlayerRecord getNewPlayerData();

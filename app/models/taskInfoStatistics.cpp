@@ -2,11 +2,9 @@
 
 #include "app/event/eventBus.h"
 #include "app/game.h"
-#include "engine/engine.h"
-#include "engine/files/store.h"
+#include "app/models/userDefault.h"
 
 void TaskInfoStatistics::count(std::string_view key) {
-    Store& store = engine().deviceStore;
-    store.set(key, store[key].integer() + 1);
+    userDefault().set(key, userDefault()[key].integer() + 1);
     game().eventBus.dispatch(eventType::fresh_task_status);
 }

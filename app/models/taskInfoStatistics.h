@@ -1,6 +1,7 @@
 // What the player has done today, for the daily tasks. The screens that show it hear of each change.
 #pragma once
 
+#include <string>
 #include <string_view>
 
 class TaskInfoStatistics {
@@ -9,6 +10,9 @@ public:
     void setSideBombStatistics() { count("sideBombKey"); }
     void setRangeBombStatistics() { count("rangeBombKey"); }
     void setGhostBombStatistics() { count("ghostBombKey"); }
+
+    // However many were used at once.
+    void setItemStatistics(int itemId) { count(std::to_string(itemId)); }
 
 private:
     void count(std::string_view key);

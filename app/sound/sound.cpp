@@ -66,8 +66,8 @@ void Sound::preloadEffect() {
 }
 
 void Sound::initSound() {
-    musicFactor = game().playerInfo.getMusicState() ? 1 : 0;
-    effectFactor = game().playerInfo.getEffectState() ? 1 : 0;
+    musicFactor = playerInfo().getMusicState() ? 1 : 0;
+    effectFactor = playerInfo().getEffectState() ? 1 : 0;
     music = SoundId::NONE;
 }
 
@@ -78,7 +78,7 @@ double Sound::volumeOf(std::string_view name) {
 // ---- Music ----
 
 void Sound::playMusic(std::string_view name) {
-    if (!game().playerInfo.getMusicState() || music != SoundId::NONE)
+    if (!playerInfo().getMusicState() || music != SoundId::NONE)
         return;
     music = engine().audio.play(getSoundFilePath(name), true, volumeOf(name) * musicFactor);
 }
@@ -101,9 +101,9 @@ void Sound::setMusicVolume(double factor) {
 }
 
 void Sound::openMusicPlay(std::string_view name) {
-    if (game().playerInfo.getMusicState())
+    if (playerInfo().getMusicState())
         return;
-    game().playerInfo.setMusicState(true);
+    playerInfo().setMusicState(true);
     game().eventBus.dispatch(eventType::music_status_change);
     musicFactor = 1;
     stopMusic();
@@ -111,9 +111,9 @@ void Sound::openMusicPlay(std::string_view name) {
 }
 
 void Sound::closeMusicPlay() {
-    if (!game().playerInfo.getMusicState())
+    if (!playerInfo().getMusicState())
         return;
-    game().playerInfo.setMusicState(false);
+    playerInfo().setMusicState(false);
     game().eventBus.dispatch(eventType::music_status_change);
     stopMusic();
     musicFactor = 0;
@@ -122,7 +122,7 @@ void Sound::closeMusicPlay() {
 // ---- Effects ----
 
 SoundId Sound::playEffect(std::string_view name, bool loops) {
-    if (!game().playerInfo.getEffectState())
+    if (!playerInfo().getEffectState())
         return SoundId::NONE;
     return engine().audio.play(getSoundFilePath(name), loops, volumeOf(name) * effectFactor);
 }
@@ -132,17 +132,17 @@ void Sound::stopEffect(SoundId id) {
 }
 
 void Sound::openEffectPlay() {
-    if (game().playerInfo.getEffectState())
+    if (playerInfo().getEffectState())
         return;
-    game().playerInfo.setEffectState(true);
+    playerInfo().setEffectState(true);
     game().eventBus.dispatch(eventType::sound_status_change);
     effectFactor = 1;
 }
 
 void Sound::closeEffectPlay() {
-    if (!game().playerInfo.getEffectState())
+    if (!playerInfo().getEffectState())
         return;
-    game().playerInfo.setEffectState(false);
+    playerInfo().setEffectState(false);
     game().eventBus.dispatch(eventType::sound_status_change);
     effectFactor = 0;
 }

@@ -2,6 +2,7 @@
 #include "app/game.h"
 #include "app/game/levelView.h"
 #include "app/game/model/levelControler.h"
+#include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/sceneManager.h"
@@ -123,7 +124,7 @@ int main(int argumentCount, char** arguments) {
                     .screen = ScreenKind::HIDDEN,
                     .writableFolder = "build/film"});
     Game quorvella;
-    quorvella.playerInfo.init();
+    models().initFromDisk("");
     if (!request.folder.empty())
         machine.files.searchFirst(request.folder);
     quorvella.sceneManager.openScene<GameScene>({.levelId = request.level});

@@ -7,6 +7,7 @@
 #include "app/language/languageConfig.h"
 #include "app/models/accountInfo.h"
 #include "app/models/levelInfo.h"
+#include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sdk/bridge.h"
@@ -20,8 +21,6 @@
 #include "engine/graphics/screen.h"
 
 namespace {
-
-constexpr double SAVE_INTERVAL = 10; // seconds
 
 void exitFromHere() {
     if (game().channelsDef.getCurrentChannelId() == Channel::VAREK)
@@ -44,7 +43,6 @@ void onBackKey() {
 
 LoginLogic::~LoginLogic() {
     starting.stop();
-    saving.stop();
 }
 
 void LoginLogic::run(NodePtr, std::string socialId) {
@@ -53,7 +51,7 @@ void LoginLogic::run(NodePtr, std::string socialId) {
         const bool isFirstRun = !std::exchange(isSetUp, true);
         if (isFirstRun)
             setUp();
-        loadModels(socialId);
+        models().initFromDisk(socialId);
         if (isFirstRun) {
             game().sound.initSound();
             game().sound.playMusic("bkgmusic");
@@ -79,12 +77,4 @@ void LoginLogic::setUp() {
     backKey = engine().notices.backKey.connect(onBackKey);
     toBackground = engine().notices.wentToBackground.connect([] { game().sound.pauseMusic(); });
     toForeground = engine().notices.cameToForeground.connect([] { game().sound.resumeMusic(); });
-}
-
-void LoginLogic::loadModels(const std::string& socialId) {
-    game().accountInfo.init(socialId);
-    game().levelInfo.init();
-    game().playerInfo.init();
-    saving.stop();
-    saving = engine().timers.every(SAVE_INTERVAL, [](double) { game().playerInfo.saveToFile(); });
 }

@@ -17,10 +17,8 @@ public:
 
 private:
     void setUp();
-    void loadModels(const std::string& socialId);
 
     Timer starting;
-    Timer saving;
     Connection spaceKey, backKey, toBackground, toForeground;
     LevelEntrance firstLevel;
     bool isSetUp = false;

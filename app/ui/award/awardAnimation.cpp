@@ -3,6 +3,7 @@
 #include "app/event/eventBus.h"
 #include "app/game.h"
 #include "app/models/itemConfig.h"
+#include "app/models/strengthHelper.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
 #include "app/utils/animationUtils.h"
@@ -46,7 +47,7 @@ constexpr Currency STRENGTH{"ui/main/mainUI_flash.png",
                             {{35, 1246}, {0.1, 0.4}, {0.3, 0.9}},
                             "ui/animation/jiangLiBaoZha/tiLiUIBaoZha.csb",
                             eventType::update_strength_value,
-                            getStrength};
+                            [] { return strengthHelper().getStrength(); }};
 constexpr Currency SILVER{"ui/main/mainUI_greenye.png",
                           {{276, 1246}, {0.1, 0.4}, {0.3, 0.9}},
                           LEAF_BURST,

@@ -73,8 +73,8 @@ void UpdateUI::update() {
          .onProgress = whileOpen([this](double percent) { showProgress(percent); }),
          .onSuccess =
              [version = toVersion, tell = whileOpen([this] { onInstalled(); })] {
-                 game().playerInfo.setUpdateVersion(version); // brings the gift after the restart
-                 game().playerInfo.saveToFile();
+                 playerInfo().setUpdateVersion(version); // brings the gift after the restart
+                 playerInfo().saveToFile();
                  tell();
              },
          .onFailure = whileOpen([this] {
@@ -98,7 +98,7 @@ void UpdateUI::offerGift() {
     child<Image>("item").setPicture(items.getById(items.idEnum("zhongTi"))->icon);
     pairClickEvent(child("getPrize"), [this] {
         child("getPrize").setEnabled(false);
-        request("getUpdatePrize", Json{{"version", game().playerInfo.getUpdateVersion()}},
+        request("getUpdatePrize", Json{{"version", playerInfo().getUpdateVersion()}},
                 [this](const Json& reply) { onGift(reply); });
     });
 }
@@ -110,7 +110,7 @@ void UpdateUI::onGift(const Json& reply) {
         return showTextTip(getStr("noNetwork"));
     if (code != ErrorCode::SUCCESS && code != ErrorCode::UPDATE_ALREADY_RECEIVED)
         return;
-    game().playerInfo.setUpdateVersion("");
+    playerInfo().setUpdateVersion("");
     game().eventBus.dispatch(eventType::get_update_prize);
     if (code == ErrorCode::UPDATE_ALREADY_RECEIVED)
         return showTextTip(getStr("update_tips_4"));

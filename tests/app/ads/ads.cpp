@@ -1,6 +1,7 @@
 #include "app/ads/ads.h"
 
 #include "app/models/levelInfo.h"
+#include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "engine/phone/phone.h"
 #include "tests/app/gameTest.h"
@@ -26,10 +27,7 @@ protected:
                 });
         }
     }
-    void logIn() {
-        quorvella.levelInfo.init();
-        quorvella.playerInfo.init();
-    }
+    void logIn() { models().initFromDisk(""); }
 
     Ads& ads = quorvella.ads;
     Phone::Call shown;
@@ -77,7 +75,7 @@ TEST_F(AdsTest, OfferTheFilmNowAndThenToThoseWhoHardlyPay) {
         offers += ads.checkVideo();
     EXPECT_NEAR(offers, 200, 60);
     EXPECT_THAT(notes, Each(R"(hasAds ["4","fail"])"));
-    quorvella.playerInfo.record().payAmount = 500;
+    playerInfo().record.payAmount = 500;
     for (int i = 0; i < 200; ++i)
         EXPECT_FALSE(ads.checkVideo());
 }

@@ -1,6 +1,7 @@
 #include "app/boot/startUp.h"
 
 #include "app/models/levelInfo.h"
+#include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/login/loginLogic.h"
@@ -55,9 +56,8 @@ TEST_F(StartUpTest, ErrorsAreReportedWithWhoPlays) {
     failInACallback();
     EXPECT_THAT(notes, ElementsAre("error a broken window"));
     notes.clear();
-    quorvella.levelInfo.init();
-    quorvella.playerInfo.init();
-    quorvella.playerInfo.record().gold = 7;
+    models().initFromDisk("");
+    playerInfo().record.gold = 7;
     failInACallback();
     EXPECT_THAT(notes, ElementsAre("user 0", "gold 7", "silver 50000", "strength 25", "maxPassedLevelId 0",
                                    "totalStar 0", "error a broken window"));

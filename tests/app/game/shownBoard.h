@@ -4,6 +4,7 @@
 #include "app/game/elementViews/entityView.h"
 #include "app/game/elementViews/viewClasses.h"
 #include "app/game/levelView.h"
+#include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "engine/graphics/sprite.h"
 #include "tests/app/game/board.h"
@@ -15,7 +16,7 @@
 class ShownBoardTest : public GameTest {
 protected:
     ShownBoardTest() {
-        quorvella.playerInfo.init();
+        models().initFromDisk("");
         machine.stage.replace(scene);
     }
 

@@ -1,6 +1,7 @@
 #include "app/scenes/sceneManager.h"
 
 #include "app/models/levelInfo.h"
+#include "app/models/models.h"
 #include "engine/phone/phone.h"
 #include "tests/app/gameTest.h"
 
@@ -128,7 +129,7 @@ public:
 class BannerTest : public SceneManagerTest {
 protected:
     BannerTest() : SceneManagerTest(SystemKind::ANDROID) {
-        quorvella.levelInfo.init();
+        models().initFromDisk("");
         for (const char* name : {"showAds", "hideAds"})
             machine.phone.define(name, [this, name](const Phone::Call&) { notes.push_back(name); });
     }

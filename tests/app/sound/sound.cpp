@@ -1,6 +1,7 @@
 #include "app/sound/sound.h"
 
 #include "app/event/eventBus.h"
+#include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "engine/files/files.h"
 #include "tests/app/gameTest.h"
@@ -49,7 +50,7 @@ protected:
     SoundTest()
         : GameTest({.audio = std::make_unique<NotedAudio>()}),
           audio(static_cast<NotedAudio&>(machine.audio)) {
-        quorvella.playerInfo.init();
+        models().initFromDisk("");
         sound.initSound();
         bindings.bind(
             eventType::music_status_change, [this] { notes.push_back("music switched"); });

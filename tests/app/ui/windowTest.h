@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/models/levelInfo.h"
+#include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "app/scenes/sceneManager.h"
 #include "app/ui/uiManager.h"
@@ -19,8 +20,7 @@ public:
 class WindowTest : public GameTest {
 protected:
     explicit WindowTest(SystemKind system = SystemKind::OTHER) : GameTest(system) {
-        quorvella.levelInfo.init();
-        quorvella.playerInfo.init();
+        models().initFromDisk("");
         openScene();
     }
 

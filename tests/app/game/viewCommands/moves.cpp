@@ -1,7 +1,7 @@
 // How long the pieces take, and in which order they go.
 #include "app/event/eventBus.h"
 #include "app/game/elementViews/jewelView.h"
-#include "engine/files/store.h"
+#include "app/models/userDefault.h"
 #include "engine/layout/skeleton.h"
 #include "tests/app/game/shownBoard.h"
 
@@ -111,7 +111,7 @@ TEST_F(MovesTest, AShuffleEndsTheHintsWobble) {
 
 TEST_F(MovesTest, OnlyBombsOnTheBoardCountForTheDay) {
     open({"r R", "s Y"}, {{'r', rowBomb(RED)}, {'s', surroundBomb(BLUE)}});
-    const Store& store = machine.deviceStore;
+    const UserDefault& store = userDefault();
     EXPECT_EQ(store["sideBombKey"].integer(), 1);
     EXPECT_EQ(store["rangeBombKey"].integer(), 1);
     view->createElementView(element(1, 1));

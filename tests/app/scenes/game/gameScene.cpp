@@ -1,6 +1,7 @@
 #include "app/scenes/game/gameScene.h"
 
 #include "app/game/levelView.h"
+#include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "app/scenes/sceneManager.h"
 #include "engine/files/files.h"
@@ -27,7 +28,7 @@ std::string redLevel(int steps, int jewelsToClear) {
 class GameSceneTest : public GameTest {
 protected:
     GameSceneTest() {
-        quorvella.playerInfo.init();
+        models().initFromDisk("");
         machine.files.searchFirst(playerFolder.path);
     }
 

@@ -4,6 +4,7 @@
 #include "app/language/languageConfig.h"
 #include "app/models/accountInfo.h"
 #include "app/models/itemConfig.h"
+#include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "app/scenes/sceneManager.h"
 #include "app/utils/commonUtil.h"
@@ -83,7 +84,7 @@ TEST_F(LoginTest, AGuestTapsAndIsIn) {
     EXPECT_FALSE(isIn());
     machine.notices.spaceKey(); // means nothing yet
     waitUntilIn();
-    EXPECT_TRUE(quorvella.playerInfo.isLoaded());
+    EXPECT_TRUE(models().isLoaded());
     EXPECT_EQ(quorvella.languageConfig.getLanguage(), LanguageType::ENGLISH);
     machine.notices.spaceKey();
     EXPECT_EQ(quorvella.languageConfig.getLanguage(), LanguageType::CHINESE);
@@ -93,10 +94,10 @@ TEST_F(LoginTest, ThePlayersRecordIsSavedNowAndThen) {
     start();
     tap("Node_1/playBtn_guest");
     frames(2);
-    quorvella.playerInfo.record().gold = 7;
+    playerInfo().record.gold = 7;
     seconds(11);
-    quorvella.playerInfo.init(); // from the disk
-    EXPECT_EQ(quorvella.playerInfo.record().gold, 7);
+    models().initFromDisk(""); // from the disk
+    EXPECT_EQ(playerInfo().record.gold, 7);
 }
 
 TEST_F(LoginTest, ASocialAccountIsRememberedOnceItAnswered) {
@@ -110,7 +111,7 @@ TEST_F(LoginTest, ASocialAccountIsRememberedOnceItAnswered) {
     EXPECT_TRUE(isLoginOffered());
     logins[0].reply(R"({"result": 1, "data": {"sdkUserId": "17"}})");
     waitUntilIn();
-    EXPECT_EQ(quorvella.accountInfo.getFacebookId(), "17");
+    EXPECT_EQ(accountInfo().getFacebookId(), "17");
 
     quorvella.sceneManager.destroyCurrentScene();
     start(); // without being asked
@@ -125,7 +126,7 @@ TEST_F(LoginTest, ALateSocialAnswerChangesNothing) {
     frames(2);
     logins[0].reply(R"({"result": 1, "data": {"sdkUserId": "17"}})");
     frames(2);
-    EXPECT_EQ(quorvella.accountInfo.getFacebookId(), "");
+    EXPECT_EQ(accountInfo().getFacebookId(), "");
     EXPECT_FALSE(machine.deviceStore.has("defaultFacebookId"));
     EXPECT_EQ(std::count(logLines.begin(), logLines.end(), "now get channelId..."), 1);
 }
@@ -147,7 +148,7 @@ TEST_F(DesktopLoginTest, ADeveloperLogsInWithoutAPhone) {
     start();
     tap("Node_1/playBtn_faceBook");
     waitUntilIn();
-    EXPECT_EQ(quorvella.accountInfo.getFacebookId(), "development");
+    EXPECT_EQ(accountInfo().getFacebookId(), "development");
     EXPECT_FALSE(machine.deviceStore.has("defaultFacebookId")); // the next start asks again
     EXPECT_TRUE(logins.empty());
 }

@@ -2,6 +2,7 @@
 
 #include "app/boot/assetUpdate.h"
 #include "app/models/itemModelHelper.h"
+#include "app/models/models.h"
 #include "app/network/rpcService.h"
 #include "app/ui/panels/exitGameUI.h"
 #include "app/utils/commonUtil.h"
@@ -48,13 +49,13 @@ TEST_F(WindowTest, TheGiftForAnUpdateIsGivenOnce) {
     };
     for (const auto& [code, versionAfter, events, closes, won] : cases) {
         SCOPED_TRACE(static_cast<int>(code));
-        quorvella.playerInfo.setUpdateVersion("1.3.0");
+        playerInfo().setUpdateVersion("1.3.0");
         reply = Json{{"errorCode", static_cast<int>(code)},
                      {"awardItems", Json::List{Json{{"itemId", 2002}, {"count", 20}}}}};
         quorvella.uiManager.pushUi<UpdateUI>();
         seconds(1);
         tap(inWindow("panel/bkg/update2/getPrize"));
-        EXPECT_EQ(quorvella.playerInfo.getUpdateVersion(), versionAfter);
+        EXPECT_EQ(playerInfo().getUpdateVersion(), versionAfter);
         EXPECT_EQ(std::exchange(notes, {}), events);
         EXPECT_EQ(getGold(), gold + won);
         EXPECT_EQ(quorvella.uiManager.isUiEmpty(), closes);
@@ -95,8 +96,7 @@ TEST_F(UpdateRoadTest, ThePlayerInstallsTheNewestVersion) {
         PhoneWithGame phone(folder);
         bool isRestarted = false;
         phone.machine.phone.define("restartApplication", [&](const Phone::Call&) { isRestarted = true; });
-        phone.game.levelInfo.init();
-        phone.game.playerInfo.init();
+        models().initFromDisk("");
         phone.game.sceneManager.openScene<EmptyScene>({});
         phone.game.assetUpdate.requestUpdateInfo(server.url("/"));
         phone.waitFor([&] { return phone.game.assetUpdate.updateInfo.has_value(); });
@@ -116,13 +116,13 @@ TEST_F(UpdateRoadTest, ThePlayerInstallsTheNewestVersion) {
             phone.waitFor([&] { return isRestarted; }, 1.0 / 60);
             EXPECT_TRUE(isRestarted);
             EXPECT_EQ(phone.version(), "1.3.0");
-            phone.game.playerInfo.init(); // as after the restart
-            EXPECT_EQ(phone.game.playerInfo.getUpdateVersion(), "1.3.0");
+            models().initFromDisk(""); // as after the restart
+            EXPECT_EQ(playerInfo().getUpdateVersion(), "1.3.0");
         } else {
             phone.waitFor([&] { return close.isEnabled(); }, 1.0 / 60);
             EXPECT_TRUE(close.isEnabled());
             EXPECT_EQ(progress.text(), getStr("update_tips_3"));
-            EXPECT_EQ(phone.game.playerInfo.getUpdateVersion(), "");
+            EXPECT_EQ(playerInfo().getUpdateVersion(), "");
         }
     }
 }

@@ -1,0 +1,23 @@
+// What may be done a limited number of times a day: the table `config/dailyRoutineConfig.json`.
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+
+struct RoutineRow {
+    int limitNumber = 0; // times a day
+    int startTime = 0;   // it is open from this second of the day to that one, both included
+    int endTime = 0;
+};
+
+class DailyRoutineConfig {
+public:
+    DailyRoutineConfig();
+
+    // An unknown key is a broken promise in the code.
+    const RoutineRow& at(std::string_view key) const;
+
+private:
+    std::map<std::string, RoutineRow, std::less<>> rows;
+};

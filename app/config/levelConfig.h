@@ -1,0 +1,28 @@
+// The level table of the game, with what the designs themselves tell of their difficulty.
+#pragma once
+
+#include "app/game/levels/levelTable.h"
+#include "engine/core/current.h"
+
+#include <optional>
+
+class LevelConfig final : public Current<LevelConfig> {
+public:
+    LevelConfig();
+
+    // Nothing for a level that doesn't exist.
+    const LevelRow* getRow(int levelId) const;
+    const std::vector<City>& cities() const { return table.cities; }
+    // From 1 on; 1 for a level that no city holds.
+    int getMapIdByLevelId(int levelId) const;
+
+    // How often its makers expect a player to fail before the first win. Nothing for a level that is the same
+    // for everyone.
+    std::optional<int> expectedFailures(int levelId) const;
+
+private:
+    const LevelTable table;
+    mutable std::map<int, std::optional<int>> failures; // by design, as far as they have been read
+};
+
+LevelConfig& levelConfig();

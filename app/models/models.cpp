@@ -1,0 +1,92 @@
+#include "app/models/models.h"
+
+#include "app/game.h"
+#include "app/models/accountInfo.h"
+#include "app/models/cityBuildInfoHelper.h"
+#include "app/models/dailyRoutine.h"
+#include "app/models/itemModelHelper.h"
+#include "app/models/levelInfo.h"
+#include "app/models/playerInfo.h"
+#include "app/models/strengthHelper.h"
+#include "app/models/userDefault.h"
+#include "app/network/rpcService.h"
+#include "app/stat/statService.h"
+#include "engine/engine.h"
+
+namespace {
+
+constexpr double SAVE_INTERVAL = 10; // seconds
+
+} // namespace
+
+// In the order in which they are made; each may use those above it.
+struct Models::Player {
+    explicit Player(const Identity& identity) : accountInfo(identity) {
+        removeTimeLimitedItem();
+        saving = engine().timers.every(
+            SAVE_INTERVAL, [this](double) { save(); });
+        toBackground = engine().notices.wentToBackground.connect([this] { save(); });
+    }
+    ~Player() {
+        saving.stop();
+        save();
+    }
+
+    void save() {
+        accountInfo.save();
+        userDefault.save();
+        levelInfo.save();
+        playerInfo.saveToFile();
+    }
+
+    AccountInfo accountInfo;
+    const Files::Path folder = accountInfo.getAccountPath();
+    UserDefault userDefault{folder};
+    LevelInfo levelInfo{folder};
+    CityBuildInfoHelper cityBuildInfoHelper{folder};
+    StatService statService{folder};
+    PlayerInfo playerInfo{folder};
+    DailyRoutine dailyRoutine;
+    StrengthHelper strengthHelper;
+    Timer saving;
+    Connection toBackground;
+};
+
+Models::Models() = default;
+
+Models::~Models() = default;
+
+void Models::initFromDisk(std::string socialId) {
+    game().rpcService.registerModelHandler(
+        "getUpdatePrize",
+        [](const Json& reply) {
+            receiveItems(readItemRecords(reply["awardItems"]));
+            playerInfo().setUpdateVersion("");
+        });
+    load(identityOf(std::move(socialId)));
+}
+
+void Models::load(const Identity& identity) {
+    player.reset(); // its last save comes first
+    finishBinding(identity);
+    player = std::make_unique<Player>(identity);
+}
+
+void Models::onNewFacebookId() {
+    const Identity identity = player->accountInfo.getIdentity();
+    const int64_t accountId = player->accountInfo.getAccountId();
+    player.reset();
+    bindGuest(identity);
+    load(identity);
+    player->accountInfo.setAccountId(accountId);
+}
+
+void Models::save() {
+    player->save();
+    engine().files.finish(player->folder);
+}
+
+Models& models() {
+    require(Models::current() != nullptr, "No game is running");
+    return *Models::current();
+}

@@ -1,0 +1,63 @@
+// Notes what players do with the game, in the account's folder, until the server has it. Noting never waits
+// for a disk or a network.
+//
+//     statService().log(LogExitLevel{.levelId = 12, .gameResult = GameResult::WIN, …});
+#pragma once
+
+#include "app/game/define/goalType.h"
+#include "app/network/rpcEnum.h"
+#include "app/stat/statLogger.h"
+#include "engine/core/current.h"
+
+#include <string>
+#include <vector>
+
+// Each gets the time of its call.
+struct LogGamePause {};
+struct LogGameResume {
+    std::string runtimeVersion;
+    int androidSdk = 0;
+    std::string deviceModel;
+    std::string networkType;
+};
+struct LogEnterLevel {
+    int levelId = 0;
+};
+struct LogExitLevel {
+    struct RemainGoal {
+        GoalType goalType = GoalType::SCORE;
+        int goalNum = 0;
+    };
+    int levelId = 0;
+    int failNumBefore = 0;
+    GameResult gameResult = GameResult::WIN;
+    int score = 0;
+    int star = 0;
+    int remainStep = 0;
+    std::vector<RemainGoal> remainGoal;
+    double skillValue = 1;
+};
+struct LogItem {
+    int itemId = 0;
+    std::string itemObjectId;
+    ItemLife life = ItemLife::USE;
+    ItemEvent reason = ItemEvent::USE_ITEM_IN_GAME;
+    int useLevelId = 0; // these two are 0 outside of levels
+    int useMapId = 0;
+};
+
+class StatService final : public Current<StatService> {
+public:
+    explicit StatService(const Files::Path& accountFolder);
+
+    void log(const LogGamePause& event);
+    void log(const LogGameResume& event);
+    void log(const LogEnterLevel& event);
+    void log(const LogExitLevel& event);
+    void log(const LogItem& event);
+
+    // For the upload: the records are messages of logMessage.proto.
+    StatLogger enterLevel, exitLevel, appPause, appResume, item;
+};
+
+StatService& statService();

@@ -1,0 +1,225 @@
+#include "app/models/models.h"
+
+#include "app/models/accountInfo.h"
+#include "app/models/cityBuildInfoHelper.h"
+#include "app/models/itemConfig.h"
+#include "app/models/itemModelHelper.h"
+#include "app/models/levelInfo.h"
+#include "app/models/playerInfo.h"
+#include "app/models/strengthHelper.h"
+#include "app/models/userDefault.h"
+#include "engine/files/files.h"
+#include "tests/app/gameTest.h"
+
+#include <filesystem>
+#include <fstream>
+
+namespace {
+
+class ModelsTest : public GameTest {
+protected:
+    // What a kill leaves: the files as they are, none of the last words of a player who goes.
+    void restart(const std::string& socialId = "") {
+        machine.files.finish(machine.files.writable);
+        const TemporaryFolder kept;
+        const auto from = machine.files.writable / "usr", to = Files::Path(kept.path) / "usr";
+        const auto both = std::filesystem::copy_options::recursive;
+        std::filesystem::copy(from, to, both);
+        models().initFromDisk("somebody else");
+        machine.files.finish(machine.files.writable);
+        std::filesystem::remove_all(from);
+        std::filesystem::copy(to, from, both);
+        models().initFromDisk(socialId);
+    }
+
+    Files::Path guestFolder() const { return machine.files.writable / "usr/development"; }
+
+    // A player with something to lose in each file.
+    void winAndSpend() {
+        levelInfo().win(1, 3, 5000);
+        levelInfo().lose(2);
+        addGold(12);
+        userDefault().set("isFirstPlay_0", false);
+        models().save();
+    }
+    void expectAllThere() {
+        EXPECT_EQ(levelInfo().getMaxPassedLevelId(), 1);
+        EXPECT_EQ(levelInfo().getTotalFailNum(), 1);
+        EXPECT_EQ(getGold(), 12);
+        EXPECT_FALSE(userDefault()["isFirstPlay_0"].boolean(true));
+        EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), 3);
+    }
+};
+
+TEST_F(ModelsTest, WhatWasWonOutlivesAKillRightAfter) {
+    models().initFromDisk("");
+    levelInfo().win(1, 2, 1500);
+    levelInfo().win(2, 3, 9000);
+    addGold(7);
+    receiveItems(newBagItem({{quorvella.itemConfig.idEnum("muChui"), 3}}, ItemEvent::LEVEL_SUCCESS));
+    useItem(quorvella.itemConfig.idEnum("muChui"));
+    restart();
+    EXPECT_EQ(levelInfo().getMaxPlayableLevelId(), 3);
+    EXPECT_EQ(levelInfo().getTotalStar(), 5);
+    EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), 5);
+    EXPECT_EQ(getGold(), 7);
+    EXPECT_EQ(getItemCount(quorvella.itemConfig.idEnum("muChui")), 2);
+    EXPECT_EQ(playerInfo().record.usedItems[quorvella.itemConfig.idEnum("muChui")].size(), 1);
+}
+
+TEST_F(ModelsTest, TheRestIsSavedWithinTenSecondsAndWhenTheGameLeavesTheScreen) {
+    models().initFromDisk("");
+    playerInfo().setMusicState(false);
+    userDefault().set("a", 1);
+    seconds(10.1);
+    restart();
+    EXPECT_FALSE(playerInfo().getMusicState());
+    EXPECT_EQ(userDefault()["a"].integer(), 1);
+
+    playerInfo().setMusicState(true);
+    userDefault().set("a", 2);
+    machine.notices.wentToBackground();
+    restart();
+    EXPECT_TRUE(playerInfo().getMusicState());
+    EXPECT_EQ(userDefault()["a"].integer(), 2);
+}
+
+TEST_F(ModelsTest, EveryFieldOfTheRecordComesBack) {
+    models().initFromDisk("");
+    PlayerRecord& player = playerInfo().record;
+    player.nickname = "\xE5\xB0"; // half a character
+    player.payAmount = 499;
+    player.clientGold = {3, 7};
+    player.usedCdkeys = {3, 7, 42};
+    player.routines = {{"signIn", 1}};
+    player.newbieGift = {true, false, 40, 30, 1'700'000'000};
+    player.shownGuides = {5};
+    player.shownStories = {2};
+    player.recommendPropCounts = {{3, 2}, {10001, 1}};
+    player.dianJiGuanKaNum = 4;
+    player.lastUpdateVersion = "1.3.0";
+    const PlayerRecord before = player;
+    models().save();
+    models().initFromDisk("");
+    EXPECT_EQ(playerInfo().record, before);
+}
+
+// ---- Damage ----
+
+struct Damage {
+    const char* name;
+    std::string (*harm)(std::string content);
+};
+constexpr Damage DAMAGES[] = {
+    {"cut", [](std::string content) { return content.substr(0, content.size() / 2); }},
+    {"cut by its end", [](std::string content) { return content.substr(0, content.size() - 6); }},
+    {"emptied", [](std::string) { return std::string(); }},
+    {"one byte changed",
+     [](std::string content) {
+         content[content.size() / 2] ^= 1;
+         return content;
+     }},
+};
+
+class DamageTest : public ModelsTest {
+protected:
+    static void damage(const Files::Path& file, const Damage& how) {
+        std::ifstream input(file, std::ios::binary);
+        const std::string content(std::istreambuf_iterator<char>(input), {});
+        std::ofstream(file, std::ios::binary) << how.harm(content);
+    }
+};
+
+TEST_F(DamageTest, TheStateBeforeTakesTheDamagedOnesPlace) {
+    for (const char* file : {"account", "playerInfo", "level", "UserDefault", "city/city_build_info"})
+        for (const Damage& how : DAMAGES) {
+            SCOPED_TRACE(std::string(file) + ", " + how.name);
+            machine.files.remove(machine.files.writable / "usr");
+            models().initFromDisk("");
+            winAndSpend();
+            // A second save of each file, which leaves the first beside it.
+            accountInfo().setAccountId(5);
+            playerInfo().record.silver += 1;
+            levelInfo().setStarAwardNum(20);
+            userDefault().set("later", true);
+            cityBuildInfoHelper().setCityStarsNum(2, 1);
+            models().save();
+
+            damage(guestFolder() / file, how);
+            restart();
+            expectAllThere();
+
+            models().save();
+            damage(guestFolder() / file, how);
+            damage(guestFolder() / (std::string(file) + ".before"), how);
+            restart();
+            EXPECT_TRUE(machine.files.exists(guestFolder() / (std::string(file) + ".damaged")));
+        }
+}
+
+TEST_F(DamageTest, ALostRecordAsksForTheServersData) {
+    models().initFromDisk("");
+    EXPECT_TRUE(playerInfo().record.needServerData);
+    playerInfo().record.needServerData = false; // a synchronisation has succeeded
+    winAndSpend();
+    damage(guestFolder() / "playerInfo", DAMAGES[0]);
+    machine.files.remove(guestFolder() / "playerInfo.before");
+    restart();
+    EXPECT_TRUE(playerInfo().record.needServerData);
+    EXPECT_EQ(getGold(), 0);
+    EXPECT_EQ(levelInfo().getMaxPassedLevelId(), 1); // that file alone began anew
+}
+
+// ---- Who plays ----
+
+TEST_F(ModelsTest, EachPlayerHasAFolderThatNoOtherIdReaches) {
+    std::set<Files::Path> folders;
+    for (const char* id : {"", "development", "a.b", "a_b", "a%2Eb", "../../up", "..", "A/b", "a b"}) {
+        models().initFromDisk(id);
+        const Files::Path folder = accountInfo().getAccountPath();
+        EXPECT_EQ(folder.parent_path(), machine.files.writable / "usr") << id;
+        EXPECT_TRUE(folders.insert(folder).second) << id;
+        EXPECT_EQ(getGold(), 0) << id;
+        EXPECT_TRUE(userDefault()["key"].isNull()) << id;
+        addGold(1);
+        userDefault().set("key", id);
+    }
+}
+
+TEST_F(ModelsTest, ASocialIdTakesOverWhatTheGuestHasWon) {
+    models().initFromDisk("");
+    winAndSpend();
+    models().initFromDisk("17");
+    EXPECT_EQ(getGold(), 0);
+    accountInfo().setAccountId(99);
+    models().onNewFacebookId();
+    expectAllThere();
+    EXPECT_EQ(accountInfo().getAccountId(), 99);
+    EXPECT_EQ(accountInfo().getFacebookId(), "17");
+    restart("17");
+    expectAllThere();
+    EXPECT_EQ(accountInfo().getAccountId(), 99);
+
+    // The next guest begins anew, and without one the social player keeps what is there.
+    EXPECT_FALSE(machine.files.exists(guestFolder()));
+    models().onNewFacebookId();
+    expectAllThere();
+}
+
+TEST_F(ModelsTest, AKillWhileAGuestIsBoundLosesNobodysData) {
+    const Files::Path social = machine.files.writable / "usr/social-17";
+    for (const bool guestIsThere : {true, false}) {
+        machine.files.remove(machine.files.writable / "usr");
+        models().initFromDisk(guestIsThere ? "" : "17");
+        winAndSpend();
+        if (guestIsThere)
+            models().initFromDisk("17");
+        models().initFromDisk("somebody else");
+        machine.files.move(social, social.string() + ".old"); // the first of its steps
+        models().initFromDisk("17");
+        expectAllThere();
+        EXPECT_FALSE(machine.files.exists(social.string() + ".old"));
+    }
+}
+
+} // namespace
