@@ -89,7 +89,7 @@ public:
 
     Timers timers; // of the process; scenes and nodes have their own
     Touches touches;
-    Stage stage;
+    Stage stage{touches};
 
     double frameInterval = 1.0 / 60; // seconds; may change while running
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/errors.h"
 #include "engine/core/frame.h"
+#include "engine/core/takeOut.h"
 
 #include <algorithm>
 
@@ -41,7 +42,8 @@ bool Timer::isRunning() const {
 Timers::Timers() : list(std::make_shared<List>()) {}
 
 Timers::~Timers() {
-    stopAll();
+    while (!isEmpty()) // what ends may start others
+        stopAll();
 }
 
 Timer Timers::add(double wait, double interval, bool repeats, Tick tick) {
@@ -62,8 +64,9 @@ Timer Timers::after(double delay, std::function<void()> callback) {
 void Timers::stopAll() {
     for (const auto& entry : list->entries)
         entry->stopped = true;
-    if (!list->isAdvancing)
-        list->entries.clear();
+    if (list->isAdvancing)
+        return; // they are dropped at the end of the frame
+    const auto ended = std::exchange(list->entries, {});
 }
 
 bool Timers::isEmpty() const {
@@ -90,5 +93,5 @@ void Timers::advance(double seconds) {
         guarded([&] { entry->tick(std::exchange(entry->sinceLastRun, 0.0)); });
     }
     kept->isAdvancing = false;
-    std::erase_if(kept->entries, [](const auto& entry) { return entry->stopped; });
+    const auto ended = takeOut(kept->entries, [](const auto& entry) { return entry->stopped; });
 }

@@ -24,14 +24,16 @@ struct Loader::Batch {
     size_t all = 0;
     size_t done = 0;
 
-    void countOne() {
+    static void countOne(const std::shared_ptr<Batch>& batch) {
+        auto& [order, all, done] = *batch;
         ++done;
         if (order.progress && all > 0)
-            guarded([this] { order.progress(static_cast<double>(done) / static_cast<double>(all)); });
-        if (done >= all) {
-            if (const auto finished = std::exchange(order.finished, nullptr))
-                guarded(finished);
-        }
+            guarded([&] { order.progress(static_cast<double>(done) / static_cast<double>(all)); });
+        const bool isHeard = batch.use_count() > 1; // the listener may have let go of it
+        if (done < all || !isHeard)
+            return;
+        if (const auto finished = std::exchange(order.finished, nullptr))
+            guarded(finished);
     }
 };
 
@@ -105,7 +107,7 @@ void Loader::takeIn() {
         if (result.rest)
             guarded(result.rest);
         if (const auto waiting = result.batch.lock())
-            waiting->countOne();
+            Batch::countOne(waiting);
         lock.lock();
         results.pop_front();
     } while (!results.empty() && clock.steady() < end);

@@ -1,6 +1,7 @@
 #include "engine/stage/node.h"
 
 #include "engine/core/errors.h"
+#include "engine/core/takeOut.h"
 #include "engine/stage/displayList.h"
 #include "engine/stage/life.h"
 #include "engine/stage/scene.h"
@@ -211,8 +212,10 @@ void Node::enter(Scene& newScene) {
         newScene.living.push_back(this);
     const std::vector<NodePtr> entering = children(); // a notice may change the family
     for (const NodePtr& entrant : entering)
-        if (entrant->parentNode == this && !entrant->stageScene)
+        if (stageScene == &newScene && entrant->parentNode == this && !entrant->stageScene)
             entrant->enter(newScene);
+    if (stageScene != &newScene)
+        return;
     guarded([this] { onEnter(); });
     if (life)
         life->entered();
@@ -222,6 +225,7 @@ void Node::leave() {
     if (std::exchange(isLeaving, true))
         return; // one of the notices removes the node once more
     const NodePtr kept = shared_from_this();
+    const NodePtr keptScene = stageScene->weak_from_this().lock(); // a notice may replace it
     if (life)
         life->left();
     guarded([this] { onLeave(); });
@@ -246,7 +250,7 @@ void Node::endLife() {
         stopTimers();
         for (const auto& touch : life->touches)
             touch->isStopped = true;
-        life->touches.clear();
+        const auto ended = std::exchange(life->touches, {});
     }
     for (const NodePtr& descendant : childList)
         descendant->endLife();
@@ -340,7 +344,7 @@ void Node::advanceActions(double seconds) {
         entry->isOver |= isOver;
     }
     life->isAdvancing = false;
-    std::erase_if(life->actions, [](const auto& entry) { return entry->isOver; });
+    const auto ended = takeOut(life->actions, [](const auto& entry) { return entry->isOver; });
 }
 
 bool RunningAction::isRunning() const {
@@ -367,7 +371,9 @@ double RunningAction::duration() const {
 
 TouchListening Node::onTouch(TouchListener listener) {
     auto entry = std::make_shared<TouchListening::Entry>(TouchListening::Entry{std::move(listener)});
-    needLife().touches.push_back(entry);
+    auto& touches = needLife().touches;
+    const auto ended = takeOut(touches, [](const auto& old) { return old->isStopped; });
+    touches.push_back(entry);
     return TouchListening(entry);
 }
 

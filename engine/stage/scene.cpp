@@ -3,6 +3,8 @@
 #include "engine/core/errors.h"
 #include "engine/stage/displayList.h"
 
+#include <algorithm>
+
 Scene::~Scene() {
     removeChildren(); // while the list of the living still stands
 }
@@ -31,13 +33,15 @@ Stage::~Stage() {
 }
 
 void Stage::replace(ScenePtr scene) {
-    if (!scenes.empty())
+    const size_t below = std::max<size_t>(scenes.size(), 1) - 1;
+    while (scenes.size() > below) // more than once when a notice of leaving shows another
         pop();
     push(std::move(scene));
 }
 
 void Stage::push(ScenePtr scene) {
     require(scene && !scene->isOnStage() && !scene->parent(), "A scene can be shown once at a time");
+    touches.cancelAll();
     scenes.push_back(scene);
     scene->enter(*scene);
 }

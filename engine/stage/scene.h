@@ -27,11 +27,13 @@ using ScenePtr = std::shared_ptr<Scene>;
 
 class Stage {
 public:
+    explicit Stage(Touches& stageTouches) : touches(stageTouches) {}
     ~Stage();
 
     // Shows the scene in place of the topmost one, which ends at once.
     void replace(ScenePtr scene);
-    // Shows the scene above the running one, which stands still and gets no notice.
+    // Shows the scene above the running one, which stands still and gets no notice. Fingers that are down are
+    // cancelled.
     void push(ScenePtr scene);
     void pop();
     Scene* running() const { return scenes.empty() ? nullptr : scenes.back().get(); }
@@ -40,5 +42,6 @@ public:
     void draw(Canvas& canvas) const;
 
 private:
+    Touches& touches;
     std::vector<ScenePtr> scenes;
 };

@@ -37,10 +37,8 @@ void Touches::collect(const Node& node, double globalOrder, Listeners& found) {
     auto next = family.begin();
     for (; next != family.end() && (*next)->order() < 0; ++next)
         collect(**next, globalOrder, found);
-    if (node.life) {
-        std::erase_if(node.life->touches, [](const auto& entry) { return entry->isStopped; });
+    if (node.life)
         addListeners(false);
-    }
     for (; next != family.end(); ++next)
         collect(**next, globalOrder, found);
     if (node.life)
@@ -56,6 +54,7 @@ void Touches::begin(Scene& scene, int finger, Vec2 position) {
         return;
     }
 
+    const int cancelledBefore = timesCancelled;
     Listeners listeners;
     collect(scene, 0, listeners);
     std::stable_sort(listeners.begin(), listeners.end(),
@@ -73,7 +72,7 @@ void Touches::begin(Scene& scene, int finger, Vec2 position) {
             break;
     }
     active.push_back(std::move(begun));
-    if (isBlocked()) // by one of the listeners: nobody would hear the end
+    if (timesCancelled != cancelledBefore) // by one of the listeners: this touch, too, was meant
         cancelAll();
 }
 
@@ -101,6 +100,7 @@ void Touches::end(int finger, Vec2 position) {
 }
 
 void Touches::cancelAll() {
+    ++timesCancelled;
     for (const Active& cancelled : std::exchange(active, {}))
         if (!isHeldBack(TouchPhase::CANCELLED, cancelled.touch))
             tell(cancelled.touch, *cancelled.claimedBy, TouchPhase::CANCELLED);

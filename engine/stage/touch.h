@@ -92,6 +92,7 @@ private:
     std::vector<Active>::iterator find(int finger);
 
     std::vector<Active> active;
+    int timesCancelled = 0;
     std::vector<std::weak_ptr<TouchFilter>> filters;
     std::weak_ptr<void> blocks;
 };

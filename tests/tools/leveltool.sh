@@ -46,3 +46,14 @@ for wrong in hammer column:9 save:1 back jump; do
         exit 1
     fi
 done
+
+# The same files and numbers give the same lines. One friendly tap wins this level; nobody can win the next one.
+cat >"$folder/8.json" <<'END'
+{ "id": 8, "size": [2, 2], "steps": 3, "stars": [1, 2, 3], "goals": [{"type": "SNOW", "num": 1}],
+  "colors": ["RED"], "legend": {"s": [{"type": "SNOW"}]}, "board": [". .", ". s"] }
+END
+sed 's/"id": 8/"id": 9/; s/"num": 1/"num": 2/' "$folder/8.json" >"$folder/9.json"
+"$tool" measure "$folder/8.json" "$folder/9.json" --plays 3 >"$folder/printed"
+"$tool" measure "$folder/8.json" "$folder/9.json" --plays 3 | diff "$folder/printed" -
+[ "$(grep -c ' 100% .* 100% ' "$folder/printed")" = 1 ]
+[ "$(grep -c ' 0% .* SNOW 1 .* 0% .* SNOW 1' "$folder/printed")" = 1 ]

@@ -10,6 +10,7 @@ using Words = std::vector<std::string>;
 int checkLevels(const Words& files);
 int showLevel(const Words& files);
 int playLevel(const Words& words);
+int measureLevels(const Words& words);
 
 // Throws std::invalid_argument.
 int toNumber(std::string_view text);

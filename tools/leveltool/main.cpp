@@ -14,6 +14,7 @@ constexpr Command COMMANDS[] = {
     {"check", checkLevels},
     {"show", showLevel},
     {"play", playLevel},
+    {"measure", measureLevels},
 };
 
 constexpr auto USAGE =
@@ -23,7 +24,9 @@ constexpr auto USAGE =
     "                            plays by the real rules, and prints the board after each move. A move is a "
     "tap,\n"
     "                            ROW,COLUMN, or hammer:R,C  column:C  switch:R,C:R,C  rearrange  convert\n"
-    "                            win:STEPS  clearAll  save  back\n";
+    "                            win:STEPS  clearAll  save  back\n"
+    "leveltool measure [FILE...] [--plays N] [--difficulty N]\n"
+    "                            lets two players play each level, and tells how they fare\n";
 
 } // namespace
 

@@ -30,6 +30,8 @@ public:
     // Ids count on over all boards, so that a view never takes an entity for another one.
     int nextEntityId() { return ++lastEntityId_; }
     int nextQueueId() { return ++lastQueueId_; }
+    // For a second board that takes over the elements of another one: its own stay apart from them.
+    void startIdsAt(int id) { lastEntityId_ = id; }
 
 private:
     int lastEntityId_ = 0;

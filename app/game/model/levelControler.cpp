@@ -17,6 +17,7 @@ LevelControler::LevelControler(const LevelSetup& level, RulesEnvironment& enviro
 
 void LevelControler::restoreModel(const LevelModel& copy) {
     model_ = std::make_unique<LevelModel>(copy);
+    model_->controler = this;
 }
 
 void LevelControler::clear(GridPos grid) {

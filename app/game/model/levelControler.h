@@ -28,7 +28,8 @@ public:
     BoardView& getView() { return view_; }
     RulesEnvironment& getEnvironment() { return environment_; }
     void pushViewCommand(const CommandPtr& command) { view_.pushViewCommand(command); }
-    // A step back: the board goes on from a copy that was made of it. `useBackStepProp` then tells the view.
+    // A step back: the board goes on from a copy that was made of it, or of another board of the level.
+    // `useBackStepProp` then tells the view.
     void restoreModel(const LevelModel& copy);
 
     // Plays a move. Without effect once the water has found the exit, and on a reward level that is over.

@@ -46,4 +46,34 @@ TEST(Timers, MayBeStoppedStartedAndDestroyedInsideATick) {
     EXPECT_EQ(timers, nullptr);
 }
 
+// Something in a closure that starts a timer when the closure goes, as a window's end may.
+struct StartsAtItsEnd {
+    StartsAtItsEnd(Timers& usedTimers, int& usedRuns) : timers(usedTimers), runs(usedRuns) {}
+    ~StartsAtItsEnd() {
+        for (int i = 0; i < 20; ++i)
+            timers.after(
+                0, [&runs = runs] { ++runs; });
+    }
+    Timers& timers;
+    int& runs;
+};
+
+TEST(Timers, MayBeStartedWhileAClosureGoes) {
+    int runs = 0;
+    const auto start = [&](Timers& timers) {
+        return timers.every(0, [end = std::make_shared<StartsAtItsEnd>(timers, runs)](double) {});
+    };
+    Timers timers;
+    Timer stopped = start(timers);
+    stopped.stop();
+    timers.advance(0.1);
+    timers.advance(0.1);
+    EXPECT_EQ(runs, 20);
+    start(timers);
+    timers.stopAll();
+    timers.advance(0.1);
+    EXPECT_EQ(runs, 40);
+    start(timers); // ends with them
+}
+
 } // namespace

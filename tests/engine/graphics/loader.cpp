@@ -78,6 +78,17 @@ TEST_F(LoaderTest, WhoLetsGoHearsNothing) {
     waitFor("kept");
     frames(10);
     EXPECT_THAT(notes, ElementsAre("kept"));
+
+    auto letGoAtTheEnd = std::make_unique<std::shared_ptr<void>>();
+    *letGoAtTheEnd = machine.loader.load({.sheets = {"broken.png"},
+                                          .progress =
+                                              [&](double) {
+                                                  letGoAtTheEnd.reset();
+                                                  notes.push_back("all there");
+                                              },
+                                          .finished = note("dropped")});
+    waitFor("all there");
+    EXPECT_THAT(notes, ElementsAre("kept", "all there"));
 }
 
 TEST_F(LoaderTest, UnusedPicturesGoAndComeBackWhenAskedFor) {

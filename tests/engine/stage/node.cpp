@@ -100,6 +100,55 @@ TEST_F(NodeTest, ANoticeOfLeavingMayRemoveTheNodeOnceMore) {
     EXPECT_EQ(child->parent(), nullptr);
 }
 
+TEST_F(NodeTest, ANoticeOfEnteringMayRemoveTheParent) {
+    const NodePtr parent = std::make_shared<Node>();
+    const NodePtr first = addNode(*parent, "first")->shared_from_this();
+    const NodePtr second = addNode(*parent, "second")->shared_from_this();
+    const Connection removes = first->entered().connect([&] { parent->removeFromParent(); });
+    const Connection connections[] = {second->entered().connect(note("second")),
+                                      parent->entered().connect(note("parent"))};
+    scene->add(parent);
+    EXPECT_FALSE(second->isOnStage());
+    EXPECT_THAT(notes, ElementsAre());
+}
+
+TEST_F(NodeTest, ANoticeOfLeavingMayReplaceTheScene) {
+    Node* node = addNode(*scene, "node");
+    const Connection left =
+        node->left().connect([this] { machine.stage.replace(std::make_shared<Scene>()); });
+    scene.reset(); // only the stage holds it
+    node->removeFromParent();
+
+    const auto leaving = std::make_shared<Scene>(), next = std::make_shared<Scene>();
+    machine.stage.replace(leaving);
+    const Connection leftScene =
+        leaving->left().connect([this] { machine.stage.replace(std::make_shared<Scene>()); });
+    machine.stage.replace(next);
+    EXPECT_EQ(machine.stage.running(), next.get());
+    machine.stage.pop();
+    EXPECT_EQ(machine.stage.running(), nullptr);
+}
+
+TEST_F(NodeTest, WhatAClosureHeldMayStartAndStopOthersWhenItGoes) {
+    Node* node = addNode(*scene, "node");
+    const auto makeEnd = [&] {
+        return std::shared_ptr<void>(nullptr, [node](void*) {
+            for (int i = 0; i < 20; ++i) {
+                node->run(delay(1));
+                node->onTouch({});
+                node->after(1, [] {});
+            }
+            node->stopActions();
+        });
+    };
+    node->run(call([end = makeEnd()] {}));
+    frames(3);
+    node->onTouch({.began = [end = makeEnd()](const Touch&) { return true; }});
+    node->every(0, [end = makeEnd()](double) {});
+    node->run(sequence(delay(1), call([end = makeEnd()] {})));
+    node->removeFromParent();
+}
+
 TEST_F(NodeTest, ANodeThatItsOwnActionsHoldGoesWhenItIsRemoved) {
     Node* node = addNode(*scene, "holds itself");
     const std::weak_ptr<Node> watched = node->weak_from_this();

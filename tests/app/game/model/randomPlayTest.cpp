@@ -7,6 +7,7 @@
 #include "app/game/model/water.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <fstream>
 #include <iterator>
 #include <sstream>
@@ -98,13 +99,19 @@ protected:
 };
 
 // Whatever is done to it, the board settles and the view has nothing left to play.
+void playOn(Game& game, int moves) {
+    const auto isOver = [&game] { return game.model().isLevelDead() || isFindWaterExit(game.model()); };
+    for (int move = 0; move < moves && !isOver() && !testing::Test::HasFatalFailure(); ++move) {
+        game.play();
+        if (game.model().stats.round > 1) // some designs begin with pieces over empty cells
+            expectSettled(game.model().grids);
+    }
+}
+
 TEST_P(RandomPlay, NeverBreaksALevel) {
     for (unsigned seed = 1; seed <= 3; ++seed) {
         Game game(design, seed);
-        for (int move = 0; move < 1000 && !game.model().isLevelDead() && !HasFatalFailure(); ++move) {
-            game.play();
-            expectSettled(game.model().grids);
-        }
+        playOn(game, 1000);
         EXPECT_GT(game.model().stats.round, 50);
         game.use(&LevelControler::winGame, 10);
         expectSettled(game.model().grids);
@@ -211,5 +218,22 @@ INSTANTIATE_TEST_SUITE_P(Designs, RandomPlay,
                                               {"bears", "belts", "bosses", "boxes", "creatures", "doors",
                                                "fliers", "goods", "obstacles", "rockDoors", "ropes", "vines",
                                                "water"})));
+
+class PackagedLevel : public RandomPlay {};
+
+TEST_P(PackagedLevel, SettlesAfterEachMove) {
+    Game game(design, 1);
+    playOn(game, 300);
+}
+
+std::vector<std::string> findPackaged() {
+    std::vector<std::string> files;
+    for (const auto& entry : std::filesystem::directory_iterator("assets/res/levels"))
+        files.push_back("assets/res/levels/" + entry.path().stem().string());
+    std::ranges::sort(files);
+    return files;
+}
+
+INSTANTIATE_TEST_SUITE_P(All, PackagedLevel, testing::ValuesIn(findPackaged()));
 
 } // namespace

@@ -1,0 +1,151 @@
+#include "tools/levelPlayers/levelPlayers.h"
+
+#include "app/game/elementModels/giftBox.h"
+#include "app/game/model/groupSearch.h"
+#include "app/game/model/headlessPlayer.h"
+#include "app/game/model/levelControler.h"
+#include "app/game/model/repeatableEnvironment.h"
+#include "app/game/model/water.h"
+#include "tools/levelPlayers/boardRating.h"
+
+#include <algorithm>
+
+namespace {
+
+// How many of the best taps the planner follows a move further.
+constexpr size_t FOLLOWED_TAPS = 4;
+
+// Above all ids of the board that is played.
+constexpr int FIRST_TRIAL_ID = 1000000;
+
+// One cell of each group that a tap would clear.
+GridList findTaps(const ElementGrids& grids) {
+    GridList taps;
+    GridMarks covered;
+    for (const ElementGrid& grid : grids.all()) {
+        if (covered[grids.indexOf(grid.getGrid())] || !isClearable(grids, grid.getGrid()))
+            continue;
+        taps.push_back(grid.getGrid());
+        for (const GridPos member : testClear(grids, grid.getGrid()).grids)
+            covered.set(grids.indexOf(member));
+    }
+    return taps;
+}
+
+// A second board, on which moves are tried. Its chance is its own: nobody knows what will fall.
+class TrialBoard {
+public:
+    TrialBoard(const LevelSetup& level, unsigned seed)
+        : environment_(seed),
+          controler_(level, environment_, view_) {
+        environment_.startIdsAt(FIRST_TRIAL_ID);
+    }
+
+    const LevelModel& tap(const LevelModel& board, GridPos grid) {
+        controler_.restoreModel(board);
+        controler_.clear(grid);
+        environment_.runFrames();
+        return controler_.getModel();
+    }
+
+private:
+    RepeatableEnvironment environment_;
+    HeadlessPlayer view_;
+    LevelControler controler_;
+};
+
+class Play {
+public:
+    Play(PlayerKind player, const LevelSetup& level, unsigned seed)
+        : player_(player),
+          isStream_(level.design->stream.has_value()),
+          environment_(seed),
+          controler_(level, environment_, view_),
+          trial_(level, seed + 1),
+          stepsLeft_(isStream_ ? MAX_STREAM_MOVES : level.design->steps) {}
+
+    PlayResult run() {
+        while (stepsLeft_ > 0 && !isWon() && !model().isGameOver())
+            tap(chooseTap());
+        PlayResult result{.isWon = isWon(), .moves = model().stats.round - 1, .stepsLeft = stepsLeft_};
+        for (const Goal& goal : model().stats.goals)
+            result.goalsLeft.push_back(goal.remainNum());
+        if (result.isWon && !isStream_)
+            controler_.winGame(stepsLeft_, [] {});
+        result.score = model().getTotalScore();
+        return result;
+    }
+
+private:
+    const LevelModel& model() { return controler_.getModel(); }
+    bool isWon() { return isStream_ ? isFindWaterExit(model()) : model().isGoalComplete(); }
+    double rate(const LevelModel& board) const { return isStream_ ? rateStream(board) : rateBoard(board); }
+
+    void tap(GridPos grid) {
+        const ElementList boxes = model().getElementsByType(ElementType::BOX);
+        --stepsLeft_;
+        controler_.clear(grid);
+        environment_.runFrames();
+        for (const ElementPtr& element : boxes)
+            if (const auto& box = static_cast<const GiftBox&>(*element); box.isDead() && box.isAddSteps())
+                stepsLeft_ += box.getNumSteps();
+    }
+
+    GridPos chooseTap() {
+        if (player_ == PlayerKind::PLANNER)
+            return plan(FOLLOWED_TAPS);
+        return isStream_ ? plan(0) : followHint();
+    }
+
+    GridPos followHint() {
+        const std::vector<int> ids = view_.findHintElementIds();
+        if (!ids.empty())
+            for (const ElementGrid& grid : model().grids.all())
+                if (grid.getElementById(ids.front()))
+                    return grid.getGrid();
+        return findTaps(model().grids).front(); // a lone ghost bomb doesn't wobble
+    }
+
+    GridPos plan(size_t followed) {
+        struct Option {
+            GridPos tap;
+            double rating;
+            std::unique_ptr<LevelModel> board;
+        };
+        std::vector<Option> options;
+        for (const GridPos tap : findTaps(model().grids)) {
+            const LevelModel& board = trial_.tap(model(), tap);
+            options.push_back({tap, rate(board), followed ? std::make_unique<LevelModel>(board) : nullptr});
+        }
+        std::ranges::stable_sort(options, std::greater(), &Option::rating);
+        followed = std::min(followed, options.size());
+        for (size_t i = 0; i < followed; ++i) {
+            double best = options[i].rating;
+            for (const GridPos tap : findTaps(options[i].board->grids))
+                best = std::max(best, rate(trial_.tap(*options[i].board, tap)));
+            options[i].rating += best;
+        }
+        const auto end = followed ? options.begin() + followed : options.end();
+        return std::ranges::max_element(options.begin(), end, {}, &Option::rating)->tap;
+    }
+
+    PlayerKind player_;
+    bool isStream_;
+    RepeatableEnvironment environment_;
+    HeadlessPlayer view_;
+    LevelControler controler_;
+    TrialBoard trial_;
+    int stepsLeft_;
+};
+
+} // namespace
+
+PlayResult playLevel(PlayerKind player, const std::shared_ptr<const LevelDesign>& design, int difficulty,
+                     unsigned seed) {
+    if (!design->stream)
+        return Play(player, {design, difficulty}, seed).run();
+    // The infinite run asks for the exit alone, and knows no difficulty.
+    auto map = std::make_shared<LevelDesign>(*design);
+    map->goals = {{GoalType::INFINITE, 999999}};
+    return Play(player, {map}, seed).run();
+}
