@@ -21,12 +21,11 @@
 #include "app/sound/sound.h"
 #include "app/ui/uiManager.h"
 #include "app/utils/animationUtils.h"
-#include "engine/engine.h"
 
 // In the order in which they are made; each may use those above it, and they end in the opposite order.
 struct Game::Services {
     Bootloader bootloader;
-    Environment environment = readEnvironment();
+    Environment environment;
     AssetUpdate assetUpdate;
     GameMode gameMode;
     Bridge bridge;
@@ -48,40 +47,6 @@ struct Game::Services {
     LoginLogic loginLogic;
 };
 
-Game::Game()
-    : services(std::make_unique<Services>()),
-      bootloader(services->bootloader),
-      environment(services->environment),
-      assetUpdate(services->assetUpdate),
-      gameMode(services->gameMode),
-      bridge(services->bridge),
-      channelsDef(services->channelsDef),
-      ads(services->ads),
-      languageConfig(services->languageConfig),
-      itemConfig(services->itemConfig),
-      rpcService(services->rpcService),
-      levelConfig(services->levelConfig),
-      models(services->models),
-      taskInfoStatistics(services->taskInfoStatistics),
-      paymentType(services->paymentType),
-      eventBus(services->eventBus),
-      sound(services->sound),
-      uiManager(services->uiManager),
-      sceneManager(services->sceneManager),
-      loginLogic(services->loginLogic),
-      animationConfig(services->animationConfig),
-      animationUtils(services->animationUtils) {}
+Game::Game() : services(std::make_unique<Services>()) {}
 
 Game::~Game() = default;
-
-void Game::reloadTables() {
-    languageConfig.reload();
-    itemConfig = ItemConfig();
-    sound = Sound();
-    animationConfig = AnimationConfig();
-}
-
-Game& game() {
-    require(Game::current() != nullptr, "No game is running");
-    return *Game::current();
-}

@@ -1,9 +1,10 @@
 // Switches of the whole program that no player sets.
 #pragma once
 
+#include "base/current.h"
 #include <string_view>
 
-struct GameMode {
+struct GameMode final : public Current<GameMode> {
     // Aids for those who make the game; all off in a release.
     bool unlimitedStrength = false; // levels start without energy
     bool unlimitedLevel = false;    // every level can be entered
@@ -28,3 +29,6 @@ struct GameMode {
         guideEnabled = mode == "release";
     }
 };
+inline GameMode& gameMode() {
+    return GameMode::alive();
+}

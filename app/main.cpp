@@ -16,8 +16,8 @@ int main(int argumentCount, char** arguments) {
     guarded(startUp); // what fails there is told, and the window stays
     for (int i = 1; i < argumentCount; ++i)
         if (arguments[i] == std::string_view("--level"))
-            game.loginLogic.run(nullptr, {});
+            loginLogic().run(nullptr, {});
         else if (const int level = std::atoi(arguments[i]))
-            game.gameMode.firstLevel = level;
+            gameMode().firstLevel = level;
     engine.run();
 }

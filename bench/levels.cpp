@@ -51,13 +51,13 @@ struct Player {
 
     // Until the level after `last` is open.
     const GameScene& enter(LevelEntrance& entrance, int level) {
-        const SceneBase* const last = game().sceneManager.getCurrentScene();
+        const SceneBase* const last = sceneManager().getCurrentScene();
         entrance.enter(level);
-        while (game().sceneManager.getCurrentScene() == last) {
+        while (sceneManager().getCurrentScene() == last) {
             frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(2)); // other threads load
         }
-        return static_cast<const GameScene&>(*game().sceneManager.getCurrentScene());
+        return static_cast<const GameScene&>(*sceneManager().getCurrentScene());
     }
 
     void play(const GameScene& scene) {

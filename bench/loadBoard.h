@@ -1,7 +1,6 @@
 // Brings in all that a board may play, as the way into a level does.
 #pragma once
 
-#include "app/game.h"
 #include "app/game/boardPreload.h"
 #include "app/utils/animationUtils.h"
 #include "app/utils/loadResourcesAsync.h"
@@ -18,5 +17,5 @@ inline void loadBoard(const LevelDesign& level) {
         engine().advance(1.0 / 60);
         std::this_thread::sleep_for(std::chrono::milliseconds(1)); // other threads load
     }
-    game().animationUtils.loadAnimation(level, false);
+    animationUtils().loadAnimation(level, false);
 }

@@ -34,24 +34,24 @@ void openWindow(benchmark::State& state) {
     machine.log.setSink([](std::string_view) {});
     Game quorvella;
     models().initFromDisk("");
-    quorvella.sceneManager.openScene<EmptyScene>({});
-    quorvella.uiManager.preload(); // as at the login
+    sceneManager().openScene<EmptyScene>({});
+    uiManager().preload(); // as at the login
     while (!machine.pictures.isLoaded("ui/large/large.plist") ||
            !machine.pictures.isLoaded("ui/common/panelMedium.png")) {
         machine.advance(1.0 / 60);
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
-    quorvella.uiManager.pushUi<Window>(); // the creature on it and the sound of it come from the disk once
+    uiManager().pushUi<Window>(); // the creature on it and the sound of it come from the disk once
     machine.advance(1.0 / 60);
     machine.screen.draw();
     for (auto _ : state) {
         state.PauseTiming();
-        quorvella.sceneManager.openScene<EmptyScene>({true});
+        sceneManager().openScene<EmptyScene>({true});
         machine.advance(1.0 / 60);
         if (isFirstTime)
             machine.layouts.forget();
         state.ResumeTiming();
-        quorvella.uiManager.pushUi<Window>();
+        uiManager().pushUi<Window>();
         machine.advance(1.0 / 60);
         machine.screen.draw();
     }

@@ -91,8 +91,3 @@ void Engine::advance(double seconds) {
     timers.advance(seconds);
     stage.advance(seconds);
 }
-
-Engine& engine() {
-    require(Engine::current() != nullptr, "No engine is running");
-    return *Engine::current();
-}

@@ -5,13 +5,13 @@
 // draws. A test steps frames by hand, without a window and without waiting: `engine().advance(1.0 / 60)`.
 #pragma once
 
+#include "base/current.h"
+#include "base/errors.h"
+#include "base/log.h"
+#include "base/random.h"
 #include "engine/core/clock.h"
-#include "engine/core/current.h"
-#include "engine/core/errors.h"
 #include "engine/core/frame.h"
-#include "engine/core/log.h"
 #include "engine/core/mainQueue.h"
-#include "engine/core/random.h"
 #include "engine/core/signal.h"
 #include "engine/core/timers.h"
 #include "engine/sound/audio.h"
@@ -104,4 +104,6 @@ private:
     bool isQuitting = false;
 };
 
-Engine& engine();
+inline Engine& engine() {
+    return Engine::alive();
+}

@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Who may include whom: the engine nothing of the game, the board's rules only themselves, and the game never the
+# Who may include whom: the engine nothing of the game, the board's rules only themselves and `base`, and the game never the
 # libraries below the engine.
 set -u
 cd "$(dirname "$0")/.."
@@ -11,6 +11,7 @@ forbid() { # forbid PATTERN FOLDER… : no #include of these folders' sources ma
         faults=1
     fi
 }
+forbid 'engine/|app/|art/|tools/|tests/' base
 forbid 'app/|art/|tools/|tests/' engine
 forbid 'engine/|art/|tools/|tests/|app/(scenes|ui|controller|models|network|event|sound|language)/|app/game/(elementViews|viewCommands)/' \
     app/game/define app/game/elementModels app/game/model app/game/levels

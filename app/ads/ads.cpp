@@ -1,6 +1,5 @@
 #include "app/ads/ads.h"
 
-#include "app/game.h"
 #include "app/models/levelInfo.h"
 #include "app/models/playerInfo.h"
 #include "app/sdk/bridge.h"
@@ -39,16 +38,16 @@ void Ads::showAds(const AdOptions& options) const {
         described.set("width", place->width);
         described.set("height", place->height);
     }
-    game().bridge.call("showAds", {writeJson(described)}, options.callback);
+    bridge().call("showAds", {writeJson(described)}, options.callback);
 }
 
 void Ads::hideAds(AdType type) const {
     if (isOpen())
-        game().bridge.call("hideAds", {numberOf(type)});
+        bridge().call("hideAds", {numberOf(type)});
 }
 
 bool Ads::hasAds(AdType type, std::string_view page) const {
-    return isOpen() && game().bridge.ask("hasAds", {numberOf(type), page}) == "true";
+    return isOpen() && bridge().ask("hasAds", {numberOf(type), page}) == "true";
 }
 
 void Ads::showBanner() const {
@@ -85,7 +84,7 @@ bool Ads::checkVideo() const {
 }
 
 void Ads::showVideo(std::function<void()> onRewarded) const {
-    if (!game().bridge.isAndroid())
+    if (!bridge().isAndroid())
         return onRewarded();
     showAds({.type = AdType::VIDEO, .page = adPage::FAIL, .callback = [onRewarded](const std::string& event) {
                  if (event == "onRewarded")
@@ -94,11 +93,11 @@ void Ads::showVideo(std::function<void()> onRewarded) const {
 }
 
 bool Ads::checkGift() const {
-    return !game().bridge.isAndroid() || hasAds(AdType::GIFT);
+    return !bridge().isAndroid() || hasAds(AdType::GIFT);
 }
 
 void Ads::showGift(std::function<void()> onDone) const {
-    if (!game().bridge.isAndroid())
+    if (!bridge().isAndroid())
         return onDone();
     const auto waiting = std::make_shared<std::function<void()>>(std::move(onDone));
     showAds({.type = AdType::GIFT, .callback = [waiting](const std::string& event) {

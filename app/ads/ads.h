@@ -2,6 +2,7 @@
 // off Android there never is.
 #pragma once
 
+#include "base/current.h"
 #include <functional>
 #include <optional>
 #include <string>
@@ -29,7 +30,7 @@ struct AdOptions {
     std::function<void(const std::string& event)> callback = {};
 };
 
-class Ads {
+class Ads final : public Current<Ads> {
 public:
     void showAds(const AdOptions& options) const;
     void hideAds(AdType type) const;
@@ -50,3 +51,6 @@ public:
     bool checkGift() const;
     void showGift(std::function<void()> onDone) const; // called once
 };
+inline Ads& ads() {
+    return Ads::alive();
+}

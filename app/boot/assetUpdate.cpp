@@ -1,7 +1,6 @@
 #include "app/boot/assetUpdate.h"
 
 #include "app/boot/bootloader.h"
-#include "app/game.h"
 #include "engine/engine.h"
 #include "engine/files/json.h"
 #include "engine/files/signature.h"
@@ -92,7 +91,7 @@ void AssetUpdate::updateAssets(UpdateRequest request) {
     engine().files.remove(downloadFolder); // what an update left that never ended
     engine().files.makeFolder(downloadFolder);
 
-    running->bundle = {game().bootloader.getVersion(), *target};
+    running->bundle = {bootloader().getVersion(), *target};
     running->server = running->request.assetsServer + running->bundle.folder(running->request.isLatest);
     running->transfer = engine().http.get({.url = running->server + running->bundle.manifestName()},
                                           [this](const HttpResponse& response) { onManifest(response); });
@@ -131,12 +130,12 @@ void AssetUpdate::onZip(const HttpResponse& response) {
         return fail("no bundle: " + describe(response));
     running->silence.stop();
     // Another thread reads and writes these many files, so that the screen stays alive.
-    const Bootloader& bootloader = game().bootloader;
+    const Bootloader& loader = bootloader();
     const Delivery delivery{.bundle = running->bundle,
                             .signature = running->signature,
-                            .updateKey = bootloader.updateKey(),
+                            .updateKey = loader.updateKey(),
                             .zip = downloadFolder / running->bundle.zipName(),
-                            .installed = bootloader.externalAssetsPath,
+                            .installed = loader.externalAssetsPath,
                             .fresh = downloadFolder / "new"};
     const auto fault = std::make_shared<std::string>("the bundle can't be unpacked");
     running->unpacking = engine().loader.load({.steps = {[=]() -> std::function<void()> {
@@ -149,7 +148,7 @@ void AssetUpdate::onZip(const HttpResponse& response) {
 void AssetUpdate::onUnpacked(const std::string& fault) {
     if (!fault.empty())
         return fail(fault);
-    if (!game().bootloader.install(downloadFolder / "new"))
+    if (!bootloader().install(downloadFolder / "new"))
         return fail("the new version can't take the place of the old one");
     logLine("Updated to " + running->bundle.target.text());
     end(running->request.onSuccess);
@@ -177,7 +176,7 @@ bool AssetUpdate::isFoundLatestVersion() const {
     if (!latest || updateInfo->updateFailed)
         return false;
     // A newer patch comes by itself at the start.
-    ReleaseVersion current = game().bootloader.getVersion();
+    ReleaseVersion current = bootloader().getVersion();
     current.patch = latest->patch;
     return *latest > current;
 }
@@ -188,7 +187,7 @@ void AssetUpdate::requestLatestVersionInfo(const std::string& assetsServer, OnLa
     const auto latest = ReleaseVersion::parse(latestText);
     if (latestSize > 0 || !latest)
         return callback(latestText, latestSize);
-    const UpdateBundle bundle{game().bootloader.getVersion(), *latest};
+    const UpdateBundle bundle{bootloader().getVersion(), *latest};
     const std::string url = assetsServer + bundle.folder(true) + bundle.manifestName();
     logLine("requestLatestVersionInfo url = " + url);
     sizeRequest = engine().http.get({.url = url}, [=, this](const HttpResponse& response) {

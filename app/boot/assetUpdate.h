@@ -7,6 +7,7 @@
 #pragma once
 
 #include "app/boot/updateBundle.h"
+#include "base/current.h"
 #include "engine/core/signal.h"
 #include "engine/core/timers.h"
 #include "engine/files/files.h"
@@ -40,7 +41,7 @@ struct UpdateRequest {
     std::function<void()> onFailure;
 };
 
-class AssetUpdate {
+class AssetUpdate final : public Current<AssetUpdate> {
 public:
     AssetUpdate();
     ~AssetUpdate();
@@ -78,3 +79,6 @@ private:
     std::unique_ptr<Running> running;
     uint64_t latestSize = 0; // once it is known
 };
+inline AssetUpdate& assetUpdate() {
+    return AssetUpdate::alive();
+}

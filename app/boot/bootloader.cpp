@@ -1,6 +1,6 @@
 #include "app/boot/bootloader.h"
 
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "engine/engine.h"
 #include "engine/files/json.h"
 
@@ -64,4 +64,9 @@ void Bootloader::reloadVersion() {
         files.remove(externalAssetsPath);
     }
     current = isNewer ? installed : packaged;
+}
+
+Connection Bootloader::readAssets(std::function<void()> read) {
+    read();
+    return assetsReplaced.connect(std::move(read));
 }

@@ -4,11 +4,14 @@
 #pragma once
 
 #include "app/boot/releaseVersion.h"
+#include "base/current.h"
+#include "engine/core/signal.h"
 #include "engine/files/files.h"
 
+#include <functional>
 #include <string>
 
-class Bootloader {
+class Bootloader final : public Current<Bootloader> {
 public:
     Bootloader();
 
@@ -23,6 +26,11 @@ public:
     // Puts a whole, checked folder in the place of the installed update, and chooses again. When it can't,
     // the old one stays.
     bool install(const Files::Path& folder);
+    // For what is made of texts and tables of the assets: calls `read` now, and again when an update has
+    // replaced them at the login. Later updates only count from the next start on.
+    Connection readAssets(std::function<void()> read);
+    void rereadAssets() { assetsReplaced(); }
+
     // Chooses again. An update that isn't newer than the package is deleted.
     void reloadVersion();
 
@@ -33,7 +41,11 @@ private:
     ReleaseVersion installed; // "0.0.0" until there is one
     ReleaseVersion current;
     std::string packagedUpdateKey;
+    Signal<> assetsReplaced;
 };
+inline Bootloader& bootloader() {
+    return Bootloader::alive();
+}
 
 // The version of the assets in a folder. One that can't be read counts as "0.0.0", and the log says so.
 ReleaseVersion readReleaseVersion(const Files::Path& folder);

@@ -18,7 +18,7 @@ Files::Path ownFile() {
 
 } // namespace
 
-Environment readEnvironment() {
+Environment::Environment() {
     const Files& files = engine().files;
     Json settings;
     if (const Files::Path own = ownFile(); !own.empty() && files.exists(own)) {
@@ -29,17 +29,14 @@ Environment readEnvironment() {
     if (!settings.isObject())
         settings = readJson(files, "version/env.json");
 
-    const Environment standard;
-    return {
-        .assetsServer = settings["assetsServer"].text(),
-        .verifyUrl = settings["verifyUrl"].text(),
-        .verifyPort = settings["verifyPort"],
-        .fakeMobileCode = settings["fakeMobileCode"].text(),
-        .gsinfoIp = settings["gsinfoIp"].text(),
-        .gsinfoPort = settings["gsinfoPort"].integer(),
-        .gcExternalWebPort = settings["gcExternalWebPort"].integer(standard.gcExternalWebPort),
-        .bulletinUrl = settings["bulletinUrl"].text(),
-        .payCallbackUrl = settings["payCallbackUrl"].text(),
-        .showFps = settings["showFps"].boolean(),
-    };
+    assetsServer = settings["assetsServer"].text();
+    verifyUrl = settings["verifyUrl"].text();
+    verifyPort = settings["verifyPort"];
+    fakeMobileCode = settings["fakeMobileCode"].text();
+    gsinfoIp = settings["gsinfoIp"].text();
+    gsinfoPort = settings["gsinfoPort"].integer();
+    gcExternalWebPort = settings["gcExternalWebPort"].integer(gcExternalWebPort);
+    bulletinUrl = settings["bulletinUrl"].text();
+    payCallbackUrl = settings["payCallbackUrl"].text();
+    showFps = settings["showFps"].boolean();
 }

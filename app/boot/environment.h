@@ -5,11 +5,14 @@
 // writable folder, or /sdcard/dravo/env.json on an Android phone.
 #pragma once
 
+#include "base/current.h"
 #include "engine/files/json.h"
 
 #include <string>
 
-struct Environment {
+struct Environment final : public Current<Environment> {
+    Environment(); // reads them
+
     std::string assetsServer; // address of the update server, with "/" at its end; empty when there is none
     std::string verifyUrl;    // these two are for the social login
     Json verifyPort;
@@ -21,5 +24,6 @@ struct Environment {
     std::string payCallbackUrl;
     bool showFps = false;
 };
-
-Environment readEnvironment();
+inline Environment& environment() {
+    return Environment::alive();
+}

@@ -2,7 +2,6 @@
 
 #include "app/boot/bootloader.h"
 #include "app/fendo/tags.h"
-#include "app/game.h"
 #include "app/models/accountInfo.h"
 #include "app/models/levelInfo.h"
 #include "app/models/playerInfo.h"
@@ -33,7 +32,7 @@ void tellWhoPlays(CrashReporter& reporter) {
 void reportError(const ErrorReport& error) {
     const std::string text = error.message + "\n" + error.stack;
     logLine(text);
-    if (!Game::current() || !game().bridge.isAndroid() || !game().bridge.hasFeature("fendo"))
+    if (!Bridge::current() || !bridge().isAndroid() || !bridge().hasFeature("fendo"))
         return;
     CrashReporter& reporter = *engine().phone.crashReporter;
     tellWhoPlays(reporter);
@@ -43,12 +42,11 @@ void reportError(const ErrorReport& error) {
 } // namespace
 
 void startUp() {
-    Bridge& bridge = game().bridge;
-    bridge.askFeatures();
+    bridge().askFeatures();
     engine().errors.hook = reportError;
-    if (bridge.hasFeature("fendoex"))
-        bridge.call("fendoSetAppVersion", {game().bootloader.getVersion().text()});
+    if (bridge().hasFeature("fendoex"))
+        bridge().call("fendoSetAppVersion", {bootloader().getVersion().text()});
     fendoSetTag("main");
-    bridge.askRuntimeVersion();
-    game().sceneManager.openScene<LoginScene>({});
+    bridge().askRuntimeVersion();
+    sceneManager().openScene<LoginScene>({});
 }

@@ -1,7 +1,7 @@
 #include "app/config/animationConfig.h"
 
 #include "app/game/elementModels/elementTraits.h"
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "engine/engine.h"
 #include "engine/files/json.h"
 
@@ -92,7 +92,8 @@ std::string bombWord(ElementType type) {
 
 } // namespace
 
-AnimationConfig::AnimationConfig() {
+void AnimationConfig::read() {
+    records.clear();
     const Json table = readJson(engine().files, TABLE);
     for (const auto& [name, json] : table.members())
         records.emplace(name, readRecord(name, json));

@@ -4,10 +4,12 @@
 // the clips of a layout. The getters know which record belongs to an element in a given state.
 #pragma once
 
+#include "app/boot/bootloader.h"
 #include "app/game/define/elementColor.h"
 #include "app/game/define/elementType.h"
 #include "app/game/define/goodsType.h"
-#include "engine/core/geometry.h"
+#include "base/current.h"
+#include "base/geometry.h"
 
 #include <map>
 #include <optional>
@@ -42,10 +44,8 @@ struct ElementLook {
     GoodsType goods = GoodsType::NONE;
 };
 
-class AnimationConfig {
+class AnimationConfig final : public Current<AnimationConfig> {
 public:
-    AnimationConfig(); // reads the table
-
     // A record that is missing is told in the log, and has no frames.
     const AnimationRecord& get(std::string_view name) const;
 
@@ -67,7 +67,12 @@ public:
     const AnimationRecord& getBombAnimation(ElementColor color, ElementType bombType) const;
 
 private:
+    void read();
     void addJewelLooks();
 
     mutable std::map<std::string, AnimationRecord, std::less<>> records; // grows by those that are missing
+    Connection reading = bootloader().readAssets([this] { read(); });
 };
+inline AnimationConfig& animationConfig() {
+    return AnimationConfig::alive();
+}

@@ -5,20 +5,14 @@
 
 #include <algorithm>
 
-namespace {
-
-LevelTable readTable() {
+void LevelConfig::read() {
     const Files& files = engine().files;
-    LevelTable table = readLevelTable(files.read("config/levelConfig.json").value_or(""),
-                                      files.read("config/mapConfig.json").value_or(""));
+    table = readLevelTable(files.read("config/levelConfig.json").value_or(""),
+                           files.read("config/mapConfig.json").value_or(""));
     for (const std::string& fault : table.faults)
         logLine(fault);
-    return table;
+    failures.clear();
 }
-
-} // namespace
-
-LevelConfig::LevelConfig() : table(readTable()) {}
 
 const LevelRow* LevelConfig::getRow(int levelId) const {
     const auto found = table.levels.find(levelId);
@@ -46,9 +40,4 @@ std::optional<int> LevelConfig::expectedFailures(int levelId) const {
             known->second = difficulty["expectedFailures"].integer();
     }
     return known->second;
-}
-
-LevelConfig& levelConfig() {
-    require(LevelConfig::current() != nullptr, "No game is running");
-    return *LevelConfig::current();
 }

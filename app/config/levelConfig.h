@@ -1,15 +1,14 @@
 // The level table of the game, with what the designs themselves tell of their difficulty.
 #pragma once
 
+#include "app/boot/bootloader.h"
 #include "app/game/levels/levelTable.h"
-#include "engine/core/current.h"
+#include "base/current.h"
 
 #include <optional>
 
 class LevelConfig final : public Current<LevelConfig> {
 public:
-    LevelConfig();
-
     // Nothing for a level that doesn't exist.
     const LevelRow* getRow(int levelId) const;
     const std::vector<City>& cities() const { return table.cities; }
@@ -21,8 +20,13 @@ public:
     std::optional<int> expectedFailures(int levelId) const;
 
 private:
-    const LevelTable table;
+    void read();
+
+    LevelTable table;
     mutable std::map<int, std::optional<int>> failures; // by design, as far as they have been read
+    Connection reading = bootloader().readAssets([this] { read(); });
 };
 
-LevelConfig& levelConfig();
+inline LevelConfig& levelConfig() {
+    return LevelConfig::alive();
+}

@@ -1,6 +1,6 @@
 #include "app/event/eventBus.h"
 
-#include "engine/core/errors.h"
+#include "base/errors.h"
 
 #include <algorithm>
 

@@ -8,6 +8,7 @@
 #pragma once
 
 #include "app/event/eventType.h"
+#include "base/current.h"
 
 #include <functional>
 #include <memory>
@@ -17,7 +18,7 @@
 template <typename Payload>
 using EventHandler = std::shared_ptr<const std::function<void(const Payload&)>>;
 
-class EventBus {
+class EventBus final : public Current<EventBus> {
 public:
     EventBus();
     ~EventBus();
@@ -57,6 +58,9 @@ private:
 
     std::vector<std::shared_ptr<List>> lists; // by event id
 };
+inline EventBus& eventBus() {
+    return EventBus::alive();
+}
 
 // The handlers of one object. They end with it, or with `unbindAll`.
 class EventBindings {

@@ -3,7 +3,7 @@
 //
 // An event is named once, in the list below; its payload is checked by the compiler:
 //
-//     game().eventBus.dispatch(eventType::update_gold_value, 300);
+//     eventBus().dispatch(eventType::update_gold_value, 300);
 //
 // An event whose payload is NoPayload is dispatched without one.
 #pragma once

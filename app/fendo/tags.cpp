@@ -1,6 +1,5 @@
 #include "app/fendo/tags.h"
 
-#include "app/game.h"
 #include "app/sdk/bridge.h"
 #include "engine/engine.h"
 #include "engine/phone/reports.h"
@@ -69,7 +68,7 @@ constexpr Tag TAGS[] = {
 } // namespace
 
 void fendoSetTag(std::string_view place) {
-    if (!game().bridge.isAndroid() || !game().bridge.hasFeature("fendo"))
+    if (!bridge().isAndroid() || !bridge().hasFeature("fendo"))
         return;
     const auto tag = std::find_if(std::begin(TAGS), std::end(TAGS),
                                   [=](const Tag& other) { return other.place == place; });

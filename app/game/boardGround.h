@@ -3,7 +3,7 @@
 #pragma once
 
 #include "app/game/define/gridPos.h"
-#include "engine/core/geometry.h"
+#include "base/geometry.h"
 
 #include <functional>
 #include <string_view>

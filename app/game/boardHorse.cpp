@@ -1,6 +1,6 @@
 #include "app/game/boardHorse.h"
 
-#include "app/game.h"
+#include "app/config/animationConfig.h"
 #include "app/game/levelView.h"
 #include "app/utils/animationUtils.h"
 #include "engine/graphics/sprite.h"
@@ -8,7 +8,7 @@
 namespace {
 
 Action play(std::string_view name) {
-    return animate(game().animationUtils.getAnimationFromCache(game().animationConfig.get(name)));
+    return animate(animationUtils().getAnimationFromCache(animationConfig().get(name)));
 }
 
 } // namespace

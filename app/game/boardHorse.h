@@ -1,7 +1,7 @@
 // The head of the cart horse. It looks in from the left while goods fly to it.
 #pragma once
 
-#include "engine/core/geometry.h"
+#include "base/geometry.h"
 
 class LevelView;
 class Sprite;

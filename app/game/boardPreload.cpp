@@ -1,6 +1,6 @@
 #include "app/game/boardPreload.h"
 
-#include "app/game.h"
+#include "app/config/animationConfig.h"
 #include "app/game/define/elementColor.h"
 #include "app/game/levels/levelDesign.h"
 #include "app/game/viewCommands/scorePopup.h"
@@ -24,14 +24,14 @@ std::string without(std::string_view ending, const std::string& file) {
 
 void addBoardFiles(const LevelDesign& level, LoadResourcesAsync& loading) {
     loading.addPlists({"temp/terrain/terrain.plist", "gameEffect/light/light.plist"});
-    loading.addPlists(game().animationUtils.getBasePlists(false));
-    game().animationUtils.addFiles(level, false, loading);
+    loading.addPlists(animationUtils().getBasePlists(false));
+    animationUtils().addFiles(level, false, loading);
     // The bombs that groups make, by colour.
     loading.addPlist("gameEffect/jewels/common/common.plist");
     for (const auto& color : enumKeys<ElementColor>) {
         if (std::ranges::find(level.colors, color.value) != level.colors.end()) {
             loading.addPlist(
-                game().animationConfig.getBombAnimation(color.value, ElementType::ROW_BOMB).assetName);
+                animationConfig().getBombAnimation(color.value, ElementType::ROW_BOMB).assetName);
         }
     }
     for (const std::string& folder : engine().files.list("skeletons")) {

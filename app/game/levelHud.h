@@ -3,7 +3,7 @@
 #pragma once
 
 #include "app/game/define/giftType.h"
-#include "engine/core/geometry.h"
+#include "base/geometry.h"
 
 #include <memory>
 

@@ -1,6 +1,6 @@
 #include "app/game/levelView.h"
 
-#include "app/game.h"
+#include "app/config/animationConfig.h"
 #include "app/game/boardGround.h"
 #include "app/game/define/commands/boardCommands.h"
 #include "app/game/elementModels/baseElement.h"
@@ -39,7 +39,7 @@ void drawGround(LevelView& levelView, const Initialize& board) {
 // Where elements enter, leave, and jump to.
 void drawMarks(LevelView& levelView, const Initialize& board) {
     const auto mark = [&levelView](std::string_view animation, GridPos grid, double above, int order) {
-        const NodePtr node = game().animationUtils.createAnimation(game().animationConfig.get(animation));
+        const NodePtr node = animationUtils().createAnimation(animationConfig().get(animation));
         node->setPosition(levelView.getGridCenter(grid) + Vec2{0, above});
         levelView.add(node, order);
     };
@@ -94,7 +94,7 @@ Vec2 LevelView::getGridCenter(GridPos grid) const {
     return {firstGrid.x + (grid.column - 1) * GRID_SIZE, firstGrid.y - (grid.row - 1) * GRID_SIZE};
 }
 
-BoardPoint LevelView::getGridXY(GridPos grid) {
+Vec2 LevelView::getGridXY(GridPos grid) {
     const Vec2 centre = getGridCenter(grid);
     return {centre.x, centre.y};
 }

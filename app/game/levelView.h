@@ -13,7 +13,7 @@
 #include "app/game/define/gridPos.h"
 #include "app/game/levelHud.h"
 #include "app/game/model/boardView.h"
-#include "engine/core/random.h"
+#include "base/random.h"
 #include "engine/stage/node.h"
 
 #include <functional>
@@ -54,7 +54,7 @@ public:
 
     // ---- Cells; those past the board's edge lie where the grid goes on ----
     Vec2 getGridCenter(GridPos grid) const;
-    BoardPoint getGridXY(GridPos grid) override;
+    Vec2 getGridXY(GridPos grid) override;
     double getGridSize() override { return GRID_SIZE; }
     double getCenterX() const;
     int getMaxRow() const { return maxRow; }

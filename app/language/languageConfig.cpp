@@ -15,7 +15,6 @@ size_t indexOf(LanguageType type) {
 } // namespace
 
 LanguageConfig::LanguageConfig() {
-    setLanguage(LanguageType::ENGLISH);
     engine().layouts.translate = [this](std::string_view key) { return getString(key); };
 }
 
@@ -39,7 +38,7 @@ void LanguageConfig::changeLanguage() {
     setLanguage(language == LanguageType::ENGLISH ? LanguageType::CHINESE : LanguageType::ENGLISH);
 }
 
-void LanguageConfig::reload() {
+void LanguageConfig::read() {
     tables = {};
     setLanguage(language);
 }

@@ -4,7 +4,9 @@
 // key to text each, with the placeholders of textFormat.h.
 #pragma once
 
+#include "app/boot/bootloader.h"
 #include "app/language/textFormat.h"
+#include "base/current.h"
 
 #include <array>
 #include <functional>
@@ -15,7 +17,7 @@
 
 enum class LanguageType { CHINESE = 1, ENGLISH = 2 };
 
-class LanguageConfig {
+class LanguageConfig final : public Current<LanguageConfig> {
 public:
     LanguageConfig();
     ~LanguageConfig();
@@ -24,7 +26,6 @@ public:
     // Texts already on the screen stay as they are.
     void setLanguage(LanguageType type);
     void changeLanguage(); // to the other one
-    void reload();         // the tables may have changed
 
     // "nil" for a key that the current language lacks.
     template <typename... Arguments>
@@ -35,8 +36,13 @@ public:
 private:
     using Texts = std::map<std::string, std::string, std::less<>>;
 
+    void read();
     std::string_view find(std::string_view key) const;
 
     LanguageType language = LanguageType::ENGLISH;
     std::array<std::optional<Texts>, 2> tables; // read when their language is first used
+    Connection reading = bootloader().readAssets([this] { read(); });
 };
+inline LanguageConfig& languageConfig() {
+    return LanguageConfig::alive();
+}

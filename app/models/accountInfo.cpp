@@ -1,7 +1,6 @@
 #include "app/models/accountInfo.h"
 
 #include "app/boot/environment.h"
-#include "app/game.h"
 #include "app/models/storedMessages.h"
 #include "app/sdk/bridge.h"
 #include "engine/engine.h"
@@ -38,9 +37,8 @@ Files::Path besideFolder(const Identity& player) {
 // ---- The folders ----
 
 Identity identityOf(std::string socialId) {
-    const Bridge& bridge = game().bridge;
     return {std::move(socialId),
-            bridge.isAndroid() ? bridge.ask("getDevicesID") : game().environment.fakeMobileCode};
+            bridge().isAndroid() ? bridge().ask("getDevicesID") : environment().fakeMobileCode};
 }
 
 Files::Path Identity::guestFolder() const {
@@ -51,7 +49,7 @@ Files::Path Identity::folder() const {
     if (socialId.empty())
         return guestFolder();
     // On a desktop a developer's social id is the device code, too.
-    return userFolder((game().bridge.isAndroid() ? "" : "social-") + folderName(socialId));
+    return userFolder((bridge().isAndroid() ? "" : "social-") + folderName(socialId));
 }
 
 void bindGuest(const Identity& player) {
@@ -98,9 +96,4 @@ void AccountInfo::setSynced() {
 
 void AccountInfo::save() {
     file.save(encode(record));
-}
-
-AccountInfo& accountInfo() {
-    require(AccountInfo::current() != nullptr, "Nobody has logged in");
-    return *AccountInfo::current();
 }

@@ -5,7 +5,7 @@
 // elsewhere.
 #pragma once
 
-#include "engine/core/current.h"
+#include "base/current.h"
 #include "engine/files/keptFile.h"
 
 #include <string>
@@ -49,7 +49,9 @@ private:
     AccountRecord record;
 };
 
-AccountInfo& accountInfo();
+inline AccountInfo& accountInfo() {
+    return AccountInfo::alive();
+}
 
 // A social account that the server sees for the first time takes over what the phone's guest has won: the
 // guest's folder takes the place of the social one, if there is a guest. Nobody may use files in either of

@@ -44,8 +44,3 @@ void CityBuildInfoHelper::save() {
         cities.set(std::to_string(cityId), Json{{"mapId", cityId}, {"cityStars", count}});
     file.save(writeTable(cities, TableKeys::NUMBERS_BARE));
 }
-
-CityBuildInfoHelper& cityBuildInfoHelper() {
-    require(CityBuildInfoHelper::current() != nullptr, "Nobody has logged in");
-    return *CityBuildInfoHelper::current();
-}

@@ -1,7 +1,7 @@
 // The cities of the player's journey: the stars that were won in each one's levels, to pay for its buildings.
 #pragma once
 
-#include "engine/core/current.h"
+#include "base/current.h"
 #include "engine/files/keptFile.h"
 
 #include <map>
@@ -21,4 +21,6 @@ private:
     KeptFile file;
 };
 
-CityBuildInfoHelper& cityBuildInfoHelper();
+inline CityBuildInfoHelper& cityBuildInfoHelper() {
+    return CityBuildInfoHelper::alive();
+}

@@ -1,7 +1,6 @@
 #include "app/models/dailyRoutine.h"
 
 #include "app/event/eventBus.h"
-#include "app/game.h"
 #include "app/models/playerInfo.h"
 #include "engine/engine.h"
 
@@ -55,10 +54,5 @@ void DailyRoutine::checkDay() {
     if (today < lastDay)
         return; // the clock was set back; the next midnight counts
     player.routines.clear();
-    game().eventBus.dispatch(eventType::receive_strength_change);
-}
-
-DailyRoutine& dailyRoutine() {
-    require(DailyRoutine::current() != nullptr, "Nobody has logged in");
-    return *DailyRoutine::current();
+    eventBus().dispatch(eventType::receive_strength_change);
 }

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "app/config/dailyRoutineConfig.h"
-#include "engine/core/current.h"
+#include "base/current.h"
 #include "engine/core/timers.h"
 
 #include <string>
@@ -29,4 +29,6 @@ private:
     Timer checking;
 };
 
-DailyRoutine& dailyRoutine();
+inline DailyRoutine& dailyRoutine() {
+    return DailyRoutine::alive();
+}

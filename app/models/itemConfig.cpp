@@ -14,15 +14,19 @@ inline constexpr auto enumKeys<ItemKind> = std::to_array<EnumKey<ItemKind>>({
     {ItemKind::UNLIMITED_STRENGTH, "UNLIMITED_STRENGTH"},
 });
 
-ItemConfig::ItemConfig() {
+void ItemConfig::read() {
     readItems();
     readLocks();
+    goldAwards.clear();
     const Json awards = readJson(engine().files, "config/goldAwardConfig.json");
     for (const Json& count : awards.items())
         goldAwards.push_back(count.integer());
 }
 
 void ItemConfig::readItems() {
+    rows.clear();
+    places.clear();
+    ids.clear();
     const Json table = readJson(engine().files, "config/itemConfig.json");
     for (const Json& item : table.items()) {
         ItemRow row{
@@ -49,6 +53,7 @@ void ItemConfig::readItems() {
 }
 
 void ItemConfig::readLocks() {
+    locks.clear();
     const Json table = readJson(engine().files, "config/itemLock.json");
     for (const Json& row : table.items())
         if (const auto item = ids.find(row["codename"].text()); item != ids.end())

@@ -3,6 +3,9 @@
 // `item_muChui` and `item_muChui_text`.
 #pragma once
 
+#include "app/boot/bootloader.h"
+#include "base/current.h"
+
 #include <map>
 #include <string>
 #include <string_view>
@@ -36,10 +39,8 @@ struct ItemLock {
     int silver = 0;        // its price for those who have none
 };
 
-class ItemConfig {
+class ItemConfig final : public Current<ItemConfig> {
 public:
-    ItemConfig();
-
     const ItemRow* getById(int id) const; // or nothing
     // By its codename; an unknown one is a broken promise in the code.
     int idEnum(std::string_view codename) const;
@@ -55,6 +56,7 @@ public:
     int goldAward(int cdkey) const;
 
 private:
+    void read();
     void readItems();
     void readLocks();
 
@@ -63,4 +65,8 @@ private:
     std::map<std::string, int, std::less<>> ids; // by codename
     std::vector<ItemLock> locks;
     std::vector<int> goldAwards; // from key 1 on
+    Connection reading = bootloader().readAssets([this] { read(); });
 };
+inline ItemConfig& itemConfig() {
+    return ItemConfig::alive();
+}

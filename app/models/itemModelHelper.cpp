@@ -1,7 +1,6 @@
 #include "app/models/itemModelHelper.h"
 
 #include "app/event/eventBus.h"
-#include "app/game.h"
 #include "app/models/itemConfig.h"
 #include "app/models/itemHelper.h"
 #include "app/models/playerInfo.h"
@@ -30,7 +29,7 @@ void change(int& amount, int64_t difference) {
 void receiveBoardGold(int cdkey) {
     if (!player().usedCdkeys.insert(cdkey).second)
         return;
-    change(player().gold, game().itemConfig.goldAward(cdkey));
+    change(player().gold, itemConfig().goldAward(cdkey));
     player().clientGold.push_back(cdkey);
 }
 
@@ -101,7 +100,7 @@ std::vector<ItemRecord> newBagItem(const std::vector<AwardItem>& awards, ItemEve
     for (const AwardItem& award : awards) {
         const std::string name = playerInfo().nextAwardName();
         ItemRecord item{.itemId = award.itemId, .createTime = now};
-        switch (game().itemConfig.kindOf(award.itemId)) {
+        switch (itemConfig().kindOf(award.itemId)) {
         case ItemKind::BOARD_GOLD:
             item.cdkey = award.cdkey;
             items.push_back(item);
@@ -124,7 +123,7 @@ std::vector<ItemRecord> newBagItem(const std::vector<AwardItem>& awards, ItemEve
 
 void receiveItems(const std::vector<ItemRecord>& items) {
     for (const ItemRecord& item : items)
-        switch (game().itemConfig.kindOf(item.itemId)) {
+        switch (itemConfig().kindOf(item.itemId)) {
         case ItemKind::SILVER:
             change(player().silver, item.count);
             break;
@@ -144,7 +143,7 @@ void receiveItems(const std::vector<ItemRecord>& items) {
             player().items[item.itemId].push_back(item);
         }
     playerInfo().saveToFile();
-    game().eventBus.dispatch(eventType::update_item_count);
+    eventBus().dispatch(eventType::update_item_count);
 }
 
 std::vector<ItemRecord> useItem(int itemId, int count) {
@@ -157,10 +156,10 @@ std::vector<ItemRecord> useItem(int itemId, int count) {
         if (units.empty())
             player().items.erase(found);
         std::ranges::copy(taken, std::back_inserter(player().usedItems[itemId]));
-        game().taskInfoStatistics.setItemStatistics(itemId);
+        taskInfoStatistics().setItemStatistics(itemId);
     }
     playerInfo().saveToFile();
-    game().eventBus.dispatch(eventType::update_item_count);
+    eventBus().dispatch(eventType::update_item_count);
     return taken;
 }
 

@@ -2,7 +2,6 @@
 
 #include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
-#include "app/game.h"
 #include "app/models/cityBuildInfoHelper.h"
 #include "app/models/difficultyConfig.h"
 #include "app/models/playerInfo.h"
@@ -99,7 +98,7 @@ void LevelInfo::win(int levelId, int stars, int score) {
         cityBuildInfoHelper().setCityStarsNum(cityId,
                                               cityBuildInfoHelper().getCityStarsNum(cityId) + newStars);
     }
-    game().eventBus.dispatch(eventType::fresh_task_status);
+    eventBus().dispatch(eventType::fresh_task_status);
 }
 
 void LevelInfo::lose(int levelId) {
@@ -134,9 +133,4 @@ void LevelInfo::replace(std::map<int, LevelDetail> based) {
     progress.fails.clear();
     merge();
     save();
-}
-
-LevelInfo& levelInfo() {
-    require(LevelInfo::current() != nullptr, "Nobody has logged in");
-    return *LevelInfo::current();
 }

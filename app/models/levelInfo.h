@@ -5,7 +5,7 @@
 #pragma once
 
 #include "app/models/levelRecords.h"
-#include "engine/core/current.h"
+#include "base/current.h"
 #include "engine/files/keptFile.h"
 
 #include <vector>
@@ -60,4 +60,6 @@ private:
     int totalStar = 0;
 };
 
-LevelInfo& levelInfo();
+inline LevelInfo& levelInfo() {
+    return LevelInfo::alive();
+}

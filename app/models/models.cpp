@@ -1,6 +1,5 @@
 #include "app/models/models.h"
 
-#include "app/game.h"
 #include "app/models/accountInfo.h"
 #include "app/models/cityBuildInfoHelper.h"
 #include "app/models/dailyRoutine.h"
@@ -57,12 +56,10 @@ Models::Models() = default;
 Models::~Models() = default;
 
 void Models::initFromDisk(std::string socialId) {
-    game().rpcService.registerModelHandler(
-        "getUpdatePrize",
-        [](const Json& reply) {
-            receiveItems(readItemRecords(reply["awardItems"]));
-            playerInfo().setUpdateVersion("");
-        });
+    rpcService().registerModelHandler("getUpdatePrize", [](const Json& reply) {
+        receiveItems(readItemRecords(reply["awardItems"]));
+        playerInfo().setUpdateVersion("");
+    });
     load(identityOf(std::move(socialId)));
 }
 
@@ -84,9 +81,4 @@ void Models::onNewFacebookId() {
 void Models::save() {
     player->save();
     engine().files.finish(player->folder);
-}
-
-Models& models() {
-    require(Models::current() != nullptr, "No game is running");
-    return *Models::current();
 }

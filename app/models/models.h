@@ -6,7 +6,7 @@
 // screen.
 #pragma once
 
-#include "engine/core/current.h"
+#include "base/current.h"
 
 #include <memory>
 #include <string>
@@ -36,4 +36,6 @@ private:
     std::unique_ptr<Player> player;
 };
 
-Models& models();
+inline Models& models() {
+    return Models::alive();
+}

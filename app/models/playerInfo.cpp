@@ -25,11 +25,6 @@ bool PlayerInfo::isRecommendProp(int levelId) const {
     return failures >= (levelId <= 100 ? 2 : 3);
 }
 
-PlayerInfo& playerInfo() {
-    require(PlayerInfo::current() != nullptr, "Nobody has logged in");
-    return *PlayerInfo::current();
-}
-
 PlayerRecord getNewPlayerData() {
     PlayerRecord player;
     player.headImage = engine().random.integer(1, HEAD_IMAGES);

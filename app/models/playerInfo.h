@@ -4,7 +4,7 @@
 #pragma once
 
 #include "app/models/playerRecord.h"
-#include "engine/core/current.h"
+#include "base/current.h"
 #include "engine/files/keptFile.h"
 
 class PlayerInfo final : public Current<PlayerInfo> {
@@ -52,6 +52,8 @@ private:
     int awardCount = 0;
 };
 
-PlayerInfo& playerInfo();
+inline PlayerInfo& playerInfo() {
+    return PlayerInfo::alive();
+}
 
 PlayerRecord getNewPlayerData();

@@ -1,7 +1,6 @@
 #include "app/models/strengthHelper.h"
 
 #include "app/event/eventBus.h"
-#include "app/game.h"
 #include "app/models/playerInfo.h"
 #include "engine/engine.h"
 
@@ -79,7 +78,7 @@ void StrengthHelper::recover() {
     strength += points;
     base += int64_t{points} * RECOVER_TIME;
     wasFull = strength >= maximum;
-    game().eventBus.dispatch(eventType::update_strength_value, strength);
+    eventBus().dispatch(eventType::update_strength_value, strength);
 }
 
 // ---- Unlimited energy ----
@@ -98,9 +97,4 @@ int StrengthHelper::getUnlimitStrengthRemainTime() const {
 void StrengthHelper::countDown() {
     int& left = player().unlimitStrengthRemainTime;
     left = std::max(left - 1, 0);
-}
-
-StrengthHelper& strengthHelper() {
-    require(StrengthHelper::current() != nullptr, "Nobody has logged in");
-    return *StrengthHelper::current();
 }

@@ -2,7 +2,7 @@
 // may raise it above that. For some time it can also be unlimited.
 #pragma once
 
-#include "engine/core/current.h"
+#include "base/current.h"
 #include "engine/core/timers.h"
 
 #include <cstdint>
@@ -40,4 +40,6 @@ private:
     Timer countingDown;
 };
 
-StrengthHelper& strengthHelper();
+inline StrengthHelper& strengthHelper() {
+    return StrengthHelper::alive();
+}

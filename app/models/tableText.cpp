@@ -1,6 +1,6 @@
 #include "app/models/tableText.h"
 
-#include "engine/core/errors.h"
+#include "base/errors.h"
 #include "engine/files/checksum.h"
 
 #include <algorithm>

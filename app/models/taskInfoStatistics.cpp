@@ -1,10 +1,9 @@
 #include "app/models/taskInfoStatistics.h"
 
 #include "app/event/eventBus.h"
-#include "app/game.h"
 #include "app/models/userDefault.h"
 
 void TaskInfoStatistics::count(std::string_view key) {
     userDefault().set(key, userDefault()[key].integer() + 1);
-    game().eventBus.dispatch(eventType::fresh_task_status);
+    eventBus().dispatch(eventType::fresh_task_status);
 }

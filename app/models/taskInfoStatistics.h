@@ -1,10 +1,12 @@
 // What the player has done today, for the daily tasks. The screens that show it hear of each change.
 #pragma once
 
+#include "base/current.h"
+
 #include <string>
 #include <string_view>
 
-class TaskInfoStatistics {
+class TaskInfoStatistics final : public Current<TaskInfoStatistics> {
 public:
     // One more bomb made on a board: a row or column bomb, a surround bomb, a ghost bomb.
     void setSideBombStatistics() { count("sideBombKey"); }
@@ -17,3 +19,6 @@ public:
 private:
     void count(std::string_view key);
 };
+inline TaskInfoStatistics& taskInfoStatistics() {
+    return TaskInfoStatistics::alive();
+}

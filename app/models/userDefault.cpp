@@ -62,8 +62,3 @@ void UserDefault::save() {
     saving.stop();
     file.save(writeTable(Json::Members(values.begin(), values.end())));
 }
-
-UserDefault& userDefault() {
-    require(UserDefault::current() != nullptr, "Nobody has logged in");
-    return *UserDefault::current();
-}

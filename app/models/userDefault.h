@@ -7,7 +7,7 @@
 #pragma once
 
 #include "app/models/tableText.h"
-#include "engine/core/current.h"
+#include "base/current.h"
 #include "engine/core/timers.h"
 #include "engine/files/keptFile.h"
 
@@ -36,4 +36,6 @@ private:
     Timer saving;
 };
 
-UserDefault& userDefault();
+inline UserDefault& userDefault() {
+    return UserDefault::alive();
+}

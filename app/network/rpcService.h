@@ -1,6 +1,7 @@
 // The one door to the game's servers: a method's name and a message go out, a reply comes back.
 #pragma once
 
+#include "base/current.h"
 #include "engine/files/json.h"
 
 #include <functional>
@@ -21,7 +22,7 @@ using RpcCallback = std::function<void(const Json& reply)>;
 // The same call while the owner's mark lives; afterwards only a line in the log.
 RpcCallback dropLate(const std::shared_ptr<void>& mark, std::string lateLine, RpcCallback callback);
 
-class RpcService {
+class RpcService final : public Current<RpcService> {
 public:
     using Callback = RpcCallback;
 
@@ -37,3 +38,6 @@ private:
     std::map<std::string, Callback, std::less<>> modelHandlers;
     std::shared_ptr<void> life = std::make_shared<char>(); // for answers that come too late
 };
+inline RpcService& rpcService() {
+    return RpcService::alive();
+}

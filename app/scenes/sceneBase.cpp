@@ -1,10 +1,10 @@
 #include "app/scenes/sceneBase.h"
 
-#include "app/game.h"
+#include "app/event/eventBus.h"
 #include "app/network/rpcService.h"
 #include "engine/engine.h"
 
-SceneBase::SceneBase() : events(game().eventBus) {
+SceneBase::SceneBase() : events(eventBus()) {
     stageScene->add(rootView);
     stageScene->add(touchLayer);
     engine().stage.replace(stageScene);
@@ -46,7 +46,7 @@ void SceneBase::delayCall(double delaySeconds, std::function<void()> callback) {
 
 void SceneBase::request(std::string_view method, const Json& message,
                         std::function<void(const Json& reply)> callback) {
-    game().rpcService.request(
+    rpcService().request(
         method, message,
         dropLate(openMark, "收到消息" + std::string(method) + "，但场景已经关闭", std::move(callback)));
 }

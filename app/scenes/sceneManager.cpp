@@ -1,7 +1,6 @@
 #include "app/scenes/sceneManager.h"
 
 #include "app/ads/ads.h"
-#include "app/game.h"
 #include "app/ui/uiManager.h"
 #include "engine/engine.h"
 
@@ -24,7 +23,7 @@ void SceneManager::setCurrentScene(std::unique_ptr<SceneBase> scene, std::string
 }
 
 void SceneManager::destroyCurrentScene() {
-    game().uiManager.clean();
+    uiManager().clean();
     if (!currentScene)
         return;
     // Forgotten only afterwards: what ends with the scene may still ask for it.
@@ -38,7 +37,7 @@ void SceneManager::showBannerOnWorldMap(bool isShown) const {
     if (modulePath != "app.scenes.main.worldMapScene")
         return;
     if (isShown)
-        game().ads.showBanner();
+        ads().showBanner();
     else
-        game().ads.hideBanner();
+        ads().hideBanner();
 }

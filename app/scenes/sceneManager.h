@@ -8,16 +8,17 @@
 //         struct Arguments : SceneArguments { int city = 1; };
 //         void onOpened(const Arguments& arguments);
 //     };
-//     game().sceneManager.openScene<WorldMapScene>({.city = 3});
+//     sceneManager().openScene<WorldMapScene>({.city = 3});
 #pragma once
 
 #include "app/scenes/sceneBase.h"
+#include "base/current.h"
 
 #include <memory>
 #include <string_view>
 #include <vector>
 
-class SceneManager {
+class SceneManager final : public Current<SceneManager> {
 public:
     ~SceneManager();
 
@@ -55,3 +56,6 @@ private:
     Timer forgetting;
     std::string_view modulePath;
 };
+inline SceneManager& sceneManager() {
+    return SceneManager::alive();
+}

@@ -1,6 +1,6 @@
 #include "app/sdk/bridge.h"
 
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "engine/engine.h"
 
 namespace {

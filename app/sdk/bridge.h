@@ -5,6 +5,7 @@
 // asks has a way of its own for that.
 #pragma once
 
+#include "base/current.h"
 #include "engine/files/json.h"
 #include "engine/phone/phone.h"
 
@@ -12,7 +13,7 @@
 #include <string_view>
 #include <vector>
 
-class Bridge {
+class Bridge final : public Current<Bridge> {
 public:
     bool isAndroid() const;
 
@@ -36,3 +37,6 @@ private:
     Json runtimeFeature;
     std::string version = "unknown";
 };
+inline Bridge& bridge() {
+    return Bridge::alive();
+}

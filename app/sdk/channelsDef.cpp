@@ -1,8 +1,7 @@
 #include "app/sdk/channelsDef.h"
 
-#include "app/game.h"
 #include "app/sdk/bridge.h"
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "engine/engine.h"
 
 #include <charconv>
@@ -26,7 +25,7 @@ Channel ChannelsDef::getCurrentChannelId() {
     logLine("now get channelId...");
     switch (engine().system) {
     case SystemKind::ANDROID:
-        channel = fromText(game().bridge.ask("getPlatformConfig"));
+        channel = fromText(bridge().ask("getPlatformConfig"));
         logLine("getCurrentChannelId = " + id() + " [platform = android]");
         break;
     case SystemKind::IOS:

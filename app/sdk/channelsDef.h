@@ -1,9 +1,10 @@
 // The shop through which this copy of the game reached its player.
 #pragma once
 
+#include "base/current.h"
 enum class Channel { NONE = 0, OPPO = 1, VIVO = 2, MIGU = 3, MEIZU = 4, VAREK = 5, DESKTOP = 999 };
 
-class ChannelsDef {
+class ChannelsDef final : public Current<ChannelsDef> {
 public:
     // Asks the native side until it has answered once.
     Channel getCurrentChannelId();
@@ -11,3 +12,6 @@ public:
 private:
     Channel channel = Channel::NONE;
 };
+inline ChannelsDef& channelsDef() {
+    return ChannelsDef::alive();
+}

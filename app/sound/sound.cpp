@@ -1,7 +1,6 @@
 #include "app/sound/sound.h"
 
 #include "app/event/eventBus.h"
-#include "app/game.h"
 #include "app/models/playerInfo.h"
 #include "engine/engine.h"
 #include "engine/files/json.h"
@@ -50,7 +49,8 @@ constexpr ElementSound ELEMENT_SOUNDS[] = {
 
 } // namespace
 
-Sound::Sound() {
+void Sound::readVolumes() {
+    volumes.clear();
     const Json table = readJson(engine().files, "sound/volumeConfig.json");
     for (const auto& [name, volume] : table.members())
         volumes[name] = volume.number(1);
@@ -104,7 +104,7 @@ void Sound::openMusicPlay(std::string_view name) {
     if (playerInfo().getMusicState())
         return;
     playerInfo().setMusicState(true);
-    game().eventBus.dispatch(eventType::music_status_change);
+    eventBus().dispatch(eventType::music_status_change);
     musicFactor = 1;
     stopMusic();
     playMusic(name);
@@ -114,7 +114,7 @@ void Sound::closeMusicPlay() {
     if (!playerInfo().getMusicState())
         return;
     playerInfo().setMusicState(false);
-    game().eventBus.dispatch(eventType::music_status_change);
+    eventBus().dispatch(eventType::music_status_change);
     stopMusic();
     musicFactor = 0;
 }
@@ -135,7 +135,7 @@ void Sound::openEffectPlay() {
     if (playerInfo().getEffectState())
         return;
     playerInfo().setEffectState(true);
-    game().eventBus.dispatch(eventType::sound_status_change);
+    eventBus().dispatch(eventType::sound_status_change);
     effectFactor = 1;
 }
 
@@ -143,7 +143,7 @@ void Sound::closeEffectPlay() {
     if (!playerInfo().getEffectState())
         return;
     playerInfo().setEffectState(false);
-    game().eventBus.dispatch(eventType::sound_status_change);
+    eventBus().dispatch(eventType::sound_status_change);
     effectFactor = 0;
 }
 

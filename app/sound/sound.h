@@ -4,17 +4,17 @@
 // No sound before the login has called `initSound`.
 #pragma once
 
+#include "app/boot/bootloader.h"
 #include "app/game/define/elementType.h"
+#include "base/current.h"
 #include "engine/sound/audio.h"
 
 #include <map>
 #include <string>
 #include <string_view>
 
-class Sound {
+class Sound final : public Current<Sound> {
 public:
-    Sound();
-
     static std::string getSoundFilePath(std::string_view name);
     void preloadEffect(); // everything, the music too
     void initSound();
@@ -53,6 +53,7 @@ public:
     void closeEffectPlay();
 
 private:
+    void readVolumes();
     double volumeOf(std::string_view name);
     bool isHeldBack(std::string_view key, double interval);
 
@@ -61,4 +62,8 @@ private:
     double musicFactor = 1;
     double effectFactor = 1;
     SoundId music = SoundId::NONE;
+    Connection reading = bootloader().readAssets([this] { readVolumes(); });
 };
+inline Sound& sound() {
+    return Sound::alive();
+}

@@ -66,8 +66,3 @@ void StatService::log(const LogItem& event) {
     message.set_usemapid(event.useMapId);
     write(item, std::move(message));
 }
-
-StatService& statService() {
-    require(StatService::current() != nullptr, "Nobody has logged in");
-    return *StatService::current();
-}

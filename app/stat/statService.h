@@ -7,7 +7,7 @@
 #include "app/game/define/goalType.h"
 #include "app/network/rpcEnum.h"
 #include "app/stat/statLogger.h"
-#include "engine/core/current.h"
+#include "base/current.h"
 
 #include <string>
 #include <vector>
@@ -60,4 +60,6 @@ public:
     StatLogger enterLevel, exitLevel, appPause, appResume, item;
 };
 
-StatService& statService();
+inline StatService& statService() {
+    return StatService::alive();
+}

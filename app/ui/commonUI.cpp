@@ -1,6 +1,5 @@
 #include "app/ui/commonUI.h"
 
-#include "app/game.h"
 #include "app/language/languageConfig.h"
 #include "app/models/itemConfig.h"
 #include "engine/controls/image.h"
@@ -12,7 +11,7 @@
 namespace {
 
 std::string inPlayersLanguage(const std::string& text) {
-    return text.starts_with('@') ? game().languageConfig.getString(text.substr(1)) : text;
+    return text.starts_with('@') ? languageConfig().getString(text.substr(1)) : text;
 }
 
 NodePtr takePrefab(std::string_view name) {
@@ -27,7 +26,7 @@ NodePtr takePrefab(std::string_view name) {
 
 NodePtr createItemTip(int itemId, std::optional<int> count) {
     NodePtr tip = takePrefab("itemTip");
-    const ItemRow* const item = game().itemConfig.getById(itemId);
+    const ItemRow* const item = itemConfig().getById(itemId);
     require(item != nullptr, "There is no item " + std::to_string(itemId));
     part<Label>(*tip, "title").setText(inPlayersLanguage(item->name));
     const std::string description = inPlayersLanguage(item->description);
@@ -38,7 +37,7 @@ NodePtr createItemTip(int itemId, std::optional<int> count) {
 NodePtr createHideLevelRewardTip(const std::vector<AwardItem>& awards) {
     NodePtr tip = takePrefab("hideLevelRewardTip");
     Node& rows = part(*tip, "rows");
-    const ItemConfig& items = game().itemConfig;
+    const ItemConfig& items = itemConfig();
     for (const auto* row : {"item_jinYeZi", "item_lvYeZi", "item_zhongTi", "item_item"})
         part(rows, row).setVisible(false);
     for (const auto& [itemId, count, cdkey] : awards) {

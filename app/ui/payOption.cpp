@@ -1,7 +1,6 @@
 #include "app/ui/payOption.h"
 
 #include "app/event/eventBus.h"
-#include "app/game.h"
 #include "app/models/paymentType.h"
 #include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
@@ -27,12 +26,12 @@ constexpr struct {
 };
 
 void switchTo(Channel chargeType) {
-    const auto goods = game().paymentType.goodsType;
+    const auto goods = paymentType().goodsType;
     const bool isOrder = goods == StoreType::GIFT || goods == StoreType::IN_GAME;
     const auto* const found = std::ranges::find_if(
         SWITCHES, [=](const auto& candidate) { return candidate.channel == chargeType; });
     if (found != std::end(SWITCHES))
-        return game().eventBus.dispatch(isOrder ? found->payAgain : found->goldPage);
+        return eventBus().dispatch(isOrder ? found->payAgain : found->goldPage);
     logLine((isOrder ? "utils.showPayOption GoodsType error, chargeType ="
                      : "utils.showPayOption error, chargeType =") +
             std::to_string(static_cast<int>(chargeType)));

@@ -1,6 +1,6 @@
 #include "app/ui/richTextHelper.h"
 
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "engine/files/json.h"
 
 #include <charconv>

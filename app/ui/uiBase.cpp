@@ -1,11 +1,11 @@
 #include "app/ui/uiBase.h"
 
-#include "app/game.h"
+#include "app/event/eventBus.h"
 #include "app/network/rpcService.h"
 #include "app/utils/helper.h"
 #include "engine/engine.h"
 
-UiBase::UiBase() : events(game().eventBus) {}
+UiBase::UiBase() : events(eventBus()) {}
 
 UiBase::~UiBase() {
     for (Timer& timer : timers)
@@ -59,7 +59,7 @@ void UiBase::delayCall(double delaySeconds, std::function<void()> callback) {
 
 void UiBase::request(std::string_view method, const Json& message,
                      std::function<void(const Json& reply)> callback) {
-    game().rpcService.request(
+    rpcService().request(
         method, message,
         dropLate(openMark, "收到消息" + std::string(method) + "，但窗口已经关闭", std::move(callback)));
 }

@@ -9,7 +9,7 @@
 //
 //         void onCreated() override;
 //     };
-//     game().uiManager.pushUi<ExitGameUI>();
+//     uiManager().pushUi<ExitGameUI>();
 //
 // A window that takes arguments has a plain record `Arguments` and a constructor for it.
 #pragma once

@@ -1,7 +1,6 @@
 #include "app/ui/uiManager.h"
 
 #include "app/ads/ads.h"
-#include "app/game.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
 #include "app/ui/transitions.h"
@@ -21,12 +20,12 @@ constexpr double MASK_FADE = 4.0 / 30; // seconds
 
 void logWindow(std::string_view what, std::string_view modulePath) {
     logLine(std::string(what) + std::string(modulePath) + " 当前场景" +
-            std::string(game().sceneManager.currentModulePath()));
+            std::string(sceneManager().currentModulePath()));
 }
 
 void hideBannerOf(std::string_view modulePath) {
     if (showsBanner(modulePath))
-        game().ads.hideBanner();
+        ads().hideBanner();
 }
 
 } // namespace
@@ -55,7 +54,7 @@ void UiManager::pushUi(std::string_view modulePath, PushOptions options) {
 
 void UiManager::push(PushTask task) {
     const std::string_view modulePath = task.window.modulePath;
-    if (!game().sceneManager.getCurrentScene())
+    if (!sceneManager().getCurrentScene())
         return;
     if (getTopUI().moduleName == modulePath)
         return logWindow("重复创建窗口", modulePath);
@@ -70,7 +69,7 @@ void UiManager::push(PushTask task) {
 
 void UiManager::open(PushTask& task) {
     const auto [modulePath, assetName, make] = task.window;
-    const NodePtr root = game().sceneManager.getCurrentScene()->rootView;
+    const NodePtr root = sceneManager().getCurrentScene()->rootView;
     const EntryPtr old = task.options.hideOld && !uiStack.empty() ? uiStack.back() : nullptr;
     const auto entry = std::make_shared<Entry>();
     const std::weak_ptr<void> mark = cleanMark;
@@ -104,7 +103,7 @@ void UiManager::open(PushTask& task) {
     entry->disableClickNode->onTouch({.began = [](const Touch&) { return true; }});
     root->add(entry->disableClickNode);
     root->add(entry->ui->layout);
-    game().sound.playUiOpenEffect();
+    sound().playUiOpenEffect();
     enterWindow(entry->ui->view(), modulePath, assetName,
                 untilCleaned([this, entry = std::weak_ptr(entry)] { finishOpening(entry.lock()); }));
 }
@@ -117,7 +116,7 @@ void UiManager::finishOpening(const EntryPtr& entry) {
     endWork();
     // What waited may have closed it already.
     if (showsBanner(entry->window.modulePath) && std::ranges::count(uiStack, entry) > 0)
-        game().ads.showBanner();
+        ads().showBanner();
 }
 
 // ---- Closing ----
@@ -145,7 +144,7 @@ void UiManager::popUi(Callback afterReturnHandler) {
 void UiManager::hideUi(const EntryPtr& entry, Callback onHidden) {
     entry->maskLayer->stopActions(); // it may still be growing dark
     entry->maskLayer->run(sequence(fadeOut(MASK_FADE), removeSelf()));
-    game().sound.playUiCloseEffect();
+    sound().playUiCloseEffect();
     leaveWindow(entry->ui->view(), entry->window.modulePath, entry->window.assetName,
                 untilCleaned([entry = std::weak_ptr(entry), onHidden = std::move(onHidden)] {
                     const EntryPtr hidden = entry.lock();

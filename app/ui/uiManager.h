@@ -4,10 +4,11 @@
 // One window comes or goes at a time; what is asked meanwhile waits for its turn. A new window may take the
 // place of the one below it: that one is hidden, and closes together with the new one.
 //
-//     game().uiManager.pushUi<UpdateUI>({.canUpdate = true});
+//     uiManager().pushUi<UpdateUI>({.canUpdate = true});
 #pragma once
 
 #include "app/ui/windows.h"
+#include "base/current.h"
 #include "engine/core/timers.h"
 #include "engine/graphics/picture.h"
 
@@ -24,7 +25,7 @@ struct PushOptions {
     std::function<void()> returnHandler = {}; // called when the new window has closed
 };
 
-class UiManager {
+class UiManager final : public Current<UiManager> {
 public:
     using Callback = std::function<void()>;
 
@@ -94,3 +95,6 @@ private:
     std::shared_ptr<void> preloading;
     std::vector<PicturePtr> commonPictures; // held, so that their sheets stay
 };
+inline UiManager& uiManager() {
+    return UiManager::alive();
+}

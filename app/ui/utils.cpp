@@ -1,6 +1,5 @@
 #include "app/ui/utils.h"
 
-#include "app/game.h"
 #include "app/scenes/sceneManager.h"
 #include "engine/controls/scrollView.h"
 #include "engine/engine.h"
@@ -31,7 +30,7 @@ void showTextTip(const std::string& text, std::function<void()> callback) {
 
 TouchListening handleScreenTouchOnce(std::function<void()> callback) {
     const auto listening = std::make_shared<TouchListening>();
-    *listening = game().sceneManager.getCurrentScene()->touchLayer->onTouch(
+    *listening = sceneManager().getCurrentScene()->touchLayer->onTouch(
         {.began = [=, callback = std::move(callback)](const Touch&) {
             listening->stop();
             callback();

@@ -1,8 +1,8 @@
 // Small pieces that windows and scenes share.
 #pragma once
 
+#include "base/color.h"
 #include "engine/controls/control.h"
-#include "engine/core/color.h"
 
 #include <functional>
 #include <string>

@@ -1,7 +1,7 @@
 // Which animations a level may play.
+#include "app/config/animationConfig.h"
 #include "app/utils/animationUtils.h"
 
-#include "app/game.h"
 #include "app/game/levels/levelDesign.h"
 #include "app/utils/loadResourcesAsync.h"
 
@@ -24,7 +24,7 @@ void mark(Types& types, ElementType type) {
 }
 
 void addLooks(Records& records, ElementType type) {
-    const AnimationConfig& config = game().animationConfig;
+    const AnimationConfig& config = animationConfig();
     const auto add = [&](const ElementLook& look = {}) {
         records.push_back(config.getNormalAnimationConfig(type, look));
     };
@@ -67,7 +67,7 @@ void addLooks(Records& records, ElementType type) {
 }
 
 Records listRecords(Types types, bool isInfiniteMode, ListFor purpose) {
-    const AnimationConfig& config = game().animationConfig;
+    const AnimationConfig& config = animationConfig();
     Records records;
     const auto add = [&](std::initializer_list<std::string_view> names) {
         for (const std::string_view name : names)

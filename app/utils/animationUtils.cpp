@@ -1,6 +1,6 @@
 #include "app/utils/animationUtils.h"
 
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "engine/engine.h"
 #include "engine/graphics/pictures.h"
 #include "engine/graphics/sprite.h"

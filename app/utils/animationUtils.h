@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/config/animationConfig.h"
+#include "base/current.h"
 #include "engine/graphics/canvas.h"
 #include "engine/graphics/frameAnimation.h"
 #include "engine/stage/node.h"
@@ -27,7 +28,7 @@ struct PlayOptions {
     std::optional<Blend> blendFunc = std::nullopt; // of pictures; a layout has its own
 };
 
-class AnimationUtils {
+class AnimationUtils final : public Current<AnimationUtils> {
 public:
     using Callback = std::function<void()>;
 
@@ -55,6 +56,9 @@ public:
 private:
     std::set<std::string> registered;
 };
+inline AnimationUtils& animationUtils() {
+    return AnimationUtils::alive();
+}
 
 // Plays one animation of a skeleton, which then goes.
 Node* playSkeleton(Node& parent, std::string_view asset, std::string_view animation, Vec2 position,

@@ -1,16 +1,15 @@
 #include "app/utils/commonUtil.h"
 
-#include "app/game.h"
 #include "app/language/languageConfig.h"
 #include "app/sdk/bridge.h"
 #include "app/utils/helper.h"
 
 void restartApplication() {
-    game().bridge.restartApplication();
+    bridge().restartApplication();
 }
 
 std::string getStr(std::string_view key) {
-    return game().languageConfig.getString(key);
+    return languageConfig().getString(key);
 }
 
 std::string getCountDownStr(int seconds) {

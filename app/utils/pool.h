@@ -1,7 +1,7 @@
 // Keeps objects that are dear to make, so that they serve again.
 #pragma once
 
-#include "engine/core/errors.h"
+#include "base/errors.h"
 
 #include <functional>
 #include <memory>

@@ -2,7 +2,7 @@
 // one in which they were asked for.
 #pragma once
 
-#include "engine/core/current.h"
+#include "base/current.h"
 
 #include <cstdint>
 

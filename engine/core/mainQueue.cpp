@@ -1,6 +1,6 @@
 #include "engine/core/mainQueue.h"
 
-#include "engine/core/errors.h"
+#include "base/errors.h"
 
 #include <utility>
 

@@ -4,7 +4,7 @@
 // or others (who then hear nothing more), connect new ones (who hear the next notice), or destroy the signal.
 #pragma once
 
-#include "engine/core/errors.h"
+#include "base/errors.h"
 
 #include <functional>
 #include <memory>

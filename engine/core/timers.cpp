@@ -1,6 +1,6 @@
 #include "engine/core/timers.h"
 
-#include "engine/core/errors.h"
+#include "base/errors.h"
 #include "engine/core/frame.h"
 #include "engine/core/takeOut.h"
 

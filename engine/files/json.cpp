@@ -1,6 +1,6 @@
 #include "engine/files/json.h"
 
-#include "engine/core/log.h"
+#include "base/log.h"
 
 #include <nlohmann/json.hpp>
 

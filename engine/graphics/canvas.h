@@ -6,8 +6,8 @@
 // picture that lies over nothing newer joins an earlier batch: neither needs more of them.
 #pragma once
 
-#include "engine/core/color.h"
-#include "engine/core/geometry.h"
+#include "base/color.h"
+#include "base/geometry.h"
 
 #include <memory>
 #include <vector>

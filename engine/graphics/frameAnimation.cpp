@@ -1,6 +1,6 @@
 #include "engine/graphics/frameAnimation.h"
 
-#include "engine/core/errors.h"
+#include "base/errors.h"
 #include "engine/graphics/sprite.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 // What the player and the system do, read from the window and told to the game.
 #pragma once
 
-#include "engine/core/geometry.h"
+#include "base/geometry.h"
 
 #include <cstdint>
 #include <vector>

@@ -1,8 +1,8 @@
 #include "engine/graphics/loader.h"
 
+#include "base/errors.h"
+#include "base/log.h"
 #include "engine/core/clock.h"
-#include "engine/core/errors.h"
-#include "engine/core/log.h"
 #include "engine/core/mainQueue.h"
 #include "engine/graphics/pictures.h"
 #include "engine/graphics/sheetFile.h"

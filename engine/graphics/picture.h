@@ -2,7 +2,7 @@
 // never change.
 #pragma once
 
-#include "engine/core/geometry.h"
+#include "base/geometry.h"
 
 #include <cstdint>
 #include <memory>

@@ -1,6 +1,6 @@
 #include "engine/graphics/pictures.h"
 
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "engine/files/assetFile.h"
 #include "engine/graphics/screen.h"
 #include "engine/graphics/sheetFile.h"

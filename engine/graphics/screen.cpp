@@ -1,6 +1,6 @@
 #include "engine/graphics/screen.h"
 
-#include "engine/core/errors.h"
+#include "base/errors.h"
 #include "engine/graphics/imageFile.h"
 #include "engine/graphics/sdl/sdlCanvas.h"
 #include "engine/graphics/statistics.h"

@@ -2,7 +2,7 @@
 // and the frame statistics.
 #pragma once
 
-#include "engine/core/color.h"
+#include "base/color.h"
 #include "engine/graphics/picture.h"
 
 #include <string_view>

@@ -1,7 +1,7 @@
 #include "engine/layout/clipPlayer.h"
 
-#include "engine/core/errors.h"
-#include "engine/core/log.h"
+#include "base/errors.h"
+#include "base/log.h"
 #include "engine/engine.h"
 #include "engine/layout/layouts.h"
 

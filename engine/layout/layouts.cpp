@@ -1,6 +1,6 @@
 #include "engine/layout/layouts.h"
 
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "engine/files/assetFile.h"
 #include "engine/layout/source.h"
 

@@ -1,6 +1,6 @@
 #include "engine/layout/part.h"
 
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "engine/layout/partTypes.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 // What a file of particles says.
 #pragma once
 
-#include "engine/core/color.h"
+#include "base/color.h"
 #include "engine/graphics/canvas.h"
 
 #include <limits>

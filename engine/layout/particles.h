@@ -6,7 +6,7 @@
 // random here takes nothing from the game's chance.
 #pragma once
 
-#include "engine/core/random.h"
+#include "base/random.h"
 #include "engine/graphics/canvas.h"
 #include "engine/graphics/picture.h"
 #include "engine/layout/particleStyle.h"

@@ -1,6 +1,6 @@
 #include "engine/layout/skeleton.h"
 
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "engine/engine.h"
 #include "engine/layout/layouts.h"
 

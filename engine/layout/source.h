@@ -4,8 +4,8 @@
 // and line, and the fallback takes the value's place, so that one slip never costs a whole screen.
 #pragma once
 
-#include "engine/core/color.h"
-#include "engine/core/geometry.h"
+#include "base/color.h"
+#include "base/geometry.h"
 
 #include <optional>
 #include <string>

@@ -1,6 +1,6 @@
 #include "engine/layout/timeline.h"
 
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "engine/layout/partTypes.h"
 #include "engine/stage/node.h"
 

@@ -5,7 +5,7 @@
 // where it ends it has reached the keys at n.
 #pragma once
 
-#include "engine/core/geometry.h"
+#include "base/geometry.h"
 
 #include <array>
 #include <memory>

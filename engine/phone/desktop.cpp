@@ -1,6 +1,6 @@
 #include "engine/phone/desktop.h"
 
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "engine/core/mainQueue.h"
 #include "engine/files/store.h"
 #include "engine/phone/phone.h"

@@ -1,6 +1,6 @@
 #include "engine/phone/phone.h"
 
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "engine/phone/reports.h"
 
 std::string Phone::Call::text(size_t place) const {

@@ -1,6 +1,6 @@
 #include "engine/phone/reports.h"
 
-#include "engine/core/log.h"
+#include "base/log.h"
 
 #include <sstream>
 

@@ -1,4 +1,4 @@
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "engine/core/mainQueue.h"
 #include "engine/files/assetFile.h"
 #include "engine/files/files.h"

@@ -8,8 +8,8 @@
 // whatever the frame rate.
 #pragma once
 
-#include "engine/core/color.h"
-#include "engine/core/geometry.h"
+#include "base/color.h"
+#include "base/geometry.h"
 
 #include <functional>
 #include <limits>

@@ -1,6 +1,6 @@
 #include "engine/stage/node.h"
 
-#include "engine/core/errors.h"
+#include "base/errors.h"
 #include "engine/core/takeOut.h"
 #include "engine/stage/displayList.h"
 #include "engine/stage/life.h"

@@ -9,8 +9,8 @@
 // on.
 #pragma once
 
-#include "engine/core/color.h"
-#include "engine/core/geometry.h"
+#include "base/color.h"
+#include "base/geometry.h"
 #include "engine/core/signal.h"
 #include "engine/core/timers.h"
 #include "engine/stage/action.h"

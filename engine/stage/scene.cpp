@@ -1,6 +1,6 @@
 #include "engine/stage/scene.h"
 
-#include "engine/core/errors.h"
+#include "base/errors.h"
 #include "engine/stage/displayList.h"
 
 #include <algorithm>

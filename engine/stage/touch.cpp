@@ -1,6 +1,6 @@
 #include "engine/stage/touch.h"
 
-#include "engine/core/errors.h"
+#include "base/errors.h"
 #include "engine/stage/life.h"
 #include "engine/stage/scene.h"
 

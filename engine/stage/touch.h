@@ -5,7 +5,7 @@
 // Hidden nodes and what lies under them are not asked.
 #pragma once
 
-#include "engine/core/geometry.h"
+#include "base/geometry.h"
 
 #include <functional>
 #include <memory>

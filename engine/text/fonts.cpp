@@ -1,6 +1,6 @@
 #include "engine/text/fonts.h"
 
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "engine/files/files.h"
 #include "engine/graphics/screen.h"
 

@@ -1,7 +1,7 @@
 // How a text looks.
 #pragma once
 
-#include "engine/core/color.h"
+#include "base/color.h"
 
 #include <string>
 

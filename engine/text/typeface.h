@@ -2,7 +2,7 @@
 // a character at the exact fineness of a stretched window and with an outline of any width.
 #pragma once
 
-#include "engine/core/geometry.h"
+#include "base/geometry.h"
 #include "engine/graphics/picture.h"
 
 #include <memory>

@@ -127,8 +127,8 @@ int main(int argumentCount, char** arguments) {
     models().initFromDisk("");
     if (!request.folder.empty())
         machine.files.searchFirst(request.folder);
-    quorvella.sceneManager.openScene<GameScene>({.levelId = request.level});
-    const auto& scene = static_cast<const GameScene&>(*quorvella.sceneManager.getCurrentScene());
+    sceneManager().openScene<GameScene>({.levelId = request.level});
+    const auto& scene = static_cast<const GameScene&>(*sceneManager().getCurrentScene());
     LevelControler* const level = scene.getLevel();
     if (!level) {
         std::cerr << "There is no level " << request.level << "\n";

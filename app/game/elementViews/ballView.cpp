@@ -1,6 +1,6 @@
 #include "app/game/elementViews/ballView.h"
 
-#include "app/game.h"
+#include "app/config/animationConfig.h"
 #include "app/game/levelView.h"
 #include "app/sound/sound.h"
 #include "app/utils/animationUtils.h"
@@ -27,10 +27,10 @@ void BallView::showAtRest() {
 
 // Only an empty sack counts for a goal.
 void BallView::clear(Callback done) {
-    game().sound.playElementClearEffect(entity->getType());
+    sound().playElementClearEffect(entity->getType());
     scheduleOnce(clearTime, std::move(done));
     if (entity->getLastStatus().isDead) {
-        playClearAnimation(&game().animationConfig.get("ball_clear"));
+        playClearAnimation(&animationConfig().get("ball_clear"));
         checkFlyToTarget();
     } else {
         player.play();

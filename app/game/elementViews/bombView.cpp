@@ -1,6 +1,5 @@
 #include "app/game/elementViews/bombView.h"
 
-#include "app/game.h"
 #include "app/game/elementViews/jewelView.h"
 #include "app/models/taskInfoStatistics.h"
 #include "app/sound/sound.h"
@@ -38,7 +37,7 @@ BombView::BombView(LevelView& board, const EntityPtr& shown)
 
 void BombView::ignite() {
     if (entity->getType() != ElementType::GHOST_BOMB) {
-        game().sound.playBombEffect(lookOf(*entity).sound);
+        sound().playBombEffect(lookOf(*entity).sound);
         dying = true;
         nextFrame([this] { removeSelf(); });
     }
@@ -54,7 +53,7 @@ void BombView::update(const EntityPtr& newEntity) {
 }
 
 void BombView::onRegistered() {
-    TaskInfoStatistics& statistics = game().taskInfoStatistics;
+    TaskInfoStatistics& statistics = taskInfoStatistics();
     if (entity->getType() == ElementType::GHOST_BOMB)
         statistics.setGhostBombStatistics();
     else if (entity->getType() == ElementType::SURROUND_BOMB)

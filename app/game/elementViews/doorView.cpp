@@ -1,6 +1,6 @@
 #include "app/game/elementViews/doorView.h"
 
-#include "app/game.h"
+#include "app/config/animationConfig.h"
 #include "app/game/elementModels/door.h"
 #include "app/game/levelView.h"
 #include "app/sound/sound.h"
@@ -22,7 +22,7 @@ DoorView::DoorView(LevelView& board, const EntityPtr& shown) : EntityView(board,
         sign->setRotation(90 + side * 180);
         signs[static_cast<size_t>(side)] = sign;
     }
-    glow = add(game().animationUtils.createAnimation(game().animationConfig.get("magicDoorEffect")), -1);
+    glow = add(animationUtils().createAnimation(animationConfig().get("magicDoorEffect")), -1);
     glow->setRotation(angle);
     updateColor(shown->getColor());
 }
@@ -45,8 +45,8 @@ void DoorView::clear(Callback done) {
     dying = true;
     run(sequence(delay(clearTime), call([this] { removeSelf(); })));
     for (const GridPos post : entity->getGrids()) {
-        game().sound.playElementClearEffect(entity->getType());
-        playClearAnimation(&game().animationConfig.get("magicDoor_clear"),
+        sound().playElementClearEffect(entity->getType());
+        playClearAnimation(&animationConfig().get("magicDoor_clear"),
                            levelView.getGridCenter(post) - position());
     }
 }

@@ -1,6 +1,5 @@
 #include "app/game/elementViews/entityView.h"
 
-#include "app/game.h"
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/levelView.h"
 #include "app/utils/animationUtils.h"
@@ -127,7 +126,7 @@ Action EntityView::flyToTargetAction() {
 
 void EntityView::playClearAnimation(const AnimationRecord* record, Vec2 offset) {
     if (record) {
-        game().animationUtils.playAnimation(
+        animationUtils().playAnimation(
             *record,
             {.parent = &levelView, .position = position() + offset, .localZOrder = BoardOrder::EFFECT});
     }

@@ -1,6 +1,6 @@
 #include "app/game/elementViews/giftBoxView.h"
 
-#include "app/game.h"
+#include "app/config/animationConfig.h"
 #include "app/game/elementModels/giftBox.h"
 #include "app/game/elementViews/growIn.h"
 #include "app/game/levelView.h"
@@ -39,12 +39,12 @@ void GiftBoxView::clear(Callback done) {
 
 void GiftBoxView::open() {
     const bool isPirateBox = entity->getType() == ElementType::PIRATE_BOX;
-    const Node* const opening = game().animationUtils.playAnimation(
-        game().animationConfig.get(isPirateBox ? "openPirateBox" : "openGiftBox"),
+    const Node* const opening = animationUtils().playAnimation(
+        animationConfig().get(isPirateBox ? "openPirateBox" : "openGiftBox"),
         {.parent = &levelView, .position = position(), .localZOrder = BoardOrder::HIGH_EFFECT});
     if (auto* box = dynamic_cast<Sprite*>(opening->child("box_blue_1")))
         box->setPicture(pictureOf(*entity));
-    game().sound.playEffect(isPirateBox ? "S_PireteBox" : "S_giftbox");
+    sound().playEffect(isPirateBox ? "S_PireteBox" : "S_giftbox");
 }
 
 void GiftBoxView::giveGift() {

@@ -1,6 +1,5 @@
 #include "app/game/elementViews/goodsView.h"
 
-#include "app/game.h"
 #include "app/game/elementModels/goods.h"
 #include "app/game/levelView.h"
 #include "app/sound/sound.h"
@@ -40,7 +39,7 @@ void GoodsView::clear(Callback done) {
     levelView.horse.pushHorse();
     const Vec2 mouth = levelView.horse.getHorsePosition() + Vec2{86, -45};
     const double flight = (mouth - position()).length() / FLIGHT_SPEED;
-    game().sound.playElementClearEffect(entity->getType());
+    sound().playElementClearEffect(entity->getType());
     dying = true;
     changeParent(levelView, BoardOrder::HORSE + 1);
     run(sequence(moveTo(flight, mouth), scaleTo(SWALLOW_SECONDS, 0), call([this] { removeSelf(); })));

@@ -1,10 +1,10 @@
 #include "app/game/elementViews/jewelView.h"
 
-#include "app/game.h"
+#include "app/config/animationConfig.h"
 #include "app/game/elementModels/jewel.h"
 #include "app/game/levelView.h"
 #include "app/utils/animationUtils.h"
-#include "engine/core/errors.h"
+#include "base/errors.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/skeleton.h"
 
@@ -105,8 +105,8 @@ void JewelView::updateBombTips(std::optional<ElementType> bombType) {
 }
 
 void JewelView::addShadow(ElementColor bombColor, ElementType bombType) {
-    const AnimationRecord& record = game().animationConfig.getBombShadowEffect(bombColor, bombType);
-    add(game().animationUtils.createAnimation(record), -1)->setPosition({2, -3});
+    const AnimationRecord& record = animationConfig().getBombShadowEffect(bombColor, bombType);
+    add(animationUtils().createAnimation(record), -1)->setPosition({2, -3});
 }
 
 void JewelView::clear(Callback done) {
@@ -126,10 +126,10 @@ void JewelView::update(const EntityPtr& newEntity) {
     jewel->setVisible(false);
     diamond->setVisible(false);
     color = entity->getColor();
-    sparkle = game().animationUtils.playAnimation(game().animationConfig.get("jewel_change"),
-                                                  {.parent = this, .localZOrder = SPARKLE_ORDER}, 1, [this] {
-                                                      sparkle = nullptr;
-                                                      makeJewel();
-                                                      makeCap();
-                                                  });
+    sparkle = animationUtils().playAnimation(animationConfig().get("jewel_change"),
+                                             {.parent = this, .localZOrder = SPARKLE_ORDER}, 1, [this] {
+                                                 sparkle = nullptr;
+                                                 makeJewel();
+                                                 makeCap();
+                                             });
 }

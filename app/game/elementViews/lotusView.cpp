@@ -1,6 +1,5 @@
 #include "app/game/elementViews/lotusView.h"
 
-#include "app/game.h"
 #include "app/game/elementModels/lotus.h"
 #include "app/game/elementViews/growIn.h"
 #include "app/game/levelView.h"
@@ -18,7 +17,7 @@ LotusView::LotusView(LevelView& board, const EntityPtr& shown) : EntityView(boar
 
 void LotusView::clear(Callback done) {
     playSkeleton(levelView, SKELETON, "baokai", position(), BoardOrder::HIGH_EFFECT);
-    game().sound.playElementClearEffect(entity->getType());
+    sound().playElementClearEffect(entity->getType());
     scheduleOnce(clearTime, std::move(done));
     checkFlyToTarget();
     growIn(levelView, static_cast<const Lotus&>(*entity).getConvertedElement(), 0.1);

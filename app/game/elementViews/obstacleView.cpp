@@ -1,6 +1,6 @@
 #include "app/game/elementViews/obstacleView.h"
 
-#include "app/game.h"
+#include "app/config/animationConfig.h"
 #include "app/game/levelView.h"
 #include "app/sound/sound.h"
 #include "app/utils/animationUtils.h"
@@ -62,8 +62,8 @@ void ObstacleView::show(int hp) {
 }
 
 void ObstacleView::clear(Callback done) {
-    playClearAnimation(&game().animationConfig.get(clearAnimationOf(*entity)));
-    game().sound.playElementClearEffect(entity->getType());
+    playClearAnimation(&animationConfig().get(clearAnimationOf(*entity)));
+    sound().playElementClearEffect(entity->getType());
     scheduleOnce(clearTime, std::move(done));
     const EntityStatus status = entity->getLastStatus();
     if (status.isDead) {
@@ -81,7 +81,7 @@ void ObstacleView::update(const EntityPtr& newEntity) {
 
 void ObstacleView::appear() {
     const FrameAnimationPtr growth =
-        game().animationUtils.getAnimationFromCache(game().animationConfig.get("poison_endRound"));
+        animationUtils().getAnimationFromCache(animationConfig().get("poison_endRound"));
     picture->run(sequence(animate(growth), call([this] { show(entity->getHp()); })));
-    game().sound.playElementClearEffect(entity->getType(), "grow");
+    sound().playElementClearEffect(entity->getType(), "grow");
 }

@@ -1,6 +1,6 @@
 #include "app/game/elementViews/plainView.h"
 
-#include "app/game.h"
+#include "app/config/animationConfig.h"
 #include "app/game/elementModels/butterfly.h"
 #include "app/game/elementModels/firecracker.h"
 #include "app/game/elementModels/giftBox.h"
@@ -66,7 +66,7 @@ void PlainView::clear(Callback done) {
         playInstantClear(*entity);
     scheduleOnce(clearTime, std::move(done));
     if (entity->isDead()) {
-        playClearAnimation(game().animationConfig.getClearAnimationConfig(entity->getType()));
+        playClearAnimation(animationConfig().getClearAnimationConfig(entity->getType()));
         const ElementPtr successor = successorOf(*entity);
         if (EntityView* view = successor ? levelView.getEntityViewById(successor->getId()) : nullptr)
             view->setVisible(true);
@@ -84,7 +84,7 @@ void PlainView::update(const EntityPtr& newEntity) {
 
 void PlainView::show(int hp) {
     const AnimationRecord* record =
-        game().animationConfig.getNormalAnimationConfig(entity->getType(), {.color = color, .hp = hp});
+        animationConfig().getNormalAnimationConfig(entity->getType(), {.color = color, .hp = hp});
     if (record && !record->frameNames.empty())
         picture->setPicture(record->frameNames.front());
     else

@@ -4,15 +4,11 @@
 
 #include "app/game/define/commands/baseCommand.h"
 #include "app/game/define/gridPos.h"
+#include "base/geometry.h"
 
 #include <functional>
 
 class EntityView;
-
-struct BoardPoint {
-    double x = 0;
-    double y = 0;
-};
 
 class BoardView {
 public:
@@ -25,7 +21,7 @@ public:
     // Null when the entity has no view.
     virtual EntityView* getEntityViewById(int) { return nullptr; }
     // A cell's centre and edge length, in the view's coordinates.
-    virtual BoardPoint getGridXY(GridPos) { return {}; }
+    virtual Vec2 getGridXY(GridPos) { return {}; }
     virtual double getGridSize() { return 0; }
     // Shows how a vine that reached the top poisons the board.
     virtual void polluteVine(int, std::function<void()> done) { done(); }

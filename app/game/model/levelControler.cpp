@@ -109,8 +109,8 @@ std::vector<EntityView*> LevelControler::getClearDamagedViews(GridPos grid) {
     return getElementViewsByGrids(grids);
 }
 
-GridRect LevelControler::getGridRect(GridPos grid) {
-    const BoardPoint centre = view_.getGridXY(grid);
+Rect LevelControler::getGridRect(GridPos grid) {
+    const Vec2 centre = view_.getGridXY(grid);
     const double size = view_.getGridSize();
     return {centre.x - size / 2, centre.y - size / 2, size, size};
 }

@@ -10,13 +10,6 @@
 #include <memory>
 #include <vector>
 
-struct GridRect {
-    double x = 0;
-    double y = 0;
-    double width = 0;
-    double height = 0;
-};
-
 class LevelControler {
 public:
     // Builds the board; the view gets its first commands before this returns.
@@ -58,8 +51,8 @@ public:
     std::vector<EntityView*> getVinesByGrids(const std::vector<GridPos>& grids);
     std::vector<EntityView*> getBombDamagedViews(GridPos grid);
     std::vector<EntityView*> getClearDamagedViews(GridPos grid);
-    BoardPoint getGridWorldXY(GridPos grid) { return view_.getGridXY(grid); }
-    GridRect getGridRect(GridPos grid);
+    Vec2 getGridWorldXY(GridPos grid) { return view_.getGridXY(grid); }
+    Rect getGridRect(GridPos grid);
 
 private:
     RulesEnvironment& environment_;

@@ -3,7 +3,7 @@
 
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/define/gridPos.h"
-#include "engine/core/geometry.h"
+#include "base/geometry.h"
 
 #include <functional>
 #include <vector>

@@ -1,6 +1,5 @@
 // Bombs go off, merge into one blast, and are made of jewels.
 #include "app/event/eventBus.h"
-#include "app/game.h"
 #include "app/game/define/commands/boardCommands.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/bombView.h"
@@ -26,7 +25,7 @@ void igniteBomb(LevelView& levelView, const IgniteBomb& ignition) {
         playClearColumnAnimation(levelView, bomb.getGrid(), bomb.getColor());
     else
         playClearSurroundAnimation(levelView, bomb.getGrid(), bomb.getColor());
-    game().eventBus.dispatch(eventType::ignite_bombs, {.num = 1, .x = place.x, .y = place.y, .level = 1});
+    eventBus().dispatch(eventType::ignite_bombs, {.num = 1, .x = place.x, .y = place.y, .level = 1});
     constexpr double shakeDelay = 0.09;
     playShakenAnimation(levelView, ignition.shakenInfos, shakeDelay, place);
 }
@@ -105,13 +104,12 @@ void combineBombs(LevelView& levelView, const CombineBombsAndIgnite& combine, Ba
 
     levelView.scheduleOnce(MERGE_SECONDS + MERGE_REST, [&levelView, combination, combine, place,
                                                         done = command.finishedCallback()] {
-        game().sound.playBombEffect("surroundBomb");
+        sound().playBombEffect("surroundBomb");
         playBlasts(levelView, *combination, *combine.clickedElement);
-        game().eventBus.dispatch(eventType::ignite_bombs,
-                                 {.num = static_cast<int>(combine.otherBombs.size()) + 1,
-                                  .x = place.x,
-                                  .y = place.y,
-                                  .level = combination->level});
+        eventBus().dispatch(eventType::ignite_bombs, {.num = static_cast<int>(combine.otherBombs.size()) + 1,
+                                                      .x = place.x,
+                                                      .y = place.y,
+                                                      .level = combination->level});
         const double wait = combination->isLargeSurround ? 0.12 : 0.1;
         levelView.scheduleOnce(wait, [&levelView, combine, done] {
             clearInRipple(levelView, combine.clickedElement->getGrid(), combine.levelTwoClearedElements,

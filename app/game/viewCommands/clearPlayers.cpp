@@ -1,5 +1,5 @@
 // The tapped group goes, and gathers into a bomb when it is large.
-#include "app/game.h"
+#include "app/config/animationConfig.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/jewelView.h"
 #include "app/game/levelView.h"
@@ -34,8 +34,8 @@ void gather(LevelView& levelView, const GeneratedBombClear& made) {
 void showBomb(LevelView& levelView, const GeneratedBombClear& made) {
     if (EntityView* bomb = levelView.addEntityView(made.bomb, GridPos{made.row, made.column})) {
         bomb->setVisible(true);
-        game().animationUtils.playAnimation(
-            game().animationConfig.get("bombAppearEffect"),
+        animationUtils().playAnimation(
+            animationConfig().get("bombAppearEffect"),
             {.parent = bomb, .position = {6, 4}, .localZOrder = BoardOrder::EFFECT});
     }
 }
@@ -53,18 +53,18 @@ void clearGroup(LevelView& levelView, const LevelOneClear& clear, BaseCommand& c
     }
     for (const ElementPtr& element : clear.otherClearedElements)
         clearEntity(levelView, element, count);
-    game().sound.playBodyClearEffect(clear.totalNum);
+    sound().playBodyClearEffect(clear.totalNum);
 }
 
 void clearAll(LevelView& levelView, const ClearAll& clear, BaseCommand& command) {
     constexpr double factor = 0.02;
     const GridPos centre{(levelView.getMaxRow() + 1) / 2, (levelView.getMaxColumn() + 1) / 2};
     clearInRipple(levelView, centre, clear.clearedElements, command.finishedCallback(), factor);
-    game().animationUtils.playAnimation(game().animationConfig.get("ylxzdZJBao"),
-                                        {.parent = &levelView,
-                                         .position = levelView.getGridCenter(centre),
-                                         .scale = {3, 3},
-                                         .localZOrder = BoardOrder::HIGH_EFFECT});
+    animationUtils().playAnimation(animationConfig().get("ylxzdZJBao"),
+                                   {.parent = &levelView,
+                                    .position = levelView.getGridCenter(centre),
+                                    .scale = {3, 3},
+                                    .localZOrder = BoardOrder::HIGH_EFFECT});
 }
 
 } // namespace

@@ -1,5 +1,4 @@
 // Jewels become bombs: one by the player's item, and one for each step left of a won level.
-#include "app/game.h"
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/entityView.h"
@@ -87,18 +86,18 @@ void convertSteps(LevelView& levelView, const FinalConvertBombs& bonus, BaseComm
         return;
     }
     levelView.getHud().resetComboBombsData();
-    const SoundId sound = game().sound.playEffect("S_Bomb_G");
+    const SoundId playing = sound().playEffect("S_Bomb_G");
     const auto numLaunched = std::make_shared<size_t>(0);
     double time = 0, interval = 0.3;
     for (const FinalConvert& convert : bonus.converts) {
-        levelView.scheduleOnce(time, [&levelView, convert, count, numLaunched, sound,
+        levelView.scheduleOnce(time, [&levelView, convert, count, numLaunched, playing,
                                       steps = bonus.remainRound, done = command.finishedCallback()] {
             ++*numLaunched;
             const int left = steps - static_cast<int>(*numLaunched);
             if (left >= 0)
                 levelView.getHud().updateLimitStep(left);
             if (*numLaunched == count)
-                game().sound.stopEffect(sound);
+                sound().stopEffect(playing);
             launchStep(levelView, convert, [count, numLaunched, done] {
                 if (*numLaunched == count)
                     done();

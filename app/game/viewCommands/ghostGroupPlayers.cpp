@@ -1,7 +1,6 @@
 // Several ghost bombs: they draw arcs to the first one, wait until the other bombs have gone off, merge, and
 // sweep the board.
 #include "app/event/eventBus.h"
-#include "app/game.h"
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/entityView.h"
@@ -56,7 +55,7 @@ void startGhosts(LevelView& levelView, const MoreGhostStart& start, BaseCommand&
                 });
         }
     }
-    game().eventBus.dispatch(
+    eventBus().dispatch(
         eventType::ignite_bombs,
         {.num = static_cast<int>(start.group->ghosts.size()), .x = centre.x, .y = centre.y, .level = 4});
     levelView.scheduleOnce(stepSeconds, command.finishedCallback());

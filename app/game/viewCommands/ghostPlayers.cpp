@@ -1,7 +1,6 @@
 // Ghost bombs strike with lightning: one alone in chains that hop from element to element, one with other
 // bombs in a single quick chain, several by bursting together.
 #include "app/event/eventBus.h"
-#include "app/game.h"
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/jewelView.h"
@@ -42,7 +41,7 @@ struct Strike {
     LevelView& levelView;
     ElementPtr ghost;
     Lightning lightning;
-    SoundId sound;
+    SoundId playing;
     int numStarting; // chains whose first arc hasn't landed
     int numRunning;
     Node* ghostSpark = nullptr;
@@ -55,7 +54,7 @@ struct Strike {
 
     void end(const std::shared_ptr<Strike>& self) {
         constexpr double fadingSeconds = 0.4;
-        game().sound.stopEffect(sound);
+        sound().stopEffect(playing);
         levelView.scheduleOnce(fadingSeconds, [self] { self->lightning.remove(); });
     }
 };
@@ -71,8 +70,8 @@ struct HopChain {
 void startJumps(LevelView& levelView, const GhostJumpStart& start, BaseCommand& command) {
     constexpr double growSeconds = 0.2, chargeSeconds = 0.3;
     const int numChains = static_cast<int>(start.infos.size());
-    const auto strike = std::make_shared<Strike>(Strike{
-        levelView, start.ghost, Lightning(levelView), game().sound.playEffect(SOUND), numChains, numChains});
+    const auto strike = std::make_shared<Strike>(Strike{levelView, start.ghost, Lightning(levelView),
+                                                        sound().playEffect(SOUND), numChains, numChains});
     raiseGhost(levelView, strike->lightning, start.ghost, growSeconds);
     for (const auto& info : start.infos)
         info->playback = std::make_shared<HopChain>(HopChain{strike});
@@ -161,7 +160,7 @@ void reach(LevelView& levelView, Lightning& lightning, const GhostArcStop& stop)
 void igniteGhostAndBombs(LevelView& levelView, const IgniteGhostAndBomb& ignite, BaseCommand& command) {
     constexpr double growSeconds = 0.05, chargeSeconds = 0.2, restSeconds = 0.5, fadingSeconds = 0.1;
     const auto lightning = std::make_shared<Lightning>(levelView);
-    const SoundId sound = game().sound.playEffect(SOUND);
+    const SoundId playing = sound().playEffect(SOUND);
     raiseGhost(levelView, *lightning, ignite.ghost, growSeconds);
     levelView.scheduleOnce(chargeSeconds, [&levelView, lightning, ghost = ignite.ghost] {
         holdGhost(levelView, *lightning, ghost);
@@ -180,7 +179,7 @@ void igniteGhostAndBombs(LevelView& levelView, const IgniteGhostAndBomb& ignite,
         from = to;
     }
     levelView.scheduleOnce(
-        time, [sound] { game().sound.stopEffect(sound); });
+        time, [playing] { sound().stopEffect(playing); });
     levelView.scheduleOnce(time + restSeconds,
                            [&levelView, lightning, ghost = ignite.ghost, done = command.finishedCallback()] {
                                burstGhost(levelView, ghost);

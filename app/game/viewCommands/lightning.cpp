@@ -1,7 +1,6 @@
 #include "app/game/viewCommands/lightning.h"
 
 #include "app/event/eventBus.h"
-#include "app/game.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/entityView.h"
 #include "app/game/levelView.h"
@@ -73,7 +72,7 @@ void Lightning::remove() {
 
 void burstGhost(LevelView& levelView, const ElementPtr& ghost) {
     const Vec2 place = levelView.getGridCenter(ghost->getGrid());
-    game().eventBus.dispatch(eventType::ignite_bombs, {.num = 1, .x = place.x, .y = place.y, .level = 4});
+    eventBus().dispatch(eventType::ignite_bombs, {.num = 1, .x = place.x, .y = place.y, .level = 4});
     if (EntityView* view = levelView.getEntityViewById(ghost->getId()))
         view->removeSelf();
     levelView.playSparks("skeletons/dianxiao/dianxiao", place)->setScale(1.5);

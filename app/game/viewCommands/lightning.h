@@ -2,7 +2,7 @@
 #pragma once
 
 #include "app/game/define/entityPtr.h"
-#include "engine/core/geometry.h"
+#include "base/geometry.h"
 
 class EntityView;
 class LevelView;

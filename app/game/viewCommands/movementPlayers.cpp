@@ -1,5 +1,4 @@
 // Lets the views follow the elements that the rules have moved.
-#include "app/game.h"
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/entityView.h"
@@ -190,7 +189,7 @@ void addMovementPlayers(CommandPlayers& players, LevelView& levelView) {
             start();
         } else {
             constexpr double readingSeconds = 0.2;
-            showTextTip(game().languageConfig.getString("rearrange_tips_1"));
+            showTextTip(languageConfig().getString("rearrange_tips_1"));
             levelView.scheduleOnce(readingSeconds, start);
         }
     });

@@ -1,6 +1,6 @@
 // Scores that rise from the board, and praise.
+#include "app/config/animationConfig.h"
 #include "app/event/eventBus.h"
-#include "app/game.h"
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/levelView.h"
 #include "app/game/viewCommands/scorePopup.h"
@@ -25,14 +25,13 @@ void addScorePlayers(CommandPlayers& players, LevelView& levelView) {
                     return;
                 }
                 const auto [width, height] = levelView.size();
-                game().animationUtils.playAnimation(
-                    game().animationConfig.get("pingJiaWenZi" + std::to_string(rank)),
-                    {.parent = &levelView,
-                     .position = {width / 2, height / 2 + above},
-                     .localZOrder = BoardOrder::PRAISE});
-                game().sound.playEffect("S_Score" + std::to_string(rank));
+                animationUtils().playAnimation(animationConfig().get("pingJiaWenZi" + std::to_string(rank)),
+                                               {.parent = &levelView,
+                                                .position = {width / 2, height / 2 + above},
+                                                .localZOrder = BoardOrder::PRAISE});
+                sound().playEffect("S_Score" + std::to_string(rank));
             });
             command.finish();
-            game().eventBus.dispatch(eventType::show_special_score, {.praiseLevel = praise.rank});
+            eventBus().dispatch(eventType::show_special_score, {.praiseLevel = praise.rank});
         });
 }

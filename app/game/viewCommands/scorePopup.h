@@ -2,7 +2,7 @@
 #pragma once
 
 #include "app/game/define/elementColor.h"
-#include "engine/core/geometry.h"
+#include "base/geometry.h"
 
 #include <string>
 

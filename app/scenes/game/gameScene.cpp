@@ -1,6 +1,5 @@
 #include "app/scenes/game/gameScene.h"
 
-#include "app/game.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/gameEnvironment.h"
 #include "app/game/levelView.h"
@@ -175,7 +174,7 @@ void GameScene::win() {
     levelView->hints.disableClearHint();
     const auto playBonus = [this] {
         level->winGame(remainSteps, [this] {
-            game().sound.playEffect("U_victoryend");
+            sound().playEffect("U_victoryend");
             showWord("game_victory", [this] { nextLevel.enter(levelAfter(levelId)); });
         });
     };
@@ -188,14 +187,14 @@ void GameScene::win() {
 void GameScene::lose() {
     touch.reset();
     levelView->hints.disableClearHint();
-    game().sound.playEffect("U_failend");
+    sound().playEffect("U_failend");
     showWord(level->getModel().isGameOver() ? "game_over" : "game_noSteps",
              [this] { nextLevel.enter(levelId); });
 }
 
 void GameScene::showWord(std::string_view key, std::function<void()> then) {
     Label& word = *label(*uiNode, "word");
-    word.setText(game().languageConfig.getString(key));
+    word.setText(languageConfig().getString(key));
     word.setScale(0.3);
     word.setOpacity(0);
     word.run(sequence(delay(0.8), show(), together(fadeIn(0.15), easeBackOut(scaleTo(0.35, 1))), delay(0.9),

@@ -1,6 +1,5 @@
 #include "app/scenes/game/levelEntrance.h"
 
-#include "app/game.h"
 #include "app/game/boardPreload.h"
 #include "app/game/model/goal.h"
 #include "app/scenes/game/gameScene.h"
@@ -23,14 +22,14 @@ void LevelEntrance::enter(int levelId) {
             loading->addImage(std::string(Goal(goal).icon()));
         addBoardFiles(*design, *loading);
     }
-    game().sound.preloadEffect();
+    sound().preloadEffect();
     loading->setFinishListener([levelId, design] {
         if (design)
-            game().animationUtils.loadAnimation(*design, false);
+            animationUtils().loadAnimation(*design, false);
         GameScene::Arguments arguments;
         arguments.isForceReenter = true;
         arguments.levelId = levelId;
-        game().sceneManager.openScene<GameScene>(arguments);
+        sceneManager().openScene<GameScene>(arguments);
     });
     loading->start();
 }

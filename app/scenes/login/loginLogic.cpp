@@ -2,7 +2,6 @@
 
 #include "app/boot/environment.h"
 #include "app/fendo/tags.h"
-#include "app/game.h"
 #include "app/gameMode.h"
 #include "app/language/languageConfig.h"
 #include "app/models/accountInfo.h"
@@ -23,18 +22,18 @@
 namespace {
 
 void exitFromHere() {
-    if (game().channelsDef.getCurrentChannelId() == Channel::VAREK)
-        game().bridge.exitGame();
+    if (channelsDef().getCurrentChannelId() == Channel::VAREK)
+        bridge().exitGame();
     else
-        game().uiManager.pushUi<ExitGameUI>();
+        uiManager().pushUi<ExitGameUI>();
 }
 
 void onBackKey() {
-    UiManager& windows = game().uiManager;
+    UiManager& windows = uiManager();
     const std::string_view top = windows.getTopUI().moduleName;
-    if (top == ExitGameUI::modulePath || top == "app.ui.game.pauseInGameUI" || game().gameMode.isForbidExit)
+    if (top == ExitGameUI::modulePath || top == "app.ui.game.pauseInGameUI" || gameMode().isForbidExit)
         return;
-    SceneBase* const scene = game().sceneManager.getCurrentScene();
+    SceneBase* const scene = sceneManager().getCurrentScene();
     if (!scene || !scene->onBackKey())
         windows.checkExit(exitFromHere);
 }
@@ -53,28 +52,28 @@ void LoginLogic::run(NodePtr, std::string socialId) {
             setUp();
         models().initFromDisk(socialId);
         if (isFirstRun) {
-            game().sound.initSound();
-            game().sound.playMusic("bkgmusic");
+            sound().initSound();
+            sound().playMusic("bkgmusic");
         }
-        firstLevel.enter(game().gameMode.firstLevel);
+        firstLevel.enter(gameMode().firstLevel);
     });
 }
 
 void LoginLogic::setUp() {
-    game().gameMode.setMode("release");
-    engine().screen.setStatistics(game().environment.showFps);
-    game().channelsDef.getCurrentChannelId();
-    game().bridge.askFeatures();
+    gameMode().setMode("release");
+    engine().screen.setStatistics(environment().showFps);
+    channelsDef().getCurrentChannelId();
+    bridge().askFeatures();
     fendoSetTag("loginLogic_login");
     spaceKey = engine().notices.spaceKey.connect([] {
-        LanguageConfig& language = game().languageConfig;
+        LanguageConfig& language = languageConfig();
         language.changeLanguage();
         logLine("## languageConfig.changeLanguage " +
                 std::to_string(static_cast<int>(language.getLanguage())));
         showTextTip(getStr("language_name"));
     });
-    game().uiManager.preload();
+    uiManager().preload();
     backKey = engine().notices.backKey.connect(onBackKey);
-    toBackground = engine().notices.wentToBackground.connect([] { game().sound.pauseMusic(); });
-    toForeground = engine().notices.cameToForeground.connect([] { game().sound.resumeMusic(); });
+    toBackground = engine().notices.wentToBackground.connect([] { sound().pauseMusic(); });
+    toForeground = engine().notices.cameToForeground.connect([] { sound().resumeMusic(); });
 }

@@ -2,13 +2,14 @@
 #pragma once
 
 #include "app/scenes/game/levelEntrance.h"
+#include "base/current.h"
 #include "engine/core/signal.h"
 #include "engine/core/timers.h"
 #include "engine/stage/node.h"
 
 #include <string>
 
-class LoginLogic {
+class LoginLogic final : public Current<LoginLogic> {
 public:
     ~LoginLogic();
 
@@ -23,3 +24,6 @@ private:
     LevelEntrance firstLevel;
     bool isSetUp = false;
 };
+inline LoginLogic& loginLogic() {
+    return LoginLogic::alive();
+}

@@ -3,7 +3,6 @@
 #include "app/boot/assetUpdate.h"
 #include "app/boot/bootloader.h"
 #include "app/boot/environment.h"
-#include "app/game.h"
 #include "app/language/languageConfig.h"
 #include "app/scenes/login/loginLogic.h"
 #include "app/sdk/bridge.h"
@@ -43,8 +42,8 @@ void LoginScene::show(std::string_view name, bool isShown) {
 }
 
 void LoginScene::checkForUpdate() {
-    AssetUpdate& update = game().assetUpdate;
-    const std::string& server = game().environment.assetsServer;
+    AssetUpdate& update = assetUpdate();
+    const std::string& server = environment().assetsServer;
     if (!server.empty())
         update.requestUpdateInfo(server);
     const double longest = server.empty() ? 0 : LONGEST_CHECK;
@@ -59,18 +58,18 @@ void LoginScene::checkForUpdate() {
 
 void LoginScene::endCheck() {
     show("checkForUpdateTip", false);
-    const auto& info = game().assetUpdate.updateInfo;
+    const auto& info = assetUpdate().updateInfo;
     if (!info) {
-        if (!game().environment.assetsServer.empty())
-            logLine("Can't look for an update: " + game().assetUpdate.missingInfoReason);
+        if (!environment().assetsServer.empty())
+            logLine("Can't look for an update: " + assetUpdate().missingInfoReason);
         return offerLogin();
     }
     const auto& tooOld = info->notSupportedRuntime;
-    if (std::find(tooOld.begin(), tooOld.end(), game().bridge.runtimeVersion()) != tooOld.end()) {
-        logLine("This native shell is too old: " + game().bridge.runtimeVersion());
+    if (std::find(tooOld.begin(), tooOld.end(), bridge().runtimeVersion()) != tooOld.end()) {
+        logLine("This native shell is too old: " + bridge().runtimeVersion());
         return show("update2", true); // for good
     }
-    const ReleaseVersion& current = game().bootloader.getVersion();
+    const ReleaseVersion& current = bootloader().getVersion();
     const auto target = info->latestMajorVersion.find(current.majorMinor());
     if (target == info->latestMajorVersion.end() || target->second == current.text())
         return offerLogin();
@@ -81,7 +80,7 @@ void LoginScene::installUpdate(const std::string& target) {
     const auto showProgress = [this](double percent) {
         const int whole = static_cast<int>(percent);
         part<Label>(*layout, "panel/update1/text")
-            .setText(game().languageConfig.getString("updating_tips", whole));
+            .setText(languageConfig().getString("updating_tips", whole));
         part<PercentBar>(*layout, "panel/update1/loadingBar").setPercent(whole);
     };
     const auto goOn = [this] {
@@ -90,25 +89,25 @@ void LoginScene::installUpdate(const std::string& target) {
     };
     showProgress(0);
     show("update1", true);
-    game().assetUpdate.updateAssets({.target = target,
-                                     .assetsServer = game().environment.assetsServer,
-                                     .onProgress = showProgress,
-                                     .onSuccess =
-                                         [goOn] {
-                                             game().reloadTables();
-                                             goOn();
-                                         },
-                                     .onFailure =
-                                         [goOn] {
-                                             game().assetUpdate.updateInfo->updateFailed = true;
-                                             goOn();
-                                         }});
+    assetUpdate().updateAssets({.target = target,
+                                .assetsServer = environment().assetsServer,
+                                .onProgress = showProgress,
+                                .onSuccess =
+                                    [goOn] {
+                                        bootloader().rereadAssets();
+                                        goOn();
+                                    },
+                                .onFailure =
+                                    [goOn] {
+                                        assetUpdate().updateInfo->updateFailed = true;
+                                        goOn();
+                                    }});
 }
 
 void LoginScene::offerLogin() {
     backKey = engine().notices.backKey.connect([] {
-        if (game().bridge.isAndroid())
-            game().bridge.exitGame();
+        if (bridge().isAndroid())
+            bridge().exitGame();
     });
     const std::string remembered = engine().deviceStore[REMEMBERED_ID].text();
     if (!remembered.empty())
@@ -120,22 +119,20 @@ void LoginScene::offerLogin() {
 }
 
 void LoginScene::askSocialLogin() {
-    const Environment& environment = game().environment;
-    if (!game().bridge.isAndroid())
-        return logIn(environment.fakeMobileCode); // there is nobody to ask: a developer's own account
-    const Json where{{"verifyUrl", environment.verifyUrl}, {"verifyPort", environment.verifyPort}};
+    if (!bridge().isAndroid())
+        return logIn(environment().fakeMobileCode); // there is nobody to ask: a developer's own account
+    const Json where{{"verifyUrl", environment().verifyUrl}, {"verifyPort", environment().verifyPort}};
     // The answer may come long after, when the player has chosen otherwise or this screen is gone.
-    game().bridge.call("login", {writeJson(where)},
-                       [this, alive = std::weak_ptr(life)](const std::string& text) {
-                           if (alive.expired() || isLoggingIn)
-                               return;
-                           const Json answer = parseJson(text).value;
-                           const std::string socialId = answer["data"]["sdkUserId"].text();
-                           if (answer["result"].integer() != 1 || socialId.empty())
-                               return;
-                           engine().deviceStore.set(REMEMBERED_ID, socialId);
-                           logIn(socialId);
-                       });
+    bridge().call("login", {writeJson(where)}, [this, alive = std::weak_ptr(life)](const std::string& text) {
+        if (alive.expired() || isLoggingIn)
+            return;
+        const Json answer = parseJson(text).value;
+        const std::string socialId = answer["data"]["sdkUserId"].text();
+        if (answer["result"].integer() != 1 || socialId.empty())
+            return;
+        engine().deviceStore.set(REMEMBERED_ID, socialId);
+        logIn(socialId);
+    });
 }
 
 void LoginScene::logIn(const std::string& socialId) {
@@ -143,5 +140,5 @@ void LoginScene::logIn(const std::string& socialId) {
     show("Node_1/playBtn_guest", false);
     show("Node_1/playBtn_faceBook", false);
     show("Node_1/loadingTip", true);
-    guarded([&] { game().loginLogic.run(layout, socialId); });
+    guarded([&] { loginLogic().run(layout, socialId); });
 }

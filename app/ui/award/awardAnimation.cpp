@@ -1,7 +1,6 @@
 #include "app/ui/award/awardAnimation.h"
 
 #include "app/event/eventBus.h"
-#include "app/game.h"
 #include "app/models/itemConfig.h"
 #include "app/models/strengthHelper.h"
 #include "app/scenes/sceneManager.h"
@@ -60,7 +59,7 @@ constexpr Currency GOLD{"ui/main/mainUI_goldye.png",
                         getGold};
 
 SceneBase& currentScene() {
-    return *game().sceneManager.getCurrentScene();
+    return *sceneManager().getCurrentScene();
 }
 
 void callIfAny(const AwardCallback& callback) {
@@ -78,10 +77,10 @@ Action fly(Vec2 start, const Way& way) {
 // The icons gather with one sound and set off with another.
 void playSounds(double gathering, double settingOff) {
     const auto playing = std::make_shared<SoundId>(SoundId::NONE);
-    currentScene().delayCall(gathering, [=] { *playing = game().sound.playEffect("U_getreward_s"); });
+    currentScene().delayCall(gathering, [=] { *playing = sound().playEffect("U_getreward_s"); });
     currentScene().delayCall(settingOff, [=] {
-        game().sound.stopEffect(*playing);
-        game().sound.playEffect("U_getreward");
+        sound().stopEffect(*playing);
+        sound().playEffect("U_getreward");
     });
 }
 
@@ -90,7 +89,7 @@ AnimationRecord timeline(const char* layout) {
 }
 
 void playBurst(const char* layout, Vec2 position, const AwardCallback& callback) {
-    game().animationUtils.playAnimation(
+    animationUtils().playAnimation(
         timeline(layout),
         {.parent = currentScene().rootView.get(), .position = position, .localZOrder = ICON_ORDER}, 1,
         callback);
@@ -122,7 +121,7 @@ void rollCounter(const EventType<int>& counter, int from, int to, double duratio
                     if (isOver)
                         rolling->stop();
                     const auto rolled = static_cast<int>(std::floor((to - from) * passed / duration));
-                    game().eventBus.dispatch(counter, isOver ? to : from + rolled);
+                    eventBus().dispatch(counter, isOver ? to : from + rolled);
                     passed += seconds;
                 });
         });
@@ -162,7 +161,7 @@ void playAwardItemAnimation(int itemId, int count, Vec2 start, const AwardCallba
                             const AwardCallback& update) {
     if (count <= 0)
         return callIfAny(callback);
-    const ItemRow* const item = game().itemConfig.getById(itemId);
+    const ItemRow* const item = itemConfig().getById(itemId);
     flyIcons(item ? item->icon : "item " + std::to_string(itemId), count, start, TO_BAG, [=](bool isLast) {
         callIfAny(update);
         if (isLast)
@@ -177,7 +176,7 @@ void playAwardStarAnimation(int count, Vec2 start, const AwardCallback& callback
     currentScene().delayCall(ICON_GAP * count, [=] { callIfAny(callback); });
     const NodePtr& root = currentScene().rootView;
     for (int i = 0; i < count; ++i) {
-        const NodePtr star = game().animationUtils.createAnimation(timeline("ui/animation/starFly.csb"));
+        const NodePtr star = animationUtils().createAnimation(timeline("ui/animation/starFly.csb"));
         root->add(star, ICON_ORDER)->setPosition(start);
         star->run(sequence(
             delay(ICON_GAP * i), fly(start, TO_STARS), call([] {
@@ -201,7 +200,7 @@ void playAwardAnimation(const std::vector<AwardItem>& awards, Vec2 start, const 
         callIfAny(callback);
     };
 
-    const ItemConfig& items = game().itemConfig;
+    const ItemConfig& items = itemConfig();
     enum class Kind { SILVER, GOLD, BOARD_GOLD, STRENGTH, ITEM };
     const std::map<int, Kind> kinds{{items.idEnum("lvYeZi"), Kind::SILVER},
                                     {items.idEnum("jinYeZi"), Kind::GOLD},
@@ -214,8 +213,7 @@ void playAwardAnimation(const std::vector<AwardItem>& awards, Vec2 start, const 
         const auto known = kinds.find(award.itemId);
         const Kind kind = known == kinds.end() ? Kind::ITEM : known->second;
         currentScene().delayCall(startTime, [=] {
-            const int count =
-                kind == Kind::BOARD_GOLD ? game().itemConfig.goldAward(award.cdkey) : award.count;
+            const int count = kind == Kind::BOARD_GOLD ? itemConfig().goldAward(award.cdkey) : award.count;
             switch (kind) {
             case Kind::SILVER:
                 return playAwardSilverAnimation(count, start, complete, update);

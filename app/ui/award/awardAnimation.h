@@ -5,7 +5,7 @@
 #pragma once
 
 #include "app/models/itemModelHelper.h"
-#include "engine/core/geometry.h"
+#include "base/geometry.h"
 
 #include <functional>
 #include <vector>

@@ -1,6 +1,5 @@
 #include "app/ui/panels/exitGameUI.h"
 
-#include "app/game.h"
 #include "app/sdk/bridge.h"
 #include "app/ui/uiManager.h"
 
@@ -9,9 +8,9 @@ void ExitGameUI::onCreated() {
         // While the window still comes in, a second answer would close the one below it.
         for (const auto* name : {"exit", "continue", "close"})
             child(name).setTouchEnabled(false);
-        game().uiManager.popUi();
+        uiManager().popUi();
         if (exits)
-            game().bridge.exitGame();
+            bridge().exitGame();
     };
     pairClickEvent(
         child("exit"), [=] { answer(true); });

@@ -2,7 +2,7 @@
 
 #include "app/boot/assetUpdate.h"
 #include "app/boot/environment.h"
-#include "app/game.h"
+#include "app/event/eventBus.h"
 #include "app/language/languageConfig.h"
 #include "app/models/itemConfig.h"
 #include "app/models/itemModelHelper.h"
@@ -33,7 +33,7 @@ std::string sizeToString(double bytes) {
 void UpdateUI::onCreated() {
     pairClickEvent(child("close"), [this] {
         child("close").setTouchEnabled(false); // a second tap would close the window below
-        game().uiManager.popUi();
+        uiManager().popUi();
     });
     child<Node>("update1").setVisible(canUpdate);
     child<Node>("update2").setVisible(!canUpdate);
@@ -41,9 +41,9 @@ void UpdateUI::onCreated() {
         return offerGift();
     events.bind(
         eventType::get_latestversion_info, [this](const LatestVersionInfo& latest) { offerUpdate(latest); });
-    game().assetUpdate.requestLatestVersionInfo(
-        game().environment.assetsServer, [](const std::string& version, uint64_t size) {
-            game().eventBus.dispatch(eventType::get_latestversion_info, {version, static_cast<double>(size)});
+    assetUpdate().requestLatestVersionInfo(
+        environment().assetsServer, [](const std::string& version, uint64_t size) {
+            eventBus().dispatch(eventType::get_latestversion_info, {version, static_cast<double>(size)});
         });
 }
 
@@ -59,34 +59,34 @@ void UpdateUI::offerUpdate(const LatestVersionInfo& latest) {
 void UpdateUI::showProgress(double percent) {
     const std::string done = sizeToString(std::floor(totalDownloadSize * percent / 100));
     child<Label>("updateTip3")
-        .setText(game().languageConfig.getString("update_tips_1", done, sizeToString(totalDownloadSize)));
+        .setText(languageConfig().getString("update_tips_1", done, sizeToString(totalDownloadSize)));
     child<PercentBar>("progress").setPercent(percent);
 }
 
 void UpdateUI::update() {
     child("update").setEnabled(false);
     child("close").setEnabled(false);
-    game().assetUpdate.updateAssets(
-        {.isLatest = true,
-         .target = toVersion,
-         .assetsServer = game().environment.assetsServer,
-         .onProgress = whileOpen([this](double percent) { showProgress(percent); }),
-         .onSuccess =
-             [version = toVersion, tell = whileOpen([this] { onInstalled(); })] {
-                 playerInfo().setUpdateVersion(version); // brings the gift after the restart
-                 playerInfo().saveToFile();
-                 tell();
-             },
-         .onFailure = whileOpen([this] {
-             child<Label>("updateTip3").setText(getStr("update_tips_3"));
-             child("close").setEnabled(true);
-         })});
+    assetUpdate().updateAssets({.isLatest = true,
+                                .target = toVersion,
+                                .assetsServer = environment().assetsServer,
+                                .onProgress = whileOpen([this](double percent) { showProgress(percent); }),
+                                .onSuccess =
+                                    [version = toVersion, tell = whileOpen([this] { onInstalled(); })] {
+                                        playerInfo().setUpdateVersion(
+                                            version); // brings the gift after the restart
+                                        playerInfo().saveToFile();
+                                        tell();
+                                    },
+                                .onFailure = whileOpen([this] {
+                                    child<Label>("updateTip3").setText(getStr("update_tips_3"));
+                                    child("close").setEnabled(true);
+                                })});
 }
 
 void UpdateUI::onInstalled() {
     showTextTip(getStr("update_tips_2"));
     delayCall(RESTART_DELAY, [] {
-        game().uiManager.popUi();
+        uiManager().popUi();
         restartApplication();
     });
 }
@@ -94,7 +94,7 @@ void UpdateUI::onInstalled() {
 // ---- The gift ----
 
 void UpdateUI::offerGift() {
-    const ItemConfig& items = game().itemConfig;
+    const ItemConfig& items = itemConfig();
     child<Image>("item").setPicture(items.getById(items.idEnum("zhongTi"))->icon);
     pairClickEvent(child("getPrize"), [this] {
         child("getPrize").setEnabled(false);
@@ -111,9 +111,9 @@ void UpdateUI::onGift(const Json& reply) {
     if (code != ErrorCode::SUCCESS && code != ErrorCode::UPDATE_ALREADY_RECEIVED)
         return;
     playerInfo().setUpdateVersion("");
-    game().eventBus.dispatch(eventType::get_update_prize);
+    eventBus().dispatch(eventType::get_update_prize);
     if (code == ErrorCode::UPDATE_ALREADY_RECEIVED)
         return showTextTip(getStr("update_tips_4"));
     playAwardAnimation(readAwardItems(reply["awardItems"]), child("item").pointToWorld({50, 50}));
-    game().uiManager.popUi();
+    uiManager().popUi();
 }

@@ -29,7 +29,7 @@ protected:
     }
     void logIn() { models().initFromDisk(""); }
 
-    Ads& ads = quorvella.ads;
+    Ads& ads = ::ads();
     Phone::Call shown;
 };
 

@@ -16,12 +16,12 @@ struct AssetUpdateTest : PublishedAssets {
                               bool isLatest = false) {
         std::string end;
         double progress = 0;
-        phone.game.assetUpdate.updateAssets({.isLatest = isLatest,
-                                             .target = target,
-                                             .assetsServer = server,
-                                             .onProgress = [&](double percent) { progress = percent; },
-                                             .onSuccess = [&] { end += "success"; },
-                                             .onFailure = [&] { end += "failure"; }});
+        assetUpdate().updateAssets({.isLatest = isLatest,
+                                    .target = target,
+                                    .assetsServer = server,
+                                    .onProgress = [&](double percent) { progress = percent; },
+                                    .onSuccess = [&] { end += "success"; },
+                                    .onFailure = [&] { end += "failure"; }});
         EXPECT_EQ(end, "");
         phone.waitFor([&] { return !end.empty(); });
         for (int i = 0; i < 600; ++i)
@@ -118,7 +118,7 @@ TEST_F(AssetUpdateTest, ABundleIsOnlyMadeWithTheKeyThatPhonesKnow) {
 
 TEST_F(AssetUpdateTest, OffersWhatIsNewerThanAPatch) {
     PhoneWithGame phone(folder);
-    AssetUpdate& update = phone.game.assetUpdate;
+    AssetUpdate& update = assetUpdate();
     EXPECT_FALSE(update.isFoundLatestVersion());
     const struct {
         std::string latest;
@@ -136,7 +136,7 @@ TEST_F(AssetUpdateTest, OffersWhatIsNewerThanAPatch) {
 TEST_F(AssetUpdateTest, AsksForTheSizeUntilItIsKnown) {
     const Replies all = replies();
     PhoneWithGame phone(folder);
-    AssetUpdate& update = phone.game.assetUpdate;
+    AssetUpdate& update = assetUpdate();
     update.updateInfo = UpdateInfo{.latestVersion = "1.3.0"};
     const auto ask = [&](const std::string& address) {
         std::optional<uint64_t> size;

@@ -21,9 +21,9 @@ struct AndroidEnvironmentTest : EnvironmentTest {
 };
 
 TEST_F(EnvironmentTest, ADevelopersFileTakesThePlaceOfThePackagedOne) {
-    EXPECT_EQ(readEnvironment().fakeMobileCode, "development");
+    EXPECT_EQ(Environment().fakeMobileCode, "development");
     writeOwnFile(R"({"assetsServer": "http://here/", "gsinfoPort": 5000, "verifyPort": "80"})");
-    const Environment own = readEnvironment();
+    const Environment own;
     EXPECT_EQ(own.assetsServer, "http://here/");
     EXPECT_EQ(own.gsinfoPort, 5000);
     EXPECT_EQ(own.verifyPort, Json("80"));
@@ -35,14 +35,14 @@ TEST_F(EnvironmentTest, ADamagedFileGivesWayAndIsTold) {
     for (const auto* damage : {"", "{\"assetsServer\": \"ht", "[1, 2]"}) {
         writeOwnFile(damage);
         logLines.clear();
-        EXPECT_EQ(readEnvironment().fakeMobileCode, "development") << damage;
+        EXPECT_EQ(Environment().fakeMobileCode, "development") << damage;
         EXPECT_THAT(logLines, Contains(HasSubstr("env.json"))) << damage;
     }
 }
 
 TEST_F(AndroidEnvironmentTest, APhoneHasItElsewhere) {
     writeOwnFile(R"({"fakeMobileCode": "mine"})");
-    EXPECT_EQ(readEnvironment().fakeMobileCode, "development");
+    EXPECT_EQ(Environment().fakeMobileCode, "development");
 }
 
 } // namespace

@@ -88,7 +88,7 @@ struct PhoneWithGame {
         }
     }
     std::string text() { return machine.files.read("text").value_or("none"); }
-    std::string version() { return game.bootloader.getVersion().text(); }
+    std::string version() { return bootloader().getVersion().text(); }
 
     double passed = 0;
     std::vector<std::string> logLines;

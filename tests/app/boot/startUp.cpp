@@ -83,12 +83,12 @@ TEST(Game, AnotherMayFollowOnTheSameMachine) {
         Game quorvella;
         startUp();
         frames(2);
-        quorvella.loginLogic.run(nullptr, "");
+        loginLogic().run(nullptr, "");
         frames(5);
-        quorvella.uiManager.pushUi<UpdateUI>();
-        quorvella.uiManager.pushUi<UpdateUI>();
+        uiManager().pushUi<UpdateUI>();
+        uiManager().pushUi<UpdateUI>();
         frames(5);
-        quorvella.rpcService.request("getUpdatePrize", {}, [](const Json&) { FAIL(); });
+        rpcService().request("getUpdatePrize", {}, [](const Json&) { FAIL(); });
     }
     frames(60);
     machine.notices.backKey();

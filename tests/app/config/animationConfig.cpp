@@ -8,7 +8,7 @@ namespace {
 
 class AnimationConfigTest : public GameTest {
 protected:
-    const AnimationConfig& config = quorvella.animationConfig;
+    const AnimationConfig& config = animationConfig();
 };
 
 } // namespace
@@ -50,7 +50,7 @@ TEST_F(AnimationConfigTest, AnimationsPlayTheirPassesAndGo) {
     const auto scene = std::make_shared<Scene>();
     machine.stage.replace(scene);
     const AnimationRecord& hammer = config.get("hammer");
-    AnimationUtils& utils = quorvella.animationUtils;
+    AnimationUtils& utils = animationUtils();
     EXPECT_EQ(utils.getAnimationDuration(hammer), 0) << "nobody has asked for it yet";
 
     int ends = 0;
@@ -68,7 +68,7 @@ TEST_F(AnimationConfigTest, AnimationsPlayTheirPassesAndGo) {
 }
 
 TEST_F(AnimationConfigTest, PreloadedSheetsComeOnceEach) {
-    const auto sheets = quorvella.animationUtils.getBasePlists(false);
+    const auto sheets = animationUtils().getBasePlists(false);
     EXPECT_EQ(std::ranges::count(sheets, "gameEffect/element/element.plist"), 1);
     EXPECT_EQ(std::ranges::count(sheets, "gameEffect/blast/blast.plist"), 1);
 }

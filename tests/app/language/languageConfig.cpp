@@ -43,7 +43,7 @@ TEST(FillText, FillsWhatFitsAndLeavesTheRestAsItStands) {
 using LanguageConfigTest = GameTest;
 
 TEST_F(LanguageConfigTest, SpeaksTheCurrentLanguage) {
-    LanguageConfig& language = quorvella.languageConfig;
+    LanguageConfig& language = languageConfig();
     EXPECT_EQ(language.getLanguage(), LanguageType::ENGLISH);
     EXPECT_EQ(language.getString("updating_tips", 40), "Installing an update: 40%");
     EXPECT_EQ(language.getString("no such key", 1), "nil");

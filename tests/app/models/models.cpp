@@ -56,15 +56,15 @@ TEST_F(ModelsTest, WhatWasWonOutlivesAKillRightAfter) {
     levelInfo().win(1, 2, 1500);
     levelInfo().win(2, 3, 9000);
     addGold(7);
-    receiveItems(newBagItem({{quorvella.itemConfig.idEnum("muChui"), 3}}, ItemEvent::LEVEL_SUCCESS));
-    useItem(quorvella.itemConfig.idEnum("muChui"));
+    receiveItems(newBagItem({{itemConfig().idEnum("muChui"), 3}}, ItemEvent::LEVEL_SUCCESS));
+    useItem(itemConfig().idEnum("muChui"));
     restart();
     EXPECT_EQ(levelInfo().getMaxPlayableLevelId(), 3);
     EXPECT_EQ(levelInfo().getTotalStar(), 5);
     EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), 5);
     EXPECT_EQ(getGold(), 7);
-    EXPECT_EQ(getItemCount(quorvella.itemConfig.idEnum("muChui")), 2);
-    EXPECT_EQ(playerInfo().record.usedItems[quorvella.itemConfig.idEnum("muChui")].size(), 1);
+    EXPECT_EQ(getItemCount(itemConfig().idEnum("muChui")), 2);
+    EXPECT_EQ(playerInfo().record.usedItems[itemConfig().idEnum("muChui")].size(), 1);
 }
 
 TEST_F(ModelsTest, TheRestIsSavedWithinTenSecondsAndWhenTheGameLeavesTheScreen) {

@@ -1,4 +1,5 @@
 #include "app/scenes/sceneManager.h"
+#include "app/event/eventBus.h"
 
 #include "app/models/levelInfo.h"
 #include "app/models/models.h"
@@ -42,7 +43,7 @@ class SceneManagerTest : public GameTest {
 protected:
     using GameTest::GameTest;
     void open(bool isForceReenter = false) {
-        quorvella.sceneManager.openScene<CityScene>({{isForceReenter}, &notes});
+        sceneManager().openScene<CityScene>({{isForceReenter}, &notes});
     }
     std::vector<std::string> takeNotes() { return std::exchange(notes, {}); }
 };
@@ -51,12 +52,12 @@ TEST_F(SceneManagerTest, EverythingEndsWithTheScene) {
     open();
     open();
     frames(1);
-    quorvella.eventBus.dispatch(eventType::mail_change);
+    eventBus().dispatch(eventType::mail_change);
     EXPECT_THAT(takeNotes(), ElementsAre("opened", "tick", "delayed", "mail"));
     open(true);
     EXPECT_THAT(takeNotes(), ElementsAre("destroyed", "opened"));
-    quorvella.sceneManager.destroyCurrentScene();
-    quorvella.eventBus.dispatch(eventType::mail_change);
+    sceneManager().destroyCurrentScene();
+    eventBus().dispatch(eventType::mail_change);
     frames(1);
     EXPECT_THAT(takeNotes(), ElementsAre("destroyed", "delayed"));
 }
@@ -71,7 +72,7 @@ public:
 
     void onOpened(const Arguments& arguments) {
         notes = arguments.notes;
-        game().sceneManager.openScene<CityScene>({{}, notes});
+        sceneManager().openScene<CityScene>({{}, notes});
         notes->push_back("sent on");
         createTimer(0, [this](double) { notes->push_back("never"); });
     }
@@ -81,8 +82,8 @@ private:
 };
 
 TEST_F(SceneManagerTest, ASceneMayOpenTheNextInTheMiddleOfItsWork) {
-    quorvella.sceneManager.openScene<Crossroads>({{}, &notes});
-    EXPECT_EQ(quorvella.sceneManager.currentModulePath(), CityScene::modulePath);
+    sceneManager().openScene<Crossroads>({{}, &notes});
+    EXPECT_EQ(sceneManager().currentModulePath(), CityScene::modulePath);
     frames(2);
     EXPECT_THAT(takeNotes(), ElementsAre("opened", "sent on", "tick", "delayed", "tick"));
 }
@@ -100,7 +101,7 @@ TEST_F(SceneManagerTest, SleepsAtOnceAndWakesOnTheNextFrame) {
 
 TEST_F(SceneManagerTest, ABlockKeepsTouchesFromTheContent) {
     open();
-    SceneBase* scene = quorvella.sceneManager.getCurrentScene();
+    SceneBase* scene = sceneManager().getCurrentScene();
     scene->rootView->onTouch({.began = [this](const Touch&) {
         notes.push_back("touch");
         return false;
@@ -136,7 +137,7 @@ protected:
 };
 
 TEST_F(BannerTest, ShowsOnTheWorldMapOnly) {
-    quorvella.sceneManager.openScene<WorldMap>({});
+    sceneManager().openScene<WorldMap>({});
     EXPECT_THAT(takeNotes(), ElementsAre("showAds"));
     open();
     EXPECT_THAT(takeNotes(), ElementsAre("hideAds", "opened"));

@@ -26,8 +26,8 @@ protected:
         answer("getRuntimeFeature", R"({"fendo": true, "fendoex": false, "miguPay": 1, "deviceInfo": null})");
         answer("getRuntimeVersion", "2.3");
         answer("getPlatformConfig", "5");
-        quorvella.bridge.askFeatures();
-        quorvella.bridge.askRuntimeVersion();
+        ::bridge().askFeatures();
+        bridge().askRuntimeVersion();
     }
     void answer(const std::string& method, const std::string& text) {
         machine.phone.define(
@@ -42,14 +42,14 @@ struct DesktopBridgeTest : BridgeTest {
 };
 
 TEST_F(BridgeTest, KnowsWhatThePhoneCanDo) {
-    const Bridge& bridge = quorvella.bridge;
+    const Bridge& bridge = ::bridge();
     EXPECT_TRUE(bridge.hasFeature("fendo"));
     EXPECT_TRUE(bridge.hasFeature("miguPay"));
     for (const auto* off : {"fendoex", "deviceInfo", "chargeType"})
         EXPECT_FALSE(bridge.hasFeature(off)) << off;
     EXPECT_EQ(bridge.runtimeVersion(), "2.3");
     answer("getRuntimeFeature", "broken {");
-    quorvella.bridge.askFeatures();
+    ::bridge().askFeatures();
     EXPECT_FALSE(bridge.hasFeature("fendo"));
 }
 
@@ -62,17 +62,17 @@ TEST_F(BridgeTest, TagsPlacesThatHaveATag) {
 
 TEST_F(BridgeTest, AsksForTheChannelUntilItIsKnown) {
     answer("getPlatformConfig", "");
-    EXPECT_EQ(quorvella.channelsDef.getCurrentChannelId(), Channel::NONE);
+    EXPECT_EQ(channelsDef().getCurrentChannelId(), Channel::NONE);
     answer("getPlatformConfig", "5");
-    EXPECT_EQ(quorvella.channelsDef.getCurrentChannelId(), Channel::VAREK);
+    EXPECT_EQ(channelsDef().getCurrentChannelId(), Channel::VAREK);
     answer("getPlatformConfig", "1");
-    EXPECT_EQ(quorvella.channelsDef.getCurrentChannelId(), Channel::VAREK);
+    EXPECT_EQ(channelsDef().getCurrentChannelId(), Channel::VAREK);
 }
 
 TEST_F(DesktopBridgeTest, AsksNothingOffAndroid) {
-    EXPECT_FALSE(quorvella.bridge.hasFeature("fendo"));
-    EXPECT_EQ(quorvella.bridge.runtimeVersion(), "unknown");
-    EXPECT_EQ(quorvella.channelsDef.getCurrentChannelId(), Channel::DESKTOP);
+    EXPECT_FALSE(::bridge().hasFeature("fendo"));
+    EXPECT_EQ(bridge().runtimeVersion(), "unknown");
+    EXPECT_EQ(channelsDef().getCurrentChannelId(), Channel::DESKTOP);
     fendoSetTag("main");
     EXPECT_THAT(tags, ElementsAre());
 }

@@ -58,8 +58,8 @@ protected:
     }
 
     NotedAudio& audio;
-    Sound& sound = quorvella.sound;
-    EventBindings bindings{quorvella.eventBus};
+    Sound& sound = ::sound();
+    EventBindings bindings{eventBus()};
 };
 
 TEST_F(SoundTest, OnePieceOfMusicPlaysAtATime) {

@@ -1,4 +1,6 @@
 #include "app/ui/uiBase.h"
+#include "app/event/eventBus.h"
+#include "app/ui/uiManager.h"
 
 #include "app/gameMode.h"
 #include "app/network/rpcService.h"
@@ -44,25 +46,25 @@ private:
 
 TEST_F(WindowTest, WhatAWindowStartedEndsWithIt) {
     std::vector<RpcService::Callback> waiting;
-    quorvella.rpcService.link = [&](std::string_view, const Json&, RpcService::Callback callback) {
+    rpcService().link = [&](std::string_view, const Json&, RpcService::Callback callback) {
         waiting.push_back(std::move(callback));
     };
     const Json success{{"errorCode", 0}};
-    quorvella.uiManager.pushUi<BusyWindow>({&notes});
+    uiManager().pushUi<BusyWindow>({&notes});
     waiting[0](success);
     seconds(0.6);
     const NodePtr exit = inWindow("panel/exit").shared_from_this();
     tap(*exit);
-    quorvella.eventBus.dispatch(eventType::mail_change);
+    eventBus().dispatch(eventType::mail_change);
     EXPECT_THAT(std::exchange(notes, {}), ElementsAre("answer", "delayed", "tick", "click", "mail"));
 
-    quorvella.uiManager.popUi();
+    uiManager().popUi();
     tap(*exit); // it still shows, for a frame
     waiting[0](success);
     EXPECT_THAT(logLines, Contains("收到消息ask，但窗口已经关闭"));
     EXPECT_THAT(notes, ElementsAre());
     seconds(1);
-    quorvella.eventBus.dispatch(eventType::mail_change);
+    eventBus().dispatch(eventType::mail_change);
     EXPECT_THAT(notes, ElementsAre());
 }
 
@@ -71,17 +73,17 @@ struct BackKeyTest : WindowTest {
         machine.phone.define(
             "exitGame", [this](const Phone::Call&) { notes.push_back("exit"); });
         machine.phone.define("getPlatformConfig", [=](const Phone::Call& call) { call.reply(channel); });
-        quorvella.loginLogic.run(nullptr, "");
+        loginLogic().run(nullptr, "");
         frames(2);
     }
-    bool asks() const { return quorvella.uiManager.getTopUI().moduleName == ExitGameUI::modulePath; }
+    bool asks() const { return uiManager().getTopUI().moduleName == ExitGameUI::modulePath; }
 };
 
 TEST_F(BackKeyTest, AsksBeforeTheGameEnds) {
-    quorvella.gameMode.isForbidExit = true;
+    gameMode().isForbidExit = true;
     machine.notices.backKey();
     EXPECT_FALSE(asks());
-    quorvella.gameMode.isForbidExit = false;
+    gameMode().isForbidExit = false;
     for (const auto* answer : {"continue", "close", "exit"}) {
         machine.notices.backKey();
         EXPECT_TRUE(asks());
@@ -92,7 +94,7 @@ TEST_F(BackKeyTest, AsksBeforeTheGameEnds) {
         tap(button);
         tap(button);
         seconds(1);
-        EXPECT_TRUE(quorvella.uiManager.isUiEmpty()) << answer;
+        EXPECT_TRUE(uiManager().isUiEmpty()) << answer;
     }
     EXPECT_THAT(notes, ElementsAre("exit"));
 }

@@ -1,4 +1,5 @@
 #include "app/ui/uiManager.h"
+#include "app/scenes/sceneManager.h"
 
 #include "engine/files/files.h"
 #include "engine/phone/phone.h"
@@ -82,7 +83,7 @@ protected:
     void settle() { seconds(1); }
     std::vector<std::string> takeNotes() { return std::exchange(notes, {}); }
 
-    UiManager& windows = quorvella.uiManager;
+    UiManager& windows = uiManager();
 };
 
 TEST_F(UiManagerTest, DoesOneThingAtATimeInTheOrderAsked) {
@@ -165,7 +166,7 @@ TEST_F(UiManagerTest, ASceneThatEndsTakesItsWindowsAlong) {
     push<B>();
     push<A>(); // waits
     takeNotes();
-    quorvella.sceneManager.destroyCurrentScene();
+    sceneManager().destroyCurrentScene();
     EXPECT_THAT(takeNotes(), ElementsAre("removed B", "destroyed B", "removed A", "destroyed A", "removed C",
                                          "destroyed C"));
     EXPECT_THAT(logLines, Contains("清理uiManager, uiStack大小3, taskQueue大小1"));

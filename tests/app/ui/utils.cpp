@@ -136,7 +136,7 @@ TEST_F(WindowUtils, AFailedPaymentOffersAnotherWay) {
     const auto bind = [this](const EventType<NoPayload>& event) {
         const auto handler = std::make_shared<const std::function<void(const NoPayload&)>>(
             [this, event](const NoPayload&) { notes.emplace_back(event.name); });
-        quorvella.eventBus.addEventHandler(event, handler);
+        eventBus().addEventHandler(event, handler);
     };
     bind(eventType::switch_oppopay_handle);
     bind(eventType::switch_varek_goldpage_handle);
@@ -167,13 +167,13 @@ TEST_F(WindowUtils, AFailedPaymentOffersAnotherWay) {
     };
     Node& stage = *machine.stage.running();
     for (const auto& [channel, result, goods, button, reason, offer, events] : cases) {
-        quorvella.paymentType.goodsType = goods;
+        paymentType().goodsType = goods;
         const size_t before = stage.children().size();
         showPayOption(channel, result);
         ASSERT_EQ(stage.children().size(), before + 1);
         Node& dialog = *stage.children().back();
-        EXPECT_EQ(part<Label>(dialog, "board/reason").text(), quorvella.languageConfig.getString(reason));
-        EXPECT_EQ(part<Label>(dialog, "board/offer").text(), quorvella.languageConfig.getString(offer));
+        EXPECT_EQ(part<Label>(dialog, "board/reason").text(), languageConfig().getString(reason));
+        EXPECT_EQ(part<Label>(dialog, "board/offer").text(), languageConfig().getString(offer));
         tap(part(dialog, std::string("board/") + button));
         seconds(2);
         EXPECT_EQ(stage.children().size(), before);
@@ -183,7 +183,7 @@ TEST_F(WindowUtils, AFailedPaymentOffersAnotherWay) {
 }
 
 TEST_F(WindowUtils, TipsSayWhatAnItemIs) {
-    const ItemConfig& items = quorvella.itemConfig;
+    const ItemConfig& items = itemConfig();
     const int hammer = items.idEnum("muChui");
     const std::string description = "Removes one piece from the board.";
     EXPECT_EQ(part<Label>(*createItemTip(hammer), "desc").text(), description);

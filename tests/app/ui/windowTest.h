@@ -24,8 +24,8 @@ protected:
         openScene();
     }
 
-    void openScene() { quorvella.sceneManager.openScene<EmptyScene>({true}); }
-    Node& root() { return *quorvella.sceneManager.getCurrentScene()->rootView; }
+    void openScene() { sceneManager().openScene<EmptyScene>({true}); }
+    Node& root() { return *sceneManager().getCurrentScene()->rootView; }
 
     void tap(Vec2 place) {
         machine.touches.begin(*machine.stage.running(), 1, place);
@@ -35,6 +35,6 @@ protected:
     // A part of the window on top.
     template <typename Part = Node>
     Part& inWindow(std::string_view path) {
-        return part<Part>(quorvella.uiManager.getTopUI().ui->view(), path);
+        return part<Part>(uiManager().getTopUI().ui->view(), path);
     }
 };

@@ -1,6 +1,6 @@
 #include "engine/files/files.h"
 
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "engine/files/assetFile.h"
 #include "tests/engine/temporaryFolder.h"
 

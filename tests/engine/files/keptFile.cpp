@@ -1,6 +1,6 @@
 #include "engine/files/keptFile.h"
 
-#include "engine/core/log.h"
+#include "base/log.h"
 #include "tests/engine/temporaryFolder.h"
 
 #include <gmock/gmock.h>

@@ -31,7 +31,7 @@ TEST_F(GhostTest, TheBoardIsCleanWhenTheLightningHasGone) {
         SCOPED_TRACE(board.name);
         openGhosts(board.rows);
         std::vector<int> ignitions;
-        EventBindings bindings(quorvella.eventBus);
+        EventBindings bindings(eventBus());
         bindings.bind(eventType::ignite_bombs,
                       [&](const BombsIgnited& event) { ignitions.push_back(event.level); });
         view->hints.getBlendableEffectContainer(); // made when first asked for

@@ -63,7 +63,7 @@ TEST_F(MovesTest, ALargeGroupGathersIntoItsBomb) {
 
 TEST_F(MovesTest, BombsThatTouchMergeBeforeTheyBurst) {
     std::vector<BombsIgnited> ignited;
-    EventBindings events(quorvella.eventBus);
+    EventBindings events(eventBus());
     events.bind(eventType::ignite_bombs, [&](const BombsIgnited& bombs) { ignited.push_back(bombs); });
     open({"G B G B", "Y r c P", "G B G B"}, {{'r', rowBomb(RED)}, {'c', columnBomb(BLUE)}});
     ASSERT_TRUE(tap(2, 2));

@@ -35,11 +35,11 @@ protected:
     void open(int levelId) {
         GameScene::Arguments arguments;
         arguments.levelId = levelId;
-        quorvella.sceneManager.openScene<GameScene>(arguments);
+        sceneManager().openScene<GameScene>(arguments);
         ASSERT_NE(scene().getLevel(), nullptr) << testing::PrintToString(logLines);
         seconds(0.5);
     }
-    GameScene& scene() { return static_cast<GameScene&>(*quorvella.sceneManager.getCurrentScene()); }
+    GameScene& scene() { return static_cast<GameScene&>(*sceneManager().getCurrentScene()); }
     std::string shownSteps() {
         return part<Label>(*scene().rootView->children().front(), "stepNumber/count").text();
     }
@@ -54,11 +54,11 @@ protected:
     // Until another level is open. Other threads load it; they need real time.
     void waitForNextLevel() {
         const SceneBase* const ended = &scene();
-        for (int i = 0; i < 60 * 60 && quorvella.sceneManager.getCurrentScene() == ended; ++i) {
+        for (int i = 0; i < 60 * 60 && sceneManager().getCurrentScene() == ended; ++i) {
             frames(1);
             std::this_thread::sleep_for(std::chrono::milliseconds(i < 60 * 8 ? 0 : 10));
         }
-        ASSERT_NE(quorvella.sceneManager.getCurrentScene(), ended) << "the level never ends";
+        ASSERT_NE(sceneManager().getCurrentScene(), ended) << "the level never ends";
         seconds(0.5);
     }
 };

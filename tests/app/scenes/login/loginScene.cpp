@@ -1,4 +1,5 @@
 #include "app/scenes/login/loginScene.h"
+#include "app/boot/assetUpdate.h"
 
 #include "app/boot/startUp.h"
 #include "app/language/languageConfig.h"
@@ -31,7 +32,7 @@ namespace {
 
 template <typename Part = Node>
 Part& onScreen(std::string_view name) {
-    return part<Part>(*game().sceneManager.getCurrentScene()->rootView->child("loginUI"),
+    return part<Part>(*sceneManager().getCurrentScene()->rootView->child("loginUI"),
                       "panel/" + std::string(name));
 }
 
@@ -59,7 +60,7 @@ protected:
         startUp();
         frames(2);
     }
-    bool isIn() const { return quorvella.sceneManager.currentModulePath() != LoginScene::modulePath; }
+    bool isIn() const { return sceneManager().currentModulePath() != LoginScene::modulePath; }
     // Other threads load the first level; they need real time.
     void waitUntilIn() {
         for (int i = 0; i < 3000 && !isIn(); ++i) {
@@ -85,9 +86,9 @@ TEST_F(LoginTest, AGuestTapsAndIsIn) {
     machine.notices.spaceKey(); // means nothing yet
     waitUntilIn();
     EXPECT_TRUE(models().isLoaded());
-    EXPECT_EQ(quorvella.languageConfig.getLanguage(), LanguageType::ENGLISH);
+    EXPECT_EQ(languageConfig().getLanguage(), LanguageType::ENGLISH);
     machine.notices.spaceKey();
-    EXPECT_EQ(quorvella.languageConfig.getLanguage(), LanguageType::CHINESE);
+    EXPECT_EQ(languageConfig().getLanguage(), LanguageType::CHINESE);
 }
 
 TEST_F(LoginTest, ThePlayersRecordIsSavedNowAndThen) {
@@ -113,7 +114,7 @@ TEST_F(LoginTest, ASocialAccountIsRememberedOnceItAnswered) {
     waitUntilIn();
     EXPECT_EQ(accountInfo().getFacebookId(), "17");
 
-    quorvella.sceneManager.destroyCurrentScene();
+    sceneManager().destroyCurrentScene();
     start(); // without being asked
     waitUntilIn();
 }
@@ -173,8 +174,8 @@ TEST_F(LoginWithUpdatesTest, InstallsWhatTheServerAsksForAndGoesOn) {
     EXPECT_EQ(phone.version(), "1.2.7");
     EXPECT_EQ(phone.text(), "second");
     EXPECT_EQ(getStr("news"), "second");
-    EXPECT_EQ(phone.game.itemConfig.idEnum("second"), 1);
-    EXPECT_TRUE(phone.game.assetUpdate.isFoundLatestVersion());
+    EXPECT_EQ(itemConfig().idEnum("second"), 1);
+    EXPECT_TRUE(assetUpdate().isFoundLatestVersion());
 }
 
 TEST_F(LoginWithUpdatesTest, WhateverIsWrongTheLoginComesSoonAndTheLogSaysWhy) {
@@ -254,8 +255,8 @@ TEST_F(LoginWithUpdatesTest, ANativeShellThatIsTooOldStopsAtTheNotice) {
     const TestServer server(replies());
     PhoneWithGame phone(folder, SystemKind::ANDROID);
     phone.machine.phone.define("getRuntimeVersion", [](const Phone::Call& call) { call.reply("0.9"); });
-    phone.game.assetUpdate.requestUpdateInfo(server.url("/"));
-    phone.waitFor([&] { return phone.game.assetUpdate.updateInfo.has_value(); });
+    assetUpdate().requestUpdateInfo(server.url("/"));
+    phone.waitFor([&] { return assetUpdate().updateInfo.has_value(); });
     startUp();
     phone.waitFor([] { return onScreen("update2").isVisible(); });
     for (int i = 0; i < 600; ++i)

@@ -22,7 +22,7 @@ protected:
             frames(1);
         }
     }
-    int id(std::string_view codename) const { return quorvella.itemConfig.idEnum(codename); }
+    int id(std::string_view codename) const { return itemConfig().idEnum(codename); }
 
     double passed = 0;
     std::vector<int> landed, ended;
@@ -30,7 +30,7 @@ protected:
 
 TEST_F(AwardTest, LeavesFlyToTheirCounterWhichRollsUp) {
     std::vector<int> shown;
-    EventBindings bindings(quorvella.eventBus);
+    EventBindings bindings(eventBus());
     bindings.bind(eventType::update_silver_value, [&](int value) { shown.push_back(value); });
     const int silver = getSilver();
     playAwardSilverAnimation(3, {360, 640}, clock(ended), clock(landed));

@@ -1,4 +1,7 @@
 #include "app/ui/update/updateUI.h"
+#include "app/event/eventBus.h"
+#include "app/scenes/sceneManager.h"
+#include "app/ui/uiManager.h"
 
 #include "app/boot/assetUpdate.h"
 #include "app/models/itemModelHelper.h"
@@ -27,12 +30,12 @@ TEST(UpdateSize, ReadsWell) {
 TEST_F(WindowTest, TheGiftForAnUpdateIsGivenOnce) {
     std::vector<std::string> asked;
     Json reply;
-    quorvella.rpcService.link = [&](std::string_view method, const Json& message,
-                                    const RpcService::Callback& callback) {
+    rpcService().link = [&](std::string_view method, const Json& message,
+                            const RpcService::Callback& callback) {
         asked.push_back(std::string(method) + " " + writeJson(message));
         callback(reply);
     };
-    EventBindings bindings(quorvella.eventBus);
+    EventBindings bindings(eventBus());
     bindings.bind(eventType::get_update_prize, [this] { notes.push_back("prize"); });
     const int gold = getGold();
     const struct {
@@ -52,28 +55,28 @@ TEST_F(WindowTest, TheGiftForAnUpdateIsGivenOnce) {
         playerInfo().setUpdateVersion("1.3.0");
         reply = Json{{"errorCode", static_cast<int>(code)},
                      {"awardItems", Json::List{Json{{"itemId", 2002}, {"count", 20}}}}};
-        quorvella.uiManager.pushUi<UpdateUI>();
+        uiManager().pushUi<UpdateUI>();
         seconds(1);
         tap(inWindow("panel/bkg/update2/getPrize"));
         EXPECT_EQ(playerInfo().getUpdateVersion(), versionAfter);
         EXPECT_EQ(std::exchange(notes, {}), events);
         EXPECT_EQ(getGold(), gold + won);
-        EXPECT_EQ(quorvella.uiManager.isUiEmpty(), closes);
+        EXPECT_EQ(uiManager().isUiEmpty(), closes);
         openScene();
     }
     EXPECT_THAT(asked, Contains(R"(getUpdatePrize {"version":"1.3.0"})").Times(4));
 }
 
 TEST_F(WindowTest, ADoubleTapOnCloseLeavesTheWindowBelowOpen) {
-    quorvella.uiManager.pushUi<ExitGameUI>();
+    uiManager().pushUi<ExitGameUI>();
     seconds(1);
-    quorvella.uiManager.pushUi<UpdateUI>();
+    uiManager().pushUi<UpdateUI>();
     seconds(0.4); // it still comes in
     const Node& close = inWindow("panel/bkg/close");
     tap(close);
     tap(close);
     seconds(2);
-    EXPECT_EQ(quorvella.uiManager.getTopUI().moduleName, ExitGameUI::modulePath);
+    EXPECT_EQ(uiManager().getTopUI().moduleName, ExitGameUI::modulePath);
 }
 
 // With a real server on this machine, from the tap to the restart.
@@ -97,11 +100,11 @@ TEST_F(UpdateRoadTest, ThePlayerInstallsTheNewestVersion) {
         bool isRestarted = false;
         phone.machine.phone.define("restartApplication", [&](const Phone::Call&) { isRestarted = true; });
         models().initFromDisk("");
-        phone.game.sceneManager.openScene<EmptyScene>({});
-        phone.game.assetUpdate.requestUpdateInfo(server.url("/"));
-        phone.waitFor([&] { return phone.game.assetUpdate.updateInfo.has_value(); });
-        phone.game.uiManager.pushUi<UpdateUI>({.canUpdate = true});
-        Node& page = part(phone.game.uiManager.getTopUI().ui->view(), "panel/bkg");
+        sceneManager().openScene<EmptyScene>({});
+        assetUpdate().requestUpdateInfo(server.url("/"));
+        phone.waitFor([&] { return assetUpdate().updateInfo.has_value(); });
+        uiManager().pushUi<UpdateUI>({.canUpdate = true});
+        Node& page = part(uiManager().getTopUI().ui->view(), "panel/bkg");
         const auto& progress = part<Label>(page, "update1/updateTip3");
         const auto& close = part<Button>(page, "close");
         phone.waitFor([&] { return !progress.text().empty() && phone.passed > 1; }, 1.0 / 60);

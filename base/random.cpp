@@ -1,6 +1,6 @@
-#include "engine/core/random.h"
+#include "base/random.h"
 
-#include "engine/core/errors.h"
+#include "base/errors.h"
 
 void Random::reseed(uint64_t seed) {
     state = seed;

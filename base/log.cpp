@@ -1,4 +1,4 @@
-#include "engine/core/log.h"
+#include "base/log.h"
 
 #include <cstdio>
 

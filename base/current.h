@@ -2,6 +2,9 @@
 // "current" while they live. A test makes its own; when it ends, the one before is current again.
 #pragma once
 
+#include <stdexcept>
+#include <string>
+#include <typeinfo>
 #include <utility>
 
 template <typename Service>
@@ -12,6 +15,12 @@ public:
 
     // The one that is alive, or nothing.
     static Service* current() { return instance; }
+    // The same for those who can't do without it.
+    static Service& alive() {
+        if (!instance)
+            throw std::logic_error(std::string("There is no ") + typeid(Service).name());
+        return *instance;
+    }
 
 protected:
     Current() : previous(std::exchange(instance, static_cast<Service*>(this))) {}

@@ -1,7 +1,7 @@
 // The log: one line for each thing that went wrong or is worth knowing.
 #pragma once
 
-#include "engine/core/current.h"
+#include "base/current.h"
 
 #include <functional>
 #include <mutex>

@@ -1,7 +1,7 @@
-#include "engine/core/errors.h"
+#include "base/errors.h"
 
-#include "engine/core/log.h"
-#include "engine/core/throwSite.h"
+#include "base/log.h"
+#include "base/throwSite.h"
 
 #include <cxxabi.h>
 #include <dlfcn.h>

@@ -4,7 +4,7 @@
 // the error hook of the running Engine, and the next callback has its turn.
 #pragma once
 
-#include "engine/core/current.h"
+#include "base/current.h"
 
 #include <functional>
 #include <string>

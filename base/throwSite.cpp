@@ -1,4 +1,4 @@
-#include "engine/core/throwSite.h"
+#include "base/throwSite.h"
 
 #include <dlfcn.h>
 #include <execinfo.h>
