@@ -31,6 +31,12 @@ struct UpdateInfo {
     bool updateFailed = false; // at this start; the player is not asked to try again
 };
 
+// What the player may be offered.
+struct LatestVersionInfo {
+    std::string toVersion;
+    double size = 0; // of the download, in bytes
+};
+
 struct UpdateRequest {
     bool isLatest = false; // the player asked for it
     std::string target;

@@ -8,7 +8,6 @@
 // An event whose payload is NoPayload is dispatched without one.
 #pragma once
 
-#include <string>
 #include <string_view>
 
 struct NoPayload {};
@@ -19,41 +18,15 @@ struct EventType {
     std::string_view name;
 };
 
-// ---- What the events carry ----
+// ---- What the events carry: each is defined where it comes from, for those who send or hear it ----
 
-struct LatestVersionInfo {
-    std::string toVersion;
-    double size = 0; // of the download, in bytes
-};
-
-struct BombsIgnited {
-    int num = 0;         // bombs fired together
-    double x = 0, y = 0; // of the firing cell, in the board view
-    int level = 0;       // 1 a single bomb, 2 or 3 a combination, 4 a ghost bomb
-};
-
-struct SpecialScore {
-    int praiseLevel = 0; // 1 to 4
-};
-
-struct ClickedCell {
-    int row = 0;
-    int column = 0;
-};
-
-struct RemainStepWarning {
-    int remainStep = 0;
-};
-
-struct EnteredLevel {
-    int levelId = 0;
-    bool isAuto = false; // the game walks the player on by itself
-};
-
-struct BuildingPlace {
-    int mapId = 0;
-    int buildingId = 0;
-};
+struct BombsIgnited; // these three in app/game/boardEvents.h
+struct SpecialScore;
+struct ClickedCell;
+struct BuildingPlace;
+struct EnteredLevel;
+struct LatestVersionInfo; // in app/boot/assetUpdate.h
+struct RemainStepWarning;
 
 // ---- The list ----
 

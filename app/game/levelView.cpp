@@ -243,7 +243,7 @@ void LevelView::onClearElement(const EntityPtr& entity) {
 void LevelView::scheduleOnce(double seconds, std::function<void()> callback) {
     Scene* const running = engine().stage.running();
     require(running != nullptr, "A board plays on a scene");
-    running->after(seconds, [self = weak_from_this(), callback = std::move(callback)] {
+    running->later(seconds, [self = weak_from_this(), callback = std::move(callback)] {
         if (const NodePtr kept = self.lock())
             callback();
     });

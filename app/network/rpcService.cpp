@@ -33,7 +33,7 @@ void RpcService::request(std::string_view method, const Json& message, Callback 
     if (link)
         link(method, message, answer);
     else
-        engine().timers.nextFrame([answer] {
+        engine().timers.later(0, [answer] {
             answer(Json{{"errorCode", static_cast<int>(ErrorCode::IO_ERROR)}});
         });
 }

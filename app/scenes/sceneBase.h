@@ -2,13 +2,8 @@
 // until the scene manager opens the next one. All that it started ends with it.
 #pragma once
 
-#include "app/event/eventBus.h"
-#include "engine/core/timers.h"
+#include "app/utils/life.h"
 #include "engine/stage/scene.h"
-
-#include <string_view>
-
-class Json;
 
 // What every scene may be opened with; a scene's own argument record derives from it.
 struct SceneArguments {
@@ -36,15 +31,7 @@ public:
     // Answers whether the scene has dealt with the back key: paused its level, say.
     virtual bool onBackKey() { return false; }
 
-    // Calls back every `interval` seconds (0 is every frame), also while another stage covers this one.
-    Timer createTimer(double interval, Timers::Tick callback);
-    void stopAllTimers();
-    // Calls back once after `delay` seconds, unless the scene has left the stage by then.
-    void delayCall(double delay, std::function<void()> callback);
-
-    // Asks the server. The callback hears the reply, unless the scene has ended by then.
-    void request(std::string_view method, const Json& message,
-                 std::function<void(const Json& reply)> callback);
+    Life life{"，但场景已经关闭"};
 
     // Keeps every touch from the content and the windows.
     void disableTouchScene();
@@ -52,15 +39,10 @@ public:
 
     bool isDestroyed() const { return destroyed; }
 
-protected:
-    EventBindings events;
-
 private:
     std::shared_ptr<Scene> stageScene = std::make_shared<Scene>();
-    std::vector<Timer> timers;
     TouchListening touchBlock;
     Connection toForeground;
     Connection toBackground;
-    std::shared_ptr<void> openMark = std::make_shared<char>(); // until it is destroyed
     bool destroyed = false;
 };

@@ -3,8 +3,6 @@
 #include "engine/layout/clipPlayer.h"
 #include "engine/stage/scene.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr Vec2 CENTER{Scene::SIZE.width / 2, Scene::SIZE.height / 2};
@@ -24,30 +22,8 @@ void popIn(Node& panel, std::function<void()> onEnd) {
 
 } // namespace
 
-Transition transitionOf(std::string_view modulePath) {
-    constexpr std::string_view WITH_CLIPS[] = {
-        "app.ui.infiniteMode.gameOverUI",
-        "app.ui.infiniteMode.chooseHelperUI",
-        "app.ui.game.enterInfiniteModeUI",
-        "app.ui.newbieGift.firstNewbieGiftUI",
-        "app.ui.newbieGift.secondNewbieGiftUI",
-        "app.ui.game.captionForItemUI",
-        "app.ui.pushGift.activeGiftUI",
-        "app.ui.pushGift.saleGiftUI",
-        "app.ui.pushGift.timeLimitGiftUI",
-        "app.ui.pushGift.rechargeGift",
-        "app.ui.pushGift.privateGiftUI",
-        "app.ui.pushGift.privateGiftUI_2",
-        "app.ui.city.diaryUI",
-    };
-    if (std::ranges::count(WITH_CLIPS, modulePath) > 0)
-        return Transition::CLIPS;
-    return modulePath == "app.ui.game.victoryUI" ? Transition::VICTORY : Transition::POP;
-}
-
-void enterWindow(Node& view, std::string_view modulePath, std::string_view layout,
-                 std::function<void()> onEnd) {
-    switch (transitionOf(modulePath)) {
+void enterWindow(Node& view, Transition transition, std::string_view layout, std::function<void()> onEnd) {
+    switch (transition) {
     case Transition::POP:
         return popIn(*view.child("panel"), std::move(onEnd));
     case Transition::CLIPS:
@@ -59,9 +35,8 @@ void enterWindow(Node& view, std::string_view modulePath, std::string_view layou
     }
 }
 
-void leaveWindow(Node& view, std::string_view modulePath, std::string_view layout,
-                 std::function<void()> onEnd) {
-    switch (transitionOf(modulePath)) {
+void leaveWindow(Node& view, Transition transition, std::string_view layout, std::function<void()> onEnd) {
+    switch (transition) {
     case Transition::POP:
         view.child("panel")->run(call(std::move(onEnd)));
         return;

@@ -10,13 +10,10 @@
 #include <string_view>
 
 enum class Transition { POP, CLIPS, VICTORY };
-Transition transitionOf(std::string_view modulePath);
 
 // The window is on the stage. `onEnd` is called when it has come in.
-void enterWindow(Node& view, std::string_view modulePath, std::string_view layout,
-                 std::function<void()> onEnd);
-void leaveWindow(Node& view, std::string_view modulePath, std::string_view layout,
-                 std::function<void()> onEnd);
+void enterWindow(Node& view, Transition transition, std::string_view layout, std::function<void()> onEnd);
+void leaveWindow(Node& view, Transition transition, std::string_view layout, std::function<void()> onEnd);
 
 // Another pair for windows with a panel: it drops in from above, and is thrown out upwards.
 void dropIn(Node& panel, std::function<void()> onEnd);

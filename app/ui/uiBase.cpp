@@ -1,25 +1,20 @@
 #include "app/ui/uiBase.h"
 
-#include "app/event/eventBus.h"
-#include "app/network/rpcService.h"
+#include "app/ui/uiManager.h"
 #include "app/utils/helper.h"
-#include "engine/engine.h"
-
-UiBase::UiBase() : events(eventBus()) {}
-
-UiBase::~UiBase() {
-    for (Timer& timer : timers)
-        timer.stop();
-}
 
 void UiBase::create(NodePtr view) {
     layout = std::move(view);
     onCreated();
 }
 
+void UiBase::close(std::function<void()> afterReturnHandler) {
+    uiManager().close(*this, std::move(afterReturnHandler));
+}
+
 void UiBase::remove() {
     destroyed = true;
-    openMark.reset();
+    life.refuseAnswers();
     for (const auto& control : std::exchange(clickable, {}))
         if (const NodePtr alive = control.lock())
             static_cast<Control&>(*alive).setClickHandler({});
@@ -27,9 +22,7 @@ void UiBase::remove() {
 }
 
 void UiBase::destroy() {
-    for (Timer& timer : std::exchange(timers, {}))
-        timer.stop();
-    events.unbindAll();
+    life.end();
     guarded([this] { onDestroyed(); });
 }
 
@@ -46,20 +39,4 @@ void UiBase::pairClickEvent(Control& control, std::function<void()> handler) {
 void UiBase::justEnableOthers(const std::vector<Control*>& controls, const Control& theOne, bool isEnabled) {
     for (Control* control : controls)
         control->setEnabled((control == &theOne) != isEnabled);
-}
-
-Timer UiBase::createTimer(double interval, Timers::Tick callback) {
-    timers.push_back(engine().timers.every(interval, std::move(callback)));
-    return timers.back();
-}
-
-void UiBase::delayCall(double delaySeconds, std::function<void()> callback) {
-    layout->run(sequence(delay(delaySeconds), call(std::move(callback))));
-}
-
-void UiBase::request(std::string_view method, const Json& message,
-                     std::function<void(const Json& reply)> callback) {
-    rpcService().request(
-        method, message,
-        dropLate(openMark, "收到消息" + std::string(method) + "，但窗口已经关闭", std::move(callback)));
 }

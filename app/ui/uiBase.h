@@ -1,5 +1,5 @@
 // One window: a dialog or panel above the current scene. A window class derives from this, names its module
-// path and its layout, and lives until the window manager has closed it. All that it started ends with it.
+// path and its layout, and lives until it has closed. All that it started ends with it.
 //
 //     // Asks before the app quits.
 //     class ExitGameUI final : public UiBase {
@@ -11,12 +11,13 @@
 //     };
 //     uiManager().pushUi<ExitGameUI>();
 //
-// A window that takes arguments has a plain record `Arguments` and a constructor for it.
+// A window that takes arguments has a plain record `Arguments` and a constructor for it. The module path is
+// the place of its header: that is how the build finds the class for those who open windows by a text.
 #pragma once
 
-#include "app/event/eventBus.h"
+#include "app/ui/transitions.h"
+#include "app/utils/life.h"
 #include "engine/controls/panel.h"
-#include "engine/core/timers.h"
 #include "engine/layout/part.h"
 
 #include <functional>
@@ -25,14 +26,15 @@
 #include <type_traits>
 #include <vector>
 
-class Json;
-
 class UiBase {
 public:
     struct Arguments {};
+    // A class with other ways says so by a member of its own.
+    static constexpr Transition transition = Transition::POP;
+    static constexpr bool showsBanner = false; // the advertisement below it, while it is open
 
-    UiBase();
-    virtual ~UiBase();
+    UiBase() = default;
+    virtual ~UiBase() = default;
     UiBase(const UiBase&) = delete;
 
     // The moments of its life, in their order. The manager calls them.
@@ -40,6 +42,10 @@ public:
     virtual void onAdded() {}     // it has come in
     virtual void onRemoved() {}   // it begins to go: its buttons do nothing any more
     virtual void onDestroyed() {} // it has gone
+
+    // Closes this window, wherever it stands on the stack; once, however often it is called.
+    // `afterReturnHandler` comes last, behind the handler of whoever opened it.
+    void close(std::function<void()> afterReturnHandler = {});
 
     Node& view() const { return *layout; }
     void setVisible(bool isShown) { layout->setVisible(isShown); }
@@ -62,22 +68,7 @@ protected:
     static void justEnableOthers(const std::vector<Control*>& controls, const Control& theOne,
                                  bool isEnabled = true);
 
-    Timer createTimer(double interval, Timers::Tick callback);
-    void delayCall(double delay, std::function<void()> callback);
-
-    // Asks the server. The callback hears the reply, unless the window has begun to go by then.
-    void request(std::string_view method, const Json& message,
-                 std::function<void(const Json& reply)> callback);
-    // For other answers that may come too late: the same call, which then does nothing.
-    template <typename Callback>
-    auto whileOpen(Callback callback) const {
-        return [open = std::weak_ptr(openMark), callback = std::move(callback)](const auto&... arguments) {
-            if (!open.expired())
-                callback(arguments...);
-        };
-    }
-
-    EventBindings events;
+    Life life{"，但窗口已经关闭"};
 
 private:
     friend class UiManager;
@@ -87,7 +78,5 @@ private:
 
     NodePtr layout;
     std::vector<std::weak_ptr<Node>> clickable; // with a click handler of this window
-    std::vector<Timer> timers;
-    std::shared_ptr<void> openMark = std::make_shared<char>();
     bool destroyed = false;
 };

@@ -3,7 +3,6 @@
 #include "app/ads/ads.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
-#include "app/ui/transitions.h"
 #include "engine/engine.h"
 #include "engine/graphics/colorLayer.h"
 #include "engine/graphics/loader.h"
@@ -23,8 +22,8 @@ void logWindow(std::string_view what, std::string_view modulePath) {
             std::string(sceneManager().currentModulePath()));
 }
 
-void hideBannerOf(std::string_view modulePath) {
-    if (showsBanner(modulePath))
+void hideBannerOf(const WindowClass& window) {
+    if (window.showsBanner)
         ads().hideBanner();
 }
 
@@ -49,7 +48,9 @@ void UiManager::preload() {
 // ---- Opening ----
 
 void UiManager::pushUi(std::string_view modulePath, PushOptions options) {
-    push({findWindowClass(modulePath), std::move(options)});
+    const auto window = findWindowClass(modulePath);
+    require(window.has_value(), "There is no window class " + std::string(modulePath));
+    push({*window, std::move(options)});
 }
 
 void UiManager::push(PushTask task) {
@@ -68,21 +69,21 @@ void UiManager::push(PushTask task) {
 }
 
 void UiManager::open(PushTask& task) {
-    const auto [modulePath, assetName, make] = task.window;
+    const WindowClass& window = task.window;
     const NodePtr root = sceneManager().getCurrentScene()->rootView;
     const EntryPtr old = task.options.hideOld && !uiStack.empty() ? uiStack.back() : nullptr;
     const auto entry = std::make_shared<Entry>();
     const std::weak_ptr<void> mark = cleanMark;
     try {
-        entry->window = task.window;
+        entry->window = window;
         entry->returnHandler = std::move(task.options.returnHandler);
-        entry->ui = make();
+        entry->ui = window.make();
         uiStack.push_back(entry);
         entry->maskLayer = std::make_shared<ColorLayer>(BLACK, 0);
         root->add(entry->maskLayer)->run(fadeTo(MASK_FADE, MASK_OPACITY));
-        entry->ui->create(engine().layouts.make(assetName));
-        require(transitionOf(modulePath) != Transition::POP || entry->ui->view().child("panel"),
-                std::string(assetName) + " has no panel");
+        entry->ui->create(engine().layouts.make(window.assetName));
+        require(window.transition != Transition::POP || entry->ui->view().child("panel"),
+                std::string(window.assetName) + " has no panel");
     } catch (...) {
         // As if nobody had asked for it.
         if (entry->maskLayer)
@@ -104,7 +105,7 @@ void UiManager::open(PushTask& task) {
     root->add(entry->disableClickNode);
     root->add(entry->ui->layout);
     sound().playUiOpenEffect();
-    enterWindow(entry->ui->view(), modulePath, assetName,
+    enterWindow(entry->ui->view(), window.transition, window.assetName,
                 untilCleaned([this, entry = std::weak_ptr(entry)] { finishOpening(entry.lock()); }));
 }
 
@@ -115,7 +116,7 @@ void UiManager::finishOpening(const EntryPtr& entry) {
         return;
     endWork();
     // What waited may have closed it already.
-    if (showsBanner(entry->window.modulePath) && std::ranges::count(uiStack, entry) > 0)
+    if (entry->window.showsBanner && std::ranges::count(uiStack, entry) > 0)
         ads().showBanner();
 }
 
@@ -124,28 +125,48 @@ void UiManager::finishOpening(const EntryPtr& entry) {
 void UiManager::popUi(Callback afterReturnHandler) {
     if (uiStack.empty())
         return logLine("窗口已经关闭");
-    const std::string_view modulePath = getTopUI().moduleName;
     if (working) {
         taskQueue.push_back([this, handler = std::move(afterReturnHandler)] { popUi(handler); });
-        return logWindow("关闭窗口忙", modulePath);
+        return logWindow("关闭窗口忙", getTopUI().moduleName);
     }
-    logWindow("关闭窗口", modulePath);
+    startClosing(uiStack.back(), std::move(afterReturnHandler));
+}
+
+void UiManager::close(const UiBase& window, Callback afterReturnHandler) {
+    const auto found =
+        std::ranges::find(uiStack, &window, [](const EntryPtr& entry) { return entry->ui.get(); });
+    if (found == uiStack.end() || (*found)->isCloseAsked)
+        return; // it goes already
+    const EntryPtr entry = *found;
+    if (!working)
+        return startClosing(entry, std::move(afterReturnHandler));
+    entry->isCloseAsked = true;
+    taskQueue.push_back([this, entry = std::weak_ptr(entry), handler = std::move(afterReturnHandler)] {
+        if (const EntryPtr open = entry.lock(); open && std::ranges::count(uiStack, open) > 0)
+            startClosing(open, handler);
+    });
+    logWindow("关闭窗口忙", entry->window.modulePath);
+}
+
+void UiManager::startClosing(EntryPtr entry, Callback afterReturnHandler) {
+    logWindow("关闭窗口", entry->window.modulePath);
     working = true;
-    closing = uiStack.back();
-    uiStack.pop_back();
+    const auto place = uiStack.erase(std::ranges::find(uiStack, entry)) - uiStack.begin();
+    closing = std::move(entry);
     const std::weak_ptr<void> mark = cleanMark;
     closing->ui->remove();
     if (mark.expired()) // it has opened another scene
         return;
-    hideBannerOf(modulePath);
-    hideUi(closing, [this, handler = std::move(afterReturnHandler)] { finishClosing(handler); });
+    hideBannerOf(closing->window);
+    hideUi(closing,
+           [this, place, handler = std::move(afterReturnHandler)] { finishClosing(place, handler); });
 }
 
 void UiManager::hideUi(const EntryPtr& entry, Callback onHidden) {
     entry->maskLayer->stopActions(); // it may still be growing dark
     entry->maskLayer->run(sequence(fadeOut(MASK_FADE), removeSelf()));
     sound().playUiCloseEffect();
-    leaveWindow(entry->ui->view(), entry->window.modulePath, entry->window.assetName,
+    leaveWindow(entry->ui->view(), entry->window.transition, entry->window.assetName,
                 untilCleaned([entry = std::weak_ptr(entry), onHidden = std::move(onHidden)] {
                     const EntryPtr hidden = entry.lock();
                     hidden->ui->setVisible(false);
@@ -155,7 +176,7 @@ void UiManager::hideUi(const EntryPtr& entry, Callback onHidden) {
                 }));
 }
 
-void UiManager::finishClosing(const Callback& afterReturnHandler) {
+void UiManager::finishClosing(std::ptrdiff_t place, const Callback& afterReturnHandler) {
     const std::weak_ptr<void> mark = cleanMark;
     const auto callBack = [&](const Callback& handler) {
         if (handler && !mark.expired())
@@ -164,12 +185,12 @@ void UiManager::finishClosing(const Callback& afterReturnHandler) {
     const EntryPtr closed = std::exchange(closing, nullptr);
     endRemoval(closed);
     callBack(closed->returnHandler);
-    while (!mark.expired() && !uiStack.empty() && uiStack.back()->hide) {
-        const EntryPtr hidden = uiStack.back();
-        uiStack.pop_back();
+    while (!mark.expired() && place > 0 && uiStack[--place]->hide) {
+        const EntryPtr hidden = uiStack[place];
+        uiStack.erase(uiStack.begin() + place);
         hidden->ui->remove();
         endRemoval(hidden);
-        hideBannerOf(hidden->window.modulePath);
+        hideBannerOf(hidden->window);
         callBack(hidden->returnHandler);
     }
     callBack(afterReturnHandler);
@@ -193,7 +214,7 @@ void UiManager::clean() {
     working = true; // so that what the windows ask for while they end is forgotten, too
     if (const EntryPtr entry = std::exchange(closing, nullptr)) {
         entry->ui->destroy();
-        hideBannerOf(entry->window.modulePath);
+        hideBannerOf(entry->window);
         keep(entry);
     }
     while (!uiStack.empty()) {
@@ -201,7 +222,7 @@ void UiManager::clean() {
         uiStack.pop_back();
         entry->ui->remove();
         entry->ui->destroy();
-        hideBannerOf(entry->window.modulePath);
+        hideBannerOf(entry->window);
         keep(entry);
     }
     taskQueue.clear();

@@ -44,6 +44,8 @@ public:
 
     // Closes the window on top. `afterReturnHandler` comes last, behind the handler of the window itself.
     void popUi(Callback afterReturnHandler = {});
+    // Closes this one, wherever it stands. A window calls its own `close`.
+    void close(const UiBase& window, Callback afterReturnHandler = {});
     // Closes everything at once and forgets what waits; no handler is called. The scene ends.
     void clean();
 
@@ -64,7 +66,8 @@ private:
         WindowClass window;
         std::unique_ptr<UiBase> ui;
         Callback returnHandler;
-        bool hide = false; // closes together with the one above it
+        bool hide = false;         // closes together with the one above it
+        bool isCloseAsked = false; // and waits for its turn
         std::shared_ptr<ColorLayer> maskLayer;
         NodePtr disableClickNode; // keeps touches from all below
     };
@@ -78,7 +81,9 @@ private:
     void open(PushTask& task);
     void finishOpening(const EntryPtr& entry);
     void hideUi(const EntryPtr& entry, Callback onHidden);
-    void finishClosing(const Callback& afterReturnHandler);
+    void startClosing(EntryPtr entry, Callback afterReturnHandler);
+    // `place` is where it stood on the stack.
+    void finishClosing(std::ptrdiff_t place, const Callback& afterReturnHandler);
     void endRemoval(const EntryPtr& entry);
     void keep(const EntryPtr& entry);
     void endWork();

@@ -18,11 +18,17 @@ Button::Button(std::string_view normal, std::string_view pressed, std::string_vi
     setPictures(normal, pressed, disabled);
 }
 
+Button::Button(const Button& other)
+    : Control(other),
+      normalPicture(other.normalPicture),
+      pressedPicture(other.pressedPicture),
+      disabledPicture(other.disabledPicture),
+      titleText(other.titleText),
+      titleLook(other.titleLook),
+      placedTitle(other.placedTitle) {}
+
 NodePtr Button::copy() const {
-    const std::shared_ptr<Button> copied(new Button(*this));
-    copied->nearness = 0;
-    copied->zooming = {};
-    return copied;
+    return std::shared_ptr<Button>(new Button(*this));
 }
 
 void Button::setPictures(std::string_view normal, std::string_view pressed, std::string_view disabled) {

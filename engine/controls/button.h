@@ -22,7 +22,7 @@ public:
     void setTitleStyle(TextStyle newStyle);
 
 protected:
-    Button(const Button& other) = default;
+    Button(const Button& other); // at rest
     void draw(Canvas& canvas) const override;
     void list(DisplayList& displayList, const DrawState& inherited) const override;
     void onLeave() override;

@@ -34,6 +34,14 @@ void Timer::stop() {
     entry.reset();
 }
 
+Timer& Timer::operator=(Timer&& other) noexcept {
+    if (this != &other) {
+        stop();
+        entry = std::exchange(other.entry, {});
+    }
+    return *this;
+}
+
 bool Timer::isRunning() const {
     const auto held = entry.lock();
     return held && !held->stopped;
@@ -42,22 +50,28 @@ bool Timer::isRunning() const {
 Timers::Timers() : list(std::make_shared<List>()) {}
 
 Timers::~Timers() {
-    while (!isEmpty()) // what ends may start others
+    do
         stopAll();
+    while (!list->isAdvancing && !list->entries.empty()); // what ends may start others
 }
 
-Timer Timers::add(double wait, double interval, bool repeats, Tick tick) {
+std::weak_ptr<Timer::Entry> Timers::add(double wait, double interval, bool repeats, Tick tick) {
     list->entries.push_back(
         std::make_shared<Timer::Entry>(Timer::Entry{wait, interval, repeats, std::move(tick)}));
-    return Timer(list->entries.back());
+    return list->entries.back();
 }
 
 Timer Timers::every(double interval, Tick tick) {
-    return add(interval, interval, true, std::move(tick));
+    return Timer(add(interval, interval, true, std::move(tick)));
 }
 
 Timer Timers::after(double delay, std::function<void()> callback) {
-    return add(
+    return Timer(add(
+        delay, 0, false, [callback = std::move(callback)](double) { callback(); }));
+}
+
+void Timers::later(double delay, std::function<void()> callback) {
+    add(
         delay, 0, false, [callback = std::move(callback)](double) { callback(); });
 }
 

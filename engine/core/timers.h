@@ -1,19 +1,23 @@
 // Repeating and single calls in time. The process has one set of timers (`engine().timers`), each node its
 // own.
 //
-// A callback never runs inside the call that asked for it: whatever the delay, its first run is on the next
-// frame at the earliest. It may stop itself and others, start new ones, or destroy the timers that it belongs
-// to.
+// Each call answers a handle, and ends when that is let go; `later` is for those who keep none. A callback
+// never runs inside the call that asked for it: whatever the delay, its first run is on the next frame at the
+// earliest. It may stop itself and others, start new ones, or destroy the timers that it belongs to.
 #pragma once
 
 #include <functional>
 #include <memory>
+#include <utility>
 #include <vector>
 
-// One timer that was started. Letting go of it doesn't stop the timer; stopping it twice does no harm.
-class Timer {
+// One timer that was started. It stops when this is let go; stopping it twice does no harm.
+class [[nodiscard]] Timer {
 public:
     Timer() = default;
+    ~Timer() { stop(); }
+    Timer(Timer&& other) noexcept : entry(std::exchange(other.entry, {})) {}
+    Timer& operator=(Timer&& other) noexcept;
 
     void stop();
     bool isRunning() const;
@@ -41,6 +45,8 @@ public:
     Timer after(double delay, std::function<void()> callback);
     // Calls `callback` once on the next frame.
     Timer nextFrame(std::function<void()> callback) { return after(0, std::move(callback)); }
+    // The same without a handle: it comes as long as these timers live.
+    void later(double delay, std::function<void()> callback);
 
     void stopAll();
     bool isEmpty() const;
@@ -49,7 +55,7 @@ public:
     void advance(double seconds);
 
 private:
-    Timer add(double wait, double interval, bool repeats, Tick tick);
+    std::weak_ptr<Timer::Entry> add(double wait, double interval, bool repeats, Tick tick);
 
     struct List;
     std::shared_ptr<List> list;

@@ -316,6 +316,10 @@ Timer Node::after(double delay, std::function<void()> callback) {
     return needLife().timers.after(delay, std::move(callback));
 }
 
+void Node::later(double delay, std::function<void()> callback) {
+    needLife().timers.later(delay, std::move(callback));
+}
+
 void Node::stopTimers() {
     if (life)
         life->timers.stopAll();

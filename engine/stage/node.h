@@ -135,6 +135,7 @@ public:
     Timer every(double interval, Timers::Tick tick);
     Timer after(double delay, std::function<void()> callback);
     Timer nextFrame(std::function<void()> callback) { return after(0, std::move(callback)); }
+    void later(double delay, std::function<void()> callback); // without a handle
     void stopTimers();
 
     // Holds this node's actions and timers, or lets them go on.

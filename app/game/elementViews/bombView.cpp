@@ -39,7 +39,7 @@ void BombView::ignite() {
     if (entity->getType() != ElementType::GHOST_BOMB) {
         sound().playBombEffect(lookOf(*entity).sound);
         dying = true;
-        nextFrame([this] { removeSelf(); });
+        later(0, [this] { removeSelf(); });
     }
 }
 

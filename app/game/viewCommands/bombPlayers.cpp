@@ -1,5 +1,6 @@
 // Bombs go off, merge into one blast, and are made of jewels.
 #include "app/event/eventBus.h"
+#include "app/game/boardEvents.h"
 #include "app/game/define/commands/boardCommands.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/bombView.h"

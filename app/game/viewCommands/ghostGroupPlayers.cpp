@@ -1,6 +1,7 @@
 // Several ghost bombs: they draw arcs to the first one, wait until the other bombs have gone off, merge, and
 // sweep the board.
 #include "app/event/eventBus.h"
+#include "app/game/boardEvents.h"
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/entityView.h"

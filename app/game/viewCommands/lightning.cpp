@@ -1,6 +1,7 @@
 #include "app/game/viewCommands/lightning.h"
 
 #include "app/event/eventBus.h"
+#include "app/game/boardEvents.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/entityView.h"
 #include "app/game/levelView.h"

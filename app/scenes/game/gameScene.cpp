@@ -160,10 +160,12 @@ void GameScene::onClearFinished() {
     }
     const auto tap = std::exchange(earlyTap, std::nullopt);
     if (tap && engine().clock->steady() - tap->time <= EARLY_TAP) {
-        rootView->nextFrame([this, grid = tap->grid] {
-            if (level->getModel().canClear(grid))
-                clearElement(grid);
-        });
+        rootView->later(
+            0,
+            [this, grid = tap->grid] {
+                if (level->getModel().canClear(grid))
+                    clearElement(grid);
+            });
     }
 }
 
@@ -181,7 +183,7 @@ void GameScene::win() {
     if (remainSteps > 0)
         showWord("game_bonus", playBonus);
     else
-        rootView->nextFrame(playBonus);
+        rootView->later(0, playBonus);
 }
 
 void GameScene::lose() {

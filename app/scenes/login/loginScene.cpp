@@ -47,7 +47,7 @@ void LoginScene::checkForUpdate() {
     if (!server.empty())
         update.requestUpdateInfo(server);
     const double longest = server.empty() ? 0 : LONGEST_CHECK;
-    checking = createTimer(0, [=, this, &update, elapsed = 0.0](double seconds) mutable {
+    checking = life.createTimer(0, [=, this, &update, elapsed = 0.0](double seconds) mutable {
         elapsed += seconds;
         if (!update.updateInfo && elapsed < longest)
             return;
@@ -123,8 +123,8 @@ void LoginScene::askSocialLogin() {
         return logIn(environment().fakeMobileCode); // there is nobody to ask: a developer's own account
     const Json where{{"verifyUrl", environment().verifyUrl}, {"verifyPort", environment().verifyPort}};
     // The answer may come long after, when the player has chosen otherwise or this screen is gone.
-    bridge().call("login", {writeJson(where)}, [this, alive = std::weak_ptr(life)](const std::string& text) {
-        if (alive.expired() || isLoggingIn)
+    bridge().call("login", {writeJson(where)}, life.whileOpen([this](const std::string& text) {
+        if (isLoggingIn)
             return;
         const Json answer = parseJson(text).value;
         const std::string socialId = answer["data"]["sdkUserId"].text();
@@ -132,7 +132,7 @@ void LoginScene::askSocialLogin() {
             return;
         engine().deviceStore.set(REMEMBERED_ID, socialId);
         logIn(socialId);
-    });
+    }));
 }
 
 void LoginScene::logIn(const std::string& socialId) {

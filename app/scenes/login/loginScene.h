@@ -27,5 +27,4 @@ private:
     Timer checking;
     Connection backKey;
     bool isLoggingIn = false;
-    std::shared_ptr<void> life = std::make_shared<char>(); // for answers that may come too late
 };

@@ -77,8 +77,8 @@ Action fly(Vec2 start, const Way& way) {
 // The icons gather with one sound and set off with another.
 void playSounds(double gathering, double settingOff) {
     const auto playing = std::make_shared<SoundId>(SoundId::NONE);
-    currentScene().delayCall(gathering, [=] { *playing = sound().playEffect("U_getreward_s"); });
-    currentScene().delayCall(settingOff, [=] {
+    currentScene().life.delayCall(gathering, [=] { *playing = sound().playEffect("U_getreward_s"); });
+    currentScene().life.delayCall(settingOff, [=] {
         sound().stopEffect(*playing);
         sound().playEffect("U_getreward");
     });
@@ -110,11 +110,11 @@ void flyIcons(const std::string& picture, int count, Vec2 start, const Way& way,
 
 // The counter shows the new value already; it goes back and counts up.
 void rollCounter(const EventType<int>& counter, int from, int to, double duration) {
-    currentScene().delayCall(
+    currentScene().life.delayCall(
         ROLL_START,
         [=] {
             const auto rolling = std::make_shared<Timer>();
-            *rolling = currentScene().createTimer(
+            *rolling = currentScene().life.createTimer(
                 0,
                 [=, passed = 0.0](double seconds) mutable {
                     const bool isOver = passed > duration;
@@ -173,7 +173,7 @@ void playAwardStarAnimation(int count, Vec2 start, const AwardCallback& callback
     if (count <= 0)
         return callIfAny(callback);
     playSounds(0, ICON_GAP * count);
-    currentScene().delayCall(ICON_GAP * count, [=] { callIfAny(callback); });
+    currentScene().life.delayCall(ICON_GAP * count, [=] { callIfAny(callback); });
     const NodePtr& root = currentScene().rootView;
     for (int i = 0; i < count; ++i) {
         const NodePtr star = animationUtils().createAnimation(timeline("ui/animation/starFly.csb"));
@@ -212,7 +212,7 @@ void playAwardAnimation(const std::vector<AwardItem>& awards, Vec2 start, const 
     for (const AwardItem& award : awards) {
         const auto known = kinds.find(award.itemId);
         const Kind kind = known == kinds.end() ? Kind::ITEM : known->second;
-        currentScene().delayCall(startTime, [=] {
+        currentScene().life.delayCall(startTime, [=] {
             const int count = kind == Kind::BOARD_GOLD ? itemConfig().goldAward(award.cdkey) : award.count;
             switch (kind) {
             case Kind::SILVER:

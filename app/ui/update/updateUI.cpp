@@ -9,7 +9,6 @@
 #include "app/models/playerInfo.h"
 #include "app/network/rpcService.h"
 #include "app/ui/award/awardAnimation.h"
-#include "app/ui/uiManager.h"
 #include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/image.h"
@@ -31,15 +30,12 @@ std::string sizeToString(double bytes) {
 }
 
 void UpdateUI::onCreated() {
-    pairClickEvent(child("close"), [this] {
-        child("close").setTouchEnabled(false); // a second tap would close the window below
-        uiManager().popUi();
-    });
+    pairClickEvent(child("close"), [this] { close(); });
     child<Node>("update1").setVisible(canUpdate);
     child<Node>("update2").setVisible(!canUpdate);
     if (!canUpdate)
         return offerGift();
-    events.bind(
+    life.on(
         eventType::get_latestversion_info, [this](const LatestVersionInfo& latest) { offerUpdate(latest); });
     assetUpdate().requestLatestVersionInfo(
         environment().assetsServer, [](const std::string& version, uint64_t size) {
@@ -66,27 +62,27 @@ void UpdateUI::showProgress(double percent) {
 void UpdateUI::update() {
     child("update").setEnabled(false);
     child("close").setEnabled(false);
-    assetUpdate().updateAssets({.isLatest = true,
-                                .target = toVersion,
-                                .assetsServer = environment().assetsServer,
-                                .onProgress = whileOpen([this](double percent) { showProgress(percent); }),
-                                .onSuccess =
-                                    [version = toVersion, tell = whileOpen([this] { onInstalled(); })] {
-                                        playerInfo().setUpdateVersion(
-                                            version); // brings the gift after the restart
-                                        playerInfo().saveToFile();
-                                        tell();
-                                    },
-                                .onFailure = whileOpen([this] {
-                                    child<Label>("updateTip3").setText(getStr("update_tips_3"));
-                                    child("close").setEnabled(true);
-                                })});
+    assetUpdate().updateAssets(
+        {.isLatest = true,
+         .target = toVersion,
+         .assetsServer = environment().assetsServer,
+         .onProgress = life.whileOpen([this](double percent) { showProgress(percent); }),
+         .onSuccess =
+             [version = toVersion, tell = life.whileOpen([this] { onInstalled(); })] {
+                 playerInfo().setUpdateVersion(version); // brings the gift after the restart
+                 playerInfo().saveToFile();
+                 tell();
+             },
+         .onFailure = life.whileOpen([this] {
+             child<Label>("updateTip3").setText(getStr("update_tips_3"));
+             child("close").setEnabled(true);
+         })});
 }
 
 void UpdateUI::onInstalled() {
     showTextTip(getStr("update_tips_2"));
-    delayCall(RESTART_DELAY, [] {
-        uiManager().popUi();
+    life.delayCall(RESTART_DELAY, [this] {
+        close();
         restartApplication();
     });
 }
@@ -98,8 +94,8 @@ void UpdateUI::offerGift() {
     child<Image>("item").setPicture(items.getById(items.idEnum("zhongTi"))->icon);
     pairClickEvent(child("getPrize"), [this] {
         child("getPrize").setEnabled(false);
-        request("getUpdatePrize", Json{{"version", playerInfo().getUpdateVersion()}},
-                [this](const Json& reply) { onGift(reply); });
+        life.request("getUpdatePrize", Json{{"version", playerInfo().getUpdateVersion()}},
+                     [this](const Json& reply) { onGift(reply); });
     });
 }
 
@@ -115,5 +111,5 @@ void UpdateUI::onGift(const Json& reply) {
     if (code == ErrorCode::UPDATE_ALREADY_RECEIVED)
         return showTextTip(getStr("update_tips_4"));
     playAwardAnimation(readAwardItems(reply["awardItems"]), child("item").pointToWorld({50, 50}));
-    uiManager().popUi();
+    close();
 }

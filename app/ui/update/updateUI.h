@@ -5,6 +5,8 @@
 
 #include <string>
 
+struct LatestVersionInfo;
+
 class UpdateUI final : public UiBase {
 public:
     static constexpr auto modulePath = "app.ui.update.updateUI";

@@ -22,11 +22,11 @@ public:
     void onOpened(const Arguments& arguments) {
         notes = arguments.notes;
         notes->push_back("opened");
-        events.bind(
+        life.on(
             eventType::mail_change, [this] { notes->push_back("mail"); });
-        createTimer(
+        ticking = life.createTimer(
             0, [this](double) { notes->push_back("tick"); });
-        delayCall(0, [this] { notes->push_back("delayed"); });
+        life.delayCall(0, [this] { notes->push_back("delayed"); });
     }
     void onDestroyed() override {
         SceneBase::onDestroyed();
@@ -37,6 +37,7 @@ public:
 
 private:
     std::vector<std::string>* notes = nullptr;
+    Timer ticking;
 };
 
 class SceneManagerTest : public GameTest {
@@ -59,7 +60,7 @@ TEST_F(SceneManagerTest, EverythingEndsWithTheScene) {
     sceneManager().destroyCurrentScene();
     eventBus().dispatch(eventType::mail_change);
     frames(1);
-    EXPECT_THAT(takeNotes(), ElementsAre("destroyed", "delayed"));
+    EXPECT_THAT(takeNotes(), ElementsAre("destroyed"));
 }
 
 // Sends the player on, and isn't done then.
@@ -74,11 +75,12 @@ public:
         notes = arguments.notes;
         sceneManager().openScene<CityScene>({{}, notes});
         notes->push_back("sent on");
-        createTimer(0, [this](double) { notes->push_back("never"); });
+        ticking = life.createTimer(0, [this](double) { notes->push_back("never"); });
     }
 
 private:
     std::vector<std::string>* notes = nullptr;
+    Timer ticking;
 };
 
 TEST_F(SceneManagerTest, ASceneMayOpenTheNextInTheMiddleOfItsWork) {

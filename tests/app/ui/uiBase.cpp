@@ -31,17 +31,18 @@ public:
     void onCreated() override {
         pairClickEvent(
             child("exit"), [this] { notes.push_back("click"); });
-        events.bind(
+        life.on(
             eventType::mail_change, [this] { notes.push_back("mail"); });
-        createTimer(
+        ticking = life.createTimer(
             0.4, [this](double) { notes.push_back("tick"); });
-        delayCall(
+        life.delayCall(
             0.1, [this] { notes.push_back("delayed"); });
-        request("ask", Json(), [this](const Json&) { notes.push_back("answer"); });
+        life.request("ask", Json(), [this](const Json&) { notes.push_back("answer"); });
     }
 
 private:
     std::vector<std::string>& notes;
+    Timer ticking;
 };
 
 TEST_F(WindowTest, WhatAWindowStartedEndsWithIt) {

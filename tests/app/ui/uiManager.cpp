@@ -47,9 +47,10 @@ private:
     const Moments moments;
 };
 
-#define WINDOW(Name, path, layout)                                                                           \
+#define WINDOW(Name, path, layout, ...)                                                                      \
     struct Name final : TalkingWindow {                                                                      \
         static constexpr auto modulePath = path;                                                             \
+        __VA_ARGS__                                                                                          \
         static constexpr auto assetName = layout;                                                            \
         explicit Name(const Moments& moments) : TalkingWindow(#Name, moments) {}                             \
     }
@@ -57,10 +58,10 @@ constexpr auto LAYOUT = "ui/common/commonTip.csb"; // any with a panel
 WINDOW(A, "test.a", LAYOUT);
 WINDOW(B, "test.b", LAYOUT);
 WINDOW(C, "test.c", LAYOUT);
-WINDOW(Victory, "app.ui.game.victoryUI", LAYOUT);
+WINDOW(Victory, "test.victory", LAYOUT, static constexpr auto transition = Transition::VICTORY;);
 WINDOW(Shop, "app.ui.buy.shopUI", LAYOUT);
-WINDOW(Bag, "app.ui.panels.bagUI", LAYOUT);
-WINDOW(Diary, "app.ui.city.diaryUI", "diary.csb");
+WINDOW(Bag, "test.bag", LAYOUT, static constexpr bool showsBanner = true;);
+WINDOW(Diary, "test.diary", "diary.csb", static constexpr auto transition = Transition::CLIPS;);
 WINDOW(Bare, "test.bare", "ui/animation/starFly.csb");
 
 class UiManagerTest : public WindowTest {
@@ -109,6 +110,21 @@ TEST_F(UiManagerTest, DoesOneThingAtATimeInTheOrderAsked) {
          {"created A", "added A", "created B", "added B", "created C", "added C", "removed C", "destroyed C",
           "back from c", "removed B", "destroyed B", "back from b", "removed A", "destroyed A", "back from a",
           "closed"}},
+        {"a window closes itself, once, also below others",
+         [&] {
+             push<A>();
+             UiBase& below = *windows.getTopUI().ui;
+             push<B>(), push<C>(), settle();
+             below.close(), below.close([this] { notes.push_back("never"); });
+         },
+         {"created A", "added A", "created B", "added B", "created C", "added C", "removed A", "destroyed A",
+          "back from a"}},
+        {"a window may close before it has come in",
+         [&] {
+             push<A>(), settle(), push<B>();
+             windows.getTopUI().ui->close(), windows.getTopUI().ui->close();
+         },
+         {"created A", "added A", "created B", "added B", "removed B", "destroyed B", "back from b"}},
         {"what a return handler asks for waits for the end of the close",
          [&] { push<A>(false, {}, [&] { push<B>(); }), pop(); },
          {"created A", "added A", "removed A", "destroyed A", "back from a", "closed", "created B",
@@ -204,7 +220,7 @@ TEST_F(UiManagerTest, AWindowThatCantBeBuiltLeavesNothingBehind) {
     settle();
     EXPECT_THAT(takeNotes(),
                 ElementsAre("created C", "added C", "created B", "created Victory", "added Victory",
-                            "removed Victory", "destroyed Victory", "back from victoryUI", "closed"));
+                            "removed Victory", "destroyed Victory", "back from victory", "closed"));
     EXPECT_EQ(windows.getTopUI().moduleName, C::modulePath);
     EXPECT_TRUE(windows.getTopUI().ui->view().isVisible());
     EXPECT_THAT(logLines, Contains(HasSubstr("broken")));

@@ -12,9 +12,9 @@ namespace {
 TEST(Timers, GiveTheSecondsSinceTheLastRun) {
     Timers timers;
     std::vector<double> everyFrame, everyHalfSecond;
-    timers.every(
+    const Timer fast = timers.every(
         0, [&](double seconds) { everyFrame.push_back(seconds); });
-    timers.every(0.5, [&](double seconds) { everyHalfSecond.push_back(seconds); });
+    const Timer slow = timers.every(0.5, [&](double seconds) { everyHalfSecond.push_back(seconds); });
     for (const double seconds : {0.2, 0.2, 0.2, 0.4})
         timers.advance(seconds);
     EXPECT_THAT(everyFrame, ElementsAre(0.2, 0.2, 0.2, 0.4));
@@ -25,13 +25,13 @@ TEST(Timers, MayBeStoppedStartedAndDestroyedInsideATick) {
     auto timers = std::make_unique<Timers>();
     std::string runs;
     Timer second;
-    timers->every(
+    const Timer first = timers->every(
         0,
         [&](double) {
             runs += "a";
             second.stop();
             second.stop();
-            timers->after(
+            timers->later(
                 0,
                 [&] {
                     runs += "c";
@@ -51,7 +51,7 @@ struct StartsAtItsEnd {
     StartsAtItsEnd(Timers& usedTimers, int& usedRuns) : timers(usedTimers), runs(usedRuns) {}
     ~StartsAtItsEnd() {
         for (int i = 0; i < 20; ++i)
-            timers.after(
+            timers.later(
                 0, [&runs = runs] { ++runs; });
     }
     Timers& timers;
@@ -69,11 +69,11 @@ TEST(Timers, MayBeStartedWhileAClosureGoes) {
     timers.advance(0.1);
     timers.advance(0.1);
     EXPECT_EQ(runs, 20);
-    start(timers);
+    const Timer alsoStopped = start(timers);
     timers.stopAll();
     timers.advance(0.1);
     EXPECT_EQ(runs, 40);
-    start(timers); // ends with them
+    const Timer last = start(timers); // ends with them
 }
 
 } // namespace

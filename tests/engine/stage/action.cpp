@@ -12,10 +12,10 @@ protected:
 };
 
 TEST_F(ActionTest, NothingRunsInsideTheCallThatAskedForIt) {
-    node->after(0, [this] {
+    node->later(0, [this] {
         notes.push_back("timer");
         node->run(call(note("action")));
-        node->nextFrame(note("next"));
+        node->later(0, note("next"));
         notes.push_back("asked");
     });
     EXPECT_THAT(notes, ElementsAre());

@@ -78,7 +78,7 @@ TEST_F(NodeTest, LeavingForGoodEndsAllThatGoesOnBelow) {
     const NodePtr parent = addNode(*scene, "parent")->shared_from_this();
     const NodePtr child = addNode(*parent, "child")->shared_from_this();
     child->run(sequence(delay(0.1), call(note("action"))));
-    child->after(0.1, note("timer"));
+    child->later(0.1, note("timer"));
     const Connection left = child->left().connect(note("left"));
 
     parent->removeFromParent();
@@ -136,7 +136,7 @@ TEST_F(NodeTest, WhatAClosureHeldMayStartAndStopOthersWhenItGoes) {
             for (int i = 0; i < 20; ++i) {
                 node->run(delay(1));
                 node->onTouch({});
-                node->after(1, [] {});
+                node->later(1, [] {});
             }
             node->stopActions();
         });
@@ -144,7 +144,7 @@ TEST_F(NodeTest, WhatAClosureHeldMayStartAndStopOthersWhenItGoes) {
     node->run(call([end = makeEnd()] {}));
     frames(3);
     node->onTouch({.began = [end = makeEnd()](const Touch&) { return true; }});
-    node->every(0, [end = makeEnd()](double) {});
+    const Timer timer = node->every(0, [end = makeEnd()](double) {});
     node->run(sequence(delay(1), call([end = makeEnd()] {})));
     node->removeFromParent();
 }
@@ -153,7 +153,7 @@ TEST_F(NodeTest, ANodeThatItsOwnActionsHoldGoesWhenItIsRemoved) {
     Node* node = addNode(*scene, "holds itself");
     const std::weak_ptr<Node> watched = node->weak_from_this();
     node->run(sequence(delay(1), call([held = node->shared_from_this()] {})));
-    node->every(0, [held = node->shared_from_this()](double) {});
+    const Timer timer = node->every(0, [held = node->shared_from_this()](double) {});
     frames(1);
     node->removeFromParent();
     EXPECT_TRUE(watched.expired());
@@ -197,7 +197,7 @@ TEST_F(NodeTest, ACopyHasTheLooksAndTheChildrenButNoneOfTheLife) {
 TEST_F(NodeTest, AScenePushedOverAnotherHoldsItWithoutNotice) {
     const Connection left = scene->left().connect(note("left"));
     const Connection entered = scene->entered().connect(note("entered"));
-    scene->after(0.1, note("timer"));
+    scene->later(0.1, note("timer"));
     machine.stage.push(std::make_shared<Scene>());
     seconds(0.5);
     EXPECT_THAT(notes, ElementsAre());

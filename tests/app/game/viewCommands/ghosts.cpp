@@ -1,4 +1,5 @@
 // The lightning of ghost bombs.
+#include "app/game/boardEvents.h"
 #include "app/event/eventBus.h"
 #include "tests/app/game/shownBoard.h"
 

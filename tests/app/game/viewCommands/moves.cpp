@@ -1,4 +1,5 @@
 // How long the pieces take, and in which order they go.
+#include "app/game/boardEvents.h"
 #include "app/event/eventBus.h"
 #include "app/game/elementViews/jewelView.h"
 #include "app/models/userDefault.h"
