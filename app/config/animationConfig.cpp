@@ -1,9 +1,8 @@
 #include "app/config/animationConfig.h"
 
+#include "app/config/dataTable.h"
 #include "app/game/elementModels/elementTraits.h"
 #include "base/log.h"
-#include "engine/engine.h"
-#include "engine/files/json.h"
 
 #include <algorithm>
 #include <array>
@@ -11,8 +10,6 @@
 #include <utility>
 
 namespace {
-
-constexpr auto TABLE = "config/animations.json";
 
 constexpr std::array COLORS{ElementColor::RED,    ElementColor::GREEN,  ElementColor::BLUE,
                             ElementColor::YELLOW, ElementColor::PURPLE, ElementColor::PINK};
@@ -43,26 +40,29 @@ void addFrames(std::vector<std::string>& frames, const std::string& pattern) {
     }
 }
 
-AnimationRecord readRecord(const std::string& name, const Json& json) {
-    AnimationRecord record{.name = name, .assetName = json["assetName"].text()};
-    const Json& offset = json["offset"];
-    record.offset = {offset["x"].number(), offset["y"].number()};
-    if (!json.has("frameNames")) {
+AnimationRecord readRecord(const SourceValue& value, Faults& faults) {
+    Properties row(value, faults);
+    AnimationRecord record{.name = value.key, .assetName = row.text("assetName")};
+    if (const SourceValue* place = row.find("offset")) {
+        Properties offset(*place, faults);
+        record.offset = {offset.number("x", 0), offset.number("y", 0)};
+    }
+    const SourceValue* frames = row.find("frameNames");
+    if (!frames) {
         record.type = AnimationRecord::Type::TIMELINE;
-        record.timelineName = json["timelineName"].text();
-        record.plist = json["plist"].text();
-        if (json.has("timeSpeed"))
-            record.timeSpeed = json["timeSpeed"].number(1);
+        record.timelineName = row.text("timelineName");
+        record.plist = row.text("plist");
+        if (row.has("timeSpeed"))
+            record.timeSpeed = row.number("timeSpeed", 1);
         return record;
     }
-    const Json& frames = json["frameNames"];
-    if (frames.isText())
-        addFrames(record.frameNames, frames.text());
-    for (const Json& part : frames.items())
-        addFrames(record.frameNames, part.text());
-    const double fps = json["fps"].number(15);
-    record.delayPerUnit = json["delayPerUnit"].number(fps > 0 ? 1 / fps : record.delayPerUnit);
-    record.speed = json["speed"].number(1);
+    if (frames->isText())
+        addFrames(record.frameNames, frames->text);
+    for (const SourceValue& part : frames->items)
+        addFrames(record.frameNames, part.text);
+    const double fps = row.number("fps", 15);
+    record.delayPerUnit = row.number("delayPerUnit", fps > 0 ? 1 / fps : record.delayPerUnit);
+    record.speed = row.number("speed", 1);
     return record;
 }
 
@@ -94,9 +94,10 @@ std::string bombWord(ElementType type) {
 
 void AnimationConfig::read() {
     records.clear();
-    const Json table = readJson(engine().files, TABLE);
-    for (const auto& [name, json] : table.members())
-        records.emplace(name, readRecord(name, json));
+    readTable("config/animations.json", [this](const SourceValue& table, Faults& faults) {
+        for (const SourceValue& row : table.items)
+            records.emplace(row.key, readRecord(row, faults));
+    });
     addJewelLooks();
 }
 
@@ -125,7 +126,7 @@ const AnimationRecord* AnimationConfig::find(std::string_view name) const {
 const AnimationRecord& AnimationConfig::get(std::string_view name) const {
     if (const AnimationRecord* record = find(name))
         return *record;
-    logLine(std::string(TABLE) + " has no animation \"" + std::string(name) + "\"");
+    logLine(std::string("config/animations.json") + " has no animation \"" + std::string(name) + "\"");
     return records.emplace(name, AnimationRecord{.name = std::string(name)}).first->second;
 }
 

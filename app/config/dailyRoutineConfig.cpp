@@ -1,14 +1,18 @@
 #include "app/config/dailyRoutineConfig.h"
 
-#include "engine/engine.h"
-#include "engine/files/json.h"
+#include "app/config/dataTable.h"
+#include "base/errors.h"
 
 DailyRoutineConfig::DailyRoutineConfig() {
-    const Json table = readJson(engine().files, "config/dailyRoutineConfig.json");
-    const auto secondOfDay = [](const Json& hour) { return hour.integer() * 3600; };
-    for (const auto& [key, row] : table.members())
-        rows[key] = {row["limitNumber"].integer(), secondOfDay(row["startHour"]),
-                     secondOfDay(row["endHour"])};
+    readTable(
+        "config/dailyRoutineConfig.json",
+        [this](const SourceValue& table, Faults& faults) {
+            for (const SourceValue& value : table.items) {
+                Properties row(value, faults);
+                rows[value.key] = {row.whole("limitNumber", 1, 1000), row.whole("startHour", 0, 24) * 3600,
+                                   row.whole("endHour", 0, 24) * 3600};
+            }
+        });
 }
 
 const RoutineRow& DailyRoutineConfig::at(std::string_view key) const {

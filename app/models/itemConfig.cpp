@@ -1,8 +1,8 @@
 #include "app/models/itemConfig.h"
 
-#include "app/game/define/enumKeys.h"
-#include "engine/engine.h"
-#include "engine/files/json.h"
+#include "app/config/dataTable.h"
+#include "base/errors.h"
+#include "base/log.h"
 
 template <>
 inline constexpr auto enumKeys<ItemKind> = std::to_array<EnumKey<ItemKind>>({
@@ -15,27 +15,39 @@ inline constexpr auto enumKeys<ItemKind> = std::to_array<EnumKey<ItemKind>>({
 });
 
 void ItemConfig::read() {
-    readItems();
-    readLocks();
+    readTable("config/itemConfig.json",
+              [this](const SourceValue& table, Faults& faults) { readItems(table, faults); });
+    locks.clear();
+    readTable("config/itemLock.json", [this](const SourceValue& table, Faults& faults) {
+        for (const SourceValue& value : table.items) {
+            Properties row(value, faults);
+            const ItemLock lock{0, row.whole("unlockLevelId", 0), row.whole("silver", 0)};
+            if (const auto item = ids.find(row.text("codename")); item != ids.end())
+                locks.push_back({item->second, lock.unlockLevelId, lock.silver});
+            else
+                row.fault("codename", "names no item");
+        }
+    });
     goldAwards.clear();
-    const Json awards = readJson(engine().files, "config/goldAwardConfig.json");
-    for (const Json& count : awards.items())
-        goldAwards.push_back(count.integer());
+    readTable("config/goldAwardConfig.json", [this](const SourceValue& table, Faults&) {
+        for (const SourceValue& count : table.items)
+            goldAwards.push_back(static_cast<int>(count.number));
+    });
 }
 
-void ItemConfig::readItems() {
+void ItemConfig::readItems(const SourceValue& table, Faults& faults) {
     rows.clear();
     places.clear();
     ids.clear();
-    const Json table = readJson(engine().files, "config/itemConfig.json");
-    for (const Json& item : table.items()) {
+    for (const SourceValue& value : table.items) {
+        Properties item(value, faults);
         ItemRow row{
-            .id = item["id"].integer(),
-            .codename = item["codename"].text(),
-            .icon = item["icon"].text(),
-            .order = item["order"].integer(),
-            .gpid = item["gpid"].text(),
-            .kind = fromKey<ItemKind>(item["kind"].text()).value_or(ItemKind::BAG),
+            .id = item.whole("id", 0),
+            .codename = item.text("codename"),
+            .icon = item.text("icon"),
+            .order = item.whole("order", 0),
+            .gpid = item.text("gpid"),
+            .kind = item.member<ItemKind>("kind", ItemKind::BAG),
         };
         row.name = "@item_" + row.codename;
         row.description = row.name + "_text";
@@ -50,14 +62,6 @@ void ItemConfig::readItems() {
             rows.push_back(std::move(row));
         }
     }
-}
-
-void ItemConfig::readLocks() {
-    locks.clear();
-    const Json table = readJson(engine().files, "config/itemLock.json");
-    for (const Json& row : table.items())
-        if (const auto item = ids.find(row["codename"].text()); item != ids.end())
-            locks.push_back({item->second, row["unlockLevelId"].integer(), row["silver"].integer()});
 }
 
 const ItemRow* ItemConfig::getById(int id) const {

@@ -11,6 +11,9 @@
 #include <string_view>
 #include <vector>
 
+class Faults;
+struct SourceValue;
+
 // What receiving one means.
 enum class ItemKind {
     BAG, // one more thing in the bag; all that the table doesn't name
@@ -57,8 +60,7 @@ public:
 
 private:
     void read();
-    void readItems();
-    void readLocks();
+    void readItems(const SourceValue& table, Faults& faults);
 
     std::vector<ItemRow> rows;
     std::map<int, size_t> places;                // of the rows, by id

@@ -1,9 +1,9 @@
 #include "app/sound/sound.h"
 
+#include "app/config/dataTable.h"
 #include "app/event/eventBus.h"
 #include "app/models/playerInfo.h"
 #include "engine/engine.h"
-#include "engine/files/json.h"
 
 #include <algorithm>
 
@@ -51,9 +51,11 @@ constexpr ElementSound ELEMENT_SOUNDS[] = {
 
 void Sound::readVolumes() {
     volumes.clear();
-    const Json table = readJson(engine().files, "sound/volumeConfig.json");
-    for (const auto& [name, volume] : table.members())
-        volumes[name] = volume.number(1);
+    readTable("sound/volumeConfig.json", [this](const SourceValue& table, Faults& faults) {
+        Properties file(table, faults);
+        for (const SourceValue& sound : table.items)
+            volumes[sound.key] = file.number(sound.key, 1);
+    });
 }
 
 std::string Sound::getSoundFilePath(std::string_view name) {

@@ -1,7 +1,7 @@
 #include "engine/layout/clipReader.h"
 
+#include "base/dataFile.h"
 #include "engine/layout/layout.h"
-#include "engine/layout/source.h"
 
 #include <algorithm>
 #include <cmath>
@@ -96,6 +96,7 @@ public:
         if (timeline.find(clip.name))
             faults.add(source.line, "there is already a clip \"" + clip.name + "\"");
         Properties properties(source, faults);
+        properties.ignoreRest(); // the names of the parts that move
         clip.loops = properties.truth("loops", false);
         clip.length = properties.whole("length", 0);
         for (const SourceValue& moved : source.items)
@@ -160,7 +161,6 @@ private:
             if (!track.keys.empty())
                 clip.tracks.push_back(std::move(track));
         }
-        properties.finish();
     }
 
     void readKeys(const SourceValue& source, const TrackForm& form, Track& track) {

@@ -1,8 +1,8 @@
 #include "engine/layout/layout.h"
 
+#include "base/dataFile.h"
 #include "engine/layout/clipReader.h"
 #include "engine/layout/partTypes.h"
-#include "engine/layout/source.h"
 
 #include <algorithm>
 
@@ -46,22 +46,12 @@ LayoutPart readPart(const SourceValue& source, Faults& faults) {
     part.tintsChildren = properties.truth("tintsChildren", false);
     readPartType(part, properties);
     readParts(part, properties);
-    properties.finish();
     return part;
 }
 
 void readParts(LayoutPart& parent, Properties& properties) {
-    const SourceValue* parts = properties.find("parts");
-    if (!parts)
-        return;
-    const Properties named(*parts, properties.faults); // says so when it is no table
-    for (const SourceValue& source : parts->items) {
-        const bool isTaken = std::any_of(parent.parts.begin(), parent.parts.end(),
-                                         [&](const LayoutPart& part) { return part.name == source.key; });
-        if (isTaken)
-            properties.fault(source.line, "there is already a part \"" + source.key + "\" beside it");
+    for (const SourceValue& source : properties.entries("parts"))
         parent.parts.push_back(readPart(source, properties.faults));
-    }
 }
 
 } // namespace

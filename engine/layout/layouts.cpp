@@ -1,8 +1,8 @@
 #include "engine/layout/layouts.h"
 
+#include "base/dataFile.h"
 #include "base/log.h"
 #include "engine/files/assetFile.h"
-#include "engine/layout/source.h"
 
 namespace {
 

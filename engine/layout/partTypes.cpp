@@ -1,5 +1,6 @@
 #include "engine/layout/partTypes.h"
 
+#include "base/dataFile.h"
 #include "engine/controls/button.h"
 #include "engine/controls/image.h"
 #include "engine/controls/listView.h"
@@ -16,7 +17,6 @@
 #include "engine/layout/layouts.h"
 #include "engine/layout/particles.h"
 #include "engine/layout/skeleton.h"
-#include "engine/layout/source.h"
 #include "engine/text/digitLabel.h"
 #include "engine/text/label.h"
 
@@ -32,12 +32,12 @@ struct Entries {
 
     std::string text() const {
         if (!value.isText())
-            properties.fault(value.line, "\"" + value.key + "\" should be a text");
+            properties.fault(value, "\"" + value.key + "\" should be a text");
         return value.text;
     }
     double number() const {
         if (!value.isNumber())
-            properties.fault(value.line, "\"" + value.key + "\" should be a number");
+            properties.fault(value, "\"" + value.key + "\" should be a number");
         return value.number;
     }
     Size size() const {
@@ -283,7 +283,7 @@ void readPartType(LayoutPart& part, Properties& properties) {
         if (!value)
             continue;
         if (!type.empty()) {
-            properties.fault(value->line,
+            properties.fault(*value,
                              "a part is either \"" + std::string(type) + "\" or \"" + value->key + "\"");
             continue;
         }

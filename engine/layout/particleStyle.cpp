@@ -1,6 +1,6 @@
 #include "engine/layout/particleStyle.h"
 
-#include "engine/layout/source.h"
+#include "base/dataFile.h"
 
 #include <iterator>
 
@@ -41,9 +41,8 @@ ParticleStyle readParticles(const std::string& text, Faults& faults) {
     const Blend blends[] = {BLEND_NORMAL, BLEND_ADD};
     style.blend = blends[properties.choice("blend", {"normal", "add"}, 0)];
     style.trails = properties.truth("trails", false);
-    properties.finish();
     if (style.life.low <= 0 || style.life.high < style.life.low) {
-        faults.add(properties.find("life")->line, "\"life\" should be above 0, the lower number first");
+        properties.fault("life", "should be above 0, the lower number first");
         style.life = {1, 1};
     }
     return style;

@@ -1,7 +1,7 @@
 // What a tap does: clear a plain group, or fire a combination of touching bombs.
 #pragma once
 
-#include "app/game/define/enumKeys.h"
+#include "base/enumKeys.h"
 
 #include <cstdint>
 

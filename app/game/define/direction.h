@@ -2,7 +2,7 @@
 // own.
 #pragma once
 
-#include "app/game/define/enumKeys.h"
+#include "base/enumKeys.h"
 #include "app/game/define/gridPos.h"
 
 #include <cstdint>

@@ -1,7 +1,7 @@
 // The colours of jewels, bombs, boxes and snow.
 #pragma once
 
-#include "app/game/define/enumKeys.h"
+#include "base/enumKeys.h"
 
 #include <cstdint>
 

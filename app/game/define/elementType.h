@@ -2,7 +2,7 @@
 // beside them.
 #pragma once
 
-#include "app/game/define/enumKeys.h"
+#include "base/enumKeys.h"
 
 #include <cstdint>
 

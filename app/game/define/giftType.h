@@ -1,7 +1,7 @@
 // What a gift box or a pirate box holds.
 #pragma once
 
-#include "app/game/define/enumKeys.h"
+#include "base/enumKeys.h"
 
 #include <cstdint>
 

@@ -1,7 +1,7 @@
 // What a level can ask for.
 #pragma once
 
-#include "app/game/define/enumKeys.h"
+#include "base/enumKeys.h"
 
 #include <cstdint>
 

@@ -1,7 +1,7 @@
 // What a goods element on the board gives the player who collects it.
 #pragma once
 
-#include "app/game/define/enumKeys.h"
+#include "base/enumKeys.h"
 
 #include <cstdint>
 

@@ -9,7 +9,7 @@
 #pragma once
 
 #include "app/game/define/entityPtr.h"
-#include "app/game/define/enumKeys.h"
+#include "base/enumKeys.h"
 #include "app/game/define/gridPos.h"
 
 #include <memory>

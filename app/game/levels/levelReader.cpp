@@ -1,13 +1,13 @@
 #include "app/game/levels/levelReader.h"
 
-#include "app/game/levels/designSection.h"
 #include "app/game/levels/levelCheck.h"
+#include "app/game/levels/shortForms.h"
+#include "base/dataFile.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace {
-
-using Json = nlohmann::json;
 
 constexpr int MAX_SIZE = 9;
 constexpr int MAX_GOALS = 4; // the panels have four places
@@ -32,25 +32,40 @@ class LevelReader {
             return parse(text, reach);
         };
     }
-    GridPos cell(DesignSection& section, const std::string& key) {
-        return section.shortForm(key, on(parseCell));
+    // `parse` is one of the functions of shortForms.h.
+    auto readShortForm(const SourceValue& value, auto parse) {
+        decltype(parse("")) result{};
+        try {
+            if (value.isText())
+                result = parse(value.text);
+            else
+                faults.add(value, "should be a text");
+        } catch (const std::invalid_argument& error) {
+            faults.add(value, (value.key.empty() ? "" : value.key + ": ") + error.what());
+        }
+        return result;
     }
+    auto shortForm(Properties& section, std::string_view key, auto parse) {
+        const SourceValue* value = section.demand(key);
+        return value ? readShortForm(*value, parse) : decltype(parse("")){};
+    }
+    GridPos cell(Properties& section, std::string_view key) { return shortForm(section, key, on(parseCell)); }
     // An absent key names no cells.
-    std::vector<GridPos> cells(DesignSection& section, const std::string& key) {
-        return section.shortForm(key, on(parseCells), true);
+    std::vector<GridPos> cells(Properties& section, std::string_view key) {
+        return section.has(key) ? shortForm(section, key, on(parseCells)) : std::vector<GridPos>();
     }
 
 public:
-    explicit LevelReader(FaultList& list) : faults(list) {}
+    explicit LevelReader(Faults& list) : faults(list) {}
 
-    LevelDesign read(const Json& root) {
-        DesignSection file(root, "", faults);
+    LevelDesign read(const SourceValue& root) {
+        Properties file(root, faults);
         if (!readSize(file)) {
             file.ignoreRest(); // every cell would seem misplaced
             return {};
         }
-        design.id = file.integer("id", 1, MAX_NUMBER);
-        design.steps = file.integer("steps", 1, 999);
+        design.id = file.whole("id", 1, MAX_NUMBER);
+        design.steps = file.whole("steps", 1, 999);
         readStars(file);
         readGoals(file);
         design.colors = readColors(file, "colors");
@@ -60,16 +75,16 @@ public:
         readSupply(file);
         design.gather = cells(file, "gather");
         std::sort(design.gather.begin(), design.gather.end());
-        file.eachOf("gates", [&](const Json& gate, const std::string& place) {
-            const auto [from, to] = readShortForm(gate, place, faults, on(parseMove));
+        for (const SourceValue& gate : file.list("gates")) {
+            const auto [from, to] = readShortForm(gate, on(parseMove));
             design.gates.push_back({from, to});
-        });
+        }
         readBelts(file);
-        file.eachOf("ropes", [&](const Json& value, const std::string& place) {
-            DesignSection rope(value, place, faults);
+        for (const SourceValue& value : file.list("ropes")) {
+            Properties rope(value, faults);
             design.ropes.push_back(
-                {cell(rope, "at"), rope.choice<DoorHeading>("heading", DoorHeading::LANDSCAPE)});
-        });
+                {cell(rope, "at"), rope.member<DoorHeading>("heading", DoorHeading::LANDSCAPE)});
+        }
         if (const auto* bears = file.find("bears"))
             readBears(*bears);
         if (const auto* vines = file.find("vines"))
@@ -85,84 +100,78 @@ public:
     }
 
 private:
-    bool readSize(DesignSection& file) {
+    bool readSize(Properties& file) {
         const auto* value = file.find("size");
         if (!value)
             return true;
-        const auto isSide = [](const Json& side) {
-            return side.is_number_integer() && side >= 1 && side <= MAX_SIZE;
-        };
-        if (!value->is_array() || value->size() != 2 || !isSide((*value)[0]) || !isSide((*value)[1])) {
-            file.fault("size", "must be [rows, columns], each from 1 to 9");
+        if (!value->isNumbers(2) || !value->items[0].isWhole(1, MAX_SIZE) ||
+            !value->items[1].isWhole(1, MAX_SIZE)) {
+            file.fault("size", "should be [rows, columns], each from 1 to 9");
             return false;
         }
-        size = {(*value)[0].get<int>(), (*value)[1].get<int>()};
+        size = {static_cast<int>(value->items[0].number), static_cast<int>(value->items[1].number)};
         design.rows = size.rows;
         design.columns = size.columns;
         return true;
     }
 
-    void readStars(DesignSection& file) {
-        const auto* value = file.find("stars");
-        const auto isScore = [](const Json& score) {
-            return score.is_number_integer() && score >= 0 && score <= MAX_NUMBER;
-        };
-        if (!value || !value->is_array() || value->size() != 3 ||
-            !std::all_of(value->begin(), value->end(), isScore)) {
-            file.fault("stars", "must list three scores");
-            return;
-        }
-        design.stars = value->get<std::array<int, 3>>();
+    void readStars(Properties& file) {
+        const auto& scores = file.list("stars");
+        if (scores.size() != design.stars.size() || !std::ranges::all_of(scores, isScore))
+            return file.fault("stars", "should list three scores");
+        std::ranges::transform(scores, design.stars.begin(),
+                               [](const SourceValue& score) { return static_cast<int>(score.number); });
     }
+    static bool isScore(const SourceValue& value) { return value.isWhole(0, MAX_NUMBER); }
 
-    void readGoals(DesignSection& file) {
-        file.eachOf("goals", [&](const Json& value, const std::string& place) {
-            DesignSection section(value, place, faults);
+    void readGoals(Properties& file) {
+        for (const SourceValue& value : file.list("goals")) {
+            Properties section(value, faults);
             GoalSpec goal;
-            goal.type = section.choice<GoalType>("type");
-            goal.num = section.integer("num", 1, MAX_NUMBER);
-            goal.color = section.choice<ElementColor>("color", ElementColor::NONE);
-            goal.hp = section.integer("hp", 1, 999, 0);
+            goal.type = section.member<GoalType>("type");
+            goal.num = section.whole("num", 1, MAX_NUMBER);
+            goal.color = section.member<ElementColor>("color", ElementColor::NONE);
+            goal.hp = section.whole("hp", 1, 999, 0);
             if (goal.type == GoalType::JEWEL && goal.color >= ElementColor::NONE)
-                faults.add(place, "a goal of jewels needs their color");
+                faults.add(value, "a goal of jewels needs their color");
             if (goal.type == GoalType::FENG_CHE && goal.hp == 0)
-                faults.add(place, "a goal of windmills needs their hp, the number of blades");
+                faults.add(value, "a goal of windmills needs their hp, the number of blades");
             design.goals.push_back(goal);
-        });
+        }
         if (design.goals.empty() || design.goals.size() > MAX_GOALS)
-            file.fault("goals", "must list one to four goals");
+            file.fault("goals", "should list one to four goals");
     }
 
-    std::vector<ElementColor> readColors(DesignSection& section, const std::string& key) {
-        auto colors = section.choices<ElementColor>(key);
+    std::vector<ElementColor> readColors(Properties& section, std::string_view key) {
+        auto colors = section.members<ElementColor>(key);
         auto sorted = colors;
         std::sort(sorted.begin(), sorted.end());
         if (colors.empty() || sorted.back() > ElementColor::PINK ||
             std::adjacent_find(sorted.begin(), sorted.end()) != sorted.end())
-            section.fault(key, "must list the colours from RED to PINK that are in play, each once");
+            section.fault(key, "should list the colours from RED to PINK that are in play, each once");
         return colors;
     }
 
-    void readDifficulty(const Json& value) {
-        DesignSection section(value, "difficulty", faults);
+    void readDifficulty(const SourceValue& value) {
+        Properties section(value, faults);
         LevelDifficulty difficulty;
-        difficulty.expectedFailures = section.integer("expectedFailures", 0, 999);
+        difficulty.expectedFailures = section.whole("expectedFailures", 0, 999);
         difficulty.sequence = section.has("sequence") ? readColors(section, "sequence") : design.colors;
-        difficulty.initWeights = section.shortForm("init", parseWeights);
-        difficulty.dropWeights = section.shortForm("drop", parseWeights);
-        difficulty.afterFirstBuild = section.flag("afterFirstBuild");
+        difficulty.initWeights = shortForm(section, "init", parseWeights);
+        difficulty.dropWeights = shortForm(section, "drop", parseWeights);
+        difficulty.afterFirstBuild = section.truth("afterFirstBuild");
         design.difficulty = std::move(difficulty);
     }
 
     // The keys that a type reads beyond type, color and hp.
-    void readOwnKeys(DesignSection& section, ElementSpec& element) {
+    void readOwnKeys(Properties& section, ElementSpec& element) {
         switch (element.type) {
         case ElementType::JEWEL:
-            element.random = section.flag("random");
+            element.random = section.truth("random");
             break;
         case ElementType::BOX:
         case ElementType::PIRATE_BOX:
-            element.random = section.flag("random");
+            element.random = section.truth("random");
             element.weightsID = section.text("weightsID");
             break;
         case ElementType::BOSS:
@@ -174,142 +183,128 @@ private:
             element.drop = readNested(section, "drop");
             break;
         case ElementType::DOOR:
-            element.doorHeading = section.choice<DoorHeading>("heading", DoorHeading::LANDSCAPE);
+            element.doorHeading = section.member<DoorHeading>("heading", DoorHeading::LANDSCAPE);
             break;
         case ElementType::ROCK_DOOR:
-            element.state = section.integer("state", 1, 6, element.state);
+            element.state = section.whole("state", 1, 6, element.state);
             break;
         case ElementType::KEY:
         case ElementType::LOCK:
-            element.number = section.integer("number", 1, 999, element.number);
+            element.number = section.whole("number", 1, 999, element.number);
             break;
         case ElementType::GUN:
         case ElementType::WATER_GUN:
-            element.heading = section.choice<HeadingType>("heading", HeadingType::LEFT);
-            element.distance = section.integer("distance", 1, MAX_SIZE, element.distance);
+            element.heading = section.member<HeadingType>("heading", HeadingType::LEFT);
+            element.distance = section.whole("distance", 1, MAX_SIZE, element.distance);
             break;
         case ElementType::FIRECRACKER:
-            element.isVertical = section.flag("isVertical");
+            element.isVertical = section.truth("isVertical");
             break;
         case ElementType::GOODS:
-            element.goods = section.choice<GoodsType>("goods", GoodsType::NONE);
-            element.cdkey = section.integer("cdkey", 1, MAX_NUMBER, element.cdkey);
-            element.count = section.integer("count", 1, MAX_NUMBER, element.count);
+            element.goods = section.member<GoodsType>("goods", GoodsType::NONE);
+            element.cdkey = section.whole("cdkey", 1, MAX_NUMBER, element.cdkey);
+            element.count = section.whole("count", 1, MAX_NUMBER, element.count);
             break;
         default:
             break;
         }
     }
 
-    ElementSpec readElement(DesignSection& section) {
+    ElementSpec readElement(Properties& section) {
         ElementSpec element;
-        const auto faultsBefore = faults.all().size();
-        element.type = section.choice<ElementType>("type");
-        if (faults.all().size() > faultsBefore) {
+        const auto faultsBefore = faults.lines.size();
+        element.type = section.member<ElementType>("type");
+        if (faults.lines.size() > faultsBefore) {
             section.ignoreRest(); // which keys are right depends on the type
             return element;
         }
-        element.color = section.choice<ElementColor>("color", ElementColor::NONE);
-        element.hp = section.integer("hp", 1, mostHp(element.type), 1);
+        element.color = section.member<ElementColor>("color", ElementColor::NONE);
+        element.hp = section.whole("hp", 1, mostHp(element.type), 1);
         readOwnKeys(section, element);
         return element;
     }
 
-    ElementSpec readElement(const Json& value, const std::string& place) {
-        DesignSection section(value, place, faults);
+    ElementSpec readElement(const SourceValue& value) {
+        Properties section(value, faults);
         return readElement(section);
     }
 
-    std::shared_ptr<const ElementSpec> readNested(DesignSection& section, const std::string& key) {
+    std::shared_ptr<const ElementSpec> readNested(Properties& section, std::string_view key) {
         const auto* value = section.find(key);
-        return value ? std::make_shared<const ElementSpec>(readElement(*value, section.placeOf(key)))
-                     : nullptr;
+        return value ? std::make_shared<const ElementSpec>(readElement(*value)) : nullptr;
     }
 
-    std::map<char, CellDesign> readLegend(DesignSection& file) {
+    std::map<char, CellDesign> readLegend(Properties& file) {
         std::map<char, CellDesign> legend{{'.', {}}, {'_', {}}, {'#', {}}};
         legend['_'].startsEmpty = true;
         ElementSpec air;
         air.type = ElementType::AIR;
         legend['#'].elements = {air};
 
-        file.eachEntry("legend", [&](const std::string& letter, const Json& stack, const std::string& place) {
+        for (const SourceValue& stack : file.entries("legend")) {
+            const std::string& letter = stack.key;
             if (letter.size() != 1 || letter[0] <= ' ' || letter[0] > '~' || legend.contains(letter[0])) {
-                faults.add(place, "must be one letter, digit or sign other than . _ #");
-                return;
+                faults.add(stack, "\"" + letter + "\" should be one letter, digit or sign other than . _ #");
+                continue;
             }
-            auto& cell = legend[letter[0]];
-            if (!stack.is_array()) {
-                faults.add(place, "must be a list of elements in brackets");
-                return;
-            }
-            for (const auto& value : stack) {
-                const auto element = readElement(value, place);
+            CellDesign& cell = legend[letter[0]];
+            if (!stack.isList())
+                faults.add(stack, "\"" + letter + "\" should be a list of elements");
+            for (const SourceValue& value : stack.items) {
+                const ElementSpec element = readElement(value);
                 if (element.type == ElementType::EMPTY)
                     cell.startsEmpty = true;
                 else
                     cell.elements.push_back(element);
             }
-        });
+        }
         return legend;
     }
 
-    void readBoard(DesignSection& file) {
+    void readBoard(Properties& file) {
         const auto legend = readLegend(file);
         design.cells.resize(static_cast<size_t>(size.rows) * size.columns);
         int row = 0;
-        file.eachOf("board", [&](const Json& value, const std::string&) {
-            const auto place = "board, row " + std::to_string(++row);
-            if (!value.is_string()) {
-                faults.add(place, "must be a text");
-                return;
-            }
-            design.drawing.push_back(value.get<std::string>());
+        for (const SourceValue& value : file.list("board")) {
+            ++row;
+            if (!value.isText())
+                faults.add(value, "a row of the board should be a text");
+            design.drawing.push_back(value.text);
             int column = 0;
-            for (const char letter : design.drawing.back()) {
+            for (const char letter : value.text) {
                 if (letter == ' ')
                     continue;
                 const auto entry = legend.find(letter);
                 if (entry == legend.end())
-                    faults.add(place, std::string("'") + letter + "' is not in the legend");
+                    faults.add(value, std::string("'") + letter + "' is not in the legend");
                 else if (row <= size.rows && column < size.columns)
                     design.cells[static_cast<size_t>(row - 1) * size.columns + column] = entry->second;
                 ++column;
             }
             if (column != size.columns)
-                faults.add(place,
-                           "has " + std::to_string(column) + " cells, not " + std::to_string(size.columns));
-        });
+                faults.add(value, "row " + std::to_string(row) + " has " + std::to_string(column) +
+                                      " cells, not " + std::to_string(size.columns));
+        }
         if (row != size.rows)
             file.fault("board", "has " + std::to_string(row) + " rows, not " + std::to_string(size.rows));
     }
 
-    void readSupply(DesignSection& file) {
-        file.eachOf(
-            "supply",
-            [&](const Json& value, const std::string& place) {
-                DesignSection section(value, place, faults);
-                SupplyPoint point;
-                section.eachOf(
-                    "options",
-                    [&](const Json& option, const std::string& optionPlace) {
-                        DesignSection keys(option, optionPlace, faults);
-                        point.options.push_back({readElement(keys), keys.integer("min", 0, 999),
-                                                 keys.integer("max", 0, 999),
-                                                 keys.integer("weight", 0, 1'000'000)});
-                    });
-                section.eachOf(
-                    "forced",
-                    [&](const Json& element, const std::string& elementPlace) {
-                        point.forced.push_back(readElement(element, elementPlace));
-                    });
-                if (!section.has("cells"))
-                    section.fault("cells", "must name where the elements enter");
-                for (const auto pos : cells(section, "cells")) {
-                    point.pos = pos;
-                    design.supply.push_back(point);
-                }
-            });
+    void readSupply(Properties& file) {
+        for (const SourceValue& value : file.list("supply")) {
+            Properties section(value, faults);
+            SupplyPoint point;
+            for (const SourceValue& option : section.list("options")) {
+                Properties keys(option, faults);
+                point.options.push_back({readElement(keys), keys.whole("min", 0, 999),
+                                         keys.whole("max", 0, 999), keys.whole("weight", 0, 1'000'000)});
+            }
+            for (const SourceValue& element : section.list("forced"))
+                point.forced.push_back(readElement(element));
+            for (const GridPos pos : shortForm(section, "cells", on(parseCells))) {
+                point.pos = pos;
+                design.supply.push_back(point);
+            }
+        }
         const auto isBefore = [](const SupplyPoint& a, const SupplyPoint& b) { return a.pos < b.pos; };
         std::stable_sort(design.supply.begin(), design.supply.end(), isBefore);
         for (size_t index = 1; index < design.supply.size(); ++index)
@@ -317,147 +312,130 @@ private:
                 file.fault("supply", "cell " + cellText(design.supply[index].pos) + " is named twice");
     }
 
-    void readBelts(DesignSection& file) {
-        file.eachOf(
-            "belts",
-            [&](const Json& value, const std::string& place) {
-                DesignSection section(value, place, faults);
-                BeltDesign belt;
-                belt.cells = section.shortForm("path", on(parsePath));
-                if (section.has("headMove") || section.has("tailMove")) {
-                    belt.headMove = section.choice<Direction>("headMove");
-                    belt.tailMove = section.choice<Direction>("tailMove");
-                    if (*belt.headMove > Direction::UP || *belt.tailMove > Direction::UP)
-                        faults.add(place, "a belt moves RIGHT, DOWN, LEFT or UP");
-                }
-                design.belts.push_back(std::move(belt));
-            });
+    void readBelts(Properties& file) {
+        for (const SourceValue& value : file.list("belts")) {
+            Properties section(value, faults);
+            BeltDesign belt;
+            belt.cells = shortForm(section, "path", on(parsePath));
+            if (section.has("headMove") || section.has("tailMove")) {
+                belt.headMove = section.member<Direction>("headMove");
+                belt.tailMove = section.member<Direction>("tailMove");
+                if (*belt.headMove > Direction::UP || *belt.tailMove > Direction::UP)
+                    faults.add(value, "a belt moves RIGHT, DOWN, LEFT or UP");
+            }
+            design.belts.push_back(std::move(belt));
+        }
     }
 
-    void readBears(const Json& value) {
-        DesignSection section(value, "bears", faults);
+    void readBears(const SourceValue& value) {
+        Properties section(value, faults);
         std::vector<BearDesign> bears;
-        section.eachOf(
-            "list",
-            [&](const Json& entry, const std::string& place) {
-                DesignSection bear(entry, place, faults);
-                bears.push_back({cell(bear, "at"), bear.integer("number", 1, 3),
-                                 bear.choice<DoorHeading>("heading", DoorHeading::PORTRAIT),
-                                 bear.integer("hp", 1, 999, 1)});
-            });
-        section.eachOf("groups", [&](const Json& entry, const std::string& place) {
+        for (const SourceValue& entry : section.list("list")) {
+            Properties bear(entry, faults);
+            bears.push_back({cell(bear, "at"), bear.whole("number", 1, 3),
+                             bear.member<DoorHeading>("heading", DoorHeading::PORTRAIT),
+                             bear.whole("hp", 1, 999, 1)});
+        }
+        const auto isBear = [count = static_cast<int>(bears.size())](const SourceValue& number) {
+            return number.isWhole(1, count);
+        };
+        for (const SourceValue& entry : section.list("groups")) {
             auto& group = design.bearGroups.emplace_back();
-            const auto isBear = [&](const Json& number) {
-                return number.is_number_integer() && number >= 1 && number <= bears.size();
-            };
-            if (!entry.is_array() || !std::all_of(entry.begin(), entry.end(), isBear)) {
-                faults.add(place, "must list positions in the list of bears, from 1");
-                return;
+            if (!entry.isList() || !std::ranges::all_of(entry.items, isBear)) {
+                faults.add(entry, "a group lists positions in the list of bears, from 1");
+                continue;
             }
-            for (const auto& number : entry) {
-                group.push_back(bears[number.get<size_t>() - 1]);
-            }
-        });
+            for (const SourceValue& number : entry.items)
+                group.push_back(bears[static_cast<size_t>(number.number) - 1]);
+        }
         if (design.bearGroups.empty())
-            section.fault("groups", "must list at least one group");
+            section.fault("groups", "should list at least one group");
     }
 
-    VineDesign readVine(const Json& value, const std::string& place) {
-        DesignSection section(value, place, faults);
-        return {section.shortForm("root", on(parseCell, 1)), section.integer("length", 1, size.rows + 1)};
+    VineDesign readVine(const SourceValue& value) {
+        Properties section(value, faults);
+        return {shortForm(section, "root", on(parseCell, 1)), section.whole("length", 1, size.rows + 1)};
     }
 
-    void readVines(const Json& value) {
-        DesignSection section(value, "vines", faults);
-        section.eachOf(
-            "start", [&](const Json& vine,
-                         const std::string& place) { design.vines.push_back(readVine(vine, place)); });
-        section.eachEntry("afterRound",
-                          [&](const std::string& key, const Json& list, const std::string& place) {
-                              const int round = readRound(key, place);
-                              if (!list.is_array()) {
-                                  faults.add(place, "must be a list in brackets");
-                                  return;
-                              }
-                              for (const auto& vine : list) {
-                                  design.newVines[round].push_back(readVine(vine, place));
-                              }
-                          });
+    void readVines(const SourceValue& value) {
+        Properties section(value, faults);
+        for (const SourceValue& vine : section.list("start"))
+            design.vines.push_back(readVine(vine));
+        for (const SourceValue& list : section.entries("afterRound")) {
+            const int round = readRound(list);
+            if (!list.isList())
+                faults.add(list, "should be a list of vines");
+            for (const SourceValue& vine : list.items)
+                design.newVines[round].push_back(readVine(vine));
+        }
     }
 
-    int readRound(const std::string& key, const std::string& place) {
-        const bool isNumber =
-            !key.empty() && key.size() < 5 && key[0] != '0' &&
-            std::all_of(key.begin(), key.end(), [](char sign) { return sign >= '0' && sign <= '9'; });
+    // The key of the entry.
+    int readRound(const SourceValue& entry) {
+        const std::string& key = entry.key;
+        const bool isNumber = !key.empty() && key.size() < 5 && key[0] != '0' &&
+                              std::ranges::all_of(key, [](char sign) { return sign >= '0' && sign <= '9'; });
         if (!isNumber)
-            faults.add(place, "must be the number of a round, from 1");
+            faults.add(entry, "\"" + key + "\" should be the number of a round, from 1");
         return isNumber ? std::stoi(key) : 1;
     }
 
-    void readStream(const Json& value) {
-        DesignSection section(value, "stream", faults);
+    void readStream(const SourceValue& value) {
+        Properties section(value, faults);
         StreamDesign stream;
-        section.eachOf("entries", [&](const Json& entry, const std::string& place) {
-            stream.entries.push_back(readShortForm(entry, place, faults, on(parseCell)));
-        });
+        for (const SourceValue& entry : section.list("entries"))
+            stream.entries.push_back(readShortForm(entry, on(parseCell)));
         if (stream.entries.empty())
-            section.fault("entries", "must name where the water enters");
+            section.fault("entries", "should name where the water enters");
         stream.exit = cell(section, "exit");
-        stream.nextLevel = section.integer("next", 1, MAX_NUMBER, 0);
-        stream.rewardSteps = section.integer("rewardSteps", 0, 999, 0);
+        stream.nextLevel = section.whole("next", 1, MAX_NUMBER, 0);
+        stream.rewardSteps = section.whole("rewardSteps", 0, 999, 0);
         if (const auto* special = section.find("special")) {
-            DesignSection reward(*special, section.placeOf("special"), faults);
-            stream.special = {reward.integer("limitSteps", 0, 999), reward.integer("rewardSteps", 0, 999)};
+            Properties reward(*special, faults);
+            stream.special = {reward.whole("limitSteps", 0, 999), reward.whole("rewardSteps", 0, 999)};
         }
         design.stream = std::move(stream);
     }
 
-    GiftSpec readGift(const Json& value, const std::string& place) {
-        DesignSection section(value, place, faults);
-        return {section.choice<GiftType>("type"), section.integer("weight", 1, 1'000'000),
-                section.integer("num", 0, 999, 0)};
+    GiftSpec readGift(const SourceValue& value) {
+        Properties section(value, faults);
+        return {section.member<GiftType>("type"), section.whole("weight", 1, 1'000'000),
+                section.whole("num", 0, 999, 0)};
     }
 
-    void readGifts(DesignSection& file) {
-        file.eachOf(
-            "gifts", [&](const Json& gift,
-                         const std::string& place) { design.gifts.push_back(readGift(gift, place)); });
-        file.eachEntry("specialGifts",
-                       [&](const std::string& name, const Json& list, const std::string& place) {
-                           if (!list.is_array() || list.empty()) {
-                               faults.add(place, "must list at least one gift");
-                               return;
-                           }
-                           for (const auto& gift : list) {
-                               design.specialGifts[name].push_back(readGift(gift, place));
-                           }
-                       });
+    void readGifts(Properties& file) {
+        for (const SourceValue& gift : file.list("gifts"))
+            design.gifts.push_back(readGift(gift));
+        for (const SourceValue& list : file.entries("specialGifts")) {
+            if (!list.isList() || list.items.empty())
+                faults.add(list, "\"" + list.key + "\" should list at least one gift");
+            for (const SourceValue& gift : list.items)
+                design.specialGifts[list.key].push_back(readGift(gift));
+        }
     }
 
-    void readForcedBombs(DesignSection& file) {
-        file.eachEntry(
-            "forcedBombs",
-            [&](const std::string& key, const Json& value, const std::string& place) {
-                DesignSection section(value, place, faults);
-                ForcedBomb& bomb = design.forcedBombs[readRound(key, place)];
-                bomb.type = section.choice<ElementType>("type", bomb.type);
-                if (section.has("at"))
-                    bomb.pos = cell(section, "at");
-            });
+    void readForcedBombs(Properties& file) {
+        for (const SourceValue& value : file.entries("forcedBombs")) {
+            Properties section(value, faults);
+            ForcedBomb& bomb = design.forcedBombs[readRound(value)];
+            bomb.type = section.member<ElementType>("type", bomb.type);
+            if (section.has("at"))
+                bomb.pos = cell(section, "at");
+        }
     }
 
-    std::vector<CellWeight> readCellWeights(DesignSection& file, const std::string& key) {
+    std::vector<CellWeight> readCellWeights(Properties& file, std::string_view key) {
         std::vector<CellWeight> weights;
-        file.eachOf(key, [&](const Json& value, const std::string& place) {
-            DesignSection section(value, place, faults);
-            const int weight = section.integer("weight", 0, 1'000'000);
-            for (const auto pos : cells(section, "cells"))
+        for (const SourceValue& value : file.list(key)) {
+            Properties section(value, faults);
+            const int weight = section.whole("weight", 0, 1'000'000);
+            for (const GridPos pos : cells(section, "cells"))
                 weights.push_back({pos, weight});
-        });
+        }
         return weights;
     }
 
-    FaultList& faults;
+    Faults& faults;
     LevelDesign design;
     BoardSize size;
 };
@@ -465,15 +443,16 @@ private:
 } // namespace
 
 LevelReading readLevelDesign(std::string_view text, const std::string& fileName) {
-    FaultList faults(fileName);
+    Faults faults(fileName);
     LevelDesign design;
-    if (const auto root = parseDesignText(text, faults))
-        design = LevelReader(faults).read(*root);
+    const SourceValue file = parseSource(text, faults);
+    if (faults.lines.empty())
+        design = LevelReader(faults).read(file);
     // The pieces are looked at together only once each of them is sound.
-    if (faults.all().empty())
+    if (faults.lines.empty())
         for (const auto& [place, reason] : checkLevelDesign(design))
-            faults.add(place, reason);
-    if (!faults.all().empty())
-        return {nullptr, faults.all()};
+            faults.add(0, place + ": " + reason);
+    if (!faults.lines.empty())
+        return {nullptr, faults.lines};
     return {std::make_shared<const LevelDesign>(std::move(design)), {}};
 }

@@ -1,6 +1,6 @@
 #include "app/game/levels/levelTable.h"
 
-#include "app/game/levels/designSection.h"
+#include "base/dataFile.h"
 
 #include <set>
 
@@ -13,67 +13,68 @@ public:
     explicit TableReader(LevelTable& usedTable) : table(usedTable) {}
 
     void readLevels(std::string_view text) {
-        FaultList faults("levelConfig.json");
-        if (const auto root = parseDesignText(text, faults)) {
-            DesignSection file(*root, "", faults);
-            readIds(file, "levels", 1, NORMAL_LEVEL_ID_END, faults);
-            readIds(file, "hideLevels", HIDE_LEVEL_ID_START, HIDE_LEVEL_ID_END, faults);
-            file.eachEntry("names",
-                           [&](const std::string& id, const nlohmann::json& name, const std::string& place) {
-                               const auto level = table.levels.find(std::atoi(id.c_str()));
-                               if (level == table.levels.end() || !name.is_string())
-                                   faults.add(place, "must be the id of a level and the key of a text");
-                               else
-                                   level->second.levelName = name.get<std::string>();
-                           });
+        Faults faults("levelConfig.json");
+        const SourceValue source = parseSource(text, faults);
+        if (faults.lines.empty()) {
+            Properties file(source, faults);
+            readIds(file, "levels", 1, NORMAL_LEVEL_ID_END);
+            readIds(file, "hideLevels", HIDE_LEVEL_ID_START, HIDE_LEVEL_ID_END);
+            for (const SourceValue& name : file.entries("names")) {
+                const auto level = table.levels.find(std::atoi(name.key.c_str()));
+                if (level == table.levels.end() || !name.isText())
+                    faults.add(name, "should be the id of a level and the key of a text");
+                else
+                    level->second.levelName = name.text;
+            }
         }
         keep(faults);
     }
 
     void readCities(std::string_view text) {
-        FaultList faults("mapConfig.json");
-        if (const auto root = parseDesignText(text, faults)) {
-            DesignSection file(*root, "", faults);
+        Faults faults("mapConfig.json");
+        const SourceValue source = parseSource(text, faults);
+        if (faults.lines.empty()) {
+            Properties file(source, faults);
             int next = 1;
             std::set<int> hidden;
-            file.eachOf("cities", [&](const nlohmann::json& value, const std::string& place) {
-                DesignSection section(value, place, faults);
-                City city{.head = section.integer("head", next, next),
-                          .tail = section.integer("tail", next, NORMAL_LEVEL_ID_END)};
-                section.eachOf("hideLevels", [&](const nlohmann::json& level, const std::string& levelPlace) {
-                    DesignSection row(level, levelPlace, faults);
-                    city.hideLevels.push_back({row.integer("levelId", HIDE_LEVEL_ID_START, HIDE_LEVEL_ID_END),
-                                               row.integer("limitLevelId", city.head, city.tail)});
+            for (const SourceValue& value : file.list("cities")) {
+                Properties section(value, faults);
+                City city{.head = section.whole("head", next, next),
+                          .tail = section.whole("tail", next, NORMAL_LEVEL_ID_END)};
+                for (const SourceValue& level : section.list("hideLevels")) {
+                    Properties row(level, faults);
+                    city.hideLevels.push_back({row.whole("levelId", HIDE_LEVEL_ID_START, HIDE_LEVEL_ID_END),
+                                               row.whole("limitLevelId", city.head, city.tail)});
                     if (!hidden.insert(city.hideLevels.back().levelId).second)
                         row.fault("levelId", "belongs to two cities");
-                });
+                }
                 next = city.tail + 1;
                 table.cities.push_back(std::move(city));
-            });
+            }
             if (next != NORMAL_LEVEL_ID_END + 1 ||
                 hidden.size() != HIDE_LEVEL_ID_END - HIDE_LEVEL_ID_START + 1)
-                faults.add("cities", "each level must belong to one");
+                file.fault("cities", "should hold each level once");
         }
         keep(faults);
     }
 
 private:
     // The ids stand one after the other.
-    void readIds(DesignSection& file, const std::string& key, int first, int last, FaultList& faults) {
+    void readIds(Properties& file, std::string_view key, int first, int last) {
         int levelId = first;
-        file.eachOf(key, [&](const nlohmann::json& value, const std::string& place) {
-            if (!value.is_number_integer() || value < 1 || value > MAX_NUMBER || levelId > last)
-                faults.add(place, "must be the id of a design, one for each level");
+        for (const SourceValue& value : file.list(key)) {
+            if (!value.isWhole(1, MAX_NUMBER) || levelId > last)
+                file.fault(value, "should be the id of a design, one for each level");
             else
-                table.levels[levelId].fileId = value.get<int>();
+                table.levels[levelId].fileId = static_cast<int>(value.number);
             ++levelId;
-        });
+        }
         if (levelId <= last)
-            faults.add(key, "levels from " + std::to_string(levelId) + " on have no design");
+            file.fault(key, "names no design for the levels from " + std::to_string(levelId) + " on");
     }
 
-    void keep(const FaultList& faults) {
-        table.faults.insert(table.faults.end(), faults.all().begin(), faults.all().end());
+    void keep(const Faults& faults) {
+        table.faults.insert(table.faults.end(), faults.lines.begin(), faults.lines.end());
     }
 
     LevelTable& table;

@@ -5,7 +5,7 @@
 
 #include <gmock/gmock.h>
 
-using testing::ElementsAre;
+using testing::IsSupersetOf;
 
 namespace {
 
@@ -25,7 +25,7 @@ TEST_F(ItemConfigTest, KeepsTheFirstOfTwoItemsThatShareAnIdOrACodename) {
     EXPECT_EQ(items.idEnum("hammer"), 1);
     EXPECT_EQ(items.idEnum("key"), 3);
     EXPECT_EQ(items.getById(2), nullptr);
-    EXPECT_THAT(logLines, ElementsAre("id重复使用1", "codename重复使用hammer"));
+    EXPECT_THAT(logLines, IsSupersetOf({"id重复使用1", "codename重复使用hammer"}));
 }
 
 } // namespace

@@ -52,12 +52,12 @@ TEST_F(LayoutTest, TellsWhatIsWrongWithFileAndLineAndKeepsTheRest) {
     };
     const Case cases[] = {
         {"{\n\"parts\": {\n\"a\": {\"at\": [1, 2]}\n\"b\": {}}}", {"x.layout.json:4: not JSON at column"}},
-        {"[1]", {"x.layout.json:1: a description is a table"}},
+        {"[1]", {"x.layout.json:1: this should be a table"}},
         {"{\"parts\": {\"a\": {\n\"colour\": \"#000000\"}}}",
          {"x.layout.json:2: \"colour\" means nothing here"}},
         {"{\"parts\": {\"a\": {\n\n\"at\": [1]}}}", {"x.layout.json:3: \"at\" should be two numbers"}},
         {"{\"parts\": {\n\"a\": 3\n}}", {"x.layout.json:2: \"a\" should be a table"}},
-        {"{\"parts\": {\"a\": {},\n\"a\": {}}}", {"x.layout.json:2: there is already a part \"a\""}},
+        {"{\"parts\": {\"a\": {},\n\"a\": {}}}", {"x.layout.json:2: \"a\" is given twice"}},
         {"{\"parts\": {\"a\": {\"color\":\n\"red\", \"order\":\n1.5}}}",
          {"x.layout.json:2: \"color\" should be a colour",
           "x.layout.json:3: \"order\" should be a whole number"}},

@@ -68,8 +68,8 @@ TEST_F(ParticlesTest, AStreamGoesOnUntilItIsStoppedAndWhatFliesEnds) {
 TEST_F(ParticlesTest, WhatIsWrongIsToldWithFileAndLine) {
     write("odd.particles.json", "{\"picture\": \"gone\",\n\"life\": 0,\n\"colour\": \"#ffffff\"}");
     machine.layouts.particles("odd.plist");
-    EXPECT_THAT(log, ElementsAre(testing::StartsWith("odd.particles.json:3: \"colour\" means nothing here"),
-                                 testing::StartsWith("odd.particles.json:2: \"life\" should be above 0")));
+    EXPECT_THAT(log, ElementsAre(testing::StartsWith("odd.particles.json:2: \"life\" should be above 0"),
+                                 testing::StartsWith("odd.particles.json:3: \"colour\" means nothing here")));
 }
 
 } // namespace

@@ -94,40 +94,40 @@ TEST(LevelReader, NamesThePlaceAndTheReasonOfEachFault) {
         std::string changes;
         std::string fault; // behind the file's name
     } cases[] = {
-        {R"({"step": 3})", "unknown key \"step\""},
-        {R"({"steps": 0})", "steps: must be a whole number from 1 to 999"},
-        {R"({"steps": 1e3})", "steps: must be a whole number from 1 to 999"},
+        {R"({"step": 3})", "\"step\" means nothing here"},
+        {R"({"steps": 0})", "\"steps\" should be a whole number from 1 to 999"},
+        {R"({"steps": 1e3})", "\"steps\" should be a whole number from 1 to 999"},
         {R"({"steps": null})", "\"steps\" is missing"},
-        {R"({"stars": [1, 2]})", "stars: must list three scores"},
-        {R"({"goals": []})", "goals: must list one to four goals"},
-        {R"({"goals": [{"type": "JEWEL", "num": 3}]})", "goals 1: a goal of jewels needs their color"},
-        {R"({"size": [10, 4]})", "size: must be [rows, columns], each from 1 to 9"},
+        {R"({"stars": [1, 2]})", "\"stars\" should list three scores"},
+        {R"({"goals": []})", "\"goals\" should list one to four goals"},
+        {R"({"goals": [{"type": "JEWEL", "num": 3}]})", "a goal of jewels needs their color"},
+        {R"({"size": [10, 4]})", "\"size\" should be [rows, columns], each from 1 to 9"},
         {R"({"colors": ["RED", "RED"]})",
-         "colors: must list the colours from RED to PINK that are in play, each once"},
-        {R"({"board": ["....", "....", "..x."]})", "board, row 3: 'x' is not in the legend"},
-        {R"({"board": ["....", "...", "...."]})", "board, row 2: has 3 cells, not 4"},
-        {R"({"board": ["....", "...."]})", "board: has 2 rows, not 3"},
-        {R"({"legend": {"s": [{"type": "SNOWY", "state": 1}]}})", "legend s, type: \"SNOWY\" is not known"},
-        {R"({"legend": {"s": [{"type": "SNOW", "state": 1}]}})", "legend s: unknown key \"state\""},
+         "\"colors\" should list the colours from RED to PINK that are in play, each once"},
+        {R"({"board": ["....", "....", "..x."]})", "'x' is not in the legend"},
+        {R"({"board": ["....", "...", "...."]})", "row 2 has 3 cells, not 4"},
+        {R"({"board": ["....", "...."]})", "\"board\" has 2 rows, not 3"},
+        {R"({"legend": {"s": [{"type": "SNOWY", "state": 1}]}})", "\"SNOWY\" is not known here"},
+        {R"({"legend": {"s": [{"type": "SNOW", "state": 1}]}})", "\"state\" means nothing here; known are: color, hp, type"},
         {R"({"legend": {"s": [{"type": "ICE", "hp": 4}]}})",
-         "legend s, hp: must be a whole number from 1 to 3"},
-        {R"({"legend": {"#": []}})", "legend #: must be one letter, digit or sign other than . _ #"},
+         "\"hp\" should be a whole number from 1 to 3"},
+        {R"({"legend": {"#": []}})", "\"#\" should be one letter, digit or sign other than . _ #"},
         {R"({"gather": "3:1-5"})", "gather: cell 3:5 lies outside the board of 3 rows and 4 columns"},
         {R"({"gather": "3:1-999999999"})",
          "gather: cell 3:999999999 lies outside the board of 3 rows and 4 columns"},
         {R"({"gather": "3:2,1-2"})", "gather: cell 3:2 is named twice"},
         {R"({"gather": "3 1"})", "gather: \"3 1\" has \"1\" where ':' belongs"},
-        {R"({"supply": [{"cells": "1:1-2"}, {"cells": "1:2"}]})", "supply: cell 1:2 is named twice"},
+        {R"({"supply": [{"cells": "1:1-2"}, {"cells": "1:2"}]})", "\"supply\" cell 1:2 is named twice"},
         {R"({"belts": [{"path": "1:1 > 2:2"}]})",
-         "belts 1, path: the way from 1:1 to 2:2 is no straight line"},
+         "path: the way from 1:1 to 2:2 is no straight line"},
         {R"({"forcedBombs": {"0": {"type": "ROW_BOMB", "at": "1:1"}}})",
-         "forcedBombs 0: must be the number of a round, from 1"},
+         "\"0\" should be the number of a round, from 1"},
         {R"({"bears": {"list": [], "groups": [[1]]}})",
-         "bears, groups 1: must list positions in the list of bears, from 1"},
+         "a group lists positions in the list of bears, from 1"},
     };
     for (const auto& [changes, fault] : cases) {
         const auto level = readWith(changes);
-        EXPECT_THAT(level.faults, ElementsAre("7.json: " + fault)) << changes;
+        EXPECT_THAT(level.faults, ElementsAre(StartsWith("7.json:1: " + fault))) << changes;
         EXPECT_EQ(level.design, nullptr) << changes;
     }
 }
@@ -196,14 +196,14 @@ TEST(LevelReader, SurvivesTextsThatAreNoDesign) {
         std::string text;
         std::string fault;
     } cases[] = {
-        {"", "7.json: line 1: syntax error"},
-        {"{\"id\": 7,\n \"steps\" 3}", "7.json: line 2: syntax error"},
-        {"{\"id\": \"\xff\"}", "7.json: line 1: syntax error"},
-        {"[]", "7.json: must be an object in braces"},
-        {R"({"legend": {"a": [], "a": []}})", "7.json: \"a\" is given twice in one place"},
-        {R"({"steps": 1e999})", "7.json: a number is too large"},
-        {std::string(100'000, '['), "7.json: the file nests deeper than any design does"},
-        {R"({"\nx.json: steps": 1})", "7.json: unknown key \" x.json: steps\""},
+        {"", "7.json:1: not JSON at column"},
+        {"{\"id\": 7,\n \"steps\" 3}", "7.json:2: not JSON at column 10"},
+        {"{\"id\": \"\xff\"}", "7.json:1: not JSON at column"},
+        {"[]", "7.json:1: this should be a table"},
+        {R"({"legend": {"a": [], "a": []}})", "7.json:1: \"a\" is given twice"},
+        {R"({"steps": 1e999})", "7.json:1: number overflow"},
+        {std::string(100'000, '['), "7.json:1: nested too deeply"},
+        {R"({"\nx.json: steps": 1})", "7.json:1: \" x.json: steps\" means nothing here"},
     };
     for (const auto& [text, fault] : cases) {
         const auto level = readLevelDesign(text, "7.json");

@@ -1,4 +1,4 @@
-#include "engine/layout/source.h"
+#include "base/dataFile.h"
 
 #include <nlohmann/json.hpp>
 
@@ -7,6 +7,9 @@
 #include <iterator>
 
 namespace {
+
+// Deeper ones are no data but an attack on the stack.
+constexpr size_t MOST_LEVELS = 100;
 
 // Where the reader stands.
 struct Place {
@@ -75,6 +78,8 @@ public:
         std::string what = error.what();
         if (const size_t column = what.find("column "); column != what.npos)
             what = "not JSON at " + what.substr(column);
+        else if (const size_t label = what.find("] "); label != what.npos)
+            what.erase(0, label + 2);
         faults.add(place.line - place.isPastLineEnd, what);
         return false;
     }
@@ -97,13 +102,28 @@ private:
         return true;
     }
     bool open(SourceValue::Kind kind) {
+        if (path.size() == MOST_LEVELS) {
+            faults.add(place.line, "nested too deeply");
+            return false;
+        }
         add({.kind = kind});
         path.push_back(path.empty() ? &root : &path.back()->items.back());
         return true;
     }
     bool close() {
+        if (path.back()->isTable())
+            findDoubles(path.back()->items);
         path.pop_back();
         return true;
+    }
+    void findDoubles(const std::vector<SourceValue>& entries) {
+        std::vector<const SourceValue*> sorted;
+        for (const SourceValue& entry : entries)
+            sorted.push_back(&entry);
+        std::ranges::sort(sorted, {}, &SourceValue::key);
+        const auto twice = std::ranges::adjacent_find(sorted, {}, &SourceValue::key);
+        if (twice != sorted.end())
+            faults.add(**std::next(twice), "\"" + (*twice)->key + "\" is given twice");
     }
 
     const Place& place;
@@ -112,11 +132,15 @@ private:
     std::vector<SourceValue*> path; // of the tables and lists that are open
 };
 
-bool isWholeNumber(const SourceValue& value) {
-    return value.isNumber() && value.number == std::trunc(value.number) && std::abs(value.number) < 1e9;
+std::string inQuotes(std::string_view text) {
+    return '"' + std::string(text) + '"';
 }
 
 } // namespace
+
+bool SourceValue::isWhole(int least, int most) const {
+    return isNumber() && number == std::trunc(number) && number >= least && number <= most;
+}
 
 bool SourceValue::isNumbers(size_t count) const {
     return isList() && items.size() == count &&
@@ -125,21 +149,21 @@ bool SourceValue::isNumbers(size_t count) const {
 }
 
 void Faults::add(int line, const std::string& what) {
-    lines.push_back(file + ":" + std::to_string(line) + ": " + what);
+    std::string text = file + (line > 0 ? ":" + std::to_string(line) : "") + ": " + what;
+    // Texts of the file stand in the reasons; a line break in them must not look like a second fault.
+    std::ranges::replace_if(
+        text, [](char sign) { return sign >= 0 && sign < ' '; }, ' ');
+    lines.push_back(std::move(text));
 }
 
-SourceValue parseSource(const std::string& text, Faults& faults) {
+SourceValue parseSource(std::string_view text, Faults& faults) {
     Place place;
     Builder builder(place, faults);
     const char* start = text.data();
     const bool isRead = nlohmann::json::sax_parse(CountingIterator(start, &place),
                                                   CountingIterator(start + text.size(), &place), &builder,
                                                   nlohmann::json::input_format_t::json, true, true);
-    if (isRead && builder.root.isTable())
-        return std::move(builder.root);
-    if (isRead)
-        faults.add(1, "a description is a table: { ... }");
-    return {.kind = SourceValue::Kind::TABLE, .line = 1};
+    return isRead ? std::move(builder.root) : SourceValue{.kind = SourceValue::Kind::TABLE, .line = 1};
 }
 
 std::optional<Color> parseColor(std::string_view text) {
@@ -155,7 +179,7 @@ Properties::Properties(const SourceValue& readTable, Faults& heardFaults)
     : table(readTable),
       faults(heardFaults) {
     if (!table.isTable())
-        fault(table.line, "\"" + table.key + "\" should be a table: { ... }");
+        fault(table, (table.key.empty() ? "this" : inQuotes(table.key)) + " should be a table: { ... }");
 }
 
 const SourceValue* Properties::find(std::string_view key) {
@@ -165,12 +189,24 @@ const SourceValue* Properties::find(std::string_view key) {
     return found == table.items.end() || !table.isTable() ? nullptr : &*found;
 }
 
+const SourceValue* Properties::demand(std::string_view key) {
+    const SourceValue* value = find(key);
+    if (!value && table.isTable())
+        fault(table, inQuotes(key) + " is missing");
+    return value;
+}
+
+void Properties::fault(std::string_view key, const std::string& what) {
+    const SourceValue* value = find(key);
+    faults.add(value ? *value : table, inQuotes(key) + " " + what);
+}
+
 const SourceValue* Properties::expect(std::string_view key, bool (*isRight)(const SourceValue&),
                                       std::string_view what) {
     const SourceValue* value = find(key);
     if (!value || isRight(*value))
         return value;
-    fault(value->line, "\"" + std::string(key) + "\" should be " + std::string(what));
+    fault(key, "should be " + std::string(what));
     return nullptr;
 }
 
@@ -181,8 +217,19 @@ double Properties::number(std::string_view key, double fallback) {
 }
 
 int Properties::whole(std::string_view key, int fallback) {
-    const auto* value = expect(key, isWholeNumber, "a whole number");
+    const auto* value = expect(
+        key, [](const SourceValue& found) { return found.isWhole(); }, "a whole number");
     return value ? static_cast<int>(value->number) : fallback;
+}
+
+int Properties::whole(std::string_view key, int least, int most, std::optional<int> fallback) {
+    const SourceValue* value = fallback ? find(key) : demand(key);
+    if (!value)
+        return fallback.value_or(least);
+    if (value->isWhole(least, most))
+        return static_cast<int>(value->number);
+    fault(key, "should be a whole number from " + std::to_string(least) + " to " + std::to_string(most));
+    return fallback.value_or(least);
 }
 
 bool Properties::truth(std::string_view key, bool fallback) {
@@ -221,19 +268,36 @@ int Properties::choice(std::string_view key, const std::vector<std::string_view>
     std::string list;
     for (const std::string_view name : names)
         list += (list.empty() ? "" : ", ") + std::string(name);
-    fault(value->line, "\"" + std::string(key) + "\" should be one of " + list);
+    fault(key, "should be one of " + list);
     return fallback;
 }
 
-void Properties::finish() {
+const std::vector<SourceValue>& Properties::list(std::string_view key) {
+    static const std::vector<SourceValue> none;
+    const auto* value = expect(
+        key, [](const SourceValue& found) { return found.isList(); }, "a list: [ ... ]");
+    return value ? value->items : none;
+}
+
+const std::vector<SourceValue>& Properties::entries(std::string_view key) {
+    static const std::vector<SourceValue> none;
+    const auto* value = expect(
+        key, [](const SourceValue& found) { return found.isTable(); }, "a table: { ... }");
+    return value ? value->items : none;
+}
+
+Properties::~Properties() {
+    if (ignoresRest || !table.isTable())
+        return;
     for (const SourceValue& item : table.items) {
         if (std::find(known.begin(), known.end(), item.key) != known.end())
             continue;
         std::vector<std::string> names(known.begin(), known.end());
         std::sort(names.begin(), names.end());
+        names.erase(std::unique(names.begin(), names.end()), names.end());
         std::string list;
         for (const std::string& name : names)
             list += (list.empty() ? "" : ", ") + name;
-        fault(item.line, "\"" + item.key + "\" means nothing here; known are: " + list);
+        fault(item, inQuotes(item.key) + " means nothing here; known are: " + list);
     }
 }
