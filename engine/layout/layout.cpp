@@ -2,6 +2,7 @@
 
 #include "base/dataFile.h"
 #include "engine/layout/clipReader.h"
+#include "engine/layout/looks.h"
 #include "engine/layout/partTypes.h"
 
 #include <algorithm>
@@ -87,8 +88,9 @@ NodePtr LayoutPart::build() const {
     return node;
 }
 
-Layout readLayout(const std::string& text, Faults& faults) {
+Layout readLayout(const std::string& text, const SourceValue& looks, Faults& faults) {
     SourceValue source = parseSource(text, faults);
+    dress(source, looks, faults);
     // The clips are the file's own; all else at the top describes the root like any other part.
     SourceValue clips;
     double speed = 1;

@@ -11,6 +11,7 @@
 #include <vector>
 
 class Faults;
+struct SourceValue;
 
 struct LayoutPart {
     std::string name;
@@ -45,4 +46,4 @@ struct Layout {
 };
 
 // Reads a layout's text. What is wrong is left out and becomes a fault.
-Layout readLayout(const std::string& text, Faults& faults);
+Layout readLayout(const std::string& text, const SourceValue& looks, Faults& faults);

@@ -3,6 +3,7 @@
 #include "base/dataFile.h"
 #include "base/log.h"
 #include "engine/files/assetFile.h"
+#include "engine/layout/looks.h"
 
 namespace {
 
@@ -26,6 +27,10 @@ private:
 
 } // namespace
 
+Layouts::Layouts(ReadFile readFile) : read(std::move(readFile)) {}
+
+Layouts::~Layouts() = default;
+
 std::optional<std::string> Layouts::readText(Faults& faults) const {
     auto text = read(faults.file);
     if (!text)
@@ -38,10 +43,19 @@ Layouts::File& Layouts::get(std::string_view name) {
         return *known->second;
     auto file = std::make_shared<File>();
     Faults faults(assetFile(name, ".layout.json"));
-    file->layout = readLayout(readText(faults).value_or(MISSING), faults);
+    file->layout = readLayout(readText(faults).value_or(MISSING), getLooks(), faults);
     tell(faults);
     file->faults = std::move(faults.lines);
     return *files.emplace(name, std::move(file)).first->second;
+}
+
+const SourceValue& Layouts::getLooks() {
+    if (!looks) {
+        Faults faults("ui/looks.json");
+        looks = std::make_unique<SourceValue>(readLooks(read(faults.file).value_or("{}"), faults));
+        tell(faults);
+    }
+    return *looks;
 }
 
 NodePtr Layouts::make(std::string_view name) {
@@ -67,4 +81,5 @@ std::shared_ptr<const ParticleStyle> Layouts::particles(std::string_view name) {
 void Layouts::forget() {
     files.clear();
     particleStyles.clear();
+    looks.reset();
 }

@@ -22,7 +22,8 @@ public:
     // Answers the text of a file, or nothing when it is missing.
     using ReadFile = std::function<std::optional<std::string>(const std::string& file)>;
 
-    explicit Layouts(ReadFile readFile) : read(std::move(readFile)) {}
+    explicit Layouts(ReadFile readFile);
+    ~Layouts();
 
     NodePtr make(std::string_view name);
     // The file's clips, for a ClipPlayer.
@@ -52,8 +53,10 @@ private:
 
     File& get(std::string_view name);
     std::optional<std::string> readText(Faults& faults) const;
+    const SourceValue& getLooks();
 
     ReadFile read;
+    std::unique_ptr<const SourceValue> looks; // once the first layout has been read
     std::map<std::string, std::shared_ptr<File>, std::less<>> files;
     std::map<std::string, std::shared_ptr<const ParticleStyle>, std::less<>> particleStyles;
     uint64_t seeds = 0;

@@ -17,7 +17,9 @@ protected:
 
     // "x.layout.json" is then the layout "x".
     void write(const std::string& file, const std::string& text) const {
-        std::ofstream(std::filesystem::path(assets.path) / file) << text;
+        const auto path = std::filesystem::path(assets.path) / file;
+        std::filesystem::create_directories(path.parent_path());
+        std::ofstream(path) << text;
     }
 
     Node* show(const std::string& layout) { return scene->add(machine.layouts.make(layout)); }

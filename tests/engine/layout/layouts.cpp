@@ -35,6 +35,25 @@ TEST_F(LayoutTest, MakesATreeAsItIsWritten) {
     EXPECT_EQ(window->child("badge")->child("count")->color(), (Color{255, 128, 0}));
 }
 
+TEST_F(LayoutTest, APartTakesOverWhatItsLookSaysAndItDoesNot) {
+    write("ui/looks.json", R"({
+        "big": {"scale": 3, "opacity": 100},
+        "window": {"like": "big", "parts": {"back": {"tag": 1}, "title": {"tag": 2, "at": [5, 5]}}}})");
+    write("x.layout.json", R"({"parts": {"a": {"like": "window", "opacity": 50, "parts": {
+        "ok": {"like": "big"}, "title": {"at": [7, 7]}}},
+        "b": {"like": "nothing"}}})");
+    const NodePtr window = machine.layouts.make("x.csb");
+    EXPECT_THAT(log, ElementsAre("x.layout.json:3: there is no look \"nothing\" in ui/looks.json"));
+    const Node& part = *window->child("a");
+    EXPECT_EQ(part.scaleX(), 3);
+    EXPECT_EQ(part.opacity(), 50);
+    ASSERT_EQ(part.children().size(), 3u);
+    EXPECT_EQ(part.children()[0]->name, "back");
+    EXPECT_EQ(part.children()[1]->tag, 2);
+    EXPECT_EQ(part.children()[1]->position(), (Vec2{7, 7}));
+    EXPECT_EQ(part.children()[2]->scaleX(), 3);
+}
+
 TEST_F(LayoutTest, ReadsAFileOnceAndMakesAFreshTreeEachTime) {
     write("x.layout.json", R"({"parts": {"a": {"at": [1, 2]}}})");
     const NodePtr first = machine.layouts.make("x.csb");

@@ -83,8 +83,9 @@ TEST_F(WindowTest, ADoubleTapOnCloseLeavesTheWindowBelowOpen) {
 class UpdateRoadTest : public PublishedAssets {
 protected:
     UpdateRoadTest() {
-        for (const std::string file : {"ui/update/updateUI.layout.json", "ui/common/commonTip.layout.json",
-                                       "language/english.json", "config/itemConfig.json"})
+        for (const std::string file :
+             {"ui/looks.json", "ui/update/updateUI.layout.json", "ui/common/commonTip.layout.json",
+              "language/english.json", "config/itemConfig.json"})
             lay(folder / "1.2.5/res" / file, contentOf("assets/res/" + file));
     }
 };
