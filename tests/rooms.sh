@@ -16,5 +16,6 @@ forbid 'app/|art/|tools/|tests/' engine
 forbid 'engine/|art/|tools/|tests/|app/(scenes|ui|controller|models|network|event|sound|language)/|app/game/(elementViews|viewCommands)/' \
     app/game/define app/game/elementModels app/game/model app/game/levels
 forbid 'SDL|cairo|curl|zip|sodium|art/|tools/|tests/' app
+forbid 'app/(ui|scenes|controller)/' app/models app/network app/config app/event app/stat app/messages
 [ $faults = 0 ] || echo "These includes point upwards, or past the engine (see README, How the code is laid out)."
 exit $faults

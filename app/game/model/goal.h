@@ -5,7 +5,6 @@
 #include "app/game/levels/levelDesign.h"
 
 #include <optional>
-#include <string_view>
 
 class BaseElement;
 
@@ -13,11 +12,10 @@ class Goal {
 public:
     explicit Goal(const GoalSpec& spec);
 
+    const GoalSpec& getSpec() const { return spec_; }
     GoalType getType() const { return spec_.type; }
     int getTargetNum() const { return spec_.num; }
     bool isScoreType() const { return spec_.type == GoalType::SCORE; }
-    // The picture beside the number; empty for goals that have none.
-    std::string_view icon() const;
 
     // What is left; below 0 once more was counted than asked for.
     int remainNum() const { return spec_.num - clearNum_; }

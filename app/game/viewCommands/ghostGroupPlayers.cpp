@@ -11,6 +11,8 @@
 #include "app/game/viewCommands/viewCommands.h"
 #include "app/utils/animationUtils.h"
 
+#include <map>
+
 namespace {
 
 // What the ghosts show from their first flash to the blast.
@@ -26,11 +28,13 @@ struct Gathering {
     std::vector<Ghost> ghosts;
 };
 using GatheringPtr = std::shared_ptr<Gathering>;
+using Gatherings = std::map<const GhostGroup*, GatheringPtr>;
 
-void startGhosts(LevelView& levelView, const MoreGhostStart& start, BaseCommand& command) {
+void startGhosts(LevelView& levelView, Gatherings& gatherings, const MoreGhostStart& start,
+                 BaseCommand& command) {
     constexpr double stepSeconds = 0.1, arcSpeed = 1000;
     const auto gathering = std::make_shared<Gathering>(Gathering{levelView, Lightning(levelView), {}});
-    start.group->playback = gathering;
+    gatherings[start.group.get()] = gathering;
     const GridPos first = start.group->ghosts.front()->getGrid();
     const Vec2 centre = levelView.getGridCenter(first);
     for (const ElementPtr& ghost : start.group->ghosts) {
@@ -129,12 +133,13 @@ void clearAll(const GatheringPtr& gathering, const ElementList& elements, std::f
 } // namespace
 
 void addGhostGroupPlayers(CommandPlayers& players, LevelView& levelView) {
-    players.on<MoreGhostStart>([&levelView](MoreGhostStart& start, BaseCommand& command) {
-        startGhosts(levelView, start, command);
+    const auto gatherings = std::make_shared<Gatherings>();
+    players.on<MoreGhostStart>([&levelView, gatherings](MoreGhostStart& start, BaseCommand& command) {
+        startGhosts(levelView, *gatherings, start, command);
     });
-    players.on<MoreGhostClearAll>([&levelView](MoreGhostClearAll& clear, BaseCommand& command) {
+    players.on<MoreGhostClearAll>([&levelView, gatherings](MoreGhostClearAll& clear, BaseCommand& command) {
         constexpr double breath = 0.3; // the board has just fallen
-        levelView.scheduleOnce(breath, [gathering = std::any_cast<GatheringPtr>(clear.group->playback),
+        levelView.scheduleOnce(breath, [gathering = gatherings->extract(clear.group.get()).mapped(),
                                         elements = clear.clearedElements, done = command.finishedCallback()] {
             clearAll(gathering, elements, done);
         });

@@ -10,6 +10,7 @@
 #include "app/game/viewCommands/viewCommands.h"
 #include "app/sound/sound.h"
 
+#include <map>
 #include <utility>
 
 namespace {
@@ -67,14 +68,16 @@ struct HopChain {
     Node* spark = nullptr;
 };
 
-void startJumps(LevelView& levelView, const GhostJumpStart& start, BaseCommand& command) {
+using HopChains = std::map<const GhostHopChain*, std::shared_ptr<HopChain>>;
+
+void startJumps(LevelView& levelView, HopChains& chains, const GhostJumpStart& start, BaseCommand& command) {
     constexpr double growSeconds = 0.2, chargeSeconds = 0.3;
     const int numChains = static_cast<int>(start.infos.size());
     const auto strike = std::make_shared<Strike>(Strike{levelView, start.ghost, Lightning(levelView),
                                                         sound().playEffect(SOUND), numChains, numChains});
     raiseGhost(levelView, strike->lightning, start.ghost, growSeconds);
     for (const auto& info : start.infos)
-        info->playback = std::make_shared<HopChain>(HopChain{strike});
+        chains[info.get()] = std::make_shared<HopChain>(HopChain{strike});
     levelView.scheduleOnce(chargeSeconds, [strike, done = command.finishedCallback()] {
         holdGhost(strike->levelView, strike->lightning, strike->ghost, &strike->ghostSpark);
         if (strike->numRunning == 0) {
@@ -137,10 +140,6 @@ void endJumps(LevelView& levelView, const std::shared_ptr<HopChain>& chain, std:
         chain->strike->end(chain->strike);
 }
 
-std::shared_ptr<HopChain> chainOf(const std::shared_ptr<GhostHopChain>& info) {
-    return std::any_cast<std::shared_ptr<HopChain>>(info->playback);
-}
-
 // ---- One ghost and other bombs ----
 
 // What the arc reaches stays lit until the bombs go off. A jewel becomes a bomb.
@@ -191,13 +190,15 @@ void igniteGhostAndBombs(LevelView& levelView, const IgniteGhostAndBomb& ignite,
 } // namespace
 
 void addGhostPlayers(CommandPlayers& players, LevelView& levelView) {
-    players.on<GhostJumpStart>(
-        [&levelView](GhostJumpStart& start, BaseCommand& command) { startJumps(levelView, start, command); });
-    players.on<GhostJump>([&levelView](GhostJump& jump, BaseCommand& command) {
-        hop(levelView, chainOf(jump.info), jump.target, jump.index, command.finishedCallback());
+    const auto chains = std::make_shared<HopChains>();
+    players.on<GhostJumpStart>([&levelView, chains](GhostJumpStart& start, BaseCommand& command) {
+        startJumps(levelView, *chains, start, command);
     });
-    players.on<GhostJumpEnd>([&levelView](GhostJumpEnd& jump, BaseCommand& command) {
-        const auto chain = chainOf(jump.info);
+    players.on<GhostJump>([&levelView, chains](GhostJump& jump, BaseCommand& command) {
+        hop(levelView, chains->at(jump.info.get()), jump.target, jump.index, command.finishedCallback());
+    });
+    players.on<GhostJumpEnd>([&levelView, chains](GhostJumpEnd& jump, BaseCommand& command) {
+        const auto chain = chains->extract(jump.info.get()).mapped();
         hop(
             levelView, chain, jump.target, jump.index,
             [&levelView, chain, done = command.finishedCallback()] { endJumps(levelView, chain, done); });

@@ -2,6 +2,7 @@
 
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/gameEnvironment.h"
+#include "app/game/goalIcon.h"
 #include "app/game/levelView.h"
 #include "app/game/levels/levelReader.h"
 #include "app/game/model/levelControler.h"
@@ -121,7 +122,7 @@ void GameScene::showGoals() {
         Node* const view = targetInfo.add(pattern.copy());
         view->setVisible(true);
         view->setPosition({x, 0});
-        dynamic_cast<Sprite&>(part(*view, "icon")).setPicture(goal.icon());
+        dynamic_cast<Sprite&>(part(*view, "icon")).setPicture(goalIcon(goal.getSpec()));
         targetView.push_back({view, label(*view, "count")});
         x += width;
     }

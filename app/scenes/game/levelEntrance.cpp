@@ -1,7 +1,7 @@
 #include "app/scenes/game/levelEntrance.h"
 
 #include "app/game/boardPreload.h"
-#include "app/game/model/goal.h"
+#include "app/game/goalIcon.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
@@ -19,7 +19,7 @@ void LevelEntrance::enter(int levelId) {
     loading->addPlist("ui/common/common.plist");
     if (design) {
         for (const GoalSpec& goal : design->goals)
-            loading->addImage(std::string(Goal(goal).icon()));
+            loading->addImage(std::string(goalIcon(goal)));
         addBoardFiles(*design, *loading);
     }
     sound().preloadEffect();

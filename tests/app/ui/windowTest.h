@@ -9,6 +9,8 @@
 #include "engine/layout/part.h"
 #include "tests/app/gameTest.h"
 
+#include <gmock/gmock.h>
+
 class EmptyScene final : public SceneBase {
 public:
     static constexpr auto modulePath = "test.scene";
@@ -22,6 +24,13 @@ protected:
     explicit WindowTest(SystemKind system = SystemKind::OTHER) : GameTest(system) {
         models().initFromDisk("");
         openScene();
+    }
+
+    // A window that lacks a part or a picture goes on, and only the log tells.
+    ~WindowTest() override {
+        EXPECT_THAT(logLines,
+                    testing::Not(testing::Contains(testing::AnyOf(
+                        testing::HasSubstr("has no part"), testing::HasSubstr("There is no picture")))));
     }
 
     void openScene() { sceneManager().openScene<EmptyScene>({true}); }

@@ -7,7 +7,6 @@
 #include "app/game/define/elementColor.h"
 #include "app/game/define/entityPtr.h"
 
-#include <any>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -156,10 +155,8 @@ struct IgniteGhostAndBomb {
     }
 };
 
-// What the view keeps while a ghost hops; one for all hops of a chain.
-struct GhostHopChain {
-    std::any playback;
-};
+// One chain of hops: what the view keeps of it, it finds again by this.
+struct GhostHopChain {};
 
 // An element that a ghost bomb hops to. Another one cleared in the same cell goes with it.
 struct GhostTarget {
@@ -213,7 +210,6 @@ struct GhostJumpEnd {
 // them.
 struct GhostGroup {
     ElementList ghosts;
-    std::any playback; // the view's
 };
 
 struct MoreGhostStart {
