@@ -2,6 +2,8 @@
 
 #include <nlohmann/json.hpp>
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
 #include <iterator>
@@ -123,7 +125,7 @@ private:
         std::ranges::sort(sorted, {}, &SourceValue::key);
         const auto twice = std::ranges::adjacent_find(sorted, {}, &SourceValue::key);
         if (twice != sorted.end())
-            faults.add(**std::next(twice), "\"" + (*twice)->key + "\" is given twice");
+            faults.add(**std::next(twice), fmt::format("\"{}\" is given twice", (*twice)->key));
     }
 
     const Place& place;
@@ -149,7 +151,7 @@ bool SourceValue::isNumbers(size_t count) const {
 }
 
 void Faults::add(int line, const std::string& what) {
-    std::string text = file + (line > 0 ? ":" + std::to_string(line) : "") + ": " + what;
+    std::string text = fmt::format("{}{}: {}", file, (line > 0 ? ":" + std::to_string(line) : ""), what);
     // Texts of the file stand in the reasons; a line break in them must not look like a second fault.
     std::ranges::replace_if(
         text, [](char sign) { return sign >= 0 && sign < ' '; }, ' ');
@@ -198,7 +200,7 @@ const SourceValue* Properties::demand(std::string_view key) {
 
 void Properties::fault(std::string_view key, const std::string& what) {
     const SourceValue* value = find(key);
-    faults.add(value ? *value : table, inQuotes(key) + " " + what);
+    faults.add(value ? *value : table, fmt::format("{} {}", inQuotes(key), what));
 }
 
 const SourceValue* Properties::expect(std::string_view key, bool (*isRight)(const SourceValue&),
@@ -228,7 +230,7 @@ int Properties::whole(std::string_view key, int least, int most, std::optional<i
         return fallback.value_or(least);
     if (value->isWhole(least, most))
         return static_cast<int>(value->number);
-    fault(key, "should be a whole number from " + std::to_string(least) + " to " + std::to_string(most));
+    fault(key, fmt::format("should be a whole number from {} to {}", least, most));
     return fallback.value_or(least);
 }
 
@@ -298,6 +300,6 @@ Properties::~Properties() {
         std::string list;
         for (const std::string& name : names)
             list += (list.empty() ? "" : ", ") + name;
-        fault(item, inQuotes(item.key) + " means nothing here; known are: " + list);
+        fault(item, fmt::format("{} means nothing here; known are: {}", inQuotes(item.key), list));
     }
 }

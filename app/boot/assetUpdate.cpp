@@ -8,6 +8,8 @@
 #include "engine/graphics/loader.h"
 #include "engine/network/http.h"
 
+#include <fmt/format.h>
+
 namespace {
 
 constexpr double MOST_SILENCE = 7; // seconds without progress
@@ -87,7 +89,7 @@ void AssetUpdate::updateAssets(UpdateRequest request) {
     const std::string& targetText = running->request.target;
     const auto target = ReleaseVersion::parse(targetText);
     if (!target)
-        return fail("\"" + targetText + "\" is no version");
+        return fail(fmt::format("\"{}\" is no version", targetText));
     engine().files.remove(downloadFolder); // what an update left that never ended
     engine().files.makeFolder(downloadFolder);
 

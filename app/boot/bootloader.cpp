@@ -4,6 +4,8 @@
 #include "engine/engine.h"
 #include "engine/files/json.h"
 
+#include <fmt/format.h>
+
 namespace {
 
 constexpr auto VERSION_FILE = "version/version.json";
@@ -12,7 +14,7 @@ ReleaseVersion releaseVersionOf(const Json& record, const Files::Path& file) {
     const std::string text = record["releaseVersion"].text("0.0.0");
     const auto version = ReleaseVersion::parse(text);
     if (!version)
-        logLine(file.string() + " names no version: \"" + text + "\"");
+        logLine(fmt::format("{} names no version: \"{}\"", file.string(), text));
     return version.value_or(ReleaseVersion());
 }
 
@@ -60,7 +62,8 @@ void Bootloader::reloadVersion() {
         installed = readReleaseVersion(externalAssetsPath);
     const bool isNewer = installed > packaged;
     if (!isNewer && files.exists(externalAssetsPath)) {
-        logLine("The installed assets " + installed.text() + " give way to the packaged " + packaged.text());
+        logLine(fmt::format("The installed assets {} give way to the packaged {}", installed.text(),
+                            packaged.text()));
         files.remove(externalAssetsPath);
     }
     current = isNewer ? installed : packaged;

@@ -4,20 +4,24 @@
 
 #include "app/boot/releaseVersion.h"
 
+#include <fmt/format.h>
+
 #include <string>
 
 struct UpdateBundle {
     ReleaseVersion from;
     ReleaseVersion target;
 
-    std::string name() const { return from.text() + "to" + target.text(); }
+    std::string name() const { return fmt::format("{}to{}", from.text(), target.text()); }
     std::string zipName() const { return name() + ".zip"; }
     std::string manifestName() const { return name() + ".project.manifest"; }
     // Below the server's address. What the player asks for lies in "latest", what comes by itself at the
     // start in a folder of its target.
     std::string folder(bool isLatest) const {
-        return isLatest ? "latest/" : target.majorMinor() + "/" + std::to_string(target.patch) + "/";
+        return isLatest ? "latest/" : fmt::format("{}/{}/", target.majorMinor(), target.patch);
     }
     // What the makers sign: these bytes, for exactly this step.
-    std::string signedText(const std::string& zipDigest) const { return name() + " " + zipDigest; }
+    std::string signedText(const std::string& zipDigest) const {
+        return fmt::format("{} {}", name(), zipDigest);
+    }
 };

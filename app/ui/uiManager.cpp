@@ -9,6 +9,8 @@
 #include "engine/graphics/pictures.h"
 #include "engine/layout/layouts.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <string>
 
@@ -18,8 +20,7 @@ constexpr double MASK_OPACITY = 179;
 constexpr double MASK_FADE = 4.0 / 30; // seconds
 
 void logWindow(std::string_view what, std::string_view modulePath) {
-    logLine(std::string(what) + std::string(modulePath) + " 当前场景" +
-            std::string(sceneManager().currentModulePath()));
+    logLine(fmt::format("{}{} 当前场景{}", what, modulePath, sceneManager().currentModulePath()));
 }
 
 void hideBannerOf(const WindowClass& window) {
@@ -208,8 +209,8 @@ void UiManager::endRemoval(const EntryPtr& entry) {
 
 void UiManager::clean() {
     if (!uiStack.empty() || !taskQueue.empty())
-        logLine("清理uiManager, uiStack大小" + std::to_string(uiStack.size()) + ", taskQueue大小" +
-                std::to_string(taskQueue.size()));
+        logLine(
+            fmt::format("清理uiManager, uiStack大小{}, taskQueue大小{}", uiStack.size(), taskQueue.size()));
     cleanMark = std::make_shared<char>();
     working = true; // so that what the windows ask for while they end is forgotten, too
     if (const EntryPtr entry = std::exchange(closing, nullptr)) {

@@ -3,6 +3,8 @@
 #include "base/log.h"
 #include "engine/files/disk.h"
 
+#include <fmt/format.h>
+
 #include <cerrno>
 #include <cstring>
 #include <utility>
@@ -45,14 +47,14 @@ KeptFile::KeptFile(Files& usedFiles, const Path& file, const Check& isWhole) : f
         auto found = input.read();
         if (!found) {
             locked = true;
-            trouble += " Can't read " + place.string() + ": " + std::strerror(errno) + ".";
+            trouble += fmt::format(" Can't read {}: {}.", place.string(), std::strerror(errno));
         } else if (isWhole(*found)) {
             latest = std::move(found);
             writing->isDone = place == path;
             break;
         } else {
             renameFile(place, with(place, ".damaged"));
-            trouble += " Set aside the damaged " + place.string() + ".";
+            trouble += fmt::format(" Set aside the damaged {}.", place.string());
         }
     }
     if (!trouble.empty())
@@ -68,7 +70,7 @@ void KeptFile::save(std::string content) {
     files.later(path, [file = path, text = *latest, state = writing] {
         state->isDone = replaceAndKeep(file, text);
         if (!state->isDone && !state->isTroubleTold)
-            logLine("Can't write " + file.string() + ": " + std::strerror(errno));
+            logLine(fmt::format("Can't write {}: {}", file.string(), std::strerror(errno)));
         state->isTroubleTold = !state->isDone;
     });
 }

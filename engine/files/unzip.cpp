@@ -2,6 +2,8 @@
 
 #include <zip.h>
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <fstream>
 #include <memory>
@@ -95,7 +97,7 @@ std::vector<std::string> unpack(zip_t* archive, const Files::Path& folder, const
         const char* found = zip_get_name(archive, index, 0);
         const std::string name = found ? found : "";
         if (!isPlainName(name) || !isPlainKind(archive, index))
-            throw Refusal("it holds the odd entry \"" + name + "\"");
+            throw Refusal(fmt::format("it holds the odd entry \"{}\"", name));
         if (name.ends_with('/')) {
             std::filesystem::create_directories(folder / name);
             continue;

@@ -6,6 +6,8 @@
 
 #include <nlohmann/json.hpp>
 
+#include <fmt/format.h>
+
 #include <stdexcept>
 
 namespace {
@@ -88,7 +90,7 @@ SheetFile readSheet(const Files& files, const SheetPlace& place) {
         for (const auto& [name, numbers] : table.at("frames").items())
             sheet.frames.push_back(readFrame(name, numbers.get<std::vector<double>>(), sheet.image));
     } catch (const std::exception& error) {
-        throw std::runtime_error(place.table->string() + ": " + error.what());
+        throw std::runtime_error(fmt::format("{}: {}", place.table->string(), error.what()));
     }
     return sheet;
 }

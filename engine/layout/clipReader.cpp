@@ -3,6 +3,8 @@
 #include "base/dataFile.h"
 #include "engine/layout/layout.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -81,7 +83,7 @@ struct NamedPart {
 void listParts(const LayoutPart& parent, const std::string& prefix, std::vector<NamedPart>& all) {
     for (const LayoutPart& part : parent.parts) {
         all.push_back({prefix + part.name, &part});
-        listParts(part, prefix + part.name + "/", all);
+        listParts(part, fmt::format("{}{}/", prefix, part.name), all);
     }
 }
 
@@ -94,7 +96,7 @@ public:
         clip.name = source.key;
         clip.first = timeline.length();
         if (timeline.find(clip.name))
-            faults.add(source.line, "there is already a clip \"" + clip.name + "\"");
+            faults.add(source.line, fmt::format("there is already a clip \"{}\"", clip.name));
         Properties properties(source, faults);
         properties.ignoreRest(); // the names of the parts that move
         clip.loops = properties.truth("loops", false);
@@ -108,7 +110,7 @@ public:
         if (clip.length == 0)
             clip.length = static_cast<int>(std::ceil(lastKey));
         if (clip.length < lastKey)
-            faults.add(source.line, "\"" + clip.name + "\" has keys behind its length");
+            faults.add(source.line, fmt::format("\"{}\" has keys behind its length", clip.name));
         if (clip.length < 1) {
             // A single pose: it still takes a frame to show it.
             clip.length = 1;
@@ -128,14 +130,14 @@ private:
             if (!candidate.path.ends_with(ending))
                 continue;
             if (found) {
-                faults.add(moved.line, "\"" + moved.key + "\" may be \"" + found->path + "\" or \"" +
-                                           candidate.path + "\"");
+                faults.add(moved.line, fmt::format("\"{}\" may be \"{}\" or \"{}\"", moved.key, found->path,
+                                                   candidate.path));
                 return nullptr;
             }
             found = &candidate;
         }
         if (!found)
-            faults.add(moved.line, "there is no part \"" + moved.key + "\"");
+            faults.add(moved.line, fmt::format("there is no part \"{}\"", moved.key));
         return found;
     }
 
@@ -154,7 +156,7 @@ private:
             });
             if (isTaken) {
                 faults.add(keys->line,
-                           "\"" + std::string(form.key) + "\" moves what another entry moves already");
+                           fmt::format("\"{}\" moves what another entry moves already", form.key));
                 continue;
             }
             readKeys(*keys, form, track);
@@ -175,7 +177,7 @@ private:
             }
             if (!track.keys.empty() && key->frame <= track.keys.back().frame) {
                 faults.add(written.line,
-                           "the keys of \"" + std::string(form.key) + "\" don't go forward in time");
+                           fmt::format("the keys of \"{}\" don't go forward in time", form.key));
                 continue;
             }
             // What isn't said for the start is as the layout has it.
@@ -189,8 +191,8 @@ private:
         std::string easings;
         for (const auto& [name, easing] : EASINGS)
             easings += (easings.empty() ? "" : ", ") + std::string(name);
-        return "a key of \"" + std::string(form.key) + "\" is " + std::string(form.example) +
-               ", and behind it may stand one of " + easings;
+        return fmt::format("a key of \"{}\" is {}, and behind it may stand one of {}", form.key, form.example,
+                           easings);
     }
 
     std::optional<TimelineKey> readKey(const SourceValue& written, const TrackForm& form,

@@ -20,6 +20,8 @@
 #include "engine/text/digitLabel.h"
 #include "engine/text/label.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 namespace {
@@ -32,12 +34,12 @@ struct Entries {
 
     std::string text() const {
         if (!value.isText())
-            properties.fault(value, "\"" + value.key + "\" should be a text");
+            properties.fault(value, fmt::format("\"{}\" should be a text", value.key));
         return value.text;
     }
     double number() const {
         if (!value.isNumber())
-            properties.fault(value, "\"" + value.key + "\" should be a number");
+            properties.fault(value, fmt::format("\"{}\" should be a number", value.key));
         return value.number;
     }
     Size size() const {
@@ -283,8 +285,7 @@ void readPartType(LayoutPart& part, Properties& properties) {
         if (!value)
             continue;
         if (!type.empty()) {
-            properties.fault(*value,
-                             "a part is either \"" + std::string(type) + "\" or \"" + value->key + "\"");
+            properties.fault(*value, fmt::format("a part is either \"{}\" or \"{}\"", type, value->key));
             continue;
         }
         type = candidate.key;

@@ -3,6 +3,8 @@
 #include "app/game/elementModels/elementTraits.h"
 #include "app/game/levels/shortForms.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -65,8 +67,9 @@ private:
         const auto check = [&](const std::string& key, const std::vector<double>& weights) {
             for (const double weight : weights) {
                 if (!(weight >= 1 && weight <= static_cast<double>(colors))) {
-                    fault("difficulty, " + key, "every weight must lie between 1 and the " +
-                                                    std::to_string(colors) + " colours of the sequence");
+                    fault("difficulty, " + key,
+                          fmt::format("every weight must lie between 1 and the {} colours of the sequence",
+                                      colors));
                     return;
                 }
             }
@@ -176,8 +179,10 @@ private:
             if (ring.empty() || std::find(told.begin(), told.end(), gate.to) != told.end())
                 continue;
             told.insert(told.end(), ring.begin(), ring.end());
-            fault("gates", "what falls from " + cellText(gate.from) + " to " + cellText(gate.to) +
-                               " comes round again for ever: the ring needs a supply point");
+            fault("gates",
+                  fmt::format(
+                      "what falls from {} to {} comes round again for ever: the ring needs a supply point",
+                      cellText(gate.from), cellText(gate.to)));
         }
     }
 
@@ -217,8 +222,10 @@ private:
             if (belt.cells.size() < 2) {
                 fault(place, "needs two cells or more");
             } else if (!belt.headMove && distance != 1) {
-                fault(place, "is no ring: " + cellText(last) + " doesn't touch " + cellText(first) +
-                                 "; an open belt names its headMove and tailMove");
+                fault(place,
+                      fmt::format(
+                          "is no ring: {} doesn't touch {}; an open belt names its headMove and tailMove",
+                          cellText(last), cellText(first)));
             }
         }
     }

@@ -4,6 +4,8 @@
 #include "app/game/levels/shortForms.h"
 #include "base/dataFile.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <stdexcept>
 
@@ -244,12 +246,13 @@ private:
         for (const SourceValue& stack : file.entries("legend")) {
             const std::string& letter = stack.key;
             if (letter.size() != 1 || letter[0] <= ' ' || letter[0] > '~' || legend.contains(letter[0])) {
-                faults.add(stack, "\"" + letter + "\" should be one letter, digit or sign other than . _ #");
+                faults.add(stack, fmt::format("\"{}\" should be one letter, digit or sign other than . _ #",
+                                              letter));
                 continue;
             }
             CellDesign& cell = legend[letter[0]];
             if (!stack.isList())
-                faults.add(stack, "\"" + letter + "\" should be a list of elements");
+                faults.add(stack, fmt::format("\"{}\" should be a list of elements", letter));
             for (const SourceValue& value : stack.items) {
                 const ElementSpec element = readElement(value);
                 if (element.type == ElementType::EMPTY)
@@ -276,17 +279,16 @@ private:
                     continue;
                 const auto entry = legend.find(letter);
                 if (entry == legend.end())
-                    faults.add(value, std::string("'") + letter + "' is not in the legend");
+                    faults.add(value, fmt::format("'{}' is not in the legend", letter));
                 else if (row <= size.rows && column < size.columns)
                     design.cells[static_cast<size_t>(row - 1) * size.columns + column] = entry->second;
                 ++column;
             }
             if (column != size.columns)
-                faults.add(value, "row " + std::to_string(row) + " has " + std::to_string(column) +
-                                      " cells, not " + std::to_string(size.columns));
+                faults.add(value, fmt::format("row {} has {} cells, not {}", row, column, size.columns));
         }
         if (row != size.rows)
-            file.fault("board", "has " + std::to_string(row) + " rows, not " + std::to_string(size.rows));
+            file.fault("board", fmt::format("has {} rows, not {}", row, size.rows));
     }
 
     void readSupply(Properties& file) {
@@ -309,7 +311,8 @@ private:
         std::stable_sort(design.supply.begin(), design.supply.end(), isBefore);
         for (size_t index = 1; index < design.supply.size(); ++index)
             if (design.supply[index].pos == design.supply[index - 1].pos)
-                file.fault("supply", "cell " + cellText(design.supply[index].pos) + " is named twice");
+                file.fault("supply",
+                           fmt::format("cell {} is named twice", cellText(design.supply[index].pos)));
     }
 
     void readBelts(Properties& file) {
@@ -376,7 +379,7 @@ private:
         const bool isNumber = !key.empty() && key.size() < 5 && key[0] != '0' &&
                               std::ranges::all_of(key, [](char sign) { return sign >= '0' && sign <= '9'; });
         if (!isNumber)
-            faults.add(entry, "\"" + key + "\" should be the number of a round, from 1");
+            faults.add(entry, fmt::format("\"{}\" should be the number of a round, from 1", key));
         return isNumber ? std::stoi(key) : 1;
     }
 
@@ -408,7 +411,7 @@ private:
             design.gifts.push_back(readGift(gift));
         for (const SourceValue& list : file.entries("specialGifts")) {
             if (!list.isList() || list.items.empty())
-                faults.add(list, "\"" + list.key + "\" should list at least one gift");
+                faults.add(list, fmt::format("\"{}\" should list at least one gift", list.key));
             for (const SourceValue& gift : list.items)
                 design.specialGifts[list.key].push_back(readGift(gift));
         }
@@ -451,7 +454,7 @@ LevelReading readLevelDesign(std::string_view text, const std::string& fileName)
     // The pieces are looked at together only once each of them is sound.
     if (faults.lines.empty())
         for (const auto& [place, reason] : checkLevelDesign(design))
-            faults.add(0, place + ": " + reason);
+            faults.add(0, fmt::format("{}: {}", place, reason));
     if (!faults.lines.empty())
         return {nullptr, faults.lines};
     return {std::make_shared<const LevelDesign>(std::move(design)), {}};

@@ -1,5 +1,7 @@
 #include "app/game/levels/shortForms.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <charconv>
 #include <stdexcept>
@@ -30,7 +32,7 @@ public:
 
     void expect(char sign) {
         if (!accept(sign))
-            unexpected(std::string("'") + sign + "'");
+            unexpected(fmt::format("'{}'", sign));
     }
 
     template <typename Number>
@@ -56,8 +58,8 @@ private:
     }
 
     [[noreturn]] void unexpected(const std::string& wanted) const {
-        const auto found = rest.empty() ? "the end" : "\"" + std::string(rest) + "\"";
-        refuse("\"" + std::string(whole) + "\" has " + found + " where " + wanted + " belongs");
+        const auto found = rest.empty() ? "the end" : fmt::format("\"{}\"", rest);
+        refuse(fmt::format("\"{}\" has {} where {} belongs", whole, found, wanted));
     }
 
     std::string_view rest;
@@ -66,8 +68,8 @@ private:
 
 void demandOnBoard(GridPos pos, BoardSize size) {
     if (pos.row < 1 || pos.row > size.rows || pos.column < 1 || pos.column > size.columns) {
-        refuse("cell " + cellText(pos) + " lies outside the board of " + std::to_string(size.rows) +
-               " rows and " + std::to_string(size.columns) + " columns");
+        refuse(fmt::format("cell {} lies outside the board of {} rows and {} columns", cellText(pos),
+                           size.rows, size.columns));
     }
 }
 
@@ -87,7 +89,7 @@ std::vector<std::pair<int, int>> scanRanges(Scanner& scanner) {
         const auto first = scanner.number<int>();
         const auto last = scanner.accept('-') ? scanner.number<int>() : first;
         if (last < first)
-            refuse("the range " + std::to_string(first) + "-" + std::to_string(last) + " runs backwards");
+            refuse(fmt::format("the range {}-{} runs backwards", first, last));
         ranges.emplace_back(first, last);
     } while (scanner.accept(','));
     return ranges;
@@ -96,7 +98,7 @@ std::vector<std::pair<int, int>> scanRanges(Scanner& scanner) {
 } // namespace
 
 std::string cellText(GridPos pos) {
-    return std::to_string(pos.row) + ":" + std::to_string(pos.column);
+    return fmt::format("{}:{}", pos.row, pos.column);
 }
 
 GridPos parseCell(std::string_view text, BoardSize size) {
@@ -121,7 +123,7 @@ std::vector<GridPos> parseCells(std::string_view text, BoardSize size) {
                     for (int column = firstColumn; column <= lastColumn; ++column) {
                         const GridPos pos{row, column};
                         if (std::find(cells.begin(), cells.end(), pos) != cells.end())
-                            refuse("cell " + cellText(pos) + " is named twice");
+                            refuse(fmt::format("cell {} is named twice", cellText(pos)));
                         cells.push_back(pos);
                     }
                 }
@@ -147,8 +149,8 @@ std::vector<GridPos> parsePath(std::string_view text, BoardSize size) {
     while (scanner.accept('>')) {
         const auto corner = scanCell(scanner, size);
         if ((corner.row != path.back().row) == (corner.column != path.back().column)) {
-            refuse("the way from " + cellText(path.back()) + " to " + cellText(corner) +
-                   " is no straight line");
+            refuse(fmt::format("the way from {} to {} is no straight line", cellText(path.back()),
+                               cellText(corner)));
         }
         while (path.back() != corner) {
             auto next = path.back();
@@ -170,7 +172,7 @@ std::vector<double> parseWeights(std::string_view text) {
         const auto weight = scanner.number<double>();
         const auto count = scanner.accept('x') ? scanner.number<int>() : 1;
         if (count < 1 || count > MAX_WEIGHTS || weights.size() + count > MAX_WEIGHTS)
-            refuse("\"" + std::string(text) + "\" lists no or too many weights");
+            refuse(fmt::format("\"{}\" lists no or too many weights", text));
         weights.insert(weights.end(), count, weight);
     } while (!scanner.atEnd());
     return weights;

@@ -2,6 +2,8 @@
 
 #include "app/game/define/rulesEnvironment.h"
 
+#include <fmt/format.h>
+
 #include <fstream>
 #include <regex>
 #include <stdexcept>
@@ -29,12 +31,12 @@ public:
 
     int random(int low, int high) override {
         const int drawn = PassThrough::random(low, high);
-        events_ += "random " + std::to_string(drawn) + "\n";
+        events_ += fmt::format("random {}\n", drawn);
         return drawn;
     }
 
     GridPos click(GridPos grid) override {
-        events_ += "click(" + std::to_string(grid.row) + "," + std::to_string(grid.column) + ")\n";
+        events_ += fmt::format("click({},{})\n", grid.row, grid.column);
         return grid;
     }
 
@@ -58,7 +60,7 @@ public:
         const std::smatch result =
             match(line, R"(result\(([A-Za-z]+),([0-9]+)\))", path + " is no recording");
         environment.log(line);
-        environment.log(result.str(1) + "," + result.str(2));
+        environment.log(fmt::format("{},{}", result.str(1), result.str(2)));
         totalRound_ = std::stoi(result.str(2));
     }
 

@@ -1,14 +1,14 @@
 #include "app/game/model/repeatableEnvironment.h"
 
+#include <fmt/format.h>
+
 #include <cstdint>
 #include <stdexcept>
 #include <utility>
 
 int RepeatableEnvironment::random(int low, int high) {
-    if (high < low) {
-        throw std::invalid_argument("random: nothing from " + std::to_string(low) + " to " +
-                                    std::to_string(high));
-    }
+    if (high < low)
+        throw std::invalid_argument(fmt::format("random: nothing from {} to {}", low, high));
     // The library's own distributions differ between systems.
     const auto range = static_cast<uint64_t>(high - low) + 1;
     return low + static_cast<int>(chance_() * range >> 32);

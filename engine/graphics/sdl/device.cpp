@@ -3,13 +3,15 @@
 #include <SDL.h>
 #include <SDL_opengles2.h>
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <stdexcept>
 
 namespace {
 
 [[noreturn]] void fail(const std::string& what) {
-    throw std::runtime_error(what + ": " + SDL_GetError());
+    throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError()));
 }
 
 // The largest window of the design's shape that fits the desktop with some air around it.
@@ -24,7 +26,7 @@ Size fitDesktop(Size designSize) {
 SDL_Texture* makeTexture(const Device& device, int width, int height, SDL_TextureAccess access) {
     SDL_Texture* texture = SDL_CreateTexture(device.renderer, SDL_PIXELFORMAT_RGBA32, access, width, height);
     if (!texture)
-        fail("No texture of " + std::to_string(width) + " x " + std::to_string(height));
+        fail(fmt::format("No texture of {} x {}", width, height));
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
     return texture;
 }
