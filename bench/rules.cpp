@@ -37,21 +37,21 @@ struct Game {
 class BareBoard {
 public:
     BareBoard() {
-        for (int& color : cells_)
+        for (int& color : cells)
             color = draw();
     }
 
     bool tap(int start) {
         std::array<int, SIDE * SIDE> group;
         int size = 1;
-        const int color = cells_[start];
+        const int color = cells[start];
         group[0] = start;
-        cells_[start] = EMPTY;
+        cells[start] = EMPTY;
         for (int i = 0; i < size; ++i) {
             const int cell = group[i];
             const auto join = [&](bool isOnBoard, int next) {
-                if (isOnBoard && cells_[next] == color) {
-                    cells_[next] = EMPTY;
+                if (isOnBoard && cells[next] == color) {
+                    cells[next] = EMPTY;
                     group[size++] = next;
                 }
             };
@@ -61,7 +61,7 @@ public:
             join(cell >= SIDE, cell - SIDE);
         }
         if (size == 1) {
-            cells_[start] = color;
+            cells[start] = color;
             return false;
         }
         fall();
@@ -71,24 +71,24 @@ public:
 private:
     static constexpr int EMPTY = -1;
 
-    int draw() { return static_cast<int>(chance_() % NUM_COLORS); }
+    int draw() { return static_cast<int>(chance() % NUM_COLORS); }
 
     void fall() {
         for (int column = 0; column < SIDE; ++column) {
             int target = SIDE * (SIDE - 1) + column;
             for (int cell = target; cell >= 0; cell -= SIDE) {
-                if (cells_[cell] != EMPTY) {
-                    cells_[target] = cells_[cell];
+                if (cells[cell] != EMPTY) {
+                    cells[target] = cells[cell];
                     target -= SIDE;
                 }
             }
             for (; target >= 0; target -= SIDE)
-                cells_[target] = draw();
+                cells[target] = draw();
         }
     }
 
-    std::array<int, SIDE * SIDE> cells_;
-    std::minstd_rand chance_;
+    std::array<int, SIDE * SIDE> cells;
+    std::minstd_rand chance;
 };
 
 // Of processor time, so that a busy machine doesn't spoil the ratio.

@@ -36,69 +36,69 @@ GridList findTaps(const ElementGrids& grids) {
 class TrialBoard {
 public:
     TrialBoard(const LevelSetup& level, unsigned seed)
-        : environment_(seed),
-          controler_(level, environment_, view_) {
-        environment_.startIdsAt(FIRST_TRIAL_ID);
+        : environment(seed),
+          controler(level, environment, view) {
+        environment.startIdsAt(FIRST_TRIAL_ID);
     }
 
     const LevelModel& tap(const LevelModel& board, GridPos grid) {
-        controler_.restoreModel(board);
-        controler_.clear(grid);
-        environment_.runFrames();
-        return controler_.getModel();
+        controler.restoreModel(board);
+        controler.clear(grid);
+        environment.runFrames();
+        return controler.getModel();
     }
 
 private:
-    RepeatableEnvironment environment_;
-    HeadlessPlayer view_;
-    LevelControler controler_;
+    RepeatableEnvironment environment;
+    HeadlessPlayer view;
+    LevelControler controler;
 };
 
 class Play {
 public:
-    Play(PlayerKind player, const LevelSetup& level, unsigned seed)
-        : player_(player),
-          isStream_(level.design->stream.has_value()),
-          environment_(seed),
-          controler_(level, environment_, view_),
-          trial_(level, seed + 1),
-          stepsLeft_(isStream_ ? MAX_STREAM_MOVES : level.design->steps) {}
+    Play(PlayerKind kind, const LevelSetup& level, unsigned seed)
+        : player(kind),
+          isStream(level.design->stream.has_value()),
+          environment(seed),
+          controler(level, environment, view),
+          trial(level, seed + 1),
+          stepsLeft(isStream ? MAX_STREAM_MOVES : level.design->steps) {}
 
     PlayResult run() {
-        while (stepsLeft_ > 0 && !isWon() && !model().isGameOver())
+        while (stepsLeft > 0 && !isWon() && !model().isGameOver())
             tap(chooseTap());
-        PlayResult result{.isWon = isWon(), .moves = model().stats.round - 1, .stepsLeft = stepsLeft_};
+        PlayResult result{.isWon = isWon(), .moves = model().stats.round - 1, .stepsLeft = stepsLeft};
         for (const Goal& goal : model().stats.goals)
             result.goalsLeft.push_back(goal.remainNum());
-        if (result.isWon && !isStream_)
-            controler_.winGame(stepsLeft_, [] {});
+        if (result.isWon && !isStream)
+            controler.winGame(stepsLeft, [] {});
         result.score = model().getTotalScore();
         return result;
     }
 
 private:
-    const LevelModel& model() { return controler_.getModel(); }
-    bool isWon() { return isStream_ ? isFindWaterExit(model()) : model().isGoalComplete(); }
-    double rate(const LevelModel& board) const { return isStream_ ? rateStream(board) : rateBoard(board); }
+    const LevelModel& model() { return controler.getModel(); }
+    bool isWon() { return isStream ? isFindWaterExit(model()) : model().isGoalComplete(); }
+    double rate(const LevelModel& board) const { return isStream ? rateStream(board) : rateBoard(board); }
 
     void tap(GridPos grid) {
         const ElementList boxes = model().getElementsByType(ElementType::BOX);
-        --stepsLeft_;
-        controler_.clear(grid);
-        environment_.runFrames();
+        --stepsLeft;
+        controler.clear(grid);
+        environment.runFrames();
         for (const ElementPtr& element : boxes)
             if (const auto& box = static_cast<const GiftBox&>(*element); box.isDead() && box.isAddSteps())
-                stepsLeft_ += box.getNumSteps();
+                stepsLeft += box.getNumSteps();
     }
 
     GridPos chooseTap() {
-        if (player_ == PlayerKind::PLANNER)
+        if (player == PlayerKind::PLANNER)
             return plan(FOLLOWED_TAPS);
-        return isStream_ ? plan(0) : followHint();
+        return isStream ? plan(0) : followHint();
     }
 
     GridPos followHint() {
-        const std::vector<int> ids = view_.findHintElementIds();
+        const std::vector<int> ids = view.findHintElementIds();
         if (!ids.empty())
             for (const ElementGrid& grid : model().grids.all())
                 if (grid.getElementById(ids.front()))
@@ -114,7 +114,7 @@ private:
         };
         std::vector<Option> options;
         for (const GridPos tap : findTaps(model().grids)) {
-            const LevelModel& board = trial_.tap(model(), tap);
+            const LevelModel& board = trial.tap(model(), tap);
             options.push_back({tap, rate(board), followed ? std::make_unique<LevelModel>(board) : nullptr});
         }
         std::ranges::stable_sort(options, std::greater(), &Option::rating);
@@ -122,20 +122,20 @@ private:
         for (size_t i = 0; i < followed; ++i) {
             double best = options[i].rating;
             for (const GridPos tap : findTaps(options[i].board->grids))
-                best = std::max(best, rate(trial_.tap(*options[i].board, tap)));
+                best = std::max(best, rate(trial.tap(*options[i].board, tap)));
             options[i].rating += best;
         }
         const auto end = followed ? options.begin() + followed : options.end();
         return std::ranges::max_element(options.begin(), end, {}, &Option::rating)->tap;
     }
 
-    PlayerKind player_;
-    bool isStream_;
-    RepeatableEnvironment environment_;
-    HeadlessPlayer view_;
-    LevelControler controler_;
-    TrialBoard trial_;
-    int stepsLeft_;
+    PlayerKind player;
+    bool isStream;
+    RepeatableEnvironment environment;
+    HeadlessPlayer view;
+    LevelControler controler;
+    TrialBoard trial;
+    int stepsLeft;
 };
 
 } // namespace

@@ -23,9 +23,9 @@ const Game::Item Game::ITEMS[] = {
     {"back", false, &Game::goBack},
 };
 
-Game::Game(const LevelSetup& level, unsigned seed) : environment_(seed) {
-    view_.keepPushed();
-    controler_ = std::make_unique<LevelControler>(level, environment_, view_);
+Game::Game(const LevelSetup& level, unsigned seed) : environment(seed) {
+    view.keepPushed();
+    controler = std::make_unique<LevelControler>(level, environment, view);
 }
 
 Outcome Game::play(const std::string& move) {
@@ -40,7 +40,7 @@ Outcome Game::play(const std::string& move) {
     }
     const Outcome outcome =
         (this->*item->play)(item->hasArgument ? std::string_view(move).substr(colon + 1) : "");
-    if (!isPlayed_)
+    if (!isPlayed)
         throw std::logic_error(move + " has not been played to its end");
     return outcome;
 }
@@ -56,26 +56,26 @@ GridPos Game::toGrid(std::string_view text) const {
 }
 
 Outcome Game::tap(GridPos grid) {
-    LevelModel& model = controler_->getModel();
+    LevelModel& model = controler->getModel();
     const ClearTest test = model.testClear(grid);
     if (!model.canClear(grid))
         return {};
     const int round = model.stats.round;
-    controler_->clear(grid);
-    environment_.runFrames();
+    controler->clear(grid);
+    environment.runFrames();
     return model.stats.round > round ? Outcome{true, test.type} : Outcome{};
 }
 
 ItemCallback Game::expectEnd() {
-    isPlayed_ = false;
-    return [this] { isPlayed_ = true; };
+    isPlayed = false;
+    return [this] { isPlayed = true; };
 }
 
 Outcome Game::useHammer(std::string_view cell) {
     const GridPos grid = toGrid(cell);
     const bool canUse = isCanUseHammer(getModel(), grid);
     if (canUse)
-        controler_->useHammerProp(grid, expectEnd());
+        controler->useHammerProp(grid, expectEnd());
     return {canUse};
 }
 
@@ -86,7 +86,7 @@ Outcome Game::clearColumn(std::string_view text) {
     bool hitsAnything = false;
     for (int row = 1; row <= getModel().getMaxRow(); ++row)
         hitsAnything = hitsAnything || isCanUseHammer(getModel(), {row, column});
-    controler_->useColumnClearProp(column, expectEnd());
+    controler->useColumnClearProp(column, expectEnd());
     return {hitsAnything};
 }
 
@@ -97,17 +97,17 @@ Outcome Game::exchange(std::string_view cells) {
     const bool areNeighbours = std::ranges::any_of(
         NEIGHBOUR_DIRECTIONS, [&](Direction direction) { return neighbour(first, direction) == second; });
     if (areNeighbours && isCanUseSwitch(getModel(), first) && isCanUseSwitch(getModel(), second))
-        controler_->useSwitchProp(first, second, expectEnd());
+        controler->useSwitchProp(first, second, expectEnd());
     return {};
 }
 
 Outcome Game::rearrange(std::string_view) {
-    controler_->useRearrangeProp({}, expectEnd());
+    controler->useRearrangeProp({}, expectEnd());
     return {};
 }
 
 Outcome Game::convert(std::string_view) {
-    controler_->useConvert(expectEnd());
+    controler->useConvert(expectEnd());
     return {};
 }
 
@@ -118,25 +118,25 @@ Outcome Game::toOutcome(int scoreBefore) const {
 
 Outcome Game::win(std::string_view stepsLeft) {
     const int score = getModel().getTotalScore();
-    controler_->winGame(toNumber(stepsLeft), expectEnd());
+    controler->winGame(toNumber(stepsLeft), expectEnd());
     return toOutcome(score);
 }
 
 Outcome Game::clearAll(std::string_view) {
     const int score = getModel().getTotalScore();
-    controler_->clearAll(expectEnd());
+    controler->clearAll(expectEnd());
     return toOutcome(score);
 }
 
 Outcome Game::save(std::string_view) {
-    saved_.emplace(getModel());
+    saved.emplace(getModel());
     return {};
 }
 
 Outcome Game::goBack(std::string_view) {
-    if (!saved_)
+    if (!saved)
         throw std::invalid_argument("back: nothing has been saved");
-    controler_->restoreModel(*saved_);
-    controler_->useBackStepProp(expectEnd());
+    controler->restoreModel(*saved);
+    controler->useBackStepProp(expectEnd());
     return {};
 }

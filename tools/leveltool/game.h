@@ -24,9 +24,9 @@ public:
     // Throws std::invalid_argument when there is no such move.
     Outcome play(const std::string& move);
 
-    const LevelModel& getModel() const { return controler_->getModel(); }
+    const LevelModel& getModel() const { return controler->getModel(); }
     // The commands that the rules have pushed since the last call.
-    std::vector<CommandPtr> takePushed() { return view_.takePushed(); }
+    std::vector<CommandPtr> takePushed() { return view.takePushed(); }
 
 private:
     struct Item;
@@ -48,9 +48,9 @@ private:
     Outcome save(std::string_view);
     Outcome goBack(std::string_view);
 
-    RepeatableEnvironment environment_;
-    HeadlessPlayer view_;
-    std::unique_ptr<LevelControler> controler_;
-    std::optional<LevelModel> saved_;
-    bool isPlayed_ = true;
+    RepeatableEnvironment environment;
+    HeadlessPlayer view;
+    std::unique_ptr<LevelControler> controler;
+    std::optional<LevelModel> saved;
+    bool isPlayed = true;
 };

@@ -6,36 +6,36 @@
 #include <cstdio>
 
 void JsonText::separate() {
-    if (needsComma_)
-        text_ += ", ";
-    needsComma_ = true;
+    if (needsComma)
+        text += ", ";
+    needsComma = true;
 }
 
 void JsonText::open(char bracket) {
     separate();
-    text_ += bracket;
-    needsComma_ = false;
+    text += bracket;
+    needsComma = false;
 }
 
 void JsonText::close(char bracket) {
-    text_ += bracket;
-    needsComma_ = true;
+    text += bracket;
+    needsComma = true;
 }
 
 void JsonText::key(std::string_view name) {
     value(name);
-    text_ += ": ";
-    needsComma_ = false;
+    text += ": ";
+    needsComma = false;
 }
 
 void JsonText::value(bool flag) {
     separate();
-    text_ += flag ? "true" : "false";
+    text += flag ? "true" : "false";
 }
 
 void JsonText::value(int number) {
     separate();
-    text_ += std::to_string(number);
+    text += std::to_string(number);
 }
 
 void JsonText::value(double number) {
@@ -44,25 +44,25 @@ void JsonText::value(double number) {
     const double rounded = std::round(number * 1e6) / 1e6;
     std::array<char, 32> digits{};
     const auto end = std::to_chars(digits.data(), digits.data() + digits.size(), rounded).ptr;
-    text_.append(digits.data(), end);
+    text.append(digits.data(), end);
 }
 
-void JsonText::value(std::string_view text) {
+void JsonText::value(std::string_view letters) {
     separate();
-    text_ += '"';
-    for (const char letter : text) {
+    text += '"';
+    for (const char letter : letters) {
         if (letter == '"' || letter == '\\') {
-            text_ += '\\';
-            text_ += letter;
+            text += '\\';
+            text += letter;
         } else if (static_cast<unsigned char>(letter) < 0x20) {
             std::array<char, 8> code{};
             std::snprintf(code.data(), code.size(), "\\u%04x", letter);
-            text_ += code.data();
+            text += code.data();
         } else {
-            text_ += letter;
+            text += letter;
         }
     }
-    text_ += '"';
+    text += '"';
 }
 
 void JsonText::value(GridPos pos) {

@@ -9,8 +9,8 @@
 #pragma once
 
 #include "app/game/define/entityPtr.h"
-#include "base/enumKeys.h"
 #include "app/game/define/gridPos.h"
+#include "base/enumKeys.h"
 
 #include <memory>
 #include <optional>
@@ -21,7 +21,7 @@
 
 class JsonText {
 public:
-    const std::string& str() const { return text_; }
+    const std::string& str() const { return text; }
 
     void beginRecord() { open('{'); }
     void endRecord() { close('}'); }
@@ -33,8 +33,8 @@ public:
     void value(int number);
     void value(double number);
     void value(std::string_view text);
-    void value(const char* text) { value(std::string_view(text)); }
-    void value(const std::string& text) { value(std::string_view(text)); }
+    void value(const char* letters) { value(std::string_view(letters)); }
+    void value(const std::string& letters) { value(std::string_view(letters)); }
     void value(GridPos pos);
 
     template <typename Enum>
@@ -95,6 +95,6 @@ private:
     void close(char bracket);
     void separate();
 
-    std::string text_;
-    bool needsComma_ = false;
+    std::string text;
+    bool needsComma = false;
 };

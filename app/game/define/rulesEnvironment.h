@@ -28,12 +28,12 @@ public:
     virtual bool isUsedCdkey(int) { return false; }
 
     // Ids count on over all boards, so that a view never takes an entity for another one.
-    int nextEntityId() { return ++lastEntityId_; }
-    int nextQueueId() { return ++lastQueueId_; }
+    int nextEntityId() { return ++lastEntityId; }
+    int nextQueueId() { return ++lastQueueId; }
     // For a second board that takes over the elements of another one: its own stay apart from them.
-    void startIdsAt(int id) { lastEntityId_ = id; }
+    void startIdsAt(int id) { lastEntityId = id; }
 
 private:
-    int lastEntityId_ = 0;
-    int lastQueueId_ = 1; // the default queue
+    int lastEntityId = 0;
+    int lastQueueId = 1; // the default queue
 };

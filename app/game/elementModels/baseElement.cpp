@@ -4,8 +4,8 @@
 
 BaseElement::BaseElement(const ElementSpec& spec, const ElementOrigin& origin)
     : BaseEntity(spec.type, origin.environment.nextEntityId(), spec.hp),
-      traits_(&traitsOf(spec.type)) {
-    if (!traits_->colored)
+      traits(&traitsOf(spec.type)) {
+    if (!traits->colored)
         return;
     if (spec.color == ElementColor::NONE || spec.color == ElementColor::RANDOM) {
         const int last = static_cast<int>(origin.jewelColors.size()) - 1;
@@ -22,7 +22,7 @@ bool BaseElement::takeHit() {
 }
 
 bool BaseElement::clear(int level, ElementColor) {
-    switch (traits_->hurtBy) {
+    switch (traits->hurtBy) {
     case HurtBy::BLAST_AND_FORCE:
         return level == BLAST_CLEAR && takeHit();
     case HurtBy::CLEAR_AND_FORCE:
@@ -34,17 +34,17 @@ bool BaseElement::clear(int level, ElementColor) {
 }
 
 bool BaseElement::collidedClear(const ElementGrid&, ElementColor) {
-    return traits_->hurtBy == HurtBy::EVERYTHING && takeHit();
+    return traits->hurtBy == HurtBy::EVERYTHING && takeHit();
 }
 
 bool BaseElement::forceClear() {
-    return traits_->hurtBy != HurtBy::NOTHING && takeHit();
+    return traits->hurtBy != HurtBy::NOTHING && takeHit();
 }
 
 bool BaseElement::isCanForceClear() const {
-    return traits_->hurtBy != HurtBy::NOTHING && traits_->hurtBy != HurtBy::FORCE;
+    return traits->hurtBy != HurtBy::NOTHING && traits->hurtBy != HurtBy::FORCE;
 }
 
 bool BaseElement::isCanCollidedClear(ElementColor) const {
-    return traits_->hurtBy == HurtBy::EVERYTHING;
+    return traits->hurtBy == HurtBy::EVERYTHING;
 }

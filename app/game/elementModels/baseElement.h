@@ -30,14 +30,14 @@ public:
     // The same element, id included, for a copy of its board.
     virtual ElementPtr clone() const { return std::make_shared<BaseElement>(*this); }
 
-    int getLayerIndex() const { return traits_->layer; }
-    int getSize() const { return traits_->size; }
-    int getExtraScore() const { return traits_->extraScore; }
-    bool isClickable() const { return traits_->clickable; }
-    bool isDroppable() const { return traits_->droppable; }
-    bool isDropBarrier() const { return traits_->dropBarrier; }
-    bool isCollected() const { return traits_->collected; }
-    bool isBlockWater() const { return traits_->blocksWater; }
+    int getLayerIndex() const { return traits->layer; }
+    int getSize() const { return traits->size; }
+    int getExtraScore() const { return traits->extraScore; }
+    bool isClickable() const { return traits->clickable; }
+    bool isDroppable() const { return traits->droppable; }
+    bool isDropBarrier() const { return traits->dropBarrier; }
+    bool isCollected() const { return traits->collected; }
+    bool isBlockWater() const { return traits->blocksWater; }
     bool isBomb() const { return isBombType(getType()); }
     bool isJewelOrBomb() const { return isJewelOrBombType(getType()); }
 
@@ -54,7 +54,7 @@ public:
     virtual void onAdd(ElementGrid&) {}
     virtual void onRemove(ElementGrid&) {}
     // The element takes the place of a cell that took it in. One that covers several cells keeps its first.
-    virtual void setElementGrid(GridPos grid) { setGrid(grid); }
+    virtual void setElementGrid(GridPos cell) { setGrid(cell); }
 
     // For an element that listens to a cell: something was cleared there. What it answers was cleared by
     // that, too.
@@ -64,12 +64,12 @@ public:
     virtual GridPos getClearedGrid() const { return getGrid(); }
 
 protected:
-    void setTraits(const ElementTraits& traits) { traits_ = &traits; }
+    void setTraits(const ElementTraits& newTraits) { traits = &newTraits; }
     // Costs one hit point, and notes it for the view.
     bool takeHit();
 
 private:
-    const ElementTraits* traits_;
+    const ElementTraits* traits;
 };
 
 // Makes an element of the class that belongs to its type. The model's `createElement` is the way to make one

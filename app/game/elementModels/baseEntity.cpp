@@ -14,18 +14,18 @@ int getEntityId(const BaseElement& element) {
 EntityStatus BaseEntity::getStatus() const {
     EntityStatus status;
     status.isDead = isDead();
-    status.hp = hp_;
-    status.maxHp = maxHp_;
-    status.color = color_;
-    status.row = grid_.row;
-    status.column = grid_.column;
+    status.hp = hp;
+    status.maxHp = maxHp;
+    status.color = color;
+    status.row = grid.row;
+    status.column = grid.column;
     return status;
 }
 
 EntityStatus BaseEntity::getLastStatus() {
-    if (statusQueue_.empty())
+    if (statusQueue.empty())
         return getStatus();
-    EntityStatus oldest = std::move(statusQueue_.front());
-    statusQueue_.erase(statusQueue_.begin());
+    EntityStatus oldest = std::move(statusQueue.front());
+    statusQueue.erase(statusQueue.begin());
     return oldest;
 }

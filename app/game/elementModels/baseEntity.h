@@ -12,54 +12,58 @@
 
 class BaseEntity {
 public:
-    BaseEntity(ElementType type, int id, int hp) : type_(type), id_(id), hp_(hp), maxHp_(hp) {}
+    BaseEntity(ElementType itsType, int itsId, int newHp)
+        : type(itsType),
+          id(itsId),
+          hp(newHp),
+          maxHp(newHp) {}
     virtual ~BaseEntity() = default;
     BaseEntity& operator=(const BaseEntity&) = delete;
 
-    int getId() const { return id_; }
-    ElementType getType() const { return type_; }
-    bool isSelf(const BaseEntity& other) const { return id_ == other.id_; }
+    int getId() const { return id; }
+    ElementType getType() const { return type; }
+    bool isSelf(const BaseEntity& other) const { return id == other.id; }
 
-    GridPos getGrid() const { return grid_; }
-    void setGrid(GridPos grid) { grid_ = grid; }
-    int getRow() const { return grid_.row; }
-    int getColumn() const { return grid_.column; }
+    GridPos getGrid() const { return grid; }
+    void setGrid(GridPos cell) { grid = cell; }
+    int getRow() const { return grid.row; }
+    int getColumn() const { return grid.column; }
     // All cells that it covers.
-    virtual std::vector<GridPos> getGrids() const { return {grid_}; }
+    virtual std::vector<GridPos> getGrids() const { return {grid}; }
 
-    ElementColor getColor() const { return color_; }
-    void setColor(ElementColor color) { color_ = color; }
+    ElementColor getColor() const { return color; }
+    void setColor(ElementColor newColor) { color = newColor; }
 
-    int getHp() const { return hp_; }
-    int getMaxHp() const { return maxHp_; }
-    void setHp(int hp) { hp_ = hp > 0 ? hp : 0; }
-    bool isDead() const { return hp_ <= 0; }
+    int getHp() const { return hp; }
+    int getMaxHp() const { return maxHp; }
+    void setHp(int newHp) { hp = newHp > 0 ? newHp : 0; }
+    bool isDead() const { return hp <= 0; }
 
     virtual EntityStatus getStatus() const;
-    void markStatus() { statusQueue_.push_back(getStatus()); }
-    void clearStatus() { statusQueue_.clear(); }
+    void markStatus() { statusQueue.push_back(getStatus()); }
+    void clearStatus() { statusQueue.clear(); }
     // The oldest status that nobody has taken yet; the present one when there is none.
     EntityStatus getLastStatus();
-    std::vector<EntityStatus>& getStatusQueue() { return statusQueue_; }
+    std::vector<EntityStatus>& getStatusQueue() { return statusQueue; }
 
     // The position, from 1, of the goal that the entity counts for.
-    void markGoal(int goalIndex) { goalIndex_ = goalIndex; }
-    int getGoalIndex() const { return goalIndex_; }
+    void markGoal(int newGoalIndex) { goalIndex = newGoalIndex; }
+    int getGoalIndex() const { return goalIndex; }
     // It makes room for something else; that counts for no goal.
-    void markPassiveClear() { passiveClear_ = true; }
-    bool isGoal() const { return goalIndex_ != -1 && !passiveClear_; }
+    void markPassiveClear() { passiveClear = true; }
+    bool isGoal() const { return goalIndex != -1 && !passiveClear; }
 
 protected:
     BaseEntity(const BaseEntity&) = default;
 
 private:
-    ElementType type_;
-    ElementColor color_ = ElementColor::NONE;
-    bool passiveClear_ = false;
-    int id_;
-    int hp_;
-    int maxHp_;
-    int goalIndex_ = -1;
-    GridPos grid_{1, 1};
-    std::vector<EntityStatus> statusQueue_;
+    ElementType type;
+    ElementColor color = ElementColor::NONE;
+    bool passiveClear = false;
+    int id;
+    int hp;
+    int maxHp;
+    int goalIndex = -1;
+    GridPos grid{1, 1};
+    std::vector<EntityStatus> statusQueue;
 };

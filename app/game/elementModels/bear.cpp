@@ -7,9 +7,9 @@
 #include <utility>
 
 std::vector<GridPos> Bear::getGrids() const {
-    int rows = number_ == 3 ? 5 : number_ + 1;
-    int columns = number_;
-    if (heading_ == DoorHeading::LANDSCAPE)
+    int rows = number == 3 ? 5 : number + 1;
+    int columns = number;
+    if (heading == DoorHeading::LANDSCAPE)
         std::swap(rows, columns);
     std::vector<GridPos> grids;
     for (int row = 0; row < rows; ++row)
@@ -18,9 +18,9 @@ std::vector<GridPos> Bear::getGrids() const {
     return grids;
 }
 
-bool Bear::isCoveredByGrid(const ElementGrids& board, GridPos grid) const {
+bool Bear::isCoveredByGrid(const ElementGrids& board, GridPos cell) const {
     return std::ranges::any_of(
-        board.at(grid).getElements(),
+        board.at(cell).getElements(),
         [this](const ElementPtr& element) {
             const bool isOpenRockDoor = element->getType() == ElementType::ROCK_DOOR &&
                                         static_cast<const RockDoor&>(*element).isOpen();
@@ -29,7 +29,7 @@ bool Bear::isCoveredByGrid(const ElementGrids& board, GridPos grid) const {
 }
 
 bool Bear::checkClear(ElementGrids& board) {
-    const auto isCovered = [&](GridPos grid) { return isCoveredByGrid(board, grid); };
+    const auto isCovered = [&](GridPos cell) { return isCoveredByGrid(board, cell); };
     if (std::ranges::any_of(getGrids(), isCovered))
         return false;
     takeHit();
@@ -38,22 +38,22 @@ bool Bear::checkClear(ElementGrids& board) {
     return true;
 }
 
-void Bear::onAdd(ElementGrid& grid) {
-    clearedGrid_ = getGrid();
+void Bear::onAdd(ElementGrid& cell) {
+    clearedGrid = getGrid();
     for (const GridPos pos : getGrids())
-        grid.getBoard().at(pos).addClearListener({ClearListener::Kind::ELEMENT, getId(), getGrid()});
+        cell.getBoard().at(pos).addClearListener({ClearListener::Kind::ELEMENT, getId(), getGrid()});
 }
 
-void Bear::onRemove(ElementGrid& grid) {
+void Bear::onRemove(ElementGrid& cell) {
     for (const GridPos pos : getGrids())
-        grid.getBoard().at(pos).removeClearListener({ClearListener::Kind::ELEMENT, getId(), getGrid()});
+        cell.getBoard().at(pos).removeClearListener({ClearListener::Kind::ELEMENT, getId(), getGrid()});
 }
 
 // The cell tells of this clear, too, so an uncovered bear loses all its hit points at once.
-ElementPtr Bear::onGridClear(ElementGrid& grid, const BaseElement&, ElementColor) {
-    const ElementPtr self = grid.getBoard().at(getGrid()).getElementById(getId());
-    if (!checkClear(grid.getBoard()))
+ElementPtr Bear::onGridClear(ElementGrid& cell, const BaseElement&, ElementColor) {
+    const ElementPtr self = cell.getBoard().at(getGrid()).getElementById(getId());
+    if (!checkClear(cell.getBoard()))
         return nullptr;
-    clearedGrid_ = grid.getGrid();
+    clearedGrid = cell.getGrid();
     return self;
 }

@@ -10,16 +10,16 @@ class Bear final : public BaseElement {
 public:
     Bear(const ElementSpec& spec, const ElementOrigin& origin)
         : BaseElement(spec, origin),
-          number_(spec.number),
-          heading_(spec.doorHeading) {}
+          number(spec.number),
+          heading(spec.doorHeading) {}
     ElementPtr clone() const override { return std::make_shared<Bear>(*this); }
 
     // Its size: 2 by 1, 3 by 2 or 5 by 3 cells. A LANDSCAPE bear lies on its side.
-    int getNumber() const { return number_; }
-    DoorHeading getHeading() const { return heading_; }
+    int getNumber() const { return number; }
+    DoorHeading getHeading() const { return heading; }
     std::vector<GridPos> getGrids() const override;
     // Where the last clear uncovered it.
-    GridPos getClearedGrid() const override { return clearedGrid_; }
+    GridPos getClearedGrid() const override { return clearedGrid; }
 
     bool isCoveredByGrid(const ElementGrids& board, GridPos grid) const;
     // Costs a hit point when it is uncovered. Answers whether it was.
@@ -30,7 +30,7 @@ public:
     ElementPtr onGridClear(ElementGrid& grid, const BaseElement& cleared, ElementColor color) override;
 
 private:
-    int number_;
-    DoorHeading heading_;
-    GridPos clearedGrid_;
+    int number;
+    DoorHeading heading;
+    GridPos clearedGrid;
 };

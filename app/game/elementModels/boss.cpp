@@ -8,7 +8,7 @@ bool Boss::takeHits(int count) {
 
 bool Boss::clear(int level, ElementColor) {
     if (level == BLAST_CLEAR)
-        state_ = State::STUN;
+        state = State::STUN;
     return takeHits(level);
 }
 
@@ -19,6 +19,6 @@ std::vector<GridPos> Boss::getGrids() const {
 
 EntityStatus Boss::getStatus() const {
     EntityStatus status = BaseElement::getStatus();
-    status.state = static_cast<int>(state_);
+    status.state = static_cast<int>(state);
     return status;
 }

@@ -10,7 +10,7 @@ public:
 
     Boss(const ElementSpec& spec, const ElementOrigin& origin)
         : WideElement(spec, origin),
-          castConfig_(spec.cast) {}
+          castConfig(spec.cast) {}
     ElementPtr clone() const override { return std::make_shared<Boss>(*this); }
 
     // Costs as many hit points as the clear's level. A blast stuns it, too.
@@ -18,21 +18,21 @@ public:
     bool collidedClear(const ElementGrid&, ElementColor) override { return takeHits(1); }
     bool forceClear() override { return takeHits(2); }
 
-    State getState() const { return state_; }
-    void setState(State state) { state_ = state; }
+    State getState() const { return state; }
+    void setState(State newState) { state = newState; }
     // A stunned boss wakes at the end of the next round.
-    bool isRestoreNextRound() const { return restoresNextRound_; }
-    void setRestoreNextRound(bool restores) { restoresNextRound_ = restores; }
+    bool isRestoreNextRound() const { return restoresNextRound; }
+    void setRestoreNextRound(bool restores) { restoresNextRound = restores; }
 
     // What it throws.
-    const ElementSpec& getCastConfig() const { return *castConfig_; }
+    const ElementSpec& getCastConfig() const { return *castConfig; }
     std::vector<GridPos> getGrids() const override;
     EntityStatus getStatus() const override;
 
 private:
     bool takeHits(int count);
 
-    State state_ = State::IDLE;
-    bool restoresNextRound_ = false;
-    std::shared_ptr<const ElementSpec> castConfig_;
+    State state = State::IDLE;
+    bool restoresNextRound = false;
+    std::shared_ptr<const ElementSpec> castConfig;
 };

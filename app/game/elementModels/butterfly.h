@@ -13,15 +13,15 @@ public:
     ElementPtr clone() const override { return std::make_shared<Butterfly>(*this); }
 
     bool clear(int level, ElementColor) override {
-        levelTwoCleared_ = level == BLAST_CLEAR;
+        levelTwoCleared = level == BLAST_CLEAR;
         return takeHit();
     }
-    bool isLevelTwoCleared() const { return levelTwoCleared_; }
+    bool isLevelTwoCleared() const { return levelTwoCleared; }
 
-    void setClearInfos(std::vector<ClearInfo> infos) { clearInfos_ = std::move(infos); }
-    const std::vector<ClearInfo>& getClearInfos() const { return clearInfos_; }
+    void setClearInfos(std::vector<ClearInfo> infos) { clearInfos = std::move(infos); }
+    const std::vector<ClearInfo>& getClearInfos() const { return clearInfos; }
 
 private:
-    bool levelTwoCleared_ = false;
-    std::vector<ClearInfo> clearInfos_;
+    bool levelTwoCleared = false;
+    std::vector<ClearInfo> clearInfos;
 };

@@ -11,20 +11,20 @@ class Conveyor final : public BaseEntity {
 public:
     // The cells in the order in which elements travel; the last passes on to the first. Where these two don't
     // touch, the directions tell how elements leave the tail and enter the head.
-    Conveyor(int id, std::vector<GridPos> grids, std::optional<Direction> headMove,
+    Conveyor(int itsId, std::vector<GridPos> itsGrids, std::optional<Direction> headMove,
              std::optional<Direction> tailMove)
-        : BaseEntity(ElementType::CONVEYOR, id, 1),
-          grids_(std::move(grids)),
-          headMoveDirection_(headMove),
-          tailMoveDirection_(tailMove) {}
+        : BaseEntity(ElementType::CONVEYOR, itsId, 1),
+          grids(std::move(itsGrids)),
+          headMoveDirection(headMove),
+          tailMoveDirection(tailMove) {}
 
-    std::vector<GridPos> getGrids() const override { return grids_; }
-    std::optional<Direction> getHeadMoveDirection() const { return headMoveDirection_; }
-    std::optional<Direction> getTailMoveDirection() const { return tailMoveDirection_; }
-    bool isHeadTailAdjacent() const { return !headMoveDirection_ && !tailMoveDirection_; }
+    std::vector<GridPos> getGrids() const override { return grids; }
+    std::optional<Direction> getHeadMoveDirection() const { return headMoveDirection; }
+    std::optional<Direction> getTailMoveDirection() const { return tailMoveDirection; }
+    bool isHeadTailAdjacent() const { return !headMoveDirection && !tailMoveDirection; }
 
 private:
-    std::vector<GridPos> grids_;
-    std::optional<Direction> headMoveDirection_;
-    std::optional<Direction> tailMoveDirection_;
+    std::vector<GridPos> grids;
+    std::optional<Direction> headMoveDirection;
+    std::optional<Direction> tailMoveDirection;
 };

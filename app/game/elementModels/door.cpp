@@ -9,29 +9,29 @@ ClearListener Door::getListener() const {
 std::vector<GridPos> Door::getGrids() const {
     const auto [row, column] = getGrid();
     return {getGrid(),
-            heading_ == DoorHeading::PORTRAIT ? GridPos{row + 2, column} : GridPos{row, column + 2}};
+            heading == DoorHeading::PORTRAIT ? GridPos{row + 2, column} : GridPos{row, column + 2}};
 }
 
 GridPos Door::getMiddleGrid() const {
-    return neighbour(getGrid(), heading_ == DoorHeading::PORTRAIT ? Direction::DOWN : Direction::RIGHT);
+    return neighbour(getGrid(), heading == DoorHeading::PORTRAIT ? Direction::DOWN : Direction::RIGHT);
 }
 
 // The first post stands for both.
-void Door::onAdd(ElementGrid& grid) {
-    WideElement::onAdd(grid);
-    if (grid.getGrid() == getGrid())
-        grid.getBoard().at(getMiddleGrid()).addClearListener(getListener());
+void Door::onAdd(ElementGrid& cell) {
+    WideElement::onAdd(cell);
+    if (cell.getGrid() == getGrid())
+        cell.getBoard().at(getMiddleGrid()).addClearListener(getListener());
 }
 
-void Door::onRemove(ElementGrid& grid) {
-    WideElement::onRemove(grid);
-    grid.getBoard().at(getMiddleGrid()).removeClearListener(getListener());
+void Door::onRemove(ElementGrid& cell) {
+    WideElement::onRemove(cell);
+    cell.getBoard().at(getMiddleGrid()).removeClearListener(getListener());
 }
 
-ElementPtr Door::onGridClear(ElementGrid& grid, const BaseElement& cleared, ElementColor) {
+ElementPtr Door::onGridClear(ElementGrid& cell, const BaseElement& cleared, ElementColor) {
     if (!cleared.isDead() || cleared.getColor() == ElementColor::NONE)
         return nullptr;
-    ElementGrid& post = grid.getBoard().at(getGrid());
+    ElementGrid& post = cell.getBoard().at(getGrid());
     const ElementPtr self = post.getElementById(getId());
     setHp(getHp() - 1);
     if (isDead())

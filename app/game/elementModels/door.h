@@ -8,11 +8,11 @@ class Door final : public WideElement {
 public:
     Door(const ElementSpec& spec, const ElementOrigin& origin)
         : WideElement(spec, origin),
-          heading_(spec.doorHeading) {}
+          heading(spec.doorHeading) {}
     ElementPtr clone() const override { return std::make_shared<Door>(*this); }
 
     // PORTRAIT: the posts stand one above the other; else in one row.
-    DoorHeading getHeading() const { return heading_; }
+    DoorHeading getHeading() const { return heading; }
     std::vector<GridPos> getGrids() const override;
     GridPos getMiddleGrid() const;
     GridPos getClearedGrid() const override { return getMiddleGrid(); }
@@ -24,5 +24,5 @@ public:
 private:
     ClearListener getListener() const;
 
-    DoorHeading heading_;
+    DoorHeading heading;
 };

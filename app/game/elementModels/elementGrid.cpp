@@ -24,15 +24,15 @@ bool isOfColor(const BaseElement& element, ElementColor color) {
 } // namespace
 
 ElementGrid* ElementGrid::getNeighbour(Direction direction) const {
-    return board_->find(neighbour(pos_, direction));
+    return board->find(neighbour(pos, direction));
 }
 
 ElementGrid* ElementGrid::getUpConnectedElementGrid() const {
-    return upLink_ ? board_->find(*upLink_) : getNeighbour(Direction::UP);
+    return upLink ? board->find(*upLink) : getNeighbour(Direction::UP);
 }
 
 ElementGrid* ElementGrid::getDownConnectedElementGrid() const {
-    return downLink_ ? board_->find(*downLink_) : getNeighbour(Direction::DOWN);
+    return downLink ? board->find(*downLink) : getNeighbour(Direction::DOWN);
 }
 
 std::vector<ElementGrid*> ElementGrid::getThreeBelowElementGrids() const {
@@ -43,27 +43,27 @@ std::vector<ElementGrid*> ElementGrid::getThreeBelowElementGrids() const {
 }
 
 const ElementPtr& ElementGrid::getTopElement() const {
-    return elements_.empty() ? NO_ELEMENT : elements_.back();
+    return elements.empty() ? NO_ELEMENT : elements.back();
 }
 
 const ElementPtr& ElementGrid::getElementById(int id) const {
     return firstThat(
-        elements_, [id](const BaseElement& element) { return element.getId() == id; });
+        elements, [id](const BaseElement& element) { return element.getId() == id; });
 }
 
 const ElementPtr& ElementGrid::getElementByType(ElementType type) const {
     return firstThat(
-        elements_, [type](const BaseElement& element) { return element.getType() == type; });
+        elements, [type](const BaseElement& element) { return element.getType() == type; });
 }
 
 const ElementPtr& ElementGrid::getBomb() const {
     return firstThat(
-        elements_, [](const BaseElement& element) { return element.isBomb(); });
+        elements, [](const BaseElement& element) { return element.isBomb(); });
 }
 
 const ElementPtr& ElementGrid::getJewelOrBombOrBox(ElementColor color) const {
     return firstThat(
-        elements_,
+        elements,
         [color](const BaseElement& element) {
             return (element.isJewelOrBomb() || element.getType() == ElementType::BOX) &&
                    isOfColor(element, color);
@@ -72,12 +72,12 @@ const ElementPtr& ElementGrid::getJewelOrBombOrBox(ElementColor color) const {
 
 const ElementPtr& ElementGrid::getBelowElement(const BaseElement& element) const {
     const auto found = std::ranges::find_if(
-        elements_, [&element](const ElementPtr& other) { return other->isSelf(element); });
-    return found == elements_.end() || found == elements_.begin() ? NO_ELEMENT : *std::prev(found);
+        elements, [&element](const ElementPtr& other) { return other->isSelf(element); });
+    return found == elements.end() || found == elements.begin() ? NO_ELEMENT : *std::prev(found);
 }
 
 bool ElementGrid::hasDroppableElement() const {
-    for (const ElementPtr& element : std::views::reverse(elements_)) {
+    for (const ElementPtr& element : std::views::reverse(elements)) {
         if (element->isDropBarrier())
             return false;
         if (element->isDroppable())
@@ -87,43 +87,43 @@ bool ElementGrid::hasDroppableElement() const {
 }
 
 bool ElementGrid::isNull() const {
-    return elements_.empty() || isAirGrid();
+    return elements.empty() || isAirGrid();
 }
 
 bool ElementGrid::isAirGrid() const {
-    return !elements_.empty() && elements_.back()->getType() == ElementType::AIR;
+    return !elements.empty() && elements.back()->getType() == ElementType::AIR;
 }
 
 bool ElementGrid::isBlockWater() const {
     return std::ranges::any_of(
-        elements_, [](const ElementPtr& element) { return element->isBlockWater(); });
+        elements, [](const ElementPtr& element) { return element->isBlockWater(); });
 }
 
 void ElementGrid::updateEmptiness() {
-    isEmpty_ = std::ranges::none_of(
-        elements_, [](const ElementPtr& element) { return element->getSize() > 0; });
+    empty = std::ranges::none_of(
+        elements, [](const ElementPtr& element) { return element->getSize() > 0; });
 }
 
 void ElementGrid::addElement(const ElementPtr& element) {
     const auto above =
-        std::ranges::upper_bound(elements_, element->getLayerIndex(), {},
+        std::ranges::upper_bound(elements, element->getLayerIndex(), {},
                                  [](const ElementPtr& other) { return other->getLayerIndex(); });
-    elements_.insert(above, element);
-    element->setElementGrid(pos_);
+    elements.insert(above, element);
+    element->setElementGrid(pos);
     element->onAdd(*this);
-    ++board_->elementCounts_[static_cast<size_t>(element->getType())];
+    ++board->elementCounts[static_cast<size_t>(element->getType())];
     updateEmptiness();
 }
 
 void ElementGrid::removeElement(const BaseElement& element) {
     const auto found = std::ranges::find_if(
-        elements_, [&element](const ElementPtr& other) { return other->isSelf(element); });
-    if (found == elements_.end())
+        elements, [&element](const ElementPtr& other) { return other->isSelf(element); });
+    if (found == elements.end())
         return;
     const ElementPtr removed = *found;
-    elements_.erase(found);
+    elements.erase(found);
     removed->onRemove(*this);
-    --board_->elementCounts_[static_cast<size_t>(removed->getType())];
+    --board->elementCounts[static_cast<size_t>(removed->getType())];
     updateEmptiness();
 }
 
@@ -134,7 +134,7 @@ void ElementGrid::replaceElement(const BaseElement& old, const ElementPtr& eleme
 
 ElementList ElementGrid::moveElementsTo(ElementGrid& target) {
     ElementList moved;
-    for (const ElementPtr& element : std::views::reverse(elements_)) {
+    for (const ElementPtr& element : std::views::reverse(elements)) {
         if (element->isDropBarrier())
             break;
         if (element->isDroppable())
@@ -148,7 +148,7 @@ ElementList ElementGrid::moveElementsTo(ElementGrid& target) {
 }
 
 void ElementGrid::update() {
-    std::ranges::stable_sort(elements_, {},
+    std::ranges::stable_sort(elements, {},
                              [](const ElementPtr& element) { return element->getLayerIndex(); });
     updateEmptiness();
 }
@@ -164,7 +164,7 @@ bool ElementGrid::canDropDiagonally(Direction side) const {
     const ElementGrid* source = getNeighbour(isLeft ? Direction::UP_LEFT : Direction::UP_RIGHT);
     if (!source || !source->hasDroppableElement())
         return false;
-    if (!board_->hasRope())
+    if (!board->hasRope())
         return true;
     const bool sourceDown = source->isBlocked(Direction::DOWN);
     const bool sourceSide = source->isBlocked(isLeft ? Direction::RIGHT : Direction::LEFT);
@@ -174,20 +174,20 @@ bool ElementGrid::canDropDiagonally(Direction side) const {
 }
 
 void ElementGrid::removeClearListener(const ClearListener& listener) {
-    const auto found = std::ranges::find(clearListeners_, listener);
-    if (found != clearListeners_.end())
-        clearListeners_.erase(found);
+    const auto found = std::ranges::find(clearListeners, listener);
+    if (found != clearListeners.end())
+        clearListeners.erase(found);
 }
 
 // Listeners come and go while they are told, so the walk goes by position in the list as it is at each step.
 void ElementGrid::onClear(const ElementPtr& element, ElementColor color, ElementList& cleared) {
-    for (size_t i = 0; i < clearListeners_.size(); ++i) {
-        const ClearListener listener = clearListeners_[i];
+    for (size_t i = 0; i < clearListeners.size(); ++i) {
+        const ClearListener listener = clearListeners[i];
         if (listener.kind != ClearListener::Kind::ELEMENT) {
-            board_->getClearRules()->onElementCleared(listener.kind, *this, element, color);
+            board->getClearRules()->onElementCleared(listener.kind, *this, element, color);
             continue;
         }
-        const ElementPtr owner = board_->at(listener.ownerGrid).getElementById(listener.ownerId);
+        const ElementPtr owner = board->at(listener.ownerGrid).getElementById(listener.ownerId);
         const ElementPtr cascade = owner ? owner->onGridClear(*this, *element, color) : nullptr;
         if (cascade) {
             cleared.push_back(cascade);
@@ -227,5 +227,5 @@ void ElementGrid::forceClearTopElement(ElementList& cleared) {
 }
 
 void ElementGrid::removeRope(int ropeId) {
-    std::ranges::replace(ropeIds_, ropeId, 0);
+    std::ranges::replace(ropeIds, ropeId, 0);
 }

@@ -28,12 +28,12 @@ struct ClearListener {
 
 class ElementGrid {
 public:
-    ElementGrid(ElementGrids& board, GridPos pos) : board_(&board), pos_(pos) {}
+    ElementGrid(ElementGrids& itsBoard, GridPos itsPos) : board(&itsBoard), pos(itsPos) {}
 
-    ElementGrids& getBoard() const { return *board_; }
-    GridPos getGrid() const { return pos_; }
-    int getRow() const { return pos_.row; }
-    int getColumn() const { return pos_.column; }
+    ElementGrids& getBoard() const { return *board; }
+    GridPos getGrid() const { return pos; }
+    int getRow() const { return pos.row; }
+    int getColumn() const { return pos.column; }
 
     // The cells that it passes elements on to and gets them from: through a gate, else below and above. Null
     // past the board's edge.
@@ -42,17 +42,17 @@ public:
     ElementGrid* getNeighbour(Direction direction) const;
     // Below, lower left, lower right; those that there are.
     std::vector<ElementGrid*> getThreeBelowElementGrids() const;
-    void setUpConnectedElementGrid(GridPos grid) { upLink_ = grid; }
-    void setDownConnectedElementGrid(GridPos grid) { downLink_ = grid; }
-    bool isTeleporter() const { return downLink_.has_value(); }
+    void setUpConnectedElementGrid(GridPos grid) { upLink = grid; }
+    void setDownConnectedElementGrid(GridPos grid) { downLink = grid; }
+    bool isTeleporter() const { return downLink.has_value(); }
 
-    void setSuppliable() { isSuppliable_ = true; }
-    bool isSuppliable() const { return isSuppliable_; }
-    void setCollectionPoint() { isCollectionPoint_ = true; }
-    bool isCollectionPoint() const { return isCollectionPoint_; }
+    void setSuppliable() { suppliable = true; }
+    bool isSuppliable() const { return suppliable; }
+    void setCollectionPoint() { collectionPoint = true; }
+    bool isCollectionPoint() const { return collectionPoint; }
 
     // Lowest layer first. The last one is the top.
-    const ElementList& getElements() const { return elements_; }
+    const ElementList& getElements() const { return elements; }
     const ElementPtr& getTopElement() const;
     // The first one from the bottom that fits; null when there is none.
     const ElementPtr& getElementById(int id) const;
@@ -66,7 +66,7 @@ public:
     // Something can fall out of the cell: from the top down, it comes before anything that holds things back.
     bool hasDroppableElement() const;
     // Nothing that takes room stands here; ice and the like don't.
-    bool isEmpty() const { return isEmpty_; }
+    bool isEmpty() const { return empty; }
     bool isNull() const;    // no element, or a hole
     bool isAirGrid() const; // a hole
     bool isBlockWater() const;
@@ -87,7 +87,7 @@ public:
         return isUpCanDropElement() || isLeftCanDropElement() || isRightCanDropElement();
     }
 
-    void addClearListener(const ClearListener& listener) { clearListeners_.push_back(listener); }
+    void addClearListener(const ClearListener& listener) { clearListeners.push_back(listener); }
     void removeClearListener(const ClearListener& listener);
     // Tells the listeners that the element was cleared here. What they clear in turn is appended to the list,
     // and told in the same way before the walk goes on.
@@ -100,9 +100,9 @@ public:
     void forceClearTopElement(ElementList& cleared);
 
     // Ropes close sides. A later rope on the same side takes the place of the earlier one.
-    void addRope(Direction side, int ropeId) { ropeIds_[static_cast<size_t>(side)] = ropeId; }
+    void addRope(Direction side, int ropeId) { ropeIds[static_cast<size_t>(side)] = ropeId; }
     void removeRope(int ropeId);
-    int getRopeId(Direction side) const { return ropeIds_[static_cast<size_t>(side)]; } // 0: none
+    int getRopeId(Direction side) const { return ropeIds[static_cast<size_t>(side)]; } // 0: none
     bool isBlocked(Direction side) const { return getRopeId(side) != 0; }
 
 private:
@@ -112,14 +112,14 @@ private:
     void finishHit(const ElementPtr& element, bool counts, ElementColor color, ElementList& cleared);
     void updateEmptiness();
 
-    ElementGrids* board_;
-    GridPos pos_;
-    bool isEmpty_ = true;
-    bool isSuppliable_ = false;
-    bool isCollectionPoint_ = false;
-    std::optional<GridPos> upLink_;
-    std::optional<GridPos> downLink_;
-    ElementList elements_;
-    std::vector<ClearListener> clearListeners_;
-    std::array<int, 5> ropeIds_{}; // by side
+    ElementGrids* board;
+    GridPos pos;
+    bool empty = true;
+    bool suppliable = false;
+    bool collectionPoint = false;
+    std::optional<GridPos> upLink;
+    std::optional<GridPos> downLink;
+    ElementList elements;
+    std::vector<ClearListener> clearListeners;
+    std::array<int, 5> ropeIds{}; // by side
 };

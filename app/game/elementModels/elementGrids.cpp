@@ -6,30 +6,28 @@
 #include <string>
 #include <utility>
 
-ElementGrids::ElementGrids(int maxRow, int maxColumn) : maxRow_(maxRow), maxColumn_(maxColumn) {
-    if (maxRow < 1 || maxColumn < 1 || maxRow * maxColumn > MAX_GRIDS) {
-        throw std::invalid_argument("a board of " + std::to_string(maxRow) + " by " +
-                                    std::to_string(maxColumn));
-    }
-    grids_.reserve(static_cast<size_t>(maxRow) * maxColumn);
-    for (int row = 1; row <= maxRow; ++row)
-        for (int column = 1; column <= maxColumn; ++column)
-            grids_.emplace_back(*this, GridPos{row, column});
+ElementGrids::ElementGrids(int rows, int columns) : maxRow(rows), maxColumn(columns) {
+    if (rows < 1 || columns < 1 || rows * columns > MAX_GRIDS)
+        throw std::invalid_argument("a board of " + std::to_string(rows) + " by " + std::to_string(columns));
+    grids.reserve(static_cast<size_t>(rows) * columns);
+    for (int row = 1; row <= rows; ++row)
+        for (int column = 1; column <= columns; ++column)
+            grids.emplace_back(*this, GridPos{row, column});
 }
 
 ElementGrids::ElementGrids(const ElementGrids& other)
-    : maxRow_(other.maxRow_),
-      maxColumn_(other.maxColumn_),
-      hasRope_(other.hasRope_),
-      rules_(other.rules_),
-      grids_(other.grids_),
-      elementCounts_(other.elementCounts_) {
+    : maxRow(other.maxRow),
+      maxColumn(other.maxColumn),
+      roped(other.roped),
+      rules(other.rules),
+      grids(other.grids),
+      elementCounts(other.elementCounts) {
     adoptGrids();
-    for (ElementGrid& grid : grids_) {
-        for (ElementPtr& element : grid.elements_) {
+    for (ElementGrid& grid : grids) {
+        for (ElementPtr& element : grid.elements) {
             // One that covers several cells was copied with its first one, which comes earlier.
             const GridPos home = element->getGrid();
-            element = home == grid.pos_ ? element->clone() : at(home).getElementById(element->getId());
+            element = home == grid.pos ? element->clone() : at(home).getElementById(element->getId());
         }
     }
 }
@@ -39,19 +37,19 @@ ElementGrids::ElementGrids(ElementGrids&& other) noexcept {
 }
 
 ElementGrids& ElementGrids::operator=(ElementGrids&& other) noexcept {
-    maxRow_ = other.maxRow_;
-    maxColumn_ = other.maxColumn_;
-    hasRope_ = other.hasRope_;
-    rules_ = other.rules_;
-    grids_ = std::move(other.grids_);
-    elementCounts_ = other.elementCounts_;
+    maxRow = other.maxRow;
+    maxColumn = other.maxColumn;
+    roped = other.roped;
+    rules = other.rules;
+    grids = std::move(other.grids);
+    elementCounts = other.elementCounts;
     adoptGrids();
     return *this;
 }
 
 void ElementGrids::adoptGrids() {
-    for (ElementGrid& grid : grids_)
-        grid.board_ = this;
+    for (ElementGrid& grid : grids)
+        grid.board = this;
 }
 
 void ElementGrids::exchangeElements(const ElementPtr& a, const ElementPtr& b) {

@@ -27,36 +27,36 @@ public:
     ElementGrids(ElementGrids&& other) noexcept;
     ElementGrids& operator=(ElementGrids&& other) noexcept;
 
-    void setClearRules(ClearRules& rules) { rules_ = &rules; }
-    ClearRules* getClearRules() const { return rules_; }
+    void setClearRules(ClearRules& usedRules) { rules = &usedRules; }
+    ClearRules* getClearRules() const { return rules; }
 
-    int getMaxRow() const { return maxRow_; }
-    int getMaxColumn() const { return maxColumn_; }
+    int getMaxRow() const { return maxRow; }
+    int getMaxColumn() const { return maxColumn; }
     bool isValidGrid(GridPos pos) const {
-        return pos.row >= 1 && pos.row <= maxRow_ && pos.column >= 1 && pos.column <= maxColumn_;
+        return pos.row >= 1 && pos.row <= maxRow && pos.column >= 1 && pos.column <= maxColumn;
     }
     // Where a cell stands in reading order, from 0.
-    int indexOf(GridPos pos) const { return (pos.row - 1) * maxColumn_ + pos.column - 1; }
+    int indexOf(GridPos pos) const { return (pos.row - 1) * maxColumn + pos.column - 1; }
 
     // The cell must be on the board.
-    ElementGrid& at(GridPos pos) { return grids_[indexOf(pos)]; }
-    const ElementGrid& at(GridPos pos) const { return grids_[indexOf(pos)]; }
+    ElementGrid& at(GridPos pos) { return grids[indexOf(pos)]; }
+    const ElementGrid& at(GridPos pos) const { return grids[indexOf(pos)]; }
     // Null outside the board.
     ElementGrid* find(GridPos pos) { return isValidGrid(pos) ? &at(pos) : nullptr; }
     const ElementGrid* find(GridPos pos) const { return isValidGrid(pos) ? &at(pos) : nullptr; }
 
     // All cells, row by row from the top.
-    std::vector<ElementGrid>& all() { return grids_; }
-    const std::vector<ElementGrid>& all() const { return grids_; }
+    std::vector<ElementGrid>& all() { return grids; }
+    const std::vector<ElementGrid>& all() const { return grids; }
 
     // How many elements of the type stand in cells. One that covers several counts once a cell.
-    int getElementCount(ElementType type) const { return elementCounts_[static_cast<size_t>(type)]; }
+    int getElementCount(ElementType type) const { return elementCounts[static_cast<size_t>(type)]; }
 
     // Each goes to the other's cell. Nobody hears of it.
     void exchangeElements(const ElementPtr& a, const ElementPtr& b);
 
-    bool hasRope() const { return hasRope_; }
-    void setHasRope() { hasRope_ = true; }
+    bool hasRope() const { return roped; }
+    void setHasRope() { roped = true; }
 
     // The element of this board that another board's element is a copy of; the same one when it stands in no
     // cell.
@@ -67,10 +67,10 @@ private:
 
     void adoptGrids();
 
-    int maxRow_ = 0;
-    int maxColumn_ = 0;
-    bool hasRope_ = false;
-    ClearRules* rules_ = nullptr;
-    std::vector<ElementGrid> grids_;
-    std::array<int, ELEMENT_TYPE_COUNT> elementCounts_{};
+    int maxRow = 0;
+    int maxColumn = 0;
+    bool roped = false;
+    ClearRules* rules = nullptr;
+    std::vector<ElementGrid> grids;
+    std::array<int, ELEMENT_TYPE_COUNT> elementCounts{};
 };

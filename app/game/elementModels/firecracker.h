@@ -11,15 +11,15 @@ class Firecracker final : public BaseElement {
 public:
     Firecracker(const ElementSpec& spec, const ElementOrigin& origin)
         : BaseElement(spec, origin),
-          vertical_(spec.isVertical) {}
+          vertical(spec.isVertical) {}
     ElementPtr clone() const override { return std::make_shared<Firecracker>(*this); }
 
-    bool isVertical() const { return vertical_; }
+    bool isVertical() const { return vertical; }
 
-    void setClearInfos(std::vector<ClearInfo> infos) { clearInfos_ = std::move(infos); }
-    const std::vector<ClearInfo>& getClearInfos() const { return clearInfos_; }
+    void setClearInfos(std::vector<ClearInfo> infos) { clearInfos = std::move(infos); }
+    const std::vector<ClearInfo>& getClearInfos() const { return clearInfos; }
 
 private:
-    bool vertical_;
-    std::vector<ClearInfo> clearInfos_;
+    bool vertical;
+    std::vector<ClearInfo> clearInfos;
 };

@@ -1,23 +1,23 @@
 #include "app/game/elementModels/giftBox.h"
 
-void GiftBox::setGift(GiftType type, int num) {
-    giftType_ = type;
-    if (type == GiftType::ADD_THREE_STEPS)
-        numSteps_ = 3;
-    else if (type == GiftType::ADD_STEPS)
-        numSteps_ = num;
+void GiftBox::setGift(GiftType itsType, int num) {
+    giftType = itsType;
+    if (itsType == GiftType::ADD_THREE_STEPS)
+        numSteps = 3;
+    else if (itsType == GiftType::ADD_STEPS)
+        numSteps = num;
 }
 
 bool GiftBox::isAddSteps() const {
-    return giftType_ == GiftType::ADD_STEPS || giftType_ == GiftType::ADD_THREE_STEPS;
+    return giftType == GiftType::ADD_STEPS || giftType == GiftType::ADD_THREE_STEPS;
 }
 
 bool GiftBox::isPropGift() const {
-    return giftType_ == GiftType::PROP_REARRANGE || giftType_ == GiftType::PROP_SWITCH_POSITION ||
-           giftType_ == GiftType::PROP_HAMMER || giftType_ == GiftType::PROP_BACK_STEP;
+    return giftType == GiftType::PROP_REARRANGE || giftType == GiftType::PROP_SWITCH_POSITION ||
+           giftType == GiftType::PROP_HAMMER || giftType == GiftType::PROP_BACK_STEP;
 }
 
 bool GiftBox::isGeneratebomb() const {
-    return giftType_ == GiftType::ROW_BOMB || giftType_ == GiftType::COLUMN_BOMB ||
-           giftType_ == GiftType::SURROUND_BOMB || giftType_ == GiftType::GHOST_BOMB;
+    return giftType == GiftType::ROW_BOMB || giftType == GiftType::COLUMN_BOMB ||
+           giftType == GiftType::SURROUND_BOMB || giftType == GiftType::GHOST_BOMB;
 }

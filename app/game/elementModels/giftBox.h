@@ -12,34 +12,34 @@ class GiftBox final : public BaseElement {
 public:
     GiftBox(const ElementSpec& spec, const ElementOrigin& origin)
         : BaseElement(spec, origin),
-          random_(spec.random),
-          weightsId_(spec.weightsID) {}
+          random(spec.random),
+          weightsId(spec.weightsID) {}
     ElementPtr clone() const override { return std::make_shared<GiftBox>(*this); }
 
-    bool isRandom() const { return random_; }
+    bool isRandom() const { return random; }
     // Names one of the level's special gift lists; empty for the common one.
-    const std::string& getWeightsId() const { return weightsId_; }
+    const std::string& getWeightsId() const { return weightsId; }
 
     // `num` is the number of steps of ADD_STEPS.
     void setGift(GiftType type, int num);
-    GiftType getGiftType() const { return giftType_; }
+    GiftType getGiftType() const { return giftType; }
     bool isAddSteps() const;
-    int getNumSteps() const { return numSteps_; }
+    int getNumSteps() const { return numSteps; }
     bool isPropGift() const;
     bool isGeneratebomb() const;
 
-    void setGeneratedBomb(ElementPtr bomb) { generatedBomb_ = std::move(bomb); }
-    const ElementPtr& getGeneratedBomb() const { return generatedBomb_; }
+    void setGeneratedBomb(ElementPtr bomb) { generatedBomb = std::move(bomb); }
+    const ElementPtr& getGeneratedBomb() const { return generatedBomb; }
 
     // On a reward level the boxes wait, and open when the level ends.
-    void setOpenInstantly(bool opens) { opensInstantly_ = opens; }
-    bool isOpenInstantly() const { return opensInstantly_; }
+    void setOpenInstantly(bool opens) { opensInstantly = opens; }
+    bool isOpenInstantly() const { return opensInstantly; }
 
 private:
-    bool random_;
-    bool opensInstantly_ = true;
-    GiftType giftType_ = GiftType::NONE;
-    int numSteps_ = 0;
-    std::string weightsId_;
-    ElementPtr generatedBomb_;
+    bool random;
+    bool opensInstantly = true;
+    GiftType giftType = GiftType::NONE;
+    int numSteps = 0;
+    std::string weightsId;
+    ElementPtr generatedBomb;
 };

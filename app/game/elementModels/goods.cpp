@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 void Goods::decreaseClearCount() {
-    if (*numFlying_ == 0)
+    if (*numFlying == 0)
         throw std::logic_error("more goods have landed than took off");
-    --*numFlying_;
+    --*numFlying;
 }

@@ -8,10 +8,10 @@ class Goods final : public BaseElement {
 public:
     Goods(const ElementSpec& spec, const ElementOrigin& origin)
         : BaseElement(spec, origin),
-          goods_(spec.goods),
-          cdkey_(spec.cdkey),
-          count_(spec.count),
-          numFlying_(origin.numFlyingGoods) {}
+          goods(spec.goods),
+          cdkey(spec.cdkey),
+          count(spec.count),
+          numFlying(origin.numFlyingGoods) {}
     ElementPtr clone() const override { return std::make_shared<Goods>(*this); }
 
     bool clear(int, ElementColor) override { return takeOff(); }
@@ -19,24 +19,24 @@ public:
     bool forceClear() override { return takeOff(); }
     bool isCanCollidedClear(ElementColor) const override { return true; }
 
-    GoodsType getGoodsType() const { return goods_; }
-    int getCdkey() const { return cdkey_; } // the one-time award that a gold leaf belongs to
-    int getCount() const { return count_; }
+    GoodsType getGoodsType() const { return goods; }
+    int getCdkey() const { return cdkey; } // the one-time award that a gold leaf belongs to
+    int getCount() const { return count; }
 
     // The view says that a flight has ended, once a hit.
     void decreaseClearCount();
     // No goods of the level fly.
-    bool isClearFinish() const { return *numFlying_ == 0; }
+    bool isClearFinish() const { return *numFlying == 0; }
 
 private:
     bool takeOff() {
         setHp(getHp() - 1);
-        ++*numFlying_;
+        ++*numFlying;
         return true;
     }
 
-    GoodsType goods_;
-    int cdkey_;
-    int count_;
-    std::shared_ptr<int> numFlying_;
+    GoodsType goods;
+    int cdkey;
+    int count;
+    std::shared_ptr<int> numFlying;
 };

@@ -8,14 +8,14 @@ class Gun final : public BaseElement {
 public:
     Gun(const ElementSpec& spec, const ElementOrigin& origin)
         : BaseElement(spec, origin),
-          heading_(spec.heading),
-          distance_(spec.distance) {}
+          heading(spec.heading),
+          distance(spec.distance) {}
     ElementPtr clone() const override { return std::make_shared<Gun>(*this); }
 
-    HeadingType getHeading() const { return heading_; }
-    int getDistance() const { return distance_; } // in cells
+    HeadingType getHeading() const { return heading; }
+    int getDistance() const { return distance; } // in cells
 
 private:
-    HeadingType heading_;
-    int distance_;
+    HeadingType heading;
+    int distance;
 };

@@ -8,14 +8,14 @@ class Hedgehog final : public BaseElement {
 public:
     Hedgehog(const ElementSpec& spec, const ElementOrigin& origin)
         : BaseElement(spec, origin),
-          dropElement_(spec.drop ? newElement(*spec.drop, origin) : nullptr) {}
+          dropElement(spec.drop ? newElement(*spec.drop, origin) : nullptr) {}
     Hedgehog(const Hedgehog& other)
         : BaseElement(other),
-          dropElement_(other.dropElement_ ? other.dropElement_->clone() : nullptr) {}
+          dropElement(other.dropElement ? other.dropElement->clone() : nullptr) {}
     ElementPtr clone() const override { return std::make_shared<Hedgehog>(*this); }
 
-    const ElementPtr& getDropElement() const { return dropElement_; }
+    const ElementPtr& getDropElement() const { return dropElement; }
 
 private:
-    ElementPtr dropElement_;
+    ElementPtr dropElement;
 };

@@ -7,12 +7,12 @@ class KeyOrLock final : public BaseElement {
 public:
     KeyOrLock(const ElementSpec& spec, const ElementOrigin& origin)
         : BaseElement(spec, origin),
-          number_(spec.number) {}
+          number(spec.number) {}
     ElementPtr clone() const override { return std::make_shared<KeyOrLock>(*this); }
 
-    int getNumber() const { return number_; }
-    bool isMatch(const KeyOrLock& other) const { return number_ == other.number_; }
+    int getNumber() const { return number; }
+    bool isMatch(const KeyOrLock& other) const { return number == other.number; }
 
 private:
-    int number_;
+    int number;
 };

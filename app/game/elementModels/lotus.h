@@ -10,9 +10,9 @@ public:
     using BaseElement::BaseElement;
     ElementPtr clone() const override { return std::make_shared<Lotus>(*this); }
 
-    void setConvertedElement(ElementPtr jewel) { convertedElement_ = std::move(jewel); }
-    const ElementPtr& getConvertedElement() const { return convertedElement_; }
+    void setConvertedElement(ElementPtr jewel) { convertedElement = std::move(jewel); }
+    const ElementPtr& getConvertedElement() const { return convertedElement; }
 
 private:
-    ElementPtr convertedElement_;
+    ElementPtr convertedElement;
 };

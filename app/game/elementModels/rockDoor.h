@@ -11,23 +11,23 @@ public:
 
     RockDoor(const ElementSpec& spec, const ElementOrigin& origin)
         : BaseElement(spec, origin),
-          stateCount_(spec.state) {
+          stateCount(spec.state) {
         updateTraits();
     }
     ElementPtr clone() const override { return std::make_shared<RockDoor>(*this); }
 
-    int getStateCount() const { return stateCount_; }
-    bool isOpen() const { return stateCount_ <= NUM_SWITCH_ROUNDS; }
+    int getStateCount() const { return stateCount; }
+    bool isOpen() const { return stateCount <= NUM_SWITCH_ROUNDS; }
 
     // A round has passed.
-    void update(ElementGrid& grid) {
-        stateCount_ = stateCount_ % MAX_STATE_COUNT + 1;
+    void update(ElementGrid& cell) {
+        stateCount = stateCount % MAX_STATE_COUNT + 1;
         updateTraits();
-        grid.update();
+        cell.update();
     }
 
 private:
     void updateTraits() { setTraits(isOpen() ? openRockDoorTraits() : traitsOf(ElementType::ROCK_DOOR)); }
 
-    int stateCount_;
+    int stateCount;
 };

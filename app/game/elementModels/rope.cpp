@@ -2,18 +2,18 @@
 
 #include "app/game/elementModels/elementGrids.h"
 
-Rope::Rope(int id, GridPos grid, DoorHeading heading)
-    : BaseEntity(ElementType::ROPE, id, 1),
-      heading_(heading) {
-    setGrid(grid);
+Rope::Rope(int itsId, GridPos cell, DoorHeading itsHeading)
+    : BaseEntity(ElementType::ROPE, itsId, 1),
+      heading(itsHeading) {
+    setGrid(cell);
 }
 
 GridPos Rope::getOtherGrid() const {
-    return neighbour(getGrid(), heading_ == DoorHeading::PORTRAIT ? Direction::RIGHT : Direction::DOWN);
+    return neighbour(getGrid(), heading == DoorHeading::PORTRAIT ? Direction::RIGHT : Direction::DOWN);
 }
 
 void Rope::addToElementGrids(ElementGrids& board) const {
-    const bool isPortrait = heading_ == DoorHeading::PORTRAIT;
+    const bool isPortrait = heading == DoorHeading::PORTRAIT;
     if (ElementGrid* first = board.find(getGrid()))
         first->addRope(isPortrait ? Direction::RIGHT : Direction::DOWN, getId());
     if (ElementGrid* second = board.find(getOtherGrid()))
@@ -21,7 +21,7 @@ void Rope::addToElementGrids(ElementGrids& board) const {
 }
 
 void Rope::removeFromElementGrids(ElementGrids& board) const {
-    for (const GridPos grid : getGrids())
-        if (ElementGrid* cell = board.find(grid))
-            cell->removeRope(getId());
+    for (const GridPos cell : getGrids())
+        if (ElementGrid* found = board.find(cell))
+            found->removeRope(getId());
 }

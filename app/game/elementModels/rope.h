@@ -12,7 +12,7 @@ public:
     // PORTRAIT: between the cell and the one to its right; else between the cell and the one below.
     Rope(int id, GridPos grid, DoorHeading heading);
 
-    DoorHeading getHeading() const { return heading_; }
+    DoorHeading getHeading() const { return heading; }
     std::vector<GridPos> getGrids() const override { return {getGrid(), getOtherGrid()}; }
 
     // Closes and opens the sides that lie on the board.
@@ -22,5 +22,5 @@ public:
 private:
     GridPos getOtherGrid() const;
 
-    DoorHeading heading_;
+    DoorHeading heading;
 };

@@ -12,13 +12,13 @@ public:
     }
     ElementPtr clone() const override { return std::make_shared<Slime>(*this); }
 
-    void setRestoreNextRound(bool restores) { restoresNextRound_ = restores; }
-    bool isRestoreNextRound() const { return restoresNextRound_; }
+    void setRestoreNextRound(bool restores) { restoresNextRound = restores; }
+    bool isRestoreNextRound() const { return restoresNextRound; }
     void restore() {
         setHp(WHOLE_HP);
-        restoresNextRound_ = false;
+        restoresNextRound = false;
     }
 
 private:
-    bool restoresNextRound_ = false;
+    bool restoresNextRound = false;
 };

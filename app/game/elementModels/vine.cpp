@@ -22,41 +22,43 @@ bool stopsVine(const ElementGrids& board, GridPos pos) {
 
 } // namespace
 
-Vine::Vine(int id, GridPos root, int length) : BaseEntity(ElementType::VINE, id, 1), length_(length) {
+Vine::Vine(int itsId, GridPos root, int itsLength)
+    : BaseEntity(ElementType::VINE, itsId, 1),
+      length(itsLength) {
     setGrid(root);
 }
 
 void Vine::update(const ElementGrids& board, bool grows) {
     const int tip = getTipRow();
     const auto isOnStem = [&](int row) { return tip <= row && row < getRow(); };
-    const auto numHits = static_cast<int>(std::ranges::count_if(hitRows_, isOnStem));
-    hitRows_.clear();
-    length_ -= numHits;
+    const auto numHits = static_cast<int>(std::ranges::count_if(hitRows, isOnStem));
+    hitRows.clear();
+    length -= numHits;
 
     if (numHits > 0) {
         // No tip ends over a hole.
         while (getTipRow() < getRow() && getTipRow() <= board.getMaxRow() &&
                isHole(board, {getTipRow(), getColumn()}))
-            --length_;
+            --length;
     } else if (grows) {
         // One cell of the board, and the holes before it.
         for (int row = tip - 1; row >= 0 && !stopsVine(board, {row, getColumn()}); --row) {
-            ++length_;
+            ++length;
             if (!isHole(board, {row, getColumn()}))
                 break;
         }
     }
     if (grows) {
-        closeTop_ = getTipRow() <= 2;
-        arriveTop_ = getTipRow() < 1;
+        closeTop = getTipRow() <= 2;
+        arriveTop = getTipRow() < 1;
     }
     markStatus();
 }
 
 EntityStatus Vine::getStatus() const {
     EntityStatus status = BaseEntity::getStatus();
-    status.length = length_;
-    status.isCloseTop = closeTop_;
-    status.isArriveTop = arriveTop_;
+    status.length = length;
+    status.isCloseTop = closeTop;
+    status.isArriveTop = arriveTop;
     return status;
 }

@@ -14,20 +14,20 @@ public:
     Vine(int id, GridPos root, int length);
 
     // Something was cleared in that row of its column.
-    void hit(int row) { hitRows_.insert(row); }
+    void hit(int row) { hitRows.insert(row); }
     // Applies the hits. A vine that lost nothing grows, when it may.
     void update(const ElementGrids& board, bool grows);
 
-    int getLength() const { return length_; }
-    bool isCloseTop() const { return closeTop_; }
-    bool isArriveTop() const { return arriveTop_; }
+    int getLength() const { return length; }
+    bool isCloseTop() const { return closeTop; }
+    bool isArriveTop() const { return arriveTop; }
     EntityStatus getStatus() const override;
 
 private:
-    int getTipRow() const { return getRow() - length_ + 1; }
+    int getTipRow() const { return getRow() - length + 1; }
 
-    int length_;
-    bool closeTop_ = false;
-    bool arriveTop_ = false;
-    std::set<int> hitRows_;
+    int length;
+    bool closeTop = false;
+    bool arriveTop = false;
+    std::set<int> hitRows;
 };

@@ -2,26 +2,26 @@
 
 #include "app/game/elementModels/elementGrids.h"
 
-void WideElement::setElementGrid(GridPos grid) {
-    if (!isPlaced_)
-        setGrid(grid);
+void WideElement::setElementGrid(GridPos cell) {
+    if (!isPlaced)
+        setGrid(cell);
 }
 
 // Each cell that takes it in or lets it go calls back here, so only the first call acts.
-void WideElement::onAdd(ElementGrid& grid) {
-    if (isPlaced_)
+void WideElement::onAdd(ElementGrid& cell) {
+    if (isPlaced)
         return;
-    isPlaced_ = true;
-    const ElementPtr self = grid.getElementById(getId());
+    isPlaced = true;
+    const ElementPtr self = cell.getElementById(getId());
     for (const GridPos pos : getGrids())
-        if (pos != grid.getGrid())
-            grid.getBoard().at(pos).addElement(self);
+        if (pos != cell.getGrid())
+            cell.getBoard().at(pos).addElement(self);
 }
 
-void WideElement::onRemove(ElementGrid& grid) {
-    if (!isPlaced_)
+void WideElement::onRemove(ElementGrid& cell) {
+    if (!isPlaced)
         return;
-    isPlaced_ = false;
+    isPlaced = false;
     for (const GridPos pos : getGrids())
-        grid.getBoard().at(pos).removeElement(*this);
+        cell.getBoard().at(pos).removeElement(*this);
 }

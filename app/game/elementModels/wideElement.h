@@ -15,5 +15,5 @@ public:
     void onRemove(ElementGrid& grid) override;
 
 private:
-    bool isPlaced_ = false;
+    bool isPlaced = false;
 };

@@ -9,23 +9,25 @@ class WindMill final : public BaseElement {
 public:
     WindMill(const ElementSpec& spec, const ElementOrigin& origin)
         : BaseElement(spec, origin),
-          levelColors_(origin.jewelColors) {}
+          levelColors(origin.jewelColors) {}
     ElementPtr clone() const override { return std::make_shared<WindMill>(*this); }
 
-    bool clear(int level, ElementColor color) override { return level == BLAST_CLEAR && takeBlade(color); }
-    bool collidedClear(const ElementGrid&, ElementColor color) override { return takeBlade(color); }
+    bool clear(int level, ElementColor hitColor) override {
+        return level == BLAST_CLEAR && takeBlade(hitColor);
+    }
+    bool collidedClear(const ElementGrid&, ElementColor hitColor) override { return takeBlade(hitColor); }
     // Takes a blade in the first colour that has none yet: the level's colours, then the others.
     bool forceClear() override;
-    bool isCanCollidedClear(ElementColor color) const override { return !hasTaken(color); }
+    bool isCanCollidedClear(ElementColor hitColor) const override { return !hasTaken(hitColor); }
 
     // In the order in which they came.
-    const std::vector<ElementColor>& getClearedColors() const { return clearedColors_; }
+    const std::vector<ElementColor>& getClearedColors() const { return clearedColors; }
     EntityStatus getStatus() const override;
 
 private:
     bool hasTaken(ElementColor color) const;
     bool takeBlade(ElementColor color);
 
-    std::vector<ElementColor> levelColors_;
-    std::vector<ElementColor> clearedColors_;
+    std::vector<ElementColor> levelColors;
+    std::vector<ElementColor> clearedColors;
 };

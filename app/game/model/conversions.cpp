@@ -26,22 +26,22 @@ bool hasTip(const BaseElement& jewel) {
 // Jewels to be drawn, each once, by the weights of their cells.
 class JewelPool {
 public:
-    explicit JewelPool(const std::vector<CellWeight>& weights) : weights_(&weights) {}
+    explicit JewelPool(const std::vector<CellWeight>& itsWeights) : weights(&itsWeights) {}
 
     void add(const ElementPtr& jewel) {
-        const auto found = std::ranges::find(*weights_, jewel->getGrid(), &CellWeight::pos);
-        const int weight = found == weights_->end() ? CellWeight{}.weight : found->weight;
+        const auto found = std::ranges::find(*weights, jewel->getGrid(), &CellWeight::pos);
+        const int weight = found == weights->end() ? CellWeight{}.weight : found->weight;
         if (weight > 0)
-            candidates_.push_back({jewel, weight});
+            candidates.push_back({jewel, weight});
     }
 
     // Null when none is left.
     ElementPtr draw(RulesEnvironment& environment) {
-        if (candidates_.empty())
+        if (candidates.empty())
             return nullptr;
-        const auto drawn = candidates_.begin() + static_cast<int>(drawByWeight(environment, candidates_));
+        const auto drawn = candidates.begin() + static_cast<int>(drawByWeight(environment, candidates));
         const ElementPtr jewel = drawn->jewel;
-        candidates_.erase(drawn);
+        candidates.erase(drawn);
         return jewel;
     }
 
@@ -51,8 +51,8 @@ private:
         int weight;
     };
 
-    const std::vector<CellWeight>* weights_;
-    std::vector<Candidate> candidates_;
+    const std::vector<CellWeight>* weights;
+    std::vector<Candidate> candidates;
 };
 
 // The hits that completed a cycle and have converted nothing yet.
@@ -77,10 +77,10 @@ ConvertInfo convertJewel(LevelModel& model, const BaseElement& jewel, const Elem
 // Finds and clears what butterflies fly to. No cell is hit twice.
 class ButterflyFlight {
 public:
-    explicit ButterflyFlight(LevelModel& model) : model_(model) {
-        for (const ElementGrid& grid : model.grids.all())
-            cells_.push_back(grid.getGrid());
-        shuffleList(model.getEnvironment(), cells_);
+    explicit ButterflyFlight(LevelModel& usedModel) : model(usedModel) {
+        for (const ElementGrid& grid : usedModel.grids.all())
+            cells.push_back(grid.getGrid());
+        shuffleList(usedModel.getEnvironment(), cells);
     }
 
     bool clearTarget(std::vector<ClearInfo>& infos);
@@ -90,21 +90,21 @@ private:
     // An element in the cell that an unfinished goal asks for.
     ElementPtr findGoalElement(const ElementGrid& grid) const;
 
-    LevelModel& model_;
-    GridList cells_;
-    GridMarks hit_;
+    LevelModel& model;
+    GridList cells;
+    GridMarks hits;
 };
 
 bool ButterflyFlight::hit(GridPos grid, std::vector<ClearInfo>& infos) {
-    if (hit_[model_.grids.indexOf(grid)])
+    if (hits[model.grids.indexOf(grid)])
         return false;
     ElementList cleared;
-    model_.grids.at(grid).forceClearTopElement(cleared);
+    model.grids.at(grid).forceClearTopElement(cleared);
     if (cleared.empty())
         return false;
-    hit_.set(model_.grids.indexOf(grid));
-    hitVines(model_, {grid});
-    const CommandPtr gate = igniteBehindGate(model_, cleared);
+    hits.set(model.grids.indexOf(grid));
+    hitVines(model, {grid});
+    const CommandPtr gate = igniteBehindGate(model, cleared);
     infos.push_back({grid.row, grid.column, std::move(cleared), gate});
     return true;
 }
@@ -112,7 +112,7 @@ bool ButterflyFlight::hit(GridPos grid, std::vector<ClearInfo>& infos) {
 ElementPtr ButterflyFlight::findGoalElement(const ElementGrid& grid) const {
     const ElementList& elements = grid.getElements();
     const auto found = std::ranges::find_if(elements, [this](const ElementPtr& element) {
-        return isNeededByGoals(model_, *element) &&
+        return isNeededByGoals(model, *element) &&
                !(element->getType() == ElementType::JEWEL && hasTip(*element));
     });
     return found == elements.end() ? nullptr : *found;
@@ -120,17 +120,17 @@ ElementPtr ButterflyFlight::findGoalElement(const ElementGrid& grid) const {
 
 // What the goals ask for; else the way below a peapod; any cell only where no peapods are to fall.
 bool ButterflyFlight::clearTarget(std::vector<ClearInfo>& infos) {
-    for (const GridPos cell : cells_) {
-        if (const ElementPtr wanted = findGoalElement(model_.grids.at(cell))) {
+    for (const GridPos cell : cells) {
+        if (const ElementPtr wanted = findGoalElement(model.grids.at(cell))) {
             const bool isDoor = wanted->getType() == ElementType::DOOR;
             if (hit(isDoor ? static_cast<const Door&>(*wanted).getMiddleGrid() : cell, infos))
                 return true;
         }
     }
-    if (!model_.getFallGoal())
-        return std::ranges::any_of(cells_, [&](GridPos cell) { return hit(cell, infos); });
-    for (const GridPos cell : cells_) {
-        const ElementGrid& grid = model_.grids.at(cell);
+    if (!model.getFallGoal())
+        return std::ranges::any_of(cells, [&](GridPos cell) { return hit(cell, infos); });
+    for (const GridPos cell : cells) {
+        const ElementGrid& grid = model.grids.at(cell);
         if (grid.getElementByType(ElementType::PEAPOD) &&
             std::ranges::any_of(grid.getThreeBelowElementGrids(),
                                 [&](const ElementGrid* below) { return hit(below->getGrid(), infos); }))

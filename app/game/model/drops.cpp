@@ -32,11 +32,11 @@ struct Drop {
 
 class DropStep {
 public:
-    DropStep(LevelModel& model, DropPass& records, ElementList& uncovered)
-        : model_(model),
-          grids_(model.grids),
-          records_(records),
-          uncovered_(uncovered) {}
+    DropStep(LevelModel& usedModel, DropPass& usedRecords, ElementList& usedUncovered)
+        : model(usedModel),
+          grids(usedModel.grids),
+          records(usedRecords),
+          uncovered(usedUncovered) {}
 
     // Of each run of empty cells only the top one is served; those below wait for later passes.
     void findTargets();
@@ -45,8 +45,8 @@ public:
     bool fall();
 
 private:
-    bool isUsed(const ElementGrid& grid) const { return used_[grids_.indexOf(grid.getGrid())]; }
-    void markUsed(const ElementGrid& grid) { used_.set(grids_.indexOf(grid.getGrid())); }
+    bool isUsed(const ElementGrid& grid) const { return used[grids.indexOf(grid.getGrid())]; }
+    void markUsed(const ElementGrid& grid) { used.set(grids.indexOf(grid.getGrid())); }
 
     bool fallStraight();
     bool fallSideways();
@@ -54,32 +54,32 @@ private:
     void move(ElementGrid& source, ElementGrid& target, DropType type, GridPos from);
     void collect(const ElementList& elements, ElementGrid& grid);
 
-    LevelModel& model_;
-    ElementGrids& grids_;
-    DropPass& records_;
-    ElementList& uncovered_;
-    GridMarks used_; // got an element in this pass, or gave one sideways
-    std::vector<ElementGrid*> targets_;
-    std::vector<ElementGrid*> next_;
+    LevelModel& model;
+    ElementGrids& grids;
+    DropPass& records;
+    ElementList& uncovered;
+    GridMarks used; // got an element in this pass, or gave one sideways
+    std::vector<ElementGrid*> targets;
+    std::vector<ElementGrid*> next;
 };
 
 void DropStep::findTargets() {
     GridMarks blocked;
-    for (ElementGrid& grid : grids_.all()) {
-        if (blocked[grids_.indexOf(grid.getGrid())] || !canReceive(grid))
+    for (ElementGrid& grid : grids.all()) {
+        if (blocked[grids.indexOf(grid.getGrid())] || !canReceive(grid))
             continue;
-        targets_.push_back(&grid);
+        targets.push_back(&grid);
         // A ring of gates leads back to a cell that is blocked already.
         ElementGrid* below = grid.getDownConnectedElementGrid();
-        while (below && below->isEmpty() && !blocked[grids_.indexOf(below->getGrid())]) {
-            blocked.set(grids_.indexOf(below->getGrid()));
+        while (below && below->isEmpty() && !blocked[grids.indexOf(below->getGrid())]) {
+            blocked.set(grids.indexOf(below->getGrid()));
             below = below->getDownConnectedElementGrid();
         }
     }
 }
 
 void DropStep::collectAll() {
-    for (ElementGrid& grid : grids_.all())
+    for (ElementGrid& grid : grids.all())
         if (grid.isCollectionPoint())
             collect(ElementList(grid.getElements()), grid);
 }
@@ -91,39 +91,39 @@ void DropStep::collect(const ElementList& elements, ElementGrid& grid) {
     for (const ElementPtr& element : elements) {
         if (element->isCollected()) {
             grid.removeElement(*element);
-            grid.onClear(element, ElementColor::NONE, uncovered_);
+            grid.onClear(element, ElementColor::NONE, uncovered);
             collected.push_back(element);
         }
     }
     if (!collected.empty()) {
         const auto [row, column] = grid.getGrid();
-        records_.push_back({DropType::COLLECTION, std::move(collected), row, column, row + 1, column});
+        records.push_back({DropType::COLLECTION, std::move(collected), row, column, row + 1, column});
     }
 }
 
 void DropStep::supply(ElementGrid& target) {
     const auto [row, column] = target.getGrid();
-    const ElementPtr element = supplyElement(model_, target.getGrid());
+    const ElementPtr element = supplyElement(model, target.getGrid());
     markUsed(target);
     target.addElement(element);
-    records_.push_back({DropType::SUPPLEMENT, {element}, row - 1, column, row, column});
+    records.push_back({DropType::SUPPLEMENT, {element}, row - 1, column, row, column});
     collect({element}, target);
-    model_.pushViewCommand(makeCommand(AddEntity{element}));
+    model.pushViewCommand(makeCommand(AddEntity{element}));
 }
 
 void DropStep::move(ElementGrid& source, ElementGrid& target, DropType type, GridPos from) {
     const ElementList moved = source.moveElementsTo(target);
     markUsed(target);
     if (source.isEmpty()) // goods may have lain on something that stays
-        next_.push_back(&source);
-    records_.push_back({type, moved, from.row, from.column, target.getRow(), target.getColumn()});
+        next.push_back(&source);
+    records.push_back({type, moved, from.row, from.column, target.getRow(), target.getColumn()});
     collect(moved, target);
 }
 
 bool DropStep::fallStraight() {
     bool moved = false;
-    next_.clear();
-    for (ElementGrid* target : targets_) {
+    next.clear();
+    for (ElementGrid* target : targets) {
         if (target->isSuppliable()) {
             supply(*target);
             moved = true;
@@ -136,17 +136,17 @@ bool DropStep::fallStraight() {
                 moved = true;
             }
         } else {
-            next_.push_back(target);
+            next.push_back(target);
         }
     }
-    std::swap(targets_, next_);
+    std::swap(targets, next);
     return moved;
 }
 
 bool DropStep::fallSideways() {
     bool moved = false;
-    next_.clear();
-    for (ElementGrid* target : targets_) {
+    next.clear();
+    for (ElementGrid* target : targets) {
         ElementGrid* source = target->getNeighbour(Direction::UP_LEFT);
         if (!target->isLeftCanDropElement() || isUsed(*source)) {
             source = target->getNeighbour(Direction::UP_RIGHT);
@@ -157,14 +157,14 @@ bool DropStep::fallSideways() {
         move(*source, *target, DropType::NORMAL, source->getGrid());
         moved = true;
     }
-    std::swap(targets_, next_);
+    std::swap(targets, next);
     return moved;
 }
 
 // Elements fall straight as long as any can, and slide sideways only into what nothing fills from above.
 bool DropStep::fall() {
     bool anything = false;
-    while (!targets_.empty() && (fallStraight() || fallSideways()))
+    while (!targets.empty() && (fallStraight() || fallSideways()))
         anything = true;
     return anything;
 }

@@ -13,31 +13,31 @@ std::optional<ElementType> getElementType(GoalType goal) {
 
 } // namespace
 
-Goal::Goal(const GoalSpec& spec) : spec_(spec), elementType_(getElementType(spec.type)) {}
+Goal::Goal(const GoalSpec& itsSpec) : spec(itsSpec), elementType(getElementType(itsSpec.type)) {}
 
 bool Goal::hasClearElement(const BaseElement& element) const {
-    switch (spec_.type) {
+    switch (spec.type) {
     case GoalType::JEWEL:
-        return element.isJewelOrBomb() && element.getColor() == spec_.color;
+        return element.isJewelOrBomb() && element.getColor() == spec.color;
     case GoalType::RANDOM_JEWEL:
-        return element.getType() == elementType_ && static_cast<const Jewel&>(element).isChangeColor();
+        return element.getType() == elementType && static_cast<const Jewel&>(element).isChangeColor();
     case GoalType::ROW_COLUMN_BOMB:
         return element.getType() == ElementType::ROW_BOMB || element.getType() == ElementType::COLUMN_BOMB;
     default:
-        return element.getType() == elementType_;
+        return element.getType() == elementType;
     }
 }
 
 bool Goal::hasElement(const BaseElement& element) const {
     if (!hasClearElement(element))
         return false;
-    switch (spec_.type) {
+    switch (spec.type) {
     case GoalType::BOSS:
     case GoalType::BALL:
     case GoalType::SLIME:
         return element.isDead();
     case GoalType::FENG_CHE:
-        return element.isDead() && element.getMaxHp() == spec_.hp;
+        return element.isDead() && element.getMaxHp() == spec.hp;
     default:
         return true;
     }
@@ -46,13 +46,13 @@ bool Goal::hasElement(const BaseElement& element) const {
 bool Goal::handleClearElement(const BaseElement& element) {
     if (!hasElement(element))
         return false;
-    ++clearNum_;
+    ++clearNum;
     return true;
 }
 
 bool Goal::handleScore(int score) {
     if (!isScoreType())
         return false;
-    clearNum_ += score;
+    clearNum += score;
     return true;
 }

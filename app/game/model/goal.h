@@ -12,14 +12,14 @@ class Goal {
 public:
     explicit Goal(const GoalSpec& spec);
 
-    const GoalSpec& getSpec() const { return spec_; }
-    GoalType getType() const { return spec_.type; }
-    int getTargetNum() const { return spec_.num; }
-    bool isScoreType() const { return spec_.type == GoalType::SCORE; }
+    const GoalSpec& getSpec() const { return spec; }
+    GoalType getType() const { return spec.type; }
+    int getTargetNum() const { return spec.num; }
+    bool isScoreType() const { return spec.type == GoalType::SCORE; }
 
     // What is left; below 0 once more was counted than asked for.
-    int remainNum() const { return spec_.num - clearNum_; }
-    void setRemainNum(int num) { clearNum_ = spec_.num - num; }
+    int remainNum() const { return spec.num - clearNum; }
+    void setRemainNum(int num) { clearNum = spec.num - num; }
 
     // A clear of the element, as it stands now, counts.
     bool hasElement(const BaseElement& element) const;
@@ -32,7 +32,7 @@ public:
     bool handleScore(int score);
 
 private:
-    GoalSpec spec_;
-    std::optional<ElementType> elementType_; // absent: no element, or more than one
-    int clearNum_ = 0;
+    GoalSpec spec;
+    std::optional<ElementType> elementType; // absent: no element, or more than one
+    int clearNum = 0;
 };

@@ -3,22 +3,22 @@
 #include "app/game/define/commands/boardCommands.h"
 #include "app/game/model/instantPlayers.h"
 
-HeadlessPlayer::HeadlessPlayer() : queues_(*this) {
+HeadlessPlayer::HeadlessPlayer() : queues(*this) {
     addInstantPlayers(players, *this);
     players.on<UpdateClearHint>([this](UpdateClearHint& hint, BaseCommand& command) {
-        findHint_ = hint.findHintElementIds;
+        findHint = hint.findHintElementIds;
         command.finish();
     });
     players.on<DisableClearHint>([this](DisableClearHint&, BaseCommand& command) {
-        findHint_ = nullptr;
+        findHint = nullptr;
         command.finish();
     });
 }
 
 void HeadlessPlayer::pushViewCommand(const CommandPtr& command) {
-    if (keepsPushed_)
-        pushed_.push_back(command);
-    queues_.pushViewCommand(command);
+    if (keepsPushed)
+        pushed.push_back(command);
+    queues.pushViewCommand(command);
 }
 
 void HeadlessPlayer::play(BaseCommand& command) {
@@ -27,5 +27,5 @@ void HeadlessPlayer::play(BaseCommand& command) {
 }
 
 std::vector<int> HeadlessPlayer::findHintElementIds() const {
-    return findHint_ ? findHint_() : std::vector<int>{};
+    return findHint ? findHint() : std::vector<int>{};
 }

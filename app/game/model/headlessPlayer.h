@@ -18,14 +18,14 @@ public:
     // The elements of the group that the idle hint would show now; none while a move plays.
     std::vector<int> findHintElementIds() const;
     // Everything pushed has been played, but for machines that nothing has set off.
-    bool isIdle() const { return queues_.isIdle(); }
+    bool isIdle() const { return queues.isIdle(); }
 
     // Keeps what is pushed from now on, for somebody who wants to see it.
-    void keepPushed() { keepsPushed_ = true; }
-    std::vector<CommandPtr> takePushed() { return std::exchange(pushed_, {}); }
+    void keepPushed() { keepsPushed = true; }
+    std::vector<CommandPtr> takePushed() { return std::exchange(pushed, {}); }
 
     // Errors that commands threw while they played.
-    const std::vector<std::string>& getErrors() const { return errors_; }
+    const std::vector<std::string>& getErrors() const { return errors; }
 
     // A test may play commands of a kind itself. It must finish them.
     CommandPlayers players;
@@ -33,12 +33,12 @@ public:
 private:
     void play(BaseCommand& command) override;
     void scheduleOnce(double, std::function<void()> callback) override { callback(); }
-    void addCommandQueue(int queueId) override { queues_.addCommandQueue(queueId); }
-    void reportError(const std::string& message) override { errors_.push_back(message); }
+    void addCommandQueue(int queueId) override { queues.addCommandQueue(queueId); }
+    void reportError(const std::string& message) override { errors.push_back(message); }
 
-    ViewCommandQueues queues_;
-    std::function<std::vector<int>()> findHint_;
-    bool keepsPushed_ = false;
-    std::vector<CommandPtr> pushed_;
-    std::vector<std::string> errors_;
+    ViewCommandQueues queues;
+    std::function<std::vector<int>()> findHint;
+    bool keepsPushed = false;
+    std::vector<CommandPtr> pushed;
+    std::vector<std::string> errors;
 };

@@ -17,10 +17,10 @@ public:
     LevelControler(const LevelControler&) = delete;
     LevelControler& operator=(const LevelControler&) = delete;
 
-    LevelModel& getModel() { return *model_; }
-    BoardView& getView() { return view_; }
-    RulesEnvironment& getEnvironment() { return environment_; }
-    void pushViewCommand(const CommandPtr& command) { view_.pushViewCommand(command); }
+    LevelModel& getModel() { return *model; }
+    BoardView& getView() { return view; }
+    RulesEnvironment& getEnvironment() { return environment; }
+    void pushViewCommand(const CommandPtr& command) { view.pushViewCommand(command); }
     // A step back: the board goes on from a copy that was made of it, or of another board of the level.
     // `useBackStepProp` then tells the view.
     void restoreModel(const LevelModel& copy);
@@ -39,9 +39,9 @@ public:
     void winGame(int stepsLeft, ItemCallback callback);
     void clearAll(ItemCallback callback);
 
-    bool isRewardLevel() const { return isRewardLevel_; }
+    bool isRewardLevel() const { return rewardLevel; }
     // Rounds that a reward level still has; the level's flow counts them.
-    void setRemainRound(int rounds) { remainRound_ = rounds; }
+    void setRemainRound(int rounds) { remainRound = rounds; }
 
     // The vines that have reached the top poison the board; the callback runs when the last one is done.
     void polluteVines(const std::function<void()>& callback);
@@ -51,13 +51,13 @@ public:
     std::vector<EntityView*> getVinesByGrids(const std::vector<GridPos>& grids);
     std::vector<EntityView*> getBombDamagedViews(GridPos grid);
     std::vector<EntityView*> getClearDamagedViews(GridPos grid);
-    Vec2 getGridWorldXY(GridPos grid) { return view_.getGridXY(grid); }
+    Vec2 getGridWorldXY(GridPos grid) { return view.getGridXY(grid); }
     Rect getGridRect(GridPos grid);
 
 private:
-    RulesEnvironment& environment_;
-    BoardView& view_;
-    bool isRewardLevel_;
-    int remainRound_ = 0;
-    std::unique_ptr<LevelModel> model_;
+    RulesEnvironment& environment;
+    BoardView& view;
+    bool rewardLevel;
+    int remainRound = 0;
+    std::unique_ptr<LevelModel> model;
 };

@@ -155,7 +155,7 @@ public:
     void pushViewCommand(const CommandPtr& command) const;
     ElementList& getElementTable(ElementType type) { return elementTables[static_cast<size_t>(type)]; }
     // Gone with the model; what runs over frames looks at it.
-    std::weak_ptr<const bool> getLifetime() const { return lifetime_; }
+    std::weak_ptr<const bool> getLifetime() const { return lifetime; }
 
     MoveCommands move;
 
@@ -163,5 +163,5 @@ private:
     void onElementCleared(ClearListener::Kind kind, ElementGrid& grid, const ElementPtr& element,
                           ElementColor color) override;
 
-    std::shared_ptr<const bool> lifetime_ = std::make_shared<const bool>(true);
+    std::shared_ptr<const bool> lifetime = std::make_shared<const bool>(true);
 };

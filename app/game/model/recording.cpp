@@ -13,55 +13,55 @@ namespace {
 
 class PassThrough : public Recording {
 public:
-    explicit PassThrough(RulesEnvironment& environment) : environment_(environment) {}
+    explicit PassThrough(RulesEnvironment& usedEnvironment) : environment(usedEnvironment) {}
 
-    int random(int low, int high) override { return environment_.random(low, high); }
+    int random(int low, int high) override { return environment.random(low, high); }
     GridPos click(GridPos grid) override { return grid; }
     void finish(bool, int) override {}
 
 private:
-    RulesEnvironment& environment_;
+    RulesEnvironment& environment;
 };
 
 class Recorder final : public PassThrough {
 public:
-    Recorder(std::string path, RulesEnvironment& environment)
-        : PassThrough(environment),
-          path_(std::move(path)) {}
+    Recorder(std::string itsPath, RulesEnvironment& usedEnvironment)
+        : PassThrough(usedEnvironment),
+          path(std::move(itsPath)) {}
 
     int random(int low, int high) override {
         const int drawn = PassThrough::random(low, high);
-        events_ += fmt::format("random {}\n", drawn);
+        events += fmt::format("random {}\n", drawn);
         return drawn;
     }
 
     GridPos click(GridPos grid) override {
-        events_ += fmt::format("click({},{})\n", grid.row, grid.column);
+        events += fmt::format("click({},{})\n", grid.row, grid.column);
         return grid;
     }
 
     void finish(bool won, int rounds) override {
-        std::ofstream file(path_, std::ios::binary);
-        file << "result(" << (won ? "win" : "lose") << "," << rounds << ")\n" << events_ << "end\n";
+        std::ofstream file(path, std::ios::binary);
+        file << "result(" << (won ? "win" : "lose") << "," << rounds << ")\n" << events << "end\n";
         file.close();
         if (!file)
-            throw std::runtime_error("can't write the recording " + path_);
+            throw std::runtime_error("can't write the recording " + path);
     }
 
 private:
-    std::string path_;
-    std::string events_;
+    std::string path;
+    std::string events;
 };
 
 class Replayer final : public Recording {
 public:
-    Replayer(const std::string& path, RulesEnvironment& environment) : file_(path) {
+    Replayer(const std::string& path, RulesEnvironment& environment) : file(path) {
         const std::string line = readLine();
         const std::smatch result =
             match(line, R"(result\(([A-Za-z]+),([0-9]+)\))", path + " is no recording");
         environment.log(line);
         environment.log(fmt::format("{},{}", result.str(1), result.str(2)));
-        totalRound_ = std::stoi(result.str(2));
+        totalRound = std::stoi(result.str(2));
     }
 
     int random(int, int) override {
@@ -75,13 +75,13 @@ public:
         return {std::stoi(cell.str(1)), std::stoi(cell.str(2))};
     }
 
-    void finish(bool, int) override { file_.close(); }
-    std::optional<int> getTotalRound() const override { return totalRound_; }
+    void finish(bool, int) override { file.close(); }
+    std::optional<int> getTotalRound() const override { return totalRound; }
 
 private:
     std::string readLine() {
         std::string line;
-        std::getline(file_, line);
+        std::getline(file, line);
         return line;
     }
 
@@ -93,8 +93,8 @@ private:
         return parts;
     }
 
-    std::ifstream file_;
-    int totalRound_ = 0;
+    std::ifstream file;
+    int totalRound = 0;
 };
 
 } // namespace

@@ -11,14 +11,14 @@ int RepeatableEnvironment::random(int low, int high) {
         throw std::invalid_argument(fmt::format("random: nothing from {} to {}", low, high));
     // The library's own distributions differ between systems.
     const auto range = static_cast<uint64_t>(high - low) + 1;
-    return low + static_cast<int>(chance_() * range >> 32);
+    return low + static_cast<int>(chance() * range >> 32);
 }
 
 bool RepeatableEnvironment::runFrame() {
-    for (auto& step : std::exchange(steps_, {}))
-        if (step(frameInterval_))
-            steps_.push_back(std::move(step));
-    return !steps_.empty();
+    for (auto& step : std::exchange(steps, {}))
+        if (step(frameInterval))
+            steps.push_back(std::move(step));
+    return !steps.empty();
 }
 
 void RepeatableEnvironment::runFrames() {

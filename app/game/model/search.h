@@ -16,39 +16,39 @@ public:
     // those to cells off the board, not passable or reached before are passed over.
     template <typename IsPassable, typename ForEachNext>
     GridSearch(const ElementGrids& grids, const Step& start, IsPassable isPassable, ForEachNext forEachNext)
-        : grids_(&grids) {
+        : grids(&grids) {
         const auto visit = [&](const Step& step) {
-            if (grids.isValidGrid(step.to) && !visited_[grids.indexOf(step.to)] && isPassable(step.to)) {
-                visited_.set(grids.indexOf(step.to));
-                path_.push_back(step);
+            if (grids.isValidGrid(step.to) && !visited[grids.indexOf(step.to)] && isPassable(step.to)) {
+                visited.set(grids.indexOf(step.to));
+                path.push_back(step);
             }
         };
         visit(start);
-        for (size_t i = 0; i < path_.size(); ++i)
-            forEachNext(Step(path_[i]), visit);
+        for (size_t i = 0; i < path.size(); ++i)
+            forEachNext(Step(path[i]), visit);
     }
 
     // In the order in which the cells were reached, the start first.
-    const std::vector<Step>& getSearchPath() const { return path_; }
-    const GridMarks& getVisited() const { return visited_; }
+    const std::vector<Step>& getSearchPath() const { return path; }
+    const GridMarks& getVisited() const { return visited; }
     bool isInSearchPath(GridPos grid) const {
-        return grids_->isValidGrid(grid) && visited_[grids_->indexOf(grid)];
+        return grids->isValidGrid(grid) && visited[grids->indexOf(grid)];
     }
 
     // The cells from the target back to the start; none when the target was not reached.
     GridList getPath(GridPos target) const {
-        GridList path;
+        GridList way;
         if (isInSearchPath(target)) {
-            for (GridPos grid = target; path.empty() || path.back() != grid;) {
-                path.push_back(grid);
-                grid = std::ranges::find(path_, grid, &Step::to)->from;
+            for (GridPos grid = target; way.empty() || way.back() != grid;) {
+                way.push_back(grid);
+                grid = std::ranges::find(path, grid, &Step::to)->from;
             }
         }
-        return path;
+        return way;
     }
 
 private:
-    const ElementGrids* grids_;
-    GridMarks visited_;
-    std::vector<Step> path_;
+    const ElementGrids* grids;
+    GridMarks visited;
+    std::vector<Step> path;
 };

@@ -52,70 +52,70 @@ std::optional<ActivationRecord> activateKey(LevelModel& model, const ElementPtr&
 // A shot while its commands are being put together: the bullet goes from cell to cell.
 class Shot {
 public:
-    Shot(LevelModel& model, const Gun& gun) : model_(model), heading_(gun.getHeading()) {
+    Shot(LevelModel& usedModel, const Gun& gun) : model(usedModel), heading(gun.getHeading()) {
         GridPos grid = gun.getGrid();
         for (int i = 0; i < gun.getDistance(); ++i) {
-            grid = neighbour(grid, heading_);
-            if (model.isValidGrid(grid))
-                grids_.push_back(grid);
+            grid = neighbour(grid, heading);
+            if (usedModel.isValidGrid(grid))
+                grids.push_back(grid);
         }
-        cleared_ = clearGrids(model, grids_, BLAST_CLEAR, ElementColor::NONE);
+        cleared = clearGrids(usedModel, grids, BLAST_CLEAR, ElementColor::NONE);
         openPirateBoxes();
     }
 
-    const GridList& getGrids() const { return grids_; }
+    const GridList& getGrids() const { return grids; }
 
     // `makeMove(grid, element, isLast)` makes the command that brings the bullet into a cell, and clears the
     // element there. What else went, such as the ice below a jewel, follows the bullet.
     template <typename MakeMove>
     void addFlight(const std::shared_ptr<Sequence>& sequence, MakeMove makeMove) {
         auto current = sequence;
-        for (const GridPos grid : grids_) {
-            const ElementPtr cleared = takeFirstClearedIn(grid);
-            const CommandPtr move = makeMove(grid, cleared, grid == grids_.back());
-            if (cleared && cleared->isBomb()) {
+        for (const GridPos grid : grids) {
+            const ElementPtr first = takeFirstClearedIn(grid);
+            const CommandPtr move = makeMove(grid, first, grid == grids.back());
+            if (first && first->isBomb()) {
                 // It goes off while the bullet flies on.
                 const auto blast = makeParallax();
                 const auto rest = makeSequence();
                 current->addCommand(makeParallax(blast, rest));
-                igniteBomb(model_, cleared, *blast);
+                igniteBomb(model, first, *blast);
                 current = rest;
             }
             current->addCommand(move);
         }
         const auto others = makeParallax();
-        addNormalClears(*others, cleared_);
+        addNormalClears(*others, cleared);
         addUnlessEmpty(*current, others);
     }
 
 private:
     // They hold out against everything but a bullet.
     void openPirateBoxes() {
-        for (const GridPos grid : grids_) {
-            const ElementPtr top = model_.getTopElement(grid);
+        for (const GridPos grid : grids) {
+            const ElementPtr top = model.getTopElement(grid);
             if (top && top->getType() == ElementType::PIRATE_BOX) {
-                ElementGrid& cell = model_.grids.at(grid);
+                ElementGrid& cell = model.grids.at(grid);
                 top->setHp(0);
                 cell.removeElement(*top);
-                cleared_.push_back(top);
-                cell.onClear(top, ElementColor::NONE, cleared_);
+                cleared.push_back(top);
+                cell.onClear(top, ElementColor::NONE, cleared);
             }
         }
     }
 
     ElementPtr takeFirstClearedIn(GridPos grid) {
-        const auto found = std::ranges::find(cleared_, grid, &BaseElement::getGrid);
-        if (found == cleared_.end())
+        const auto found = std::ranges::find(cleared, grid, &BaseElement::getGrid);
+        if (found == cleared.end())
             return nullptr;
         const ElementPtr element = *found;
-        cleared_.erase(found);
+        cleared.erase(found);
         return element;
     }
 
-    LevelModel& model_;
-    HeadingType heading_;
-    GridList grids_;
-    ElementList cleared_; // what no command shows yet
+    LevelModel& model;
+    HeadingType heading;
+    GridList grids;
+    ElementList cleared; // what no command shows yet
 };
 
 ActivationRecord activateGun(LevelModel& model, const ElementPtr& element) {

@@ -16,13 +16,13 @@ void BaseCommand::runGuarded(CommandStage& stage) {
 }
 
 void BaseCommand::finish() {
-    if (finished_)
+    if (finished)
         return;
-    finished_ = true;
+    finished = true;
     const CommandPtr alive = weak_from_this().lock();
-    for (const auto& listener : std::exchange(finishedListeners_, {}))
+    for (const auto& listener : std::exchange(finishedListeners, {}))
         listener();
-    if (const auto queue = commandQueue_.lock())
+    if (const auto queue = commandQueue.lock())
         queue->onCommandFinished(*this);
 }
 
@@ -31,19 +31,19 @@ std::function<void()> BaseCommand::finishedCallback() {
 }
 
 void BaseCommand::addFinishedListener(std::function<void()> listener) {
-    if (!finished_)
-        finishedListeners_.push_back(std::move(listener));
+    if (!finished)
+        finishedListeners.push_back(std::move(listener));
 }
 
 void BaseCommand::whenFinished(std::function<void()> callback) {
-    if (finished_)
+    if (finished)
         callback();
     else
-        finishedListeners_.push_back(std::move(callback));
+        finishedListeners.push_back(std::move(callback));
 }
 
 std::string BaseCommand::toString() const {
-    return "[" + std::string(getTypeName()) + "] " + std::string(name_);
+    return "[" + std::string(getTypeName()) + "] " + std::string(name);
 }
 
 std::function<void()> createCounter(int count, std::function<void()> callback) {

@@ -48,7 +48,7 @@ public:
 
     // Tells the listeners, in the order in which they came, then the queue. Only the first call counts.
     void finish();
-    bool isFinished() const { return finished_; }
+    bool isFinished() const { return finished; }
     std::function<void()> finishedCallback();
 
     // Never called when the command has finished already; `whenFinished` calls back at once then.
@@ -56,30 +56,30 @@ public:
     void whenFinished(std::function<void()> callback);
 
     // A sequence or a queue passes over a cancelled command when its turn comes. A running one goes on.
-    void cancel() { cancelled_ = true; }
-    bool isCancelled() const { return cancelled_; }
+    void cancel() { cancelled = true; }
+    bool isCancelled() const { return cancelled; }
 
     // Must finish before this command runs. Queues and Parallax look at it, Sequence does not.
-    void setPrecommand(CommandPtr precommand) { precommand_ = std::move(precommand); }
-    const CommandPtr& getPrecommand() const { return precommand_; }
+    void setPrecommand(CommandPtr newPrecommand) { precommand = std::move(newPrecommand); }
+    const CommandPtr& getPrecommand() const { return precommand; }
 
     // Only counts for a command that is pushed itself; none is the default queue.
-    void setQueueId(int queueId) { queueId_ = queueId; }
-    std::optional<int> getQueueId() const { return queueId_; }
-    void setCommandQueue(std::weak_ptr<ViewCommandQueue> queue) { commandQueue_ = std::move(queue); }
+    void setQueueId(int newQueueId) { queueId = newQueueId; }
+    std::optional<int> getQueueId() const { return queueId; }
+    void setCommandQueue(std::weak_ptr<ViewCommandQueue> queue) { commandQueue = std::move(queue); }
 
     // A label for people who read a log.
-    void setName(std::string_view name) { name_ = name; }
+    void setName(std::string_view newName) { name = newName; }
     std::string toString() const;
 
 private:
-    std::vector<std::function<void()>> finishedListeners_;
-    std::weak_ptr<ViewCommandQueue> commandQueue_;
-    CommandPtr precommand_;
-    std::string_view name_;
-    std::optional<int> queueId_;
-    bool finished_ = false;
-    bool cancelled_ = false;
+    std::vector<std::function<void()>> finishedListeners;
+    std::weak_ptr<ViewCommandQueue> commandQueue;
+    CommandPtr precommand;
+    std::string_view name;
+    std::optional<int> queueId;
+    bool finished = false;
+    bool cancelled = false;
 };
 
 // A callback that calls `callback` on its `count`-th and every later call; for a count of 0 at once, and then

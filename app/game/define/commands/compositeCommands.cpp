@@ -5,7 +5,7 @@
 void CompositeCommand::writeArguments(JsonText& json) const {
     json.key("cmds");
     json.beginList();
-    for (const CommandPtr& command : cmds_)
+    for (const CommandPtr& command : cmds)
         writeCommand(json, *command);
     json.endList();
 }
@@ -15,44 +15,44 @@ void addUnlessEmpty(CompositeCommand& parent, const std::shared_ptr<CompositeCom
         parent.addCommand(branch);
 }
 
-void Sequence::run(CommandStage& stage) {
-    stage_ = &stage;
+void Sequence::run(CommandStage& usedStage) {
+    stage = &usedStage;
     advance();
 }
 
 // Children often finish while they run. The loop keeps a long sequence of those from nesting as deep as it is
 // long.
 void Sequence::advance() {
-    if (isAdvancing_) {
-        isChildDone_ = true;
+    if (isAdvancing) {
+        isChildDone = true;
         return;
     }
-    isAdvancing_ = true;
-    isChildDone_ = true;
-    while (isChildDone_ && next_ < cmds_.size()) {
-        const CommandPtr child = cmds_[next_++];
+    isAdvancing = true;
+    isChildDone = true;
+    while (isChildDone && next < cmds.size()) {
+        const CommandPtr child = cmds[next++];
         if (child->isCancelled() || child->isFinished())
             continue;
-        isChildDone_ = false;
+        isChildDone = false;
         child->addFinishedListener([self = weak_from_this()] {
             if (const auto sequence = self.lock())
                 static_cast<Sequence&>(*sequence).advance();
         });
-        child->runGuarded(*stage_);
+        child->runGuarded(*stage);
     }
-    isAdvancing_ = false;
-    if (isChildDone_)
+    isAdvancing = false;
+    if (isChildDone)
         finish();
 }
 
-void Parallax::run(CommandStage& stage) {
-    stage_ = &stage;
-    if (cmds_.empty()) {
+void Parallax::run(CommandStage& usedStage) {
+    stage = &usedStage;
+    if (cmds.empty()) {
         finish();
         return;
     }
     // Children may add more; those are started as they come.
-    const std::vector<CommandPtr> present = cmds_;
+    const std::vector<CommandPtr> present = cmds;
     for (const CommandPtr& command : present)
         start(command);
 }
@@ -60,8 +60,8 @@ void Parallax::run(CommandStage& stage) {
 void Parallax::addCommand(CommandPtr command) {
     if (isFinished())
         return;
-    cmds_.push_back(command);
-    if (stage_)
+    cmds.push_back(command);
+    if (stage)
         start(command);
 }
 
@@ -70,19 +70,19 @@ void Parallax::start(const CommandPtr& command) {
     const bool wasFinished = command->isFinished();
     command->whenFinished([self] {
         const auto locked = std::static_pointer_cast<Parallax>(self.lock());
-        if (locked && ++locked->numFinished_ >= locked->cmds_.size())
+        if (locked && ++locked->numFinished >= locked->cmds.size())
             locked->finish();
     });
     if (wasFinished)
         return;
-    if (const CommandPtr& precommand = command->getPrecommand()) {
-        precommand->whenFinished([self, stage = stage_, waiting = std::weak_ptr<BaseCommand>(command)] {
+    if (const CommandPtr& before = command->getPrecommand()) {
+        before->whenFinished([self, stage = stage, waiting = std::weak_ptr<BaseCommand>(command)] {
             const auto ready = waiting.lock();
             if (ready && self.lock())
                 ready->runGuarded(*stage);
         });
     } else {
-        command->runGuarded(*stage_);
+        command->runGuarded(*stage);
     }
 }
 
@@ -91,32 +91,32 @@ void WaitCommandsFinish::run(CommandStage&) {
         if (const auto command = self.lock())
             command->finish();
     });
-    for (const CommandPtr& command : cmds_)
+    for (const CommandPtr& command : cmds)
         command->whenFinished(counter);
 }
 
 void CallFunc::run(CommandStage&) {
-    if (callback_)
-        callback_();
+    if (callback)
+        callback();
     finish();
 }
 
 void DelayTime::run(CommandStage& stage) {
-    if (delay_ <= 0)
+    if (delay <= 0)
         finish();
     else
-        stage.scheduleOnce(delay_, finishedCallback());
+        stage.scheduleOnce(delay, finishedCallback());
 }
 
 void DelayTime::writeArguments(JsonText& json) const {
-    json.field("delay", delay_);
+    json.field("delay", delay);
 }
 
 void AddCommandQueue::run(CommandStage& stage) {
-    stage.addCommandQueue(newQueueId_);
+    stage.addCommandQueue(newQueueId);
     finish();
 }
 
 void AddCommandQueue::writeArguments(JsonText& json) const {
-    json.field("newQueueId", newQueueId_);
+    json.field("newQueueId", newQueueId);
 }

@@ -10,15 +10,15 @@
 class CompositeCommand : public BaseCommand {
 public:
     CompositeCommand() = default;
-    explicit CompositeCommand(std::vector<CommandPtr> cmds) : cmds_(std::move(cmds)) {}
+    explicit CompositeCommand(std::vector<CommandPtr> newCmds) : cmds(std::move(newCmds)) {}
 
-    virtual void addCommand(CommandPtr command) { cmds_.push_back(std::move(command)); }
-    const std::vector<CommandPtr>& getCommands() const { return cmds_; }
-    int getSize() const { return static_cast<int>(cmds_.size()); }
+    virtual void addCommand(CommandPtr command) { cmds.push_back(std::move(command)); }
+    const std::vector<CommandPtr>& getCommands() const { return cmds; }
+    int getSize() const { return static_cast<int>(cmds.size()); }
     void writeArguments(JsonText& json) const override;
 
 protected:
-    std::vector<CommandPtr> cmds_;
+    std::vector<CommandPtr> cmds;
 };
 
 // One after another. A command added while it plays gets its turn like the others.
@@ -31,10 +31,10 @@ public:
 private:
     void advance();
 
-    CommandStage* stage_ = nullptr;
-    size_t next_ = 0;
-    bool isAdvancing_ = false;
-    bool isChildDone_ = false;
+    CommandStage* stage = nullptr;
+    size_t next = 0;
+    bool isAdvancing = false;
+    bool isChildDone = false;
 };
 
 // All together. A command added while it plays starts at once; after its end none can be added.
@@ -48,56 +48,56 @@ public:
 private:
     void start(const CommandPtr& command);
 
-    CommandStage* stage_ = nullptr;
-    size_t numFinished_ = 0;
+    CommandStage* stage = nullptr;
+    size_t numFinished = 0;
 };
 
 // Waits for commands that another part of the tree runs.
 class WaitCommandsFinish final : public BaseCommand {
 public:
-    explicit WaitCommandsFinish(std::vector<CommandPtr> cmds = {}) : cmds_(std::move(cmds)) {}
+    explicit WaitCommandsFinish(std::vector<CommandPtr> newCmds = {}) : cmds(std::move(newCmds)) {}
     void run(CommandStage& stage) override;
     std::string_view getTypeName() const override { return "WaitCommandsFinish"; }
 
-    void addCommand(CommandPtr command) { cmds_.push_back(std::move(command)); }
-    int getSize() const { return static_cast<int>(cmds_.size()); }
+    void addCommand(CommandPtr command) { cmds.push_back(std::move(command)); }
+    int getSize() const { return static_cast<int>(cmds.size()); }
 
 private:
-    std::vector<CommandPtr> cmds_;
+    std::vector<CommandPtr> cmds;
 };
 
 // How the rules and the level's flow learn that everything before it has been played.
 class CallFunc final : public BaseCommand {
 public:
-    explicit CallFunc(std::function<void()> callback = {}) : callback_(std::move(callback)) {}
+    explicit CallFunc(std::function<void()> newCallback = {}) : callback(std::move(newCallback)) {}
     void run(CommandStage& stage) override;
     std::string_view getTypeName() const override { return "CallFunc"; }
 
 private:
-    std::function<void()> callback_;
+    std::function<void()> callback;
 };
 
 class DelayTime final : public BaseCommand {
 public:
-    explicit DelayTime(double seconds) : delay_(seconds) {}
+    explicit DelayTime(double seconds) : delay(seconds) {}
     void run(CommandStage& stage) override;
     std::string_view getTypeName() const override { return "DelayTime"; }
     void writeArguments(JsonText& json) const override;
 
 private:
-    double delay_;
+    double delay;
 };
 
 // Lets the commands play that were held for that queue.
 class AddCommandQueue final : public BaseCommand {
 public:
-    explicit AddCommandQueue(int newQueueId) : newQueueId_(newQueueId) {}
+    explicit AddCommandQueue(int id) : newQueueId(id) {}
     void run(CommandStage& stage) override;
     std::string_view getTypeName() const override { return "AddCommandQueue"; }
     void writeArguments(JsonText& json) const override;
 
 private:
-    int newQueueId_;
+    int newQueueId;
 };
 
 // For a branch that only some moves need.

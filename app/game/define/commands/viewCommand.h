@@ -48,20 +48,20 @@ class CommandPlayers {
 public:
     template <typename Arguments>
     void on(std::function<void(Arguments&, BaseCommand&)> player) {
-        players_[typeid(ViewCommand<Arguments>)] = [player = std::move(player)](BaseCommand& command) {
+        players[typeid(ViewCommand<Arguments>)] = [player = std::move(player)](BaseCommand& command) {
             player(static_cast<ViewCommand<Arguments>&>(command).arguments, command);
         };
     }
 
     // False when nobody plays such commands.
     bool play(BaseCommand& command) const {
-        const auto found = players_.find(typeid(command));
-        if (found == players_.end())
+        const auto found = players.find(typeid(command));
+        if (found == players.end())
             return false;
         found->second(command);
         return true;
     }
 
 private:
-    std::unordered_map<std::type_index, std::function<void(BaseCommand&)>> players_;
+    std::unordered_map<std::type_index, std::function<void(BaseCommand&)>> players;
 };

@@ -12,71 +12,71 @@ constexpr size_t MAX_EMPTY_QUEUES = 16;
 void ViewCommandQueue::pushCommand(const CommandPtr& command) {
     command->setCommandQueue(weak_from_this());
     if (!command->isQueued()) {
-        command->run(stage_);
+        command->run(stage);
         return;
     }
-    waiting_.push_back(command);
-    if (!running_ && !isStarting_)
+    waiting.push_back(command);
+    if (!running && !isStarting)
         playWaiting();
 }
 
 // A command may finish while it starts; the loop then goes on with the next one.
 void ViewCommandQueue::playWaiting() {
     const auto alive = shared_from_this();
-    isStarting_ = true;
-    while (!running_ && !waiting_.empty()) {
-        const CommandPtr command = waiting_.front();
-        waiting_.pop_front();
+    isStarting = true;
+    while (!running && !waiting.empty()) {
+        const CommandPtr command = waiting.front();
+        waiting.pop_front();
         if (command->isCancelled())
             continue;
-        running_ = command;
+        running = command;
         if (const CommandPtr& precommand = command->getPrecommand()) {
             precommand->whenFinished(
                 [self = weak_from_this(), waiting = std::weak_ptr<BaseCommand>(command)] {
                     const auto queue = self.lock();
                     const auto ready = waiting.lock();
                     if (queue && ready)
-                        ready->runGuarded(queue->stage_);
+                        ready->runGuarded(queue->stage);
                 });
         } else {
-            command->runGuarded(stage_);
+            command->runGuarded(stage);
         }
     }
-    isStarting_ = false;
-    if (!running_)
-        queues_.onCommandQueueEmpty(id_);
+    isStarting = false;
+    if (!running)
+        queues.onCommandQueueEmpty(id);
 }
 
 void ViewCommandQueue::onCommandFinished(const BaseCommand& command) {
-    if (running_.get() != &command)
+    if (running.get() != &command)
         return;
-    running_ = nullptr;
-    if (!isStarting_)
+    running = nullptr;
+    if (!isStarting)
         playWaiting();
 }
 
-ViewCommandQueues::ViewCommandQueues(CommandStage& stage) : stage_(stage) {
+ViewCommandQueues::ViewCommandQueues(CommandStage& usedStage) : stage(usedStage) {
     addCommandQueue(DEFAULT_QUEUE_ID);
 }
 
 void ViewCommandQueues::pushViewCommand(const CommandPtr& command) {
     const int id = command->getQueueId().value_or(DEFAULT_QUEUE_ID);
-    if (const auto open = queues_.find(id); open != queues_.end()) {
+    if (const auto open = queues.find(id); open != queues.end()) {
         const auto queue = open->second;
         queue->pushCommand(command);
     } else {
-        held_[id].push_back(command);
+        held[id].push_back(command);
     }
 }
 
 void ViewCommandQueues::addCommandQueue(int id) {
-    auto& slot = queues_[id];
+    auto& slot = queues[id];
     if (!slot)
-        slot = std::make_shared<ViewCommandQueue>(*this, stage_, id);
-    if (const auto held = held_.find(id); held != held_.end()) {
+        slot = std::make_shared<ViewCommandQueue>(*this, stage, id);
+    if (const auto waitingOnes = held.find(id); waitingOnes != held.end()) {
         const auto queue = slot;
-        const std::vector<CommandPtr> commands = std::move(held->second);
-        held_.erase(held);
+        const std::vector<CommandPtr> commands = std::move(waitingOnes->second);
+        held.erase(waitingOnes);
         for (const CommandPtr& command : commands)
             queue->pushCommand(command);
     }
@@ -85,18 +85,18 @@ void ViewCommandQueues::addCommandQueue(int id) {
 void ViewCommandQueues::onCommandQueueEmpty(int id) {
     if (id == DEFAULT_QUEUE_ID)
         return;
-    emptyQueueIds_.push_back(id);
-    if (emptyQueueIds_.size() > MAX_EMPTY_QUEUES) {
-        const auto oldest = queues_.find(emptyQueueIds_.front());
-        emptyQueueIds_.pop_front();
+    emptyQueueIds.push_back(id);
+    if (emptyQueueIds.size() > MAX_EMPTY_QUEUES) {
+        const auto oldest = queues.find(emptyQueueIds.front());
+        emptyQueueIds.pop_front();
         // It may have got new work since it ran empty; it will report itself again then.
-        if (oldest != queues_.end() && oldest->second->isIdle())
-            queues_.erase(oldest);
+        if (oldest != queues.end() && oldest->second->isIdle())
+            queues.erase(oldest);
     }
 }
 
 bool ViewCommandQueues::isIdle() const {
-    for (const auto& [id, queue] : queues_)
+    for (const auto& [id, queue] : queues)
         if (!queue->isIdle())
             return false;
     return true;

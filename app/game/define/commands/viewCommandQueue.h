@@ -19,27 +19,27 @@ inline constexpr int DEFAULT_QUEUE_ID = 1;
 
 class ViewCommandQueue : public std::enable_shared_from_this<ViewCommandQueue> {
 public:
-    ViewCommandQueue(ViewCommandQueues& queues, CommandStage& stage, int id)
-        : queues_(queues),
-          stage_(stage),
-          id_(id) {}
+    ViewCommandQueue(ViewCommandQueues& itsQueues, CommandStage& usedStage, int itsId)
+        : queues(itsQueues),
+          stage(usedStage),
+          id(itsId) {}
 
-    int getId() const { return id_; }
+    int getId() const { return id; }
     // Waiting commands; the playing one doesn't count.
-    int getSize() const { return static_cast<int>(waiting_.size()); }
-    bool isIdle() const { return !running_ && waiting_.empty(); }
+    int getSize() const { return static_cast<int>(waiting.size()); }
+    bool isIdle() const { return !running && waiting.empty(); }
     void pushCommand(const CommandPtr& command);
     void onCommandFinished(const BaseCommand& command);
 
 private:
     void playWaiting();
 
-    ViewCommandQueues& queues_;
-    CommandStage& stage_;
-    int id_;
-    std::deque<CommandPtr> waiting_;
-    CommandPtr running_;
-    bool isStarting_ = false;
+    ViewCommandQueues& queues;
+    CommandStage& stage;
+    int id;
+    std::deque<CommandPtr> waiting;
+    CommandPtr running;
+    bool isStarting = false;
 };
 
 class ViewCommandQueues {
@@ -53,8 +53,8 @@ public:
     bool isIdle() const;
 
 private:
-    CommandStage& stage_;
-    std::map<int, std::shared_ptr<ViewCommandQueue>> queues_;
-    std::map<int, std::vector<CommandPtr>> held_;
-    std::deque<int> emptyQueueIds_;
+    CommandStage& stage;
+    std::map<int, std::shared_ptr<ViewCommandQueue>> queues;
+    std::map<int, std::vector<CommandPtr>> held;
+    std::deque<int> emptyQueueIds;
 };

@@ -126,7 +126,7 @@ class StateText {
 public:
     template <typename Value>
     StateText& operator<<(const Value& value) {
-        text_ << value << " ";
+        text << value << " ";
         return *this;
     }
     StateText& operator<<(GridPos grid) { return *this << grid.row << grid.column; }
@@ -143,10 +143,10 @@ public:
             *this << item;
         return *this << "\n";
     }
-    std::string str() const { return text_.str(); }
+    std::string str() const { return text.str(); }
 
 private:
-    std::ostringstream text_;
+    std::ostringstream text;
 };
 
 std::string describe(const LevelModel& model) {
