@@ -1,6 +1,6 @@
+#include "tools/levelAssets/levelFiles.h"
 #include "tools/levelPlayers/levelPlayers.h"
 #include "tools/leveltool/commands.h"
-#include "tools/leveltool/levelFiles.h"
 
 #include <algorithm>
 #include <iomanip>
@@ -33,7 +33,7 @@ MeasureOptions parse(const Words& words) {
     if (options.plays < 1 || options.difficulty < 0)
         throw std::invalid_argument("one play or more, at difficulty 0 or above");
     if (options.files.empty())
-        options.files = findPackagedLevels();
+        options.files = findLevelFiles(findAssets());
     return options;
 }
 

@@ -1,8 +1,8 @@
 #include "app/game/define/jsonText.h"
 #include "app/game/model/boardText.h"
+#include "tools/levelAssets/levelFiles.h"
 #include "tools/leveltool/commands.h"
 #include "tools/leveltool/game.h"
-#include "tools/leveltool/levelFiles.h"
 
 #include <charconv>
 #include <iostream>

@@ -1,6 +1,6 @@
 #include "app/game/levels/boardCount.h"
+#include "tools/levelAssets/levelFiles.h"
 #include "tools/leveltool/commands.h"
-#include "tools/leveltool/levelFiles.h"
 
 #include <iomanip>
 #include <iostream>

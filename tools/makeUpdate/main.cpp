@@ -1,4 +1,5 @@
 #include "engine/files/signature.h"
+#include "tools/levelAssets/levelAssetsCheck.h"
 #include "tools/makeUpdate/bundleMaker.h"
 
 #include <fstream>
@@ -9,7 +10,7 @@ namespace {
 
 constexpr auto HELP = R"(makeUpdate OLD_ASSETS NEW_ASSETS SECRET_KEY_FILE SERVER_FOLDER
     Makes the signed bundle that takes players from one version of the assets to another, where the game looks for it.
-    Both folders are those beside the built program. Players get it once updateInfo.json on the server names the new
+    Both folders are those beside the built program; the new one must pass `leveltool check`. Players get it once updateInfo.json on the server names the new
     version: {"latestVersion": "1.3.0", "latestMajorVersion": {"1.2": "1.2.7"}}
 
 makeUpdate keys SECRET_KEY_FILE
@@ -32,6 +33,11 @@ int run(const std::vector<std::string>& arguments) {
         return 0;
     }
     if (arguments.size() == 4) {
+        const auto faults = checkLevelAssets(std::filesystem::path(arguments[1]) / "res");
+        for (const std::string& fault : faults)
+            std::cerr << fault << '\n';
+        if (!faults.empty())
+            throw std::runtime_error("No update was made: its levels must be sound first");
         std::string secretKey;
         std::ifstream(arguments[2]) >> secretKey;
         makeBundle({arguments[0], arguments[1], arguments[3], secretKey});

@@ -22,7 +22,9 @@ std::shared_ptr<const LevelDesign> readDesign(int id) {
 
 class FirstLevel {
 public:
-    FirstLevel(int id, unsigned seed) : environment(seed), controler({readDesign(id), 0}, environment, view) {}
+    FirstLevel(int id, unsigned seed)
+        : environment(seed),
+          controler({readDesign(id), 0}, environment, view) {}
 
     const LevelModel& model() { return controler.getModel(); }
     size_t groupAt(GridPos grid) { return model().testClear(grid).grids.size(); }
@@ -55,7 +57,8 @@ TEST_P(Tutorial, FiresTheBombThatAGroupOfFiveLeaves) {
     EXPECT_EQ(level.groupAt({5, 4}), 5);
     level.tap({5, 4});
     EXPECT_EQ(level.typeAt({5, 4}), ElementType::ROW_BOMB);
-    EXPECT_EQ(level.model().getTopElement({5, 3})->getColor(), level.model().getTopElement({5, 4})->getColor());
+    EXPECT_EQ(level.model().getTopElement({5, 3})->getColor(),
+              level.model().getTopElement({5, 4})->getColor());
 }
 
 TEST_P(Tutorial, FiresTwoBombsTogether) {

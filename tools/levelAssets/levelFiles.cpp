@@ -1,27 +1,10 @@
-#include "tools/leveltool/levelFiles.h"
+#include "tools/levelAssets/levelFiles.h"
 
 #include <algorithm>
 #include <fstream>
 #include <sstream>
 
 namespace fs = std::filesystem;
-
-namespace {
-
-fs::path findLevelFolder() {
-    const fs::path levels = "assets/res/levels";
-    std::error_code ignored;
-    for (auto folder = fs::read_symlink("/proc/self/exe", ignored).parent_path(); !folder.empty();
-         folder = folder.parent_path()) {
-        if (fs::is_directory(folder / levels, ignored))
-            return fs::proximate(folder / levels, ignored);
-        if (folder == folder.root_path())
-            break;
-    }
-    return levels;
-}
-
-} // namespace
 
 LevelReading readLevelFile(const fs::path& path) {
     std::ifstream file(path);
@@ -31,10 +14,25 @@ LevelReading readLevelFile(const fs::path& path) {
     return readLevelDesign(text.str(), path.string());
 }
 
-std::vector<fs::path> findPackagedLevels() {
+fs::path findAssets() {
+    const fs::path assets = "assets/res";
+    std::error_code ignored;
+    if (fs::is_directory(assets / "levels", ignored))
+        return assets;
+    for (auto folder = fs::read_symlink("/proc/self/exe", ignored).parent_path(); !folder.empty();
+         folder = folder.parent_path()) {
+        if (fs::is_directory(folder / assets / "levels", ignored))
+            return fs::proximate(folder / assets, ignored);
+        if (folder == folder.root_path())
+            break;
+    }
+    return assets;
+}
+
+std::vector<fs::path> findLevelFiles(const fs::path& assets) {
     std::vector<fs::path> files;
     std::error_code ignored;
-    for (const auto& entry : fs::directory_iterator(findLevelFolder(), ignored))
+    for (const auto& entry : fs::directory_iterator(assets / "levels", ignored))
         if (entry.path().extension() == ".json")
             files.push_back(entry.path());
     std::sort(files.begin(), files.end(), [](const fs::path& a, const fs::path& b) {

@@ -1,0 +1,123 @@
+#include "tools/levelAssets/levelAssetsCheck.h"
+
+#include "app/game/levels/levelTable.h"
+#include "tools/levelAssets/levelFiles.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fstream>
+#include <functional>
+#include <iterator>
+#include <map>
+
+namespace {
+
+using Path = std::filesystem::path;
+using Faults = std::vector<std::string>;
+using Designs = std::map<int, std::shared_ptr<const LevelDesign>>;
+
+std::string contentOf(const Path& file) {
+    std::ifstream input(file, std::ios::binary);
+    return {std::istreambuf_iterator<char>(input), {}};
+}
+
+// Each blade must be taken by another colour, also for a player who fails so often that fewer colours fall.
+void checkWindMills(const LevelDesign& design, const std::string& place, Faults& faults) {
+    auto numColors = static_cast<double>(design.colors.size());
+    if (design.difficulty)
+        for (const double weight : design.difficulty->dropWeights)
+            numColors = std::min(numColors, std::ceil(weight));
+    for (const GoalSpec& goal : design.goals) {
+        if (goal.type == GoalType::FENG_CHE && goal.hp > numColors) {
+            faults.push_back(place + ": goals: a windmill of " + std::to_string(goal.hp) +
+                             " blades needs as many colours, and only " +
+                             std::to_string(static_cast<int>(numColors)) + " may fall");
+        }
+    }
+}
+
+LevelReading readChecked(const Path& file) {
+    LevelReading level = readLevelFile(file);
+    if (level.design)
+        checkWindMills(*level.design, file.string(), level.faults);
+    return level;
+}
+
+void checkList(const LevelTable& table, const Designs& designs, Faults& faults) {
+    std::map<int, int> lastLevels; // by design
+    for (const auto& [levelId, row] : table.levels) {
+        const std::string place =
+            "levelConfig.json: level " + std::to_string(levelId) + ": design " + std::to_string(row.fileId);
+        const auto design = designs.find(row.fileId);
+        if (design == designs.end())
+            faults.push_back(place + " doesn't exist");
+        else if (design->second && design->second->stream)
+            faults.push_back(place + " is a stream map, whose goals can't be met");
+        if (!isNormalLevel(levelId))
+            continue;
+        const auto [last, isFirst] = lastLevels.try_emplace(row.fileId, levelId);
+        if (!isFirst && levelId - last->second < LEVELS_BEFORE_RETURN)
+            faults.push_back(place + " was level " + std::to_string(last->second) + " not long before");
+        last->second = levelId;
+    }
+}
+
+void forEachElement(const LevelDesign& design, const std::function<void(const ElementSpec&)>& visit) {
+    const std::function<void(const ElementSpec&)> visitAll = [&](const ElementSpec& element) {
+        visit(element);
+        for (const auto& inner : {element.drop, element.cast})
+            if (inner)
+                visitAll(*inner);
+    };
+    for (const CellDesign& cell : design.cells)
+        std::ranges::for_each(cell.elements, visitAll);
+    for (const SupplyPoint& point : design.supply) {
+        std::ranges::for_each(point.forced, visitAll);
+        for (const SupplyOption& option : point.options)
+            visitAll(option.element);
+    }
+}
+
+// The award of a gold leaf is given once, so a second leaf of the same key would turn into a jewel.
+void checkGoldLeaves(const Designs& designs, Faults& faults) {
+    std::map<int, int> designOfKey;
+    for (const auto& [id, design] : designs) {
+        if (!design)
+            continue;
+        forEachElement(*design, [&, id = id](const ElementSpec& element) {
+            if (element.type != ElementType::GOODS || element.goods != GoodsType::GOLDEN_LEAF)
+                return;
+            const auto [first, isNew] = designOfKey.try_emplace(element.cdkey, id);
+            if (!isNew)
+                faults.push_back(std::to_string(id) + ".json: the gold leaf " +
+                                 std::to_string(element.cdkey) + " lies in " + std::to_string(first->second) +
+                                 ".json already");
+        });
+    }
+}
+
+} // namespace
+
+Faults checkLevelFile(const Path& file) {
+    return readChecked(file).faults;
+}
+
+Faults checkLevelAssets(const Path& assets) {
+    Faults faults;
+    Designs designs; // null: there, but faulty
+    for (const Path& file : findLevelFiles(assets)) {
+        const LevelReading level = readChecked(file);
+        std::ranges::copy(level.faults, std::back_inserter(faults));
+        const std::string name = file.stem().string();
+        // The game finds a design by its file's name.
+        if (level.design && std::to_string(level.design->id) != name)
+            faults.push_back(file.string() + ": id: must be the file's name");
+        designs[std::atoi(name.c_str())] = level.design;
+    }
+    const LevelTable table = readLevelTable(contentOf(assets / "config/levelConfig.json"),
+                                            contentOf(assets / "config/mapConfig.json"));
+    std::ranges::copy(table.faults, std::back_inserter(faults));
+    checkList(table, designs, faults);
+    checkGoldLeaves(designs, faults);
+    return faults;
+}
