@@ -98,13 +98,13 @@ TEST_P(Tutorial, UsesItemsWhereTheyHelp) {
 INSTANTIATE_TEST_SUITE_P(Seeds, Tutorial, testing::Range(1U, 6U));
 
 TEST(FirstLevels, AreWonByABeginner) {
-    constexpr int PLAYS = 12;
+    constexpr int PLAYS = 20;
     for (int level = 1; level <= 20; ++level) {
         const auto design = readDesign(level);
         int wins = 0;
         for (unsigned seed = 1; seed <= PLAYS; ++seed)
             wins += playLevel(PlayerKind::FOLLOWER, design, 0, seed).isWon;
-        EXPECT_GE(wins, level <= 10 ? PLAYS - 1 : PLAYS / 2) << "level " << level;
+        EXPECT_GE(wins, level <= 10 ? 18 : 14) << "level " << level;
     }
 }
 

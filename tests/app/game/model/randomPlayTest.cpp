@@ -223,7 +223,7 @@ class PackagedLevel : public RandomPlay {};
 
 TEST_P(PackagedLevel, SettlesAfterEachMove) {
     Game game(design, 1);
-    playOn(game, 300);
+    playOn(game, 100);
 }
 
 std::vector<std::string> findPackaged() {

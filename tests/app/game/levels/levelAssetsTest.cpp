@@ -1,0 +1,60 @@
+#include "tests/engine/temporaryFolder.h"
+#include "tools/levelAssets/levelAssetsCheck.h"
+
+#include <fstream>
+#include <sstream>
+
+using namespace testing;
+namespace fs = std::filesystem;
+
+namespace {
+
+// A copy of the packaged levels, to break them.
+class LevelAssets : public Test {
+protected:
+    LevelAssets() {
+        fs::create_directory(folder / "config");
+        fs::copy("assets/res/levels", folder / "levels");
+        for (const std::string name : {"config/levelConfig.json", "config/mapConfig.json"})
+            fs::copy("assets/res/" + name, folder / name);
+    }
+
+    // The faults that the change brings.
+    std::vector<std::string> checkWith(const std::string& name, const std::string& text,
+                                       const std::string& replacement) {
+        std::ostringstream content;
+        content << std::ifstream(folder / name).rdbuf();
+        std::string changed = content.str();
+        changed.replace(changed.find(text), text.size(), replacement);
+        std::ofstream(folder / name) << changed;
+        const auto faults = checkLevelAssets(folder.path);
+        std::ofstream(folder / name) << content.str();
+        return faults;
+    }
+
+    TemporaryFolder folder;
+};
+
+TEST_F(LevelAssets, AreSound) {
+    EXPECT_THAT(checkLevelAssets(folder.path), IsEmpty());
+}
+
+TEST_F(LevelAssets, NameWhatNoPlayerMayMeet) {
+    const std::string list = "config/levelConfig.json";
+    EXPECT_THAT(checkWith(list, " 1, 2, 3,", " 99999, 2, 3,"),
+                ElementsAre("levelConfig.json: level 1: design 99999 doesn't exist"));
+    EXPECT_THAT(
+        checkWith(list, " 1, 2, 3,", " 3113, 2, 3,"),
+        ElementsAre("levelConfig.json: level 1: design 3113 is a stream map, whose goals can't be met"));
+    EXPECT_THAT(checkWith(list, " 1, 2, 3,", " 1, 2, 1,"),
+                ElementsAre("levelConfig.json: level 3: design 1 was level 1 not long before"));
+    EXPECT_THAT(checkWith(list, " 1, 2, 3,", " 1, 2,"), Not(IsEmpty())); // too few
+    EXPECT_THAT(checkWith("config/mapConfig.json", "\"tail\": 15", "\"tail\": 14"), Not(IsEmpty()));
+    EXPECT_THAT(checkWith("levels/11.json", "\"cdkey\": 2", "\"cdkey\": 1"),
+                ElementsAre("11.json: the gold leaf 1 lies in 10.json already"));
+    EXPECT_THAT(checkWith("levels/166.json", "3.7x4 3.5 3.3x3", "3.7x4 3.5 3"),
+                ElementsAre(EndsWith(
+                    "166.json: goals: a windmill of 4 blades needs as many colours, and only 3 may fall")));
+}
+
+} // namespace
