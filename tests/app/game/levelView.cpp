@@ -21,7 +21,7 @@ bool isDrawn(const LevelDesign& design) {
                            ElementType::BOSS,   ElementType::SATCHEL_CHARGE, ElementType::EGG,
                            ElementType::BEAR,   ElementType::ROCK_DOOR};
     const auto isUndrawn = [&](const ElementSpec& spec) { return undrawn.contains(spec.type); };
-    return design.belts.empty() && design.vines.empty() && !design.stream &&
+    return design.belts.empty() && design.ropes.empty() && design.vines.empty() && !design.stream &&
            std::ranges::none_of(design.cells, [&](const CellDesign& cell) {
                return std::ranges::any_of(cell.elements, isUndrawn);
            });
