@@ -2,6 +2,8 @@
 #pragma once
 
 #include "base/current.h"
+
+#include <string>
 #include <string_view>
 
 struct GameMode final : public Current<GameMode> {
@@ -12,7 +14,8 @@ struct GameMode final : public Current<GameMode> {
     bool recordingEnabled = false;  // levels are recorded
     bool debug = false;             // first-time events come again and again
 
-    int firstLevel = 111; // what the login leads to
+    int firstLevel = 111;               // what the login leads to
+    std::string levelFolder = "levels"; // where the designs are
 
     bool guideEnabled = true; // the tutorial and the opening story run
 

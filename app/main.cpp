@@ -1,5 +1,6 @@
-// quorvella [--level] [NUMBER]
-// The number is the level that the login leads to; --level goes there at once, for those who make the game.
+// quorvella [--level] [--levels FOLDER] [NUMBER]
+// The number is the level that the login leads to. For those who make the game, --level goes there at once,
+// and --levels does so with levels of their own.
 #include "app/boot/startUp.h"
 #include "app/game.h"
 #include "app/gameMode.h"
@@ -8,16 +9,23 @@
 #include "engine/graphics/screen.h"
 
 #include <cstdlib>
+#include <filesystem>
 #include <string_view>
 
 int main(int argumentCount, char** arguments) {
     Engine engine({.screen = ScreenKind::WINDOW, .title = "Quorvella"});
     Game game;
     guarded(startUp); // what fails there is told, and the window stays
-    for (int i = 1; i < argumentCount; ++i)
-        if (arguments[i] == std::string_view("--level"))
-            loginLogic().run(nullptr, {});
+    bool isAtOnce = false;
+    for (int i = 1; i < argumentCount; ++i) {
+        const std::string_view argument = arguments[i];
+        isAtOnce |= argument.starts_with("--level");
+        if (argument == "--levels" && i + 1 < argumentCount)
+            gameMode().levelFolder = std::filesystem::absolute(arguments[++i]);
         else if (const int level = std::atoi(arguments[i]))
             gameMode().firstLevel = level;
+    }
+    if (isAtOnce)
+        loginLogic().run(nullptr, {});
     engine.run();
 }

@@ -1,5 +1,5 @@
 // What the heaviest moves cost a frame: the main thread's processor time for a full board that goes all at
-// once, and for a plain group, each with all that falls after it.
+// once, for a plain group, and for a chain of 29 firecrackers, each with all that falls after it.
 #include "app/game.h"
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/elementModels/baseElement.h"
@@ -24,11 +24,18 @@ namespace {
 
 constexpr double FRAME = 1.0 / 60;
 
-LevelSetup fullBoard() {
+// The drawing shows firecrackers: `-` bursts to the left and right, `i` up and down.
+LevelSetup fullBoard(const std::vector<std::string_view>& drawing = {}) {
     auto design = std::make_shared<LevelDesign>();
     design->colors = {ElementColor::RED,    ElementColor::GREEN,  ElementColor::BLUE,
                       ElementColor::YELLOW, ElementColor::PURPLE, ElementColor::PINK};
     design->cells.resize(static_cast<size_t>(design->rows) * design->columns);
+    for (size_t row = 0; row < drawing.size(); ++row) {
+        for (size_t column = 0; column < drawing[row].size(); ++column)
+            if (const char sign = drawing[row][column]; sign != '.')
+                design->cells[row * design->columns + column].elements = {
+                    {.type = ElementType::FIRECRACKER, .isVertical = sign == 'i'}};
+    }
     for (int column = 1; column <= design->columns; ++column)
         design->supply.push_back({{1, column}, {}, {}});
     return {std::move(design)};
@@ -39,11 +46,11 @@ public:
     Measured() { open(); }
 
     // A fresh full board.
-    void open() {
+    void open(const LevelSetup& setup = fullBoard()) {
         if (view)
             view->removeFromParent();
         view = std::make_shared<LevelView>();
-        level = std::make_unique<LevelControler>(fullBoard(), environment, *view);
+        level = std::make_unique<LevelControler>(setup, environment, *view);
         loadBoard(*level->getModel().design);
         scene->add(view);
         pass(30);
@@ -66,7 +73,7 @@ public:
         std::ranges::sort(games);
         std::ranges::sort(frames);
         std::printf(
-            "%-10.*s game: median %5.2f, worst %5.2f ms   with drawing: median %5.2f, worst %5.2f ms\n",
+            "%-12.*s game: median %5.2f, worst %5.2f ms   with drawing: median %5.2f, worst %5.2f ms\n",
             static_cast<int>(name.size()), name.data(), games[games.size() / 2], games.back(),
             frames[frames.size() / 2], frames.back());
     }
@@ -77,6 +84,8 @@ public:
             clear.clearedElements.push_back(grid.getTopElement());
         view->pushViewCommand(makeCommand(std::move(clear)));
     }
+
+    void fireChain() { level->useHammerProp({2, 1}, {}); }
 
     void clearGroup() {
         LevelModel& model = level->getModel();
@@ -119,5 +128,7 @@ int main() {
         board.measure(
             "group", [&] { board.clearGroup(); });
         board.measure("clear all", [&] { board.clearAll(); });
+        board.open(fullBoard({".........", "--------i", "........i", "i--------", "i........", "---------"}));
+        board.measure("firecrackers", [&] { board.fireChain(); });
     }
 }

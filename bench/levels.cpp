@@ -1,8 +1,9 @@
 // What the worst frame costs while a level is loaded, opened and played, and whether memory grows from one
-// tour of twenty levels to the next.
+// tour of twenty levels, and of the boards that show a piece each, to the next.
 #include "app/game.h"
 #include "app/game/levelView.h"
 #include "app/game/model/levelControler.h"
+#include "app/gameMode.h"
 #include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "app/scenes/game/gameScene.h"
@@ -16,6 +17,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <malloc.h>
 #include <string_view>
 #include <thread>
@@ -30,6 +32,25 @@ constexpr int TAPS = 6;
 double allocatedMegabytes() {
     const struct mallinfo2 use = mallinfo2();
     return static_cast<double>(use.uordblks + use.hblkhd) / 1e6;
+}
+
+struct Stop {
+    std::string folder;
+    int level;
+};
+
+std::vector<Stop> findStops() {
+    std::vector<Stop> stops;
+    const auto add = [&stops](const std::string& folder) {
+        std::vector<std::string> files = engine().files.list(folder);
+        files.resize(std::min<size_t>(files.size(), LEVELS));
+        for (const std::string& file : files)
+            if (const int level = std::atoi(file.c_str()))
+                stops.push_back({folder, level});
+    };
+    add("levels");
+    add(std::filesystem::absolute("tests/app/game/showBoards"));
+    return stops;
 }
 
 struct Player {
@@ -49,10 +70,11 @@ struct Player {
                     std::exchange(worstFrame, 0));
     }
 
-    // Until the level after `last` is open.
-    const GameScene& enter(LevelEntrance& entrance, int level) {
+    // Until that level is open.
+    const GameScene& enter(LevelEntrance& entrance, const Stop& stop) {
+        gameMode().levelFolder = stop.folder;
         const SceneBase* const last = sceneManager().getCurrentScene();
-        entrance.enter(level);
+        entrance.enter(stop.level);
         while (sceneManager().getCurrentScene() == last) {
             frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(2)); // other threads load
@@ -81,30 +103,26 @@ int main() {
     machine.log.setSink([](std::string_view) {});
     Game quorvella;
     models().initFromDisk("");
-    std::vector<int> levels;
-    for (const std::string& file : machine.files.list("levels"))
-        levels.push_back(std::atoi(file.c_str()));
-    std::ranges::sort(levels);
-    levels.resize(std::min<size_t>(levels.size(), LEVELS));
+    const std::vector<Stop> stops = findStops();
 
     Player player;
     LevelEntrance entrance;
-    player.enter(entrance, levels.front());
+    player.enter(entrance, stops.front());
     std::puts("Worst frames");
     player.tellWorstFrame("loading");
     for (int i = 0; i < 30; ++i)
         player.frame();
     player.tellWorstFrame("opening");
-    player.play(player.enter(entrance, levels.front()));
+    player.play(player.enter(entrance, stops.front()));
     player.tellWorstFrame("playing");
 
     player.isDrawing = false; // a driver that draws in software holds on to much that it was given
     double before = 0;
     for (int tour = 1; tour <= 3; ++tour) {
-        for (const int level : levels)
-            player.play(player.enter(entrance, level));
+        for (const Stop& stop : stops)
+            player.play(player.enter(entrance, stop));
         const double now = allocatedMegabytes();
-        std::printf("Memory after tour %d of %zu levels: %.1f MB (%+.1f)\n", tour, levels.size(), now,
+        std::printf("Memory after tour %d of %zu levels: %.1f MB (%+.1f)\n", tour, stops.size(), now,
                     now - before);
         before = now;
     }

@@ -1,11 +1,10 @@
-// The head of the cart horse. It looks in from the left while goods fly to it.
+// The player's horse. Its head looks in from the left while goods fly to it, and at the end of a won level
+// its cart drives past and takes up what still stands on the board.
 #pragma once
 
-#include "base/geometry.h"
+#include "app/game/boardFollowers.h"
 
-class LevelView;
 class Sprite;
-struct AnimationRecord;
 
 class BoardHorse {
 public:
@@ -14,6 +13,9 @@ public:
     void pushHorse();
     void popHorse();
     Vec2 getHorsePosition() const;
+
+    // Calls back when the cart has passed.
+    void driveHorse(const GetElements& getElements, std::function<void()> callback);
 
 private:
     LevelView& levelView;

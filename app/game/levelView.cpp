@@ -161,6 +161,12 @@ EntityView* LevelView::getEntityViewById(int id) {
     return found == entityViews.end() ? nullptr : found->second.get();
 }
 
+void LevelView::putBack(EntityView& view) {
+    const ViewClass* const viewClass = viewClassOf(view.getEntity()->getType());
+    view.changeParent(view.isShouldClip() ? *elementClippingLayer : *this);
+    view.setOriginLocalZOrder(viewClass->order.value_or(view.getOriginLocalZOrder()));
+}
+
 void LevelView::removeEntityView(EntityView& view) {
     const NodePtr kept = view.shared_from_this();
     const auto registered = entityViews.find(view.getEntity()->getId());
@@ -282,4 +288,12 @@ void LevelView::setTargetViewPositions(const std::vector<Node*>& icons) {
 Vec2 LevelView::getTargetViewPosition(const BaseEntity& entity) const {
     const size_t goal = static_cast<size_t>(entity.getGoalIndex()) - 1;
     return goal < targetPositions.size() ? targetPositions[goal] : Vec2{};
+}
+
+void LevelView::jewelsFollowBoat(const GetElements& getElements, const NodePtr& boat) {
+    followers.follow(
+        getElements,
+        {.target = [this, boat] { return pointFromWorld(boat->worldPosition()); },
+         .isReached = [](GridPos cell, GridPos boatCell) { return std::abs(cell.row - boatCell.row) <= 4; },
+         .speed = 640});
 }

@@ -5,6 +5,7 @@
 // and the rest of what is drawn around the entities have files of their own beside this one.
 #pragma once
 
+#include "app/game/boardFollowers.h"
 #include "app/game/boardHints.h"
 #include "app/game/boardHorse.h"
 #include "app/game/define/commands/viewCommand.h"
@@ -75,6 +76,8 @@ public:
     View* getView(int id) {
         return dynamic_cast<View*>(getEntityViewById(id));
     }
+    // To its layer and order, after something has lifted it out of them.
+    void putBack(EntityView& view);
     // Without a report that it was cleared.
     void removeEntityView(EntityView& view);
     const std::unordered_map<int, std::shared_ptr<EntityView>>& getEntityViews() const { return entityViews; }
@@ -122,9 +125,13 @@ public:
     void setTargetViewPositions(const std::vector<Node*>& icons);
     Vec2 getTargetViewPosition(const BaseEntity& entity) const;
 
+    // The jewels and bombs near the boat's row fly to it as it leaves. It may be gone before they are.
+    void jewelsFollowBoat(const GetElements& getElements, const NodePtr& boat);
+
     void hideBlendableEffects() override { hints.hideBlendableEffect(); }
 
     BoardHints hints{*this};
+    BoardFollowers followers{*this};
     BoardHorse horse{*this};
 
 private:

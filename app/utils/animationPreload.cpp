@@ -1,17 +1,15 @@
 // Which animations a level may play.
-#include "app/config/animationConfig.h"
 #include "app/utils/animationUtils.h"
 
-#include "app/game/levels/levelDesign.h"
+#include "app/config/animationConfig.h"
+#include "app/game/levels/boardCount.h"
 #include "app/utils/loadResourcesAsync.h"
 
 #include <algorithm>
 #include <array>
-#include <bitset>
 
 namespace {
 
-using Types = std::bitset<ELEMENT_TYPE_COUNT>;
 using Records = std::vector<const AnimationRecord*>;
 
 enum class ListFor { SHEETS, LEVEL };
@@ -19,7 +17,7 @@ enum class ListFor { SHEETS, LEVEL };
 constexpr std::array COLORS{ElementColor::RED,    ElementColor::GREEN,  ElementColor::BLUE,
                             ElementColor::YELLOW, ElementColor::PURPLE, ElementColor::PINK};
 
-void mark(Types& types, ElementType type) {
+void mark(ElementTypes& types, ElementType type) {
     types.set(static_cast<size_t>(type));
 }
 
@@ -54,6 +52,18 @@ void addLooks(Records& records, ElementType type) {
         for (const ElementColor color : COLORS)
             records.push_back(config.find("color_snow_clear" + std::string(getColorString(color))));
         break;
+    case ElementType::HEDGEHOG:
+        for (const std::string_view name :
+             {"hedgehogStandBody", "hedgehogStandHand", "hedgehogWalkBody", "hedgehogWalkHand"})
+            records.push_back(config.find(name));
+        break;
+    case ElementType::SLIME:
+        for (const std::string_view name : {"vertiginous", "maoqiu_move", "maoqiu_clear"})
+            records.push_back(config.find(name));
+        break;
+    case ElementType::ROPE:
+        records.push_back(config.find("gunzi_clear"));
+        break;
     case ElementType::GOODS:
         for (const GoodsType goods : {GoodsType::LOTTERY_KEY, GoodsType::GREEN_LEAF, GoodsType::GOLDEN_LEAF})
             add({.goods = goods});
@@ -66,7 +76,7 @@ void addLooks(Records& records, ElementType type) {
     records.push_back(config.getEndRoundAnimationConfig(type));
 }
 
-Records listRecords(Types types, bool isInfiniteMode, ListFor purpose) {
+Records listRecords(ElementTypes types, bool isInfiniteMode, ListFor purpose) {
     const AnimationConfig& config = animationConfig();
     Records records;
     const auto add = [&](std::initializer_list<std::string_view> names) {
@@ -107,24 +117,6 @@ Records listRecords(Types types, bool isInfiniteMode, ListFor purpose) {
     return records;
 }
 
-Types typesOn(const LevelDesign& level) {
-    Types types;
-    for (const CellDesign& cell : level.cells) {
-        for (const ElementSpec& spec : cell.elements) {
-            mark(types, spec.type);
-            if (spec.cast)
-                mark(types, spec.cast->type);
-        }
-    }
-    for (const SupplyPoint& point : level.supply) {
-        std::ranges::for_each(
-            point.forced, [&](const ElementSpec& spec) { mark(types, spec.type); });
-        std::ranges::for_each(point.options,
-                              [&](const SupplyOption& option) { mark(types, option.element.type); });
-    }
-    return types;
-}
-
 std::vector<std::string> sheetsOf(const Records& records) {
     std::vector<std::string> sheets;
     for (const AnimationRecord* record : records) {
@@ -144,7 +136,7 @@ std::vector<std::string> AnimationUtils::getBasePlists(bool isInfiniteMode) cons
 
 void AnimationUtils::addFiles(const LevelDesign& level, bool isInfiniteMode,
                               LoadResourcesAsync& loading) const {
-    const Records records = listRecords(typesOn(level), isInfiniteMode, ListFor::LEVEL);
+    const Records records = listRecords(findTypes(level), isInfiniteMode, ListFor::LEVEL);
     loading.addPlists(sheetsOf(records));
     for (const AnimationRecord* record : records)
         if (record->type == AnimationRecord::Type::TIMELINE)
@@ -152,7 +144,7 @@ void AnimationUtils::addFiles(const LevelDesign& level, bool isInfiniteMode,
 }
 
 void AnimationUtils::loadAnimation(const LevelDesign& level, bool isInfiniteMode) {
-    for (const AnimationRecord* record : listRecords(typesOn(level), isInfiniteMode, ListFor::LEVEL))
+    for (const AnimationRecord* record : listRecords(findTypes(level), isInfiniteMode, ListFor::LEVEL))
         if (record->type == AnimationRecord::Type::SPRITE_FRAME)
             getAnimationFromCache(*record);
 }

@@ -338,8 +338,9 @@ void makeMixedSheets(const std::filesystem::path& folder) {
         Sheet sheet(folder, base + "maoqiu/maoqiu");
         sheet.add(
             base + "maoqiu/slime_normal.png", 78, 78, [](Canvas& canvas) { paintSlime(canvas); });
-        sheet.add(
-            base + "maoqiu/slime_dizzy.png", 78, 78, [](Canvas& canvas) { paintSlime(canvas, -0.2, true); });
+        sheet.add(base + "maoqiu/slime_dizzy.png", 78, 78,
+                  [](Canvas& canvas) { paintSlime(canvas, -0.2, true); });
+        sheet.add(base + "maoqiu/star.png", 24, 24, paintDizzyStar);
         sheet.addRun(base + "maoqiu/mq_", 2, 1, 6, 104, 104,
                      [](Canvas& canvas, double time) { paintSlime(canvas, wave(time * 5 / 6)); });
         sheet.addRun(base + "maoqiu/mq_bao", 4, 1, 15, room, room, paintSlimeLeaving);

@@ -1,6 +1,7 @@
 // The still pictures of everything that stands on the board, and the icons of a level's goals.
 #include "art/board/animals.h"
 #include "art/board/bombs.h"
+#include "art/board/boss.h"
 #include "art/board/pieces.h"
 #include "art/interface/icons.h"
 #include "art/kit/sheet.h"
@@ -159,8 +160,7 @@ void makeSinglePictures(const std::filesystem::path& folder) {
              });
          }},
         {"score", [](Canvas& canvas) { canvas.placed({.scale = 1.15}, [&] { paintStar(canvas, true); }); }},
-        {"boss1",
-         [](Canvas& canvas) { canvas.placed({.scale = 0.48}, [&] { paintBoss(canvas, BossLook::IDLE); }); }},
+        {"boss1", [](Canvas& canvas) { canvas.placed({.scale = 0.48}, [&] { paintBoss(canvas); }); }},
         {"lotus", [](Canvas& canvas) { paintLotus(canvas); }},
         {"door",
          [](Canvas& canvas) { canvas.placed({.x = 66, .scale = 0.85}, [&] { paintDoorFrame(canvas); }); }},

@@ -2,16 +2,17 @@
 #include "app/game.h"
 #include "app/game/levelView.h"
 #include "app/game/model/levelControler.h"
+#include "app/gameMode.h"
 #include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/sceneManager.h"
 #include "engine/engine.h"
-#include "engine/files/files.h"
 #include "engine/graphics/imageFile.h"
 #include "engine/graphics/screen.h"
 
 #include <cstdlib>
+#include <filesystem>
 #include <iostream>
 #include <string>
 #include <vector>
@@ -39,7 +40,7 @@ Request readRequest(const std::vector<std::string>& words) {
         const std::string& word = words[i];
         if (word == "-o")
             request.output = next();
-        else if (word == "-levels")
+        else if (word == "--levels")
             request.folder = next();
         else if (word == "-seed")
             request.seed = std::strtoull(next().c_str(), nullptr, 10);
@@ -126,7 +127,7 @@ int main(int argumentCount, char** arguments) {
     Game quorvella;
     models().initFromDisk("");
     if (!request.folder.empty())
-        machine.files.searchFirst(request.folder);
+        gameMode().levelFolder = std::filesystem::absolute(request.folder);
     sceneManager().openScene<GameScene>({.levelId = request.level});
     const auto& scene = static_cast<const GameScene&>(*sceneManager().getCurrentScene());
     LevelControler* const level = scene.getLevel();

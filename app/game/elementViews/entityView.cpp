@@ -1,7 +1,9 @@
 #include "app/game/elementViews/entityView.h"
 
+#include "app/config/animationConfig.h"
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/levelView.h"
+#include "app/sound/sound.h"
 #include "app/utils/animationUtils.h"
 #include "engine/stage/scene.h"
 
@@ -97,6 +99,10 @@ void EntityView::checkFlyToTarget() {
         return;
     }
     dying = true;
+    leave();
+}
+
+void EntityView::leave() {
     if (entity->isGoal())
         flyToTarget();
     else
@@ -111,24 +117,36 @@ void EntityView::flyToTarget() {
     run(std::move(flight));
 }
 
-// Dips below its start, and rises to the goal from below.
-Action EntityView::flyToTargetAction() {
+Action EntityView::flightPath() const {
     const Vec2 start = worldPosition(), target = levelView.getTargetViewPosition(*entity);
     const Vec2 way = target - start;
     const double seconds = way.length() / FLIGHT_SPEED + 0.3;
-    const Action path = easeSineInOut(
+    return easeSineInOut(
         bezierTo(seconds, {start.x + way.x / 3, start.y - 400}, {target.x, target.y - way.y / 3}, target));
+}
+
+Action EntityView::flyToTargetAction() {
+    const Action path = flightPath();
+    const double seconds = path.duration();
     const Action swell = sequence(scaleTo(0.48 * seconds, 1.2), scaleTo(0.4 * seconds, 1));
     const Action flight = sequence(together(path, swell), call([this] { removeSelf(); }));
     return entity->getType() == ElementType::PEAPOD ? flight
                                                     : sequence(scaleTo(0.1, 0.5), delay(0.05), flight);
 }
 
-void EntityView::playClearAnimation(const AnimationRecord* record, Vec2 offset) {
+void EntityView::die(std::string_view animation, Callback done, std::string_view soundDetail) {
+    playClearAnimation(&animationConfig().get(animation));
+    sound().playElementClearEffect(entity->getType(), soundDetail);
+    scheduleOnce(clearTime, std::move(done));
+    checkFlyToTarget();
+}
+
+void EntityView::playClearAnimation(const AnimationRecord* record, Vec2 offset, double turned) {
     if (record) {
-        animationUtils().playAnimation(
-            *record,
-            {.parent = &levelView, .position = position() + offset, .localZOrder = BoardOrder::EFFECT});
+        animationUtils().playAnimation(*record, {.parent = &levelView,
+                                                 .position = position() + offset,
+                                                 .localZOrder = BoardOrder::EFFECT,
+                                                 .rotation = turned});
     }
 }
 

@@ -12,6 +12,7 @@
 
 #include <array>
 #include <functional>
+#include <string_view>
 
 class LevelView;
 struct AnimationRecord;
@@ -62,9 +63,15 @@ public:
 
 protected:
     virtual Action flyToTargetAction();
+    // The way to the goal's icon: it dips below its start, and rises to the goal from below.
+    Action flightPath() const;
+    // To the entity's goal, or away. For what shows something else between its last hit and this.
+    void leave();
 
+    // What goes in one hit: its animation, its sound, and off it is.
+    void die(std::string_view animation, Callback done, std::string_view soundDetail = {});
     // Plays on the board, so that it outlasts the view.
-    void playClearAnimation(const AnimationRecord* record, Vec2 offset = {});
+    void playClearAnimation(const AnimationRecord* record, Vec2 offset = {}, double turned = 0);
     // Calls back on the scene's time, also when the view has gone.
     void scheduleOnce(double seconds, Callback callback);
 

@@ -6,9 +6,9 @@
 #include "app/game/elementViews/entityView.h"
 #include "app/game/levelView.h"
 
-inline void growIn(LevelView& levelView, const ElementPtr& successor, double seconds) {
+inline void growIn(LevelView& levelView, const ElementPtr& successor, double seconds, double fromScale = 0) {
     if (EntityView* view = successor ? levelView.getEntityViewById(successor->getId()) : nullptr) {
-        view->setScale(0);
+        view->setScale(fromScale);
         view->setVisible(true);
         view->run(scaleTo(seconds, 1));
     }

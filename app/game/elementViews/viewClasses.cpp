@@ -1,16 +1,27 @@
 #include "app/game/elementViews/viewClasses.h"
 
 #include "app/game/elementViews/ballView.h"
+#include "app/game/elementViews/bearView.h"
 #include "app/game/elementViews/bombView.h"
+#include "app/game/elementViews/bossView.h"
+#include "app/game/elementViews/butterflyView.h"
 #include "app/game/elementViews/doorView.h"
+#include "app/game/elementViews/eggView.h"
+#include "app/game/elementViews/firecrackerView.h"
 #include "app/game/elementViews/giftBoxView.h"
 #include "app/game/elementViews/goodsView.h"
+#include "app/game/elementViews/hedgehogView.h"
 #include "app/game/elementViews/jewelView.h"
 #include "app/game/elementViews/lotusView.h"
 #include "app/game/elementViews/obstacleView.h"
 #include "app/game/elementViews/pictureView.h"
+#include "app/game/elementViews/pigView.h"
 #include "app/game/elementViews/plainView.h"
 #include "app/game/elementViews/rockDoorView.h"
+#include "app/game/elementViews/ropeView.h"
+#include "app/game/elementViews/satchelChargeView.h"
+#include "app/game/elementViews/slimeView.h"
+#include "app/game/elementViews/windMillView.h"
 
 #include <algorithm>
 
@@ -25,13 +36,13 @@ std::shared_ptr<EntityView> make(LevelView& levelView, const EntityPtr& entity) 
 const ViewClass CLASSES[] = {
     {ElementType::VINE, 8, make<PlainView>},
     {ElementType::CONVEYOR, 10, make<PlainView>},
-    {ElementType::BEAR, 11, make<PlainView>},
+    {ElementType::BEAR, 11, make<BearView>},
     {ElementType::ICE, 12, make<ObstacleView>},
     {ElementType::BALL, 13, make<BallView>},
     {ElementType::SNOW, 13, make<ObstacleView>},
-    {ElementType::FENG_CHE, 13, make<PlainView>},
-    {ElementType::BOSS, 13, make<PlainView>},
-    {ElementType::PIG, 13, make<PlainView>},
+    {ElementType::FENG_CHE, 13, make<WindMillView>},
+    {ElementType::BOSS, 13, make<BossView>},
+    {ElementType::PIG, 13, make<PigView>},
     {ElementType::PEAPOD, 13, make<PictureView>},
     {ElementType::DOOR, 13, make<DoorView>},
     {ElementType::GUN, 13, make<PlainView>},
@@ -40,23 +51,23 @@ const ViewClass CLASSES[] = {
     {ElementType::LOCK, 13, make<PictureView>},
     {ElementType::BOX, 13, make<GiftBoxView>},
     {ElementType::PIRATE_BOX, 13, make<GiftBoxView>},
-    {ElementType::ROPE, 14, make<PlainView>},
+    {ElementType::ROPE, 14, make<RopeView>},
     {ElementType::JEWEL, 15, make<JewelView>},
     {ElementType::ROW_BOMB, 15, make<BombView>},
     {ElementType::COLUMN_BOMB, 15, make<BombView>},
     {ElementType::SURROUND_BOMB, 15, make<BombView>},
     {ElementType::LOTUS, 15, make<LotusView>},
     {ElementType::COLOR_SNOW, 15, make<ObstacleView>},
-    {ElementType::SATCHEL_CHARGE, 15, make<PlainView>},
-    {ElementType::EGG, 15, make<PlainView>},
-    {ElementType::BUTTERFLY, 15, make<PlainView>},
-    {ElementType::FIRECRACKER, 15, make<PlainView>},
+    {ElementType::SATCHEL_CHARGE, 15, make<SatchelChargeView>},
+    {ElementType::EGG, 15, make<EggView>},
+    {ElementType::BUTTERFLY, 15, make<ButterflyView>},
+    {ElementType::FIRECRACKER, 15, make<FirecrackerView>},
     {ElementType::GHOST_BOMB, 16, make<BombView>},
     {ElementType::GOODS, 16, make<GoodsView>}, // on a jewel
     {ElementType::POISON, 16, make<ObstacleView>},
     {ElementType::ZHA_LAN, 16, make<ObstacleView>},
-    {ElementType::HEDGEHOG, 16, make<PlainView>},
-    {ElementType::SLIME, 16, make<PlainView>},
+    {ElementType::HEDGEHOG, 16, make<HedgehogView>},
+    {ElementType::SLIME, 16, make<SlimeView>},
     {ElementType::ROCK_DOOR, std::nullopt, make<RockDoorView>},
 };
 

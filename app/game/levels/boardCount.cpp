@@ -57,3 +57,31 @@ BoardCount countBoard(const LevelDesign& design) {
     }
     return count;
 }
+
+ElementTypes findTypes(const LevelDesign& design) {
+    ElementTypes types;
+    const auto add = [&types](const ElementSpec& added, const auto& addOther) -> void {
+        types.set(static_cast<size_t>(added.type));
+        for (const auto& held : {added.cast, added.drop})
+            if (held)
+                addOther(*held, addOther);
+    };
+    for (const CellDesign& cell : design.cells)
+        for (const ElementSpec& spec : cell.elements)
+            add(spec, add);
+    for (const SupplyPoint& point : design.supply) {
+        for (const ElementSpec& spec : point.forced)
+            add(spec, add);
+        for (const SupplyOption& option : point.options)
+            add(option.element, add);
+    }
+    if (!design.ropes.empty())
+        types.set(static_cast<size_t>(ElementType::ROPE));
+    if (!design.vines.empty() || !design.newVines.empty())
+        types.set(static_cast<size_t>(ElementType::VINE));
+    if (!design.belts.empty())
+        types.set(static_cast<size_t>(ElementType::CONVEYOR));
+    if (!design.bearGroups.empty())
+        types.set(static_cast<size_t>(ElementType::BEAR));
+    return types;
+}

@@ -1,8 +1,9 @@
-// Counts what stands on a design's board when the level starts.
+// Counts what stands on a design's board when the level starts, and finds what may come.
 #pragma once
 
 #include "app/game/levels/levelDesign.h"
 
+#include <bitset>
 #include <map>
 #include <string>
 
@@ -14,3 +15,7 @@ struct BoardCount {
 };
 
 BoardCount countBoard(const LevelDesign& design);
+
+// All that the level may ever hold: also what enters it, what a boss throws and what a hedgehog carries.
+using ElementTypes = std::bitset<ELEMENT_TYPE_COUNT>;
+ElementTypes findTypes(const LevelDesign& design);

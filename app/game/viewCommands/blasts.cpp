@@ -1,6 +1,7 @@
 #include "app/game/viewCommands/blasts.h"
 
 #include "app/game/elementModels/baseElement.h"
+#include "app/game/elementViews/clearTargets.h"
 #include "app/game/elementViews/entityView.h"
 #include "app/game/levelView.h"
 #include "app/utils/animationUtils.h"
@@ -48,7 +49,7 @@ void clearEntity(LevelView& levelView, const EntityPtr& entity, std::function<vo
         view->clear(std::move(done));
     } else {
         levelView.onClearElement(entity);
-        done();
+        clearTargets(levelView, getClearInfos(*entity), std::move(done));
     }
 }
 
@@ -57,16 +58,16 @@ void clearInRipple(LevelView& levelView, GridPos centre, const ElementList& elem
     const auto count = createCounter(static_cast<int>(elements.size()), std::move(done));
     const Vec2 middle = levelView.getGridCenter(centre);
     for (const ElementPtr& element : elements) {
-        if (element->isBomb() || !levelView.getEntityViewById(element->getId())) {
+        if (element->isBomb()) {
             count();
             continue;
         }
         const double wait = squaredDistance(levelView.getGridCenter(element->getGrid()), middle) * factor;
-        levelView.scheduleOnce(wait, [&levelView, id = element->getId(), count] {
-            if (EntityView* view = levelView.getEntityViewById(id))
+        levelView.scheduleOnce(wait, [&levelView, element, count] {
+            if (EntityView* view = levelView.getEntityViewById(element->getId()))
                 view->clear(count);
             else
-                count();
+                clearTargets(levelView, getClearInfos(*element), count);
         });
     }
 }

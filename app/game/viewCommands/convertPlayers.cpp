@@ -3,10 +3,10 @@
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/entityView.h"
 #include "app/game/levelView.h"
+#include "app/game/viewCommands/comet.h"
 #include "app/game/viewCommands/scorePopup.h"
 #include "app/game/viewCommands/viewCommands.h"
 #include "app/sound/sound.h"
-#include "engine/layout/particles.h"
 
 #include <algorithm>
 
@@ -36,14 +36,6 @@ void convertJewel(LevelView& levelView, const ConvertJewelToBomb& convert, BaseC
 
 constexpr int STEP_SCORE = 500;
 constexpr double COMET_SPEED = 1200; // points a second
-constexpr double BURST_SECONDS = 0.15;
-constexpr Blend BLEND_GLOW{BlendFactor::ONE, BlendFactor::ONE_MINUS_SOURCE_ALPHA};
-
-std::shared_ptr<Particles> makeParticles(std::string_view name, Blend blend) {
-    auto particles = std::make_shared<Particles>(name);
-    particles->blend = blend;
-    return particles;
-}
 
 // A comet takes a step from the counter to the jewel.
 void launchStep(LevelView& levelView, const FinalConvert& convert, std::function<void()> done) {
@@ -51,22 +43,11 @@ void launchStep(LevelView& levelView, const FinalConvert& convert, std::function
         bomb->setVisible(false);
     const Vec2 place = levelView.getGridCenter(convert.jewel->getGrid());
     const Vec2 target = levelView.pointToWorld(place), start = levelView.getHud().getLimitStepPosition();
-    const double seconds = (target - start).length() / COMET_SPEED;
-    const auto tail = makeParticles("particles/particle_bushuG.plist", BLEND_ADD);
-    const auto head = makeParticles("particles/particle_bushuW.plist", BLEND_GLOW);
-    for (const auto& comet : {tail, head}) {
-        levelView.addAbove(comet, start);
-        comet->run(sequence(moveBy(seconds, target - start), removeSelf()));
-    }
-
-    levelView.scheduleOnce(seconds, [&levelView, convert, place, target, done = std::move(done)] {
-        constexpr double burstLife = 0.5;
-        const auto burst = makeParticles("particles/particle_bao.plist", BLEND_GLOW);
-        levelView.addAbove(burst, target);
-        burst->run(sequence(delay(burstLife), removeSelf()));
+    const double seconds = launchComet(levelView, start, target, COMET_SPEED);
+    levelView.scheduleOnce(seconds, [&levelView, convert, place, done = std::move(done)] {
         showScorePopup(levelView, place, STEP_SCORE, convert.bomb->getColor());
         levelView.onAddScore(STEP_SCORE);
-        levelView.scheduleOnce(BURST_SECONDS, [&levelView, convert, done] {
+        levelView.scheduleOnce(COMET_BURST_SECONDS, [&levelView, convert, done] {
             removeJewel(levelView, convert.jewel);
             // It may have gone off already.
             if (EntityView* bomb = levelView.getEntityViewById(convert.bomb->getId())) {

@@ -56,6 +56,7 @@ struct Strike {
     void end(const std::shared_ptr<Strike>& self) {
         constexpr double fadingSeconds = 0.4;
         sound().stopEffect(playing);
+        lightning.release();
         levelView.scheduleOnce(fadingSeconds, [self] { self->lightning.remove(); });
     }
 };

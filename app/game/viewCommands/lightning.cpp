@@ -55,6 +55,7 @@ Node* Lightning::addSpark(Vec2 position, double scale, int order) {
 
 Node* Lightning::hold(EntityView& view) {
     lift(levelView, view, GhostOrder::TARGET);
+    heldIds.push_back(view.getEntity()->getId());
     view.crazy();
     flash(view.position());
     return addSpark(view.position());
@@ -65,7 +66,14 @@ void lift(LevelView& levelView, EntityView& view, int order) {
     view.setOriginLocalZOrder(order);
 }
 
+void Lightning::release() {
+    for (const int id : std::exchange(heldIds, {}))
+        if (EntityView* view = levelView.getEntityViewById(id); view && !view->isLeaving())
+            levelView.putBack(*view);
+}
+
 void Lightning::remove() {
+    release();
     for (Node** layer : {&arcs, &sparks})
         if (*layer)
             std::exchange(*layer, nullptr)->removeFromParent();

@@ -4,6 +4,8 @@
 #include "app/game/define/entityPtr.h"
 #include "base/geometry.h"
 
+#include <vector>
+
 class EntityView;
 class LevelView;
 class Node;
@@ -15,8 +17,8 @@ struct GhostOrder {
     static constexpr int GHOST = 260;
 };
 
-// Lifts a view out of the board for the rest of its life. A bounce that is still going on doesn't bring it
-// back.
+// Lifts a view out of the board, until somebody puts it back. A bounce that is still going on doesn't do
+// that.
 void lift(LevelView& levelView, EntityView& view, int order);
 
 class Lightning {
@@ -36,6 +38,8 @@ public:
 
     // Lifts the view above the board. Both shine from now on.
     Node* hold(EntityView& view);
+    // Puts back what it has held and not killed.
+    void release();
 
     void remove();
     bool isRemoved() const { return !arcs; }
@@ -44,6 +48,7 @@ private:
     LevelView& levelView;
     Node* arcs;   // and flashes
     Node* sparks; // above them
+    std::vector<int> heldIds;
 };
 
 // The end of a ghost, with all that it tells the game.

@@ -161,11 +161,12 @@ void addMovementPlayers(CommandPlayers& players, LevelView& levelView) {
         }
         view->setOrder(BoardOrder::ELEMENT_MAX);
         view->walk();
-        view->run(
-            sequence(moveTo(STEP_SECONDS, levelView.getGridCenter({move.row, move.column})), call([view] {
-                         view->stand();
-                         view->restoreOrder();
-                     })));
+        // It may begin to fall on its way; both ways add up.
+        const Vec2 way = levelView.getGridCenter({move.row, move.column}) - view->position();
+        view->run(sequence(moveBy(STEP_SECONDS, way), call([view] {
+                               view->stand();
+                               view->restoreOrder();
+                           })));
         levelView.scheduleOnce(STEP_SECONDS, command.finishedCallback());
     });
 

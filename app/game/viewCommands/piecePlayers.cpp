@@ -1,10 +1,13 @@
-// Pieces that change at a round's end.
+// Pieces that change at a round's end, and the cart that comes at the end of them all.
+#include "app/event/eventBus.h"
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/elementModels/baseElement.h"
+#include "app/game/elementViews/bossView.h"
 #include "app/game/elementViews/doorView.h"
 #include "app/game/elementViews/obstacleView.h"
 #include "app/game/levelView.h"
 #include "app/game/viewCommands/viewCommands.h"
+#include "app/sound/sound.h"
 
 namespace {
 
@@ -19,11 +22,46 @@ void spreadPoison(LevelView& levelView, const SpreadPoison& spread, BaseCommand&
     levelView.scheduleOnce(shrinkSeconds, command.finishedCallback());
 }
 
+// The boss throws a thing onto a cell. It hides there from the start, so that its jewel stays to be seen.
+void castObject(LevelView& levelView, const BossCast& cast, BaseCommand& command) {
+    constexpr double windUp = 0.3, flight = 0.3;
+    auto* const boss = levelView.getView<BossView>(cast.boss->getId());
+    if (boss)
+        boss->cast();
+    if (EntityView* object = levelView.addEntityView(cast.object)) {
+        object->setPosition(boss ? boss->position() : levelView.getGridsCenter(*cast.boss));
+        object->setVisible(false);
+        object->setOrder(BoardOrder::ELEMENT_MAX);
+    }
+    levelView.scheduleOnce(windUp, [&levelView, cast] {
+        sound().playElementClearEffect(ElementType::BOSS, "bossCast3");
+        if (EntityView* object = levelView.getEntityViewById(cast.object->getId())) {
+            object->setVisible(true);
+            object->run(jumpTo(flight, levelView.getGridCenter({cast.row, cast.column}), 50, 1));
+        }
+    });
+    levelView.scheduleOnce(windUp + flight, [&levelView, cast, done = command.finishedCallback()] {
+        EntityView* const jewel =
+            cast.jewel && cast.isReplace ? levelView.getEntityViewById(cast.jewel->getId()) : nullptr;
+        if (jewel)
+            levelView.removeEntityView(*jewel);
+        if (EntityView* object = levelView.getEntityViewById(cast.object->getId()))
+            object->restoreOrder();
+        done();
+    });
+}
+
 } // namespace
 
 void addPiecePlayers(CommandPlayers& players, LevelView& levelView) {
     players.on<SpreadPoison>([&levelView](SpreadPoison& spread, BaseCommand& command) {
         spreadPoison(levelView, spread, command);
+    });
+    players.on<BossCast>(
+        [&levelView](BossCast& cast, BaseCommand& command) { castObject(levelView, cast, command); });
+    players.on<DriveHorse>([&levelView](DriveHorse& drive, BaseCommand& command) {
+        levelView.horse.driveHorse(drive.getElements, command.finishedCallback());
+        eventBus().dispatch(eventType::start_drive_horse);
     });
     players.on<UpdateDoorColors>([&levelView](UpdateDoorColors& change, BaseCommand& command) {
         for (const ElementPtr& door : change.doors) {

@@ -6,6 +6,7 @@
 #include "app/game/levelView.h"
 #include "app/game/levels/levelReader.h"
 #include "app/game/model/levelControler.h"
+#include "app/gameMode.h"
 #include "app/language/languageConfig.h"
 #include "app/scenes/game/boardTouch.h"
 #include "app/sound/sound.h"
@@ -39,7 +40,7 @@ Label* label(Node& parent, std::string_view name) {
 // The packaged level with the next higher number; after the last comes the first.
 int levelAfter(int id) {
     int next = 0, first = id;
-    for (const std::string& file : engine().files.list("levels")) {
+    for (const std::string& file : engine().files.list(gameMode().levelFolder)) {
         const int other = std::atoi(file.c_str());
         first = std::min(first, other);
         if (other > id && (next == 0 || other < next))
@@ -66,7 +67,7 @@ void GameScene::onOpened(const Arguments& arguments) {
 }
 
 std::shared_ptr<const LevelDesign> GameScene::readDesign(int id) {
-    const std::string file = "levels/" + std::to_string(id) + ".json";
+    const std::string file = gameMode().levelFolder + "/" + std::to_string(id) + ".json";
     const auto text = engine().files.read(file);
     if (!text) {
         logLine(file + ": there is no such level");

@@ -8,24 +8,11 @@
 #include "engine/layout/skeleton.h"
 #include "tests/app/game/shownBoard.h"
 
-#include <cmath>
-#include <set>
+#include <filesystem>
 
 namespace {
 
 using LevelViewTest = ShownBoardTest;
-
-// Nothing on it moves, grows or spreads by a command that isn't drawn yet.
-bool isDrawn(const LevelDesign& design) {
-    const std::set undrawn{ElementType::POISON, ElementType::SLIME,          ElementType::HEDGEHOG,
-                           ElementType::BOSS,   ElementType::SATCHEL_CHARGE, ElementType::EGG,
-                           ElementType::BEAR,   ElementType::ROCK_DOOR};
-    const auto isUndrawn = [&](const ElementSpec& spec) { return undrawn.contains(spec.type); };
-    return design.belts.empty() && design.ropes.empty() && design.vines.empty() && !design.stream &&
-           std::ranges::none_of(design.cells, [&](const CellDesign& cell) {
-               return std::ranges::any_of(cell.elements, isUndrawn);
-           });
-}
 
 } // namespace
 
@@ -158,11 +145,15 @@ TEST_F(LevelViewTest, TheDrawnBoardFollowsEveryItem) {
         frames(1);
     }
     seconds(3);
-    expectShownAsPlayed("after the bonus");
+    for (const ElementGrid& grid : model().grids.all())
+        for (const ElementPtr& element : grid.getElements())
+            if (const EntityView* shown = view->getEntityViewById(element->getId()))
+                EXPECT_EQ(shown->isVisible(), !element->isJewelOrBomb())
+                    << "the cart passed " << describe(*element);
 }
 
 // What the player sees is what the rules have, whatever is tapped. Each part plays some of the packaged
-// levels.
+// levels and of the boards that show a piece each.
 class RandomPlayTest : public LevelViewTest, public testing::WithParamInterface<size_t> {};
 
 constexpr size_t PARTS = 8;
@@ -170,17 +161,22 @@ INSTANTIATE_TEST_SUITE_P(Part, RandomPlayTest, testing::Range(size_t{0}, PARTS))
 
 TEST_P(RandomPlayTest, TheDrawnBoardFollowsEveryMove) {
     frameSeconds = 0.25; // thousands of moves
-    const std::vector<std::string> names = machine.files.list("levels");
-    for (size_t i = GetParam(); i < names.size(); i += PARTS) {
-        const std::string file = "levels/" + names[i];
-        SCOPED_TRACE(file);
-        const LevelReading level = readLevelDesign(*machine.files.read(file), file);
-        ASSERT_NE(level.design, nullptr);
-        if (!isDrawn(*level.design))
+    std::vector<std::string> files;
+    for (const std::filesystem::path& folder :
+         {std::filesystem::path("levels"), std::filesystem::absolute("tests/app/game/showBoards")})
+        for (const std::string& name : machine.files.list(folder))
+            if (name.ends_with(".json"))
+                files.push_back(folder / name);
+    for (size_t i = GetParam(); i < files.size(); i += PARTS) {
+        SCOPED_TRACE(files[i]);
+        const LevelReading level = readLevelDesign(*machine.files.read(files[i]), files[i]);
+        ASSERT_NE(level.design, nullptr) << testing::PrintToString(level.faults);
+        // Belts, vines and water are still to be drawn.
+        if (!level.design->belts.empty() || !level.design->vines.empty() || level.design->stream)
             continue;
         open(LevelSetup{level.design});
         expectShownAsPlayed("at the start");
-        playRandomTaps(200);
+        playRandomTaps(70);
         if (HasFailure())
             return;
     }

@@ -95,11 +95,13 @@ protected:
             EXPECT_TRUE(onBoard.contains(id)) << when << ": left over " << describe(*shown->getEntity());
     }
 
-    // What it shows, but for glows behind it.
+    // What it shows, but for glows behind it. Of a run of frames, whichever it is at.
     static std::vector<std::string> picturesOf(const Node& node) {
         std::vector<std::string> names;
-        if (const auto* sprite = dynamic_cast<const Sprite*>(&node); sprite && sprite->picture())
-            names.push_back(sprite->picture()->name);
+        if (const auto* sprite = dynamic_cast<const Sprite*>(&node); sprite && sprite->picture()) {
+            const std::string& name = sprite->picture()->name;
+            names.push_back(sprite->runningActions() > 0 ? name.substr(0, name.find_last_of('_')) : name);
+        }
         for (const NodePtr& child : node.children())
             if (child->isVisible() && child->order() >= 0)
                 std::ranges::copy(picturesOf(*child), std::back_inserter(names));

@@ -1,0 +1,11 @@
+// A butterfly. When it is hit it flies to what the goals need most, and clears that.
+#pragma once
+
+#include "app/game/elementViews/entityView.h"
+
+class ButterflyView final : public EntityView {
+public:
+    ButterflyView(LevelView& board, const EntityPtr& shown);
+
+    void clear(Callback done) override;
+};

@@ -1,0 +1,20 @@
+// An egg. Each hit brings its foxes closer; the third lets them out, and a new egg is there. Each fox jumps
+// onto a jewel and takes its place.
+#pragma once
+
+#include "app/game/elementViews/entityView.h"
+
+class Skeleton;
+
+class EggView final : public EntityView {
+public:
+    EggView(LevelView& board, const EntityPtr& shown);
+
+    void clear(Callback done) override;
+    void update(const EntityPtr& newEntity) override;
+
+private:
+    void showAtRest();
+
+    Skeleton* egg;
+};

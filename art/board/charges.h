@@ -1,0 +1,18 @@
+#pragma once
+
+#include "art/kit/canvas.h"
+
+// Pieces that set something going, each within a cell of 78 points around (0, 0).
+
+// The egg that brings foxes: whole, cracked, and in two halves, between which a fox looks out.
+void paintNest(Canvas& canvas);
+void paintEgg(Canvas& canvas, bool cracked = false);
+void paintEggHalf(Canvas& canvas, bool upper);
+
+// The satchel that throws bombs: asleep and buckled up, or awake with its flap open. The bomb sits behind it.
+void paintSatchel(Canvas& canvas, bool awake);
+void paintSatchelFlap(Canvas& canvas); // thrown back, behind the bomb
+void paintBallBomb(Canvas& canvas);
+
+// Upright: it goes off to the top and to the bottom.
+void paintFirecracker(Canvas& canvas);
