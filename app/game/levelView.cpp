@@ -279,10 +279,9 @@ void LevelView::addAbove(const NodePtr& effect, Vec2 worldPoint) {
 }
 
 void LevelView::setTargetViewPositions(const std::vector<Node*>& icons) {
-    constexpr double BELOW = 100; // what arrives has swung up from below
     targetPositions.clear();
     for (const Node* icon : icons)
-        targetPositions.push_back(icon->worldPosition() - Vec2{0, BELOW});
+        targetPositions.push_back(icon->worldPosition());
 }
 
 Vec2 LevelView::getTargetViewPosition(const BaseEntity& entity) const {

@@ -82,28 +82,39 @@ void paintBombBack(Canvas& canvas, Jewel jewel, Bomb bomb, double time) {
     }
 }
 
-void paintBombTip(Canvas& canvas, Jewel jewel, Bomb bomb) {
-    const Color rim = darker(namesOf(jewel).color, 0.85);
-    const auto sign = [&](const Shape& shape) {
-        canvas.soft(shape, clear(white, 0.8), 2.5);
-        canvas.line(shape, rim, 3.4);
-        canvas.fill(shape, Paint::down(-36, white, 36, hex(0xFFE9A8)));
-    };
+void paintBombSign(Canvas& canvas, Bomb bomb) {
+    if (bomb == Bomb::GHOST)
+        return paintCrown(canvas, 34);
+    const Shape arrow = polygon(
+        {{-16, 0}, {-6, -10}, {-6, -4}, {6, -4}, {6, -10}, {16, 0}, {6, 10}, {6, 4}, {-6, 4}, {-6, 10}}, 1.6);
+    const Shape sign = bomb == Bomb::ROW      ? arrow
+                       : bomb == Bomb::COLUMN ? arrow.turned(90)
+                                              : star(8, 14.5, 8.5, 2).turned(22.5);
+    canvas.soft(sign.at(0.5, 2), clear(ink, 0.55), 2.5);
+    canvas.line(sign, white, 7.5); // a yellow jewel must not swallow it
+    canvas.line(sign, hex(0x8F3B0C), 4);
+    canvas.fill(sign, Paint::down(-12, hex(0xFFF3A0), 12, hex(0xFFAE14)));
+    if (bomb == Bomb::SURROUND)
+        canvas.fill(circle(4), white);
+}
+
+Point bombSignPlace(Bomb bomb) {
     switch (bomb) {
     case Bomb::ROW:
-        sign(arrowHead(12).at(32, 4) + arrowHead(12).mirrored().at(-32, 4));
-        return;
+        return {18, 27};
     case Bomb::COLUMN:
-        sign(arrowHead(12).turned(90).at(0, 32) + arrowHead(12).turned(-90).at(0, -31));
-        return;
+        return {27, 18};
     case Bomb::SURROUND:
-        for (int i = 0; i < 4; ++i)
-            sign(arrowHead(11).at(36, 0).turned(45 + i * 90));
-        return;
+        return {24, 24};
     case Bomb::GHOST:
-        canvas.placed({.y = -26}, [&] { paintCrown(canvas, 34); });
-        return;
+        return {0, -26};
     }
+    return {};
+}
+
+void paintBombTip(Canvas& canvas, Bomb bomb) {
+    const Point place = bombSignPlace(bomb);
+    canvas.placed({.x = place.x, .y = place.y}, [&] { paintBombSign(canvas, bomb); });
 }
 
 void paintCrown(Canvas& canvas, double width) {

@@ -13,8 +13,11 @@ extern const std::array<BombNames, 4> bombs;
 
 // What stands behind a creature that has become a bomb; `time` runs from 0 to 1 and then starts again.
 void paintBombBack(Canvas& canvas, Jewel jewel, Bomb bomb, double time);
-// The signs on a jewel whose group would make this bomb.
-void paintBombTip(Canvas& canvas, Jewel jewel, Bomb bomb);
+// The sign of a jewel whose group would make this bomb. It keeps to a corner of the cell, so that the face
+// stays free and neighbours' signs don't meet.
+void paintBombTip(Canvas& canvas, Bomb bomb);
+void paintBombSign(Canvas& canvas, Bomb bomb); // alone, around (0, 0)
+Point bombSignPlace(Bomb bomb);
 // The whole bomb, as a still picture or a frame of a loop.
 void paintBomb(Canvas& canvas, Jewel jewel, Bomb bomb, Mood mood = Mood::CALM, double time = 0);
 

@@ -22,8 +22,12 @@ Paint edgePaintRound(Point centre, double inner, double outer) {
         .via(start + step * 0.7, hex(0xA9D5FF));
 }
 
+// A tile reaches a little below its neighbours, and nothing shines through it: else light hairlines run
+// between them wherever a cell isn't a whole number of pixels.
+constexpr double tileSize = cell + 2;
+
 void paintTile(Canvas& canvas, Color color) {
-    const Shape tile = box(cell, cell);
+    const Shape tile = box(tileSize, tileSize);
     canvas.fill(tile, Paint::down(-39, lighter(color, 0.05), 39, color));
     canvas.line(box(cell - 6, cell - 6, 11), clear(white, 0.07), 1.5);
 }
@@ -38,18 +42,18 @@ void paintEdge(Canvas& canvas, double length) {
 void makeArt(const std::filesystem::path& folder) {
     Sheet sheet(folder, "temp/terrain/terrain");
     sheet.add(
-        "temp/terrain/grid_0.png", cell, cell,
-        [](Canvas& canvas) { paintTile(canvas, hex(0x1F3D70, 0.93)); });
-    sheet.add("temp/terrain/grid_1.png", cell, cell,
-              [](Canvas& canvas) { paintTile(canvas, hex(0x2A4D86, 0.93)); });
+        "temp/terrain/grid_0.png", tileSize, tileSize,
+        [](Canvas& canvas) { paintTile(canvas, hex(0x224074)); });
+    sheet.add("temp/terrain/grid_1.png", tileSize, tileSize,
+              [](Canvas& canvas) { paintTile(canvas, hex(0x2D5089)); });
     for (const int length : {60, 69, 78}) {
         sheet.add(
-            "temp/terrain/border_line_" + std::to_string(length) + "_inner.png", length, 10,
-            [&](Canvas& canvas) { paintEdge(canvas, length); });
+            "temp/terrain/border_line_" + std::to_string(length) + "_inner.png", length + 2, 10,
+            [&](Canvas& canvas) { paintEdge(canvas, length + 2); });
     }
     // This one has the board below it.
-    sheet.add("temp/terrain/border_line_80.png", 78, 10,
-              [](Canvas& canvas) { canvas.placed({.degrees = 180}, [&] { paintEdge(canvas, 78); }); });
+    sheet.add("temp/terrain/border_line_80.png", tileSize, 10,
+              [](Canvas& canvas) { canvas.placed({.degrees = 180}, [&] { paintEdge(canvas, tileSize); }); });
     // A hole's corner: the board lies above and to the left.
     sheet.add("temp/terrain/border_corner_inner.png", 9, 9, [](Canvas& canvas) {
         const Point centre = {4.5, 4.5};
@@ -59,7 +63,7 @@ void makeArt(const std::filesystem::path& folder) {
         corner.curveTo(4.5 - bend * 0.55, 4.5 - bend, 4.5 - bend, 4.5 - bend * 0.55, 4.5 - bend, 4.5);
         corner.lineTo(-4.5, 4.5).close();
         // Here the light runs from the outer side of the bend inwards.
-        canvas.fill(corner, Paint::round(centre, hex(0x5C9BE0, 0.9), 9, hex(0x25457B, 0.93))
+        canvas.fill(corner, Paint::round(centre, hex(0x5C9BE0, 0.9), 9, hex(0x25457B))
                                 .via(bend / 9, hex(0x5C9BE0, 0.9))
                                 .via(bend / 9 + edge / 9 * 0.3, hex(0xA9D5FF))
                                 .via(bend / 9 + edge / 9 * 0.75, hex(0xE9F6FF))

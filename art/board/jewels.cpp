@@ -32,12 +32,15 @@ void makeCreatureParts(const std::filesystem::path& folder) {
         for (const BombNames& bomb : bombs) {
             if (bomb.bomb == Bomb::GHOST)
                 continue;
-            add(
-                names.word + bomb.part,
+            add(names.word + bomb.part,
                 [&](Canvas& canvas) { paintBombBack(canvas, names.jewel, bomb.bomb, 0); });
-            add(names.word + bomb.part + "Tip",
-                [&](Canvas& canvas) { paintBombTip(canvas, names.jewel, bomb.bomb); });
         }
+    }
+    for (const BombNames& bomb : bombs) {
+        if (bomb.bomb != Bomb::GHOST)
+            sheet.add(
+                base + "tip" + bomb.part + ".png", 48, 48,
+                [&](Canvas& canvas) { paintBombSign(canvas, bomb.bomb); });
     }
     add(
         "rainbow", [](Canvas& canvas) { paintBombBack(canvas, Jewel::RED, Bomb::GHOST, 0); });
@@ -93,7 +96,7 @@ void makeJewelSheet(const std::filesystem::path& folder, const JewelNames& names
             continue;
         sheet.add(
             base + tips[index] + tipSyllable + ".png", large, large,
-            [&](Canvas& canvas) { paintBombTip(canvas, names.jewel, bomb.bomb); });
+            [&](Canvas& canvas) { paintBombTip(canvas, bomb.bomb); });
         sheet.addRun(base + runs.shadows[index], 2, 1, runs.shadow[index], 110, 110,
                      [&](Canvas& canvas, double time) {
                          paintBombGlow(canvas, names.jewel, bomb.bomb, looped(runs.shadow[index], time));
@@ -126,8 +129,8 @@ void makeCommonSheet(const std::filesystem::path& folder) {
             base + (column ? "liejiantou_" : "hangjiantou_"), 5, 0, 9, cell, cell,
             [&](Canvas& canvas, double time) {
                 canvas.placed(
-                    {.degrees = column ? 90.0 : 0, .scale = 0.85 + 0.15 * wave(time * 0.9)},
-                    [&] { paintBombTip(canvas, Jewel::YELLOW, Bomb::ROW); });
+                    {.degrees = column ? 90.0 : 0, .scale = 1.5 + 0.2 * wave(time * 0.9)},
+                    [&] { paintBombSign(canvas, Bomb::ROW); });
             });
     }
     sheet.addRun(base + "FWEffect", 4, 1, 12, cell, cell, [](Canvas& canvas, double time) {

@@ -25,29 +25,33 @@ void paintGlare(Canvas& canvas, double x, double y, double size, Color white_) {
 }
 } // namespace
 
+// A jewel on top leaves only the corners and a narrow edge free, so that is where the layers show: bare
+// glass, a slab with cut corners, and a block grown over with snow.
 void paintIce(Canvas& canvas, int layers) {
-    const Shape plate = box(74, 74, 13);
-    canvas.fill(plate, clear(mix(iceBlue, white, 0.15 * layers), 0.4 + 0.16 * layers));
-    canvas.innerShade(plate, hex(0x1E7FC8, 0.75), -2, -3, 4);
-    canvas.innerShade(plate, clear(white, 0.95), 1.5, 2, 2);
-    canvas.line(plate, clear(white, 0.95), 2.4);
-    canvas.line(curve({{-30, 12}, {-12, 30}}) + curve({{-32, 22}, {-22, 32}}) + curve({{16, -33}, {33, -16}}),
-                clear(white, 0.8), 2.2);
-    // A jewel on top leaves only the corners free, so that is where more layers show.
-    if (layers == 1)
+    const Shape plate = box(75, 75, 12);
+    const Color colors[] = {hex(0x8FE4FF, 0.62), hex(0x52B4F2, 0.95), hex(0x2F86DC)};
+    canvas.fill(plate, colors[layers - 1]);
+    canvas.innerShade(plate, hex(0x0F5FA8, 0.7), -2, -3, 4);
+    canvas.innerShade(plate, clear(white, 0.95), 1.5, 2, 2.5);
+    canvas.line(plate, hex(0xE8FAFF), layers == 1 ? 3.5 : 4.5);
+    if (layers == 1) {
+        canvas.line(curve({{-34, 22}, {-22, 34}}) + curve({{20, -35}, {35, -20}}) +
+                        curve({{-36, -20}, {-28, -24}, {-24, -35}}) + curve({{36, 20}, {28, 26}, {26, 35}}),
+                    white, 2.6);
         return;
-    const double size = layers == 3 ? 29 : 20;
+    }
+    canvas.line(curve({{-14, 2}, {2, -14}}) + curve({{-12, 15}, {15, -12}}) + curve({{2, 16}, {16, 2}}),
+                clear(white, 0.75), 4); // seen where no jewel stands
     for (int corner = 0; corner < 4; ++corner) {
-        const Shape facet =
-            polygon({{-37, -37}, {-37 + size, -37}, {-37, -37 + size}}, 4).turned(corner * 90.0);
-        canvas.body(facet, mix(iceBlue, white, 0.45), {.rim = 1.4, .depth = 3});
+        const Shape facet = polygon({{-37, -37}, {-13, -37}, {-37, -13}}, 5).turned(corner * 90.0);
+        canvas.body(facet, hex(0xC9EEFF), {.rim = 1.8, .depth = 3});
     }
-    if (layers == 3) {
-        canvas.line(box(67, 67, 13), white, 4);
-        for (const double x : {-28.0, 28.0})
-            for (const double y : {-28.0, 28.0})
-                canvas.body(circle(9.5).at(x, y), snowWhite, {.rim = 1.6, .depth = 3});
-    }
+    if (layers == 2)
+        return;
+    const Shape snow =
+        blob({{-38, -10}, {-39, -30}, {-30, -39}, {-8, -38}, {-16, -32}, {-22, -26}, {-29, -24}, {-32, -16}});
+    for (int corner = 0; corner < 4; ++corner)
+        canvas.body(snow.turned(corner * 90.0), snowWhite, {.rim = 1.8, .depth = 3});
 }
 
 void paintSnow(Canvas& canvas, int layers) {
@@ -304,7 +308,11 @@ void paintChest(Canvas& canvas, bool open) {
 
 void paintHat(Canvas& canvas, Jewel jewel) {
     const Color color = namesOf(jewel).color;
-    canvas.placed({.degrees = 30, .scale = 0.8}, [&] {
+    // All hang on one place of the head; where an eye is in the way, the hat makes room.
+    const Canvas::Place place = jewel == Jewel::GREEN  ? Canvas::Place{6, -10, 46, 0.6}
+                                : jewel == Jewel::BLUE ? Canvas::Place{4, -10, 32, 0.72}
+                                                       : Canvas::Place{0, 0, 30, 0.8};
+    canvas.placed(place, [&] {
         const Shape cone = polygon({{-13, 11}, {0, -16}, {13, 11}}, 3);
         canvas.soft(cone.at(1, 3), hex(0x0C1E40, 0.45), 2);
         canvas.body(cone, lighter(color, 0.3), {.rim = 2, .depth = 3});

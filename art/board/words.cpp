@@ -11,7 +11,6 @@ struct Word {
     const char* name;
     const char* words;
     Lettering look;
-    double width = 500;
 };
 
 constexpr Lettering sunny = {.size = 92, .bow = 16};
@@ -33,9 +32,9 @@ void makeWords(const std::filesystem::path& folder, const std::string& base, con
                const std::vector<Word>& words) {
     Sheet sheet(folder, base + sheetName);
     for (const Word& word : words) {
-        sheet.add(
-            base + word.name + ".png", word.width, word.look.size * 1.75,
-            [&](Canvas& canvas) { paintLettering(canvas, word.words, word.look); });
+        const Point size = letteringSize(word.words, word.look);
+        sheet.add(base + word.name + ".png", size.x, size.y,
+                  [&](Canvas& canvas) { paintLettering(canvas, word.words, word.look); });
     }
 }
 
@@ -46,12 +45,15 @@ void makeDigits(const std::filesystem::path& folder, const std::string& name, Co
         folder, name, width * 10, height,
         [&](Canvas& canvas) {
             for (int digit = 0; digit < 10; ++digit) {
-                const Shape shape = canvas.letters(std::to_string(digit), height * 1.04)
-                                        .sized(0.98, 1)
+                const Shape shape = canvas.letters(std::to_string(digit), height * 0.98)
+                                        .sized(1.2, 1)
                                         .at((digit - 4.5) * width, 0);
-                // Almost white: they pass over jewels of their own colour.
-                canvas.line(shape, darker(color, 1), height * 0.2);
-                canvas.fill(shape, Paint::down(-height * 0.4, white, height * 0.4, lighter(color, 0.65)));
+                // They pass over jewels of their own colour: a dark rim keeps them apart.
+                canvas.line(shape, darker(color, 1), height * 0.28);
+                const Paint paint =
+                    Paint::down(-height * 0.36, lighter(color, 0.85), height * 0.36, lighter(color, 0.25));
+                canvas.line(shape, paint, height * 0.09); // plumper than the font has them
+                canvas.fill(shape, paint);
             }
         });
 }
@@ -59,33 +61,33 @@ void makeDigits(const std::filesystem::path& folder, const std::string& name, Co
 
 void makeArt(const std::filesystem::path& folder) {
     makeWords(folder, "gameEffect/wenzi/", "wenzi",
-              {{"praise1", "Good!", fresh, 360},
-               {"praise2", "Great!", sunny, 380},
-               {"praise3", "Fantastic!", sized(sweet, 88), 540},
-               {"praise4", "Unbelievable!", sized(royal, 82), 660},
-               {"victory", "Victory!", sunny, 430},
-               {"fail", "Out of moves", calm, 580},
-               {"bonus", "Bonus time!", royal, 620},
-               {"rewardLevel", "Reward level!", sized(fresh, 82), 640},
-               {"goal", "Your goal", sized(calm, 70), 400}});
-    makeWords(folder, "gameEffect/wenzi/", "wenzi2", {{"shuffle", "Shuffle!", sweet, 440}});
+              {{"praise1", "Good!", fresh},
+               {"praise2", "Great!", sunny},
+               {"praise3", "Fantastic!", sized(sweet, 88)},
+               {"praise4", "Unbelievable!", sized(royal, 82)},
+               {"victory", "Victory!", sunny},
+               {"fail", "Out of moves", calm},
+               {"bonus", "Bonus time!", royal},
+               {"rewardLevel", "Reward level!", sized(fresh, 82)},
+               {"goal", "Your goal", sized(calm, 70)}});
+    makeWords(folder, "gameEffect/wenzi/", "wenzi2", {{"shuffle", "Shuffle!", sweet}});
     constexpr Lettering small = {
         .size = 40, .top = hex(0xFFF6C0), .bottom = hex(0xFFAE2E), .rim = hex(0x8A3A1F)};
     for (const Word& word :
          std::vector<Word>{{"newPlayerWord1", "A splendid start!", small},
                            {"newPlayerWord2", "You have the knack!", small},
                            {"newPlayerWord3", "Nothing stops you!", small},
-                           {"win_wenZi_ExceedsFriends_first", "First among your friends!", small, 580},
-                           {"win_wenZi_lastStep", "On the very last step!", small, 520},
+                           {"win_wenZi_ExceedsFriends_first", "First among your friends!", small},
+                           {"win_wenZi_lastStep", "On the very last step!", small},
                            {"win_wenZi_default", "You never gave up!", small},
-                           {"win_wenZi_ExceedsFriends_50", "Ahead of 50% of your friends!", small, 660},
-                           {"win_wenZi_ExceedsFriends_60", "Ahead of 60% of your friends!", small, 660},
-                           {"win_wenZi_ExceedsFriends_70", "Ahead of 70% of your friends!", small, 660},
-                           {"win_wenZi_ExceedsFriends_80", "Ahead of 80% of your friends!", small, 660},
-                           {"win_wenZi_ExceedsFriends_90", "Ahead of 90% of your friends!", small, 660}}) {
-        savePicture(
-            folder, std::string("gameEffect/win/") + word.name + ".png", word.width, 70,
-            [&](Canvas& canvas) { paintLettering(canvas, word.words, word.look); });
+                           {"win_wenZi_ExceedsFriends_50", "Ahead of 50% of your friends!", small},
+                           {"win_wenZi_ExceedsFriends_60", "Ahead of 60% of your friends!", small},
+                           {"win_wenZi_ExceedsFriends_70", "Ahead of 70% of your friends!", small},
+                           {"win_wenZi_ExceedsFriends_80", "Ahead of 80% of your friends!", small},
+                           {"win_wenZi_ExceedsFriends_90", "Ahead of 90% of your friends!", small}}) {
+        const Point size = letteringSize(word.words, word.look);
+        savePicture(folder, std::string("gameEffect/win/") + word.name + ".png", size.x, size.y,
+                    [&](Canvas& canvas) { paintLettering(canvas, word.words, word.look); });
     }
     for (const JewelNames& names : jewels) {
         makeDigits(folder, "font/score_large_" + names.word + ".png", names.color, 22, 25);

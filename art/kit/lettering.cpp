@@ -16,7 +16,24 @@ std::vector<std::string> charactersOf(const std::string& words) {
     }
     return characters;
 }
+
+// How far the line moves on by a character, with room for the thick outline.
+double advance(Canvas& canvas, const std::string& character, double size) {
+    return canvas.textWidth(character, size) + size * 0.055;
+}
+
+double rimOf(double size) {
+    return size * 0.26;
+}
 } // namespace
+
+Point letteringSize(const std::string& words, const Lettering& lettering) {
+    Canvas canvas(1, 1, 1);
+    double width = 0;
+    for (const std::string& character : charactersOf(words))
+        width += advance(canvas, character, lettering.size);
+    return {std::ceil(width + rimOf(lettering.size) * 1.5), std::ceil(lettering.size * 1.35 + lettering.bow)};
+}
 
 void paintLettering(Canvas& canvas, const std::string& words, const Lettering& lettering) {
     const double size = lettering.size;
@@ -24,8 +41,7 @@ void paintLettering(Canvas& canvas, const std::string& words, const Lettering& l
     std::vector<double> widths;
     double total = 0;
     for (const std::string& character : characters) {
-        // Room for the thick outline.
-        widths.push_back(canvas.textWidth(character, size) + size * 0.055);
+        widths.push_back(advance(canvas, character, size));
         total += widths.back();
     }
     Shape all;
@@ -40,7 +56,7 @@ void paintLettering(Canvas& canvas, const std::string& words, const Lettering& l
         }
         x += widths[i];
     }
-    const double outline = size * 0.26;
+    const double outline = rimOf(size);
     canvas.soft(all.at(0, size * 0.1), clear(darker(lettering.rim, 0.6), 0.55), size * 0.06);
     canvas.line(all.at(0, size * 0.05), darker(lettering.rim, 0.7), outline);
     canvas.line(all, lettering.rim, outline);

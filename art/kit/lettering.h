@@ -11,4 +11,6 @@ struct Lettering {
     double bow = 0; // how far the ends hang below the middle, in points
 };
 
+// The picture that holds all of it.
+Point letteringSize(const std::string& words, const Lettering& lettering);
 void paintLettering(Canvas& canvas, const std::string& words, const Lettering& lettering);

@@ -4,8 +4,8 @@
 // colour's word ("red"), "BLINK" for the frame on which it shuts its eyes while it rests, so that a board
 // doesn't blink as one.
 //
-// `back` stands behind a bomb's creature, `sign` lies over the face: the arrows of a bomb to come, or the
-// crown of a ghost bomb. `ground` squashes and stretches above the feet, `face` turns around the middle.
+// `back` stands behind a bomb's creature, `sign` before it: the arrows of a bomb to come, or the crown of a
+// ghost bomb. `ground` squashes and stretches above the feet, `face` turns around the middle.
 constexpr auto creatureSkeleton = R"json({
     "parts": {
         "back": {"sprite": "skeletons/creatures/LOOKRow.png", "visible": false},
@@ -15,7 +15,7 @@ constexpr auto creatureSkeleton = R"json({
                 "head": {"sprite": "skeletons/creatures/LOOKHead.png"},
                 "eyes": {"sprite": "skeletons/creatures/LOOKEyes.png"},
                 "mouth": {"sprite": "skeletons/creatures/LOOKMouth.png"}}}}},
-        "sign": {"sprite": "skeletons/creatures/LOOKRowTip.png", "visible": false}
+        "sign": {"sprite": "skeletons/creatures/tipRow.png", "visible": false}
     },
     "clips": {
         "idle": {
@@ -30,19 +30,19 @@ constexpr auto creatureSkeleton = R"json({
         "tishi_heng": {
             "length": 48,
             "face": {"by": [[0, 0, 0], [12, 2.5, 0], [36, -2.5, 0], [48, 0, 0]]},
-            "sign": {"visible": [[0, true]], "grow": [[0, 1, 1], [24, 1.12, 1.05], [48, 1, 1]]}
+            "sign": {"visible": [[0, true]], "at": [[0, 18, -27]], "grow": [[0, 1], [24, 1.14], [48, 1]]}
         },
         "tishi_shu": {
             "length": 48,
             "ground": {"grow": [[0, 1, 1], [12, 0.97, 1.04], [36, 1.03, 0.96], [48, 1, 1]]},
-            "sign": {"visible": [[0, true]], "picture": [[0, "skeletons/creatures/LOOKColumnTip.png"]],
-                     "grow": [[0, 1, 1], [24, 1.05, 1.12], [48, 1, 1]]}
+            "sign": {"visible": [[0, true]], "picture": [[0, "skeletons/creatures/tipColumn.png"]],
+                     "at": [[0, 27, -18]], "grow": [[0, 1], [24, 1.14], [48, 1]]}
         },
         "tishi_fanwei": {
             "length": 48,
             "face": {"grow": [[0, 1], [24, 0.95], [48, 1]]},
-            "sign": {"visible": [[0, true]], "picture": [[0, "skeletons/creatures/LOOKSurroundTip.png"]],
-                     "grow": [[0, 1], [24, 1.1], [48, 1]]}
+            "sign": {"visible": [[0, true]], "picture": [[0, "skeletons/creatures/tipSurround.png"]],
+                     "at": [[0, 24, -24]], "grow": [[0, 1], [24, 1.14], [48, 1]]}
         },
         "tishi_gantanhao": {
             "length": 60,

@@ -74,6 +74,12 @@ void Skeleton::thenLoop(std::string_view animation, OnEnd onRound, int track) {
     queue(track, entry(animation, true, std::move(onRound)));
 }
 
+void Skeleton::seek(double part, int track) {
+    Entry& current = lanes[track].current;
+    current.frame = current.clip ? part * current.clip->length : 0;
+    pose();
+}
+
 void Skeleton::setCrossFade(std::string_view from, std::string_view to, double seconds) {
     crossFades[{std::string(from), std::string(to)}] = seconds;
 }

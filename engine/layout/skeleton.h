@@ -35,6 +35,9 @@ public:
     void thenPlay(std::string_view animation, OnEnd onEnd = {}, int track = 0);
     void thenLoop(std::string_view animation, OnEnd onRound = {}, int track = 0);
 
+    // Goes to a part of what the track plays, from 0 to 1: creatures that start together needn't move as one.
+    void seek(double part, int track = 0);
+
     // How long one animation fades into another; without it they change at once.
     void setCrossFade(std::string_view from, std::string_view to, double seconds);
 

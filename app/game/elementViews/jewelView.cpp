@@ -9,6 +9,7 @@
 #include "engine/layout/skeleton.h"
 
 #include <array>
+#include <cmath>
 
 namespace {
 
@@ -87,7 +88,17 @@ void JewelView::makeJewel() {
     if (jewel)
         jewel->removeFromParent();
     jewel = add(std::make_shared<Skeleton>(lookOf(color).skeleton));
+    playRest();
+}
+
+void JewelView::playRest() {
     jewel->loop(tipAnimation(bombTipsType));
+    if (bombTipsType)
+        return;
+    // Each breathes and blinks at moments of its own. This factor spreads them evenly, however many there
+    // are.
+    constexpr double goldenSection = 0.618034;
+    jewel->seek(std::fmod(entity->getId() * goldenSection, 1));
 }
 
 void JewelView::makeCap() {
@@ -100,7 +111,7 @@ void JewelView::makeCap() {
 void JewelView::updateBombTips(std::optional<ElementType> bombType) {
     if (bombType != bombTipsType) {
         bombTipsType = bombType;
-        jewel->loop(tipAnimation(bombType));
+        playRest();
     }
 }
 

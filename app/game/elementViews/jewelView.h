@@ -33,6 +33,7 @@ private:
     bool changesColor() const;
     void makeJewel();
     void makeCap();
+    void playRest();
 
     Skeleton* jewel = nullptr;
     Sprite* diamond = nullptr; // the cap of a jewel that changes its colour

@@ -31,8 +31,10 @@ void gather(LevelView& levelView, const GeneratedBombClear& made) {
     }
 }
 
+// The bomb waits unseen in its cell since the move began. A butterfly may have set it off meanwhile.
 void showBomb(LevelView& levelView, const GeneratedBombClear& made) {
-    if (EntityView* bomb = levelView.addEntityView(made.bomb, GridPos{made.row, made.column})) {
+    EntityView* const bomb = levelView.getEntityViewById(made.bomb->getId());
+    if (bomb && !bomb->isLeaving()) {
         bomb->setVisible(true);
         animationUtils().playAnimation(
             animationConfig().get("bombAppearEffect"),

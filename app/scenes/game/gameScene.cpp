@@ -101,7 +101,9 @@ void GameScene::launch(std::shared_ptr<const LevelDesign> design) {
         }
     });
     levelView->setFinishClearListener([this](int) { onClearFinished(); });
-    level = std::make_unique<LevelControler>(LevelSetup{std::move(design)}, *environment, *levelView);
+    constexpr int difficulty = 0; // until the player's own is known
+    level =
+        std::make_unique<LevelControler>(LevelSetup{std::move(design), difficulty}, *environment, *levelView);
     part(*uiNode, "world").add(levelView);
     levelView->setOpacity(0);
     levelView->run(fadeIn(0.3));

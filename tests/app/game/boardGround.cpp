@@ -1,5 +1,10 @@
 #include "app/game/boardGround.h"
 
+#include "engine/graphics/colorLayer.h"
+#include "engine/graphics/screen.h"
+#include "engine/graphics/sprite.h"
+#include "tests/app/gameTest.h"
+
 #include <gmock/gmock.h>
 
 #include <map>
@@ -20,6 +25,11 @@ std::map<std::string, int> piecesAt(const std::vector<GroundPiece>& ground, Grid
 
 using Pieces = std::map<std::string, int>;
 
+class ShownGroundTest : public GameTest {
+protected:
+    ShownGroundTest() : GameTest(Engine::Settings{.screen = ScreenKind::HIDDEN}) {}
+};
+
 } // namespace
 
 TEST(BoardGround, AFullBoardHasPlainSidesAndFourCorners) {
@@ -37,4 +47,25 @@ TEST(BoardGround, AHoleIsFramedFromInside) {
     const auto ground = layOutGround(3, 3, [](GridPos grid) { return grid == GridPos{2, 2}; });
     EXPECT_EQ(piecesAt(ground, {2, 2}),
               (Pieces{{"border_corner_inner.png", 4}, {"border_line_60_inner.png", 4}}));
+}
+
+TEST_F(ShownGroundTest, NothingShinesThroughBetweenTilesOnAnyWindow) {
+    constexpr double cell = 78;
+    const auto root = std::make_shared<Node>();
+    root->add(std::make_shared<ColorLayer>(WHITE, 255, Size{3 * cell, 3 * cell}));
+    for (const GroundPiece& piece : layOutGround(3, 3, [](GridPos) { return false; })) {
+        Sprite* const sprite = root->add(std::make_shared<Sprite>(piece.picture));
+        sprite->setPosition(Vec2{piece.grid.column - 0.5, 3.5 - piece.grid.row} * cell + piece.offset);
+        sprite->setRotation(piece.rotation);
+    }
+    for (const double scale : {0.37, 0.5, 0.73, 1.0, 1.37, 2.0}) {
+        const Pixels shown = machine.screen.paint(*root, {3 * cell, 3 * cell}, scale);
+        int lightest = 0;
+        const int margin = static_cast<int>(cell / 4 * scale); // the edge is light
+        for (int y = margin; y < shown.height - margin; ++y)
+            for (int x = margin; x < shown.width - margin; ++x)
+                lightest =
+                    std::max<int>(lightest, shown.bytes[(size_t{4} * shown.width) * y + size_t{4} * x]);
+        EXPECT_LT(lightest, 80) << "at " << scale << " pixels a point";
+    }
 }

@@ -1,6 +1,7 @@
 // How long the pieces take, and in which order they go.
 #include "app/game/boardEvents.h"
 #include "app/event/eventBus.h"
+#include "app/game/elementViews/bombView.h"
 #include "app/game/elementViews/jewelView.h"
 #include "app/models/userDefault.h"
 #include "engine/layout/skeleton.h"
@@ -60,6 +61,59 @@ TEST_F(MovesTest, ALargeGroupGathersIntoItsBomb) {
     EXPECT_FALSE(bomb()->isVisible()) << "the jewels are still on their way";
     seconds(0.1);
     EXPECT_TRUE(bomb()->isVisible());
+}
+
+TEST_F(MovesTest, ANewBombMayBeSetOffOrPushedBeforeItIsSeen) {
+    for (const bool isSetOff : {true, false}) {
+        open({"G B Y", "R R R", "R R R"});
+        ASSERT_TRUE(tap(3, 2));
+        frames(5);
+        const ElementPtr made = element(3, 2);
+        auto* const bomb = view->getView<BombView>(made->getId());
+        ASSERT_NE(bomb, nullptr);
+        if (isSetOff)
+            bomb->ignite(); // as a butterfly does
+        else
+            bomb->shake(Direction::UP, 0);
+        finishMove();
+        seconds(1);
+        if (isSetOff)
+            EXPECT_EQ(view->getEntityViewById(made->getId()), nullptr) << "it would stay for good";
+        else
+            EXPECT_NEAR(off(3, 2).length(), 0, 1e-9);
+    }
+}
+
+TEST_F(MovesTest, WhatIsCollectedFliesIntoTheIconOfItsGoal) {
+    open({"R R", "G B"}, {},
+         [](LevelDesign& design) { design.goals = {{.type = GoalType::JEWEL, .num = 10, .color = RED}}; });
+    Node* const icon = scene->add(std::make_shared<Node>());
+    icon->setPosition({300, 1100});
+    view->setTargetViewPositions({icon});
+    const std::weak_ptr<Node> flying = viewAt(1, 1)->weak_from_this();
+    ASSERT_TRUE(tap(1, 1));
+    Vec2 last;
+    for (int i = 0; i < 600 && !flying.expired(); ++i) {
+        if (const NodePtr shown = flying.lock())
+            last = shown->worldPosition();
+        frames(1);
+    }
+    EXPECT_LT((last - icon->worldPosition()).length(), 10);
+}
+
+TEST_F(MovesTest, AnimalsOfOneColourBlinkEachAtItsOwnMoment) {
+    open({"K G K G K", "G K G K G", "K G K G K", "G K G K G", "K G K G K"});
+    size_t most = 0, blinks = 0;
+    for (int frame = 0; frame < 4 * 60; ++frame) {
+        size_t shut = 0;
+        for (const auto& [id, shown] : view->getEntityViews())
+            shut += std::ranges::count(picturesOf(*shown), "skeletons/creatures/pinkEyesShut.png");
+        most = std::max(most, shut);
+        blinks += shut;
+        frames(1);
+    }
+    EXPECT_GT(blinks, 13u) << "each blinks once in four seconds";
+    EXPECT_LE(most, 3u);
 }
 
 TEST_F(MovesTest, BombsThatTouchMergeBeforeTheyBurst) {

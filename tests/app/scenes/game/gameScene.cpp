@@ -1,6 +1,8 @@
 #include "app/scenes/game/gameScene.h"
 
 #include "app/game/levelView.h"
+#include "app/game/model/levelControler.h"
+#include "app/game/model/levelModel.h"
 #include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "app/scenes/sceneManager.h"
@@ -79,6 +81,14 @@ TEST_F(GameSceneTest, AWonLevelSpendsItsStepsAndTheNextOneOpensALostOneComesAgai
         waitForNextLevel();
         EXPECT_EQ(shownSteps(), "1");
     }
+}
+
+// Nothing in this level may rain purple on a player who hasn't failed it.
+TEST_F(GameSceneTest, ALevelIsAsHardAsItsDesignSays) {
+    open(144);
+    const LevelModel& model = scene().getLevel()->getModel();
+    EXPECT_EQ(model.colorDraw.sequence.size(), 4u);
+    EXPECT_EQ(model.colorDraw.dropWeight, 3);
 }
 
 } // namespace
