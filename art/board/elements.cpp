@@ -28,7 +28,7 @@ void addJewels(Sheet& sheet) {
                 sheet.add(name, cell, cell, [&](Canvas& canvas) {
                     paintCreature(canvas, names.jewel);
                     if (bomb)
-                        paintBombTip(canvas, names.jewel, bomb->bomb);
+                        paintBombTip(canvas, bomb->bomb);
                     const Point hat = hatPlace(names.jewel);
                     if (changes)
                         canvas.placed({.x = hat.x, .y = -hat.y}, [&] { paintHat(canvas, names.jewel); });
@@ -119,7 +119,7 @@ void makeSinglePictures(const std::filesystem::path& folder) {
                     {.scale = 1.12}, [&] { paintGift(canvas, names.color); });
             });
         save(
-            "temp/caps/" + names.word, [&](Canvas& canvas) { paintHat(canvas, jewel); }, 44, 44);
+            "temp/caps/" + names.word, [&](Canvas& canvas) { paintHat(canvas, jewel); }, 56, 56);
         saveBlade(bladeSyllables[static_cast<std::size_t>(jewel)], names.color);
     }
     saveBlade("bai", paleBlade);
@@ -204,14 +204,6 @@ void makeSinglePictures(const std::filesystem::path& folder) {
         });
     save(
         "ui/common/ban", [](Canvas& canvas) { paintSign(canvas, Sign::BAN); }, 76, 76);
-    save(
-        "icon/item/jinyezi",
-        [](Canvas& canvas) {
-            canvas.placed(
-                {.scale = 1.15}, [&] { paintGoldLeaf(canvas); });
-        });
-    save("icon/item/lvyezi",
-         [](Canvas& canvas) { canvas.placed({.scale = 1.15}, [&] { paintGreenLeaf(canvas); }); });
 }
 } // namespace
 

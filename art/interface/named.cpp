@@ -13,64 +13,6 @@ void paintScaled(Canvas& canvas, double scale, const Sheet::Painter& painter) {
         {.scale = scale}, [&] { painter(canvas); });
 }
 
-// A heap of golden leaves; each offer of the shop has a larger one.
-void paintLeafHeap(Canvas& canvas, int size) {
-    constexpr struct {
-        double x, y, degrees;
-    } places[] = {{0, 8, 0},     {-24, 14, -30}, {24, 14, 26}, {-12, -10, -14}, {14, -10, 16}, {0, -26, 4},
-                  {-34, 24, 40}, {34, 24, -36},  {0, 26, 70},  {-26, -6, -50},  {28, -8, 48}};
-    canvas.soft(ellipse(20 + size * 8, 8).at(0, 38), clear(ink, 0.35), 4);
-    const int count = 1 + size * 2;
-    for (int i = count - 1; i >= 0; --i) {
-        canvas.placed(
-            {.x = places[i].x * (0.6 + 0.1 * size),
-             .y = places[i].y + 4,
-             .degrees = places[i].degrees,
-             .scale = 0.78},
-            [&] { paintGoldLeaf(canvas); });
-    }
-    if (size == 5)
-        canvas.placed({.y = 18, .scale = 0.9}, [&] { paintBag(canvas); });
-}
-
-// An offer: a ribboned box in front of what it holds.
-void paintBundle(Canvas& canvas, Color color, const Sheet::Painter& first, const Sheet::Painter& second) {
-    canvas.placed(
-        {.x = -26, .y = -20, .degrees = -16, .scale = 0.85}, [&] { first(canvas); });
-    canvas.placed(
-        {.x = 26, .y = -20, .degrees = 16, .scale = 0.85}, [&] { second(canvas); });
-    canvas.placed({.y = 16, .scale = 1.15}, [&] { paintGift(canvas, color); });
-}
-
-void paintBackStep(Canvas& canvas) {
-    const Shape bow = arc(19, -180, 60).at(2, 2);
-    const Shape head = polygon({{-30, 0}, {-4, 0}, {-17, 17}}, 3);
-    canvas.line(bow, darker(tint::blue, 0.85), 17);
-    canvas.body(head, tint::blue, {.rim = 3, .depth = 3});
-    canvas.line(bow, tint::blue, 11.5);
-    canvas.line(bow.at(-0.6, -1.6), lighter(tint::blue, 0.5), 3);
-}
-
-void paintMoreSteps(Canvas& canvas, const std::string& words) {
-    canvas.body(circle(29), tint::green, {.rim = 2.6, .depth = 6, .gloss = 0.7});
-    paintLettering(canvas, words, {.size = 33, .top = white, .bottom = hex(0xFFF3B0), .rim = hex(0x1F6B1A)});
-}
-
-void paintShuffleIcon(Canvas& canvas) {
-    for (int i = 0; i < 3; ++i) {
-        canvas.placed(
-            {.degrees = i * 120.0},
-            [&] {
-                const Color color = i == 0 ? tint::red : i == 1 ? tint::blue : tint::gold;
-                const Shape bow = arc(20, -80, 5);
-                const Shape head = polygon({{9, 3}, {31, 3}, {20, 17}}, 2.5);
-                canvas.line(bow, darker(color, 0.8), 14);
-                canvas.body(head, color, {.rim = 2.4, .depth = 2.5});
-                canvas.line(bow, color, 9.5);
-            });
-    }
-}
-
 // For light letters.
 void paintWoodenPanel(Canvas& canvas) {
     const double width = canvas.width() - 20;
@@ -211,49 +153,9 @@ void makeArt(const std::filesystem::path& folder) {
     save("ui/game/sudutiao2", 156, 24, [](Canvas& canvas) { paintBarFill(canvas, tint::red); });
     const Color goalColors[] = {tint::blue, hex(0x4FA8E8), tint::purple, tint::green};
     for (int i = 0; i < 4; ++i)
-        save("ui/enterLevel/enterLevelUI_targetBkg" + std::to_string(i + 1), 520, 170,
-             [&](Canvas& canvas) { paintGoalBox(canvas, goalColors[i]); });
-
-    const std::string item = "icon/item/";
-    save(item + "tili", 140, 140, [](Canvas& canvas) { paintScaled(canvas, 2, paintEnergy); });
-    save(item + "lvyezi", 76, 76, paintGreenLeaf);
-    save(item + "jinyezi", 76, 76, paintGoldLeaf);
-    save(item + "muchui", 76, 76, paintHammer);
-    save(
-        item + "jiaohuan", 76, 76,
-        [](Canvas& canvas) {
-            canvas.placed(
-                {.scale = 1.3}, [&] { paintSign(canvas, Sign::EXCHANGE); });
-        });
-    save(
-        item + "zhongti", 76, 76, [](Canvas& canvas) { paintBottle(canvas, hex(0x7BD13E)); });
-    save(item + "xiaoti", 76, 76, [](Canvas& canvas) { paintBottle(canvas, hex(0x4DB7F5)); });
-    save(item + "houtui", 76, 76, paintBackStep);
-    save(item + "jiawubu", 76, 76, [](Canvas& canvas) { paintMoreSteps(canvas, "+5"); });
-    save(item + "chongpai", 76, 76, paintShuffleIcon);
-    for (int size = 1; size <= 5; ++size)
         save(
-            item + "shopjinyezi" + std::to_string(size), 130, 110,
-            [&](Canvas& canvas) { paintLeafHeap(canvas, size); });
-    save(
-        item + "chaozhibao2", 130, 120,
-        [](Canvas& canvas) {
-            paintBundle(
-                canvas, tint::purple, paintEnergy, [](Canvas& c) { paintStar(c, true); });
-        });
-    save(
-        item + "changwanbao2", 130, 120,
-        [](Canvas& canvas) {
-            paintBundle(
-                canvas, tint::blue, [](Canvas& c) { paintBottle(c, hex(0x4DB7F5)); },
-                [](Canvas& c) { paintBottle(c, hex(0xFF8FC0)); });
-        });
-    save(
-        item + "chuangguanbao2", 130, 120,
-        [](Canvas& canvas) {
-            paintBundle(
-                canvas, tint::green, paintHammer, [](Canvas& c) { paintMoreSteps(c, "+5"); });
-        });
+            "ui/enterLevel/enterLevelUI_targetBkg" + std::to_string(i + 1), 520, 170,
+            [&](Canvas& canvas) { paintGoalBox(canvas, goalColors[i]); });
 
     save(
         "ui/task/finished", 110, 44,

@@ -1,6 +1,7 @@
 #include "app/models/itemConfig.h"
 
 #include "engine/files/files.h"
+#include "engine/graphics/pictures.h"
 #include "tests/app/gameTest.h"
 
 #include <gmock/gmock.h>
@@ -26,6 +27,19 @@ TEST_F(ItemConfigTest, KeepsTheFirstOfTwoItemsThatShareAnIdOrACodename) {
     EXPECT_EQ(items.idEnum("key"), 3);
     EXPECT_EQ(items.getById(2), nullptr);
     EXPECT_THAT(logLines, IsSupersetOf({"id重复使用1", "codename重复使用hammer"}));
+}
+
+TEST_F(ItemConfigTest, EveryItemHasItsIconAtBothSizes) {
+    const ItemConfig items;
+    for (int id = 1; id < 10000; ++id) {
+        const ItemRow* const item = items.getById(id);
+        if (!item)
+            continue;
+        std::string icon = item->icon;
+        EXPECT_NE(machine.pictures.find(icon), nullptr) << icon;
+        icon.insert(icon.rfind('/'), "/large");
+        EXPECT_NE(machine.pictures.find(icon), nullptr) << icon;
+    }
 }
 
 } // namespace

@@ -1,0 +1,246 @@
+// An icon for every thing that a player can own, receive or buy. The table of items names them.
+#include "art/interface/icons.h"
+#include "art/interface/tools.h"
+#include "art/interface/widgets.h"
+#include "art/kit/lettering.h"
+#include "art/kit/sheet.h"
+
+#include <algorithm>
+
+namespace {
+using Painter = Sheet::Painter;
+
+Painter scaled(double scale, const Painter& painter) {
+    return [=](Canvas& canvas) {
+        canvas.placed(
+            {.scale = scale}, [&] { painter(canvas); });
+    };
+}
+
+Painter leaves(int size) {
+    // A heap that grows with the offer.
+    return [=](Canvas& canvas) {
+        constexpr struct {
+            double x, y, degrees;
+        } places[] = {{0, 8, 0},     {-24, 14, -30}, {24, 14, 26},  {-12, -10, -14},
+                      {14, -10, 16}, {0, -26, 4},    {-34, 24, 40}, {34, 24, -36},
+                      {0, 26, 70},   {-26, -6, -50}, {28, -8, 48}};
+        canvas.placed({.y = -2, .scale = 0.78 - size * 0.05}, [&] {
+            canvas.soft(ellipse(20 + size * 8, 8).at(0, 38), clear(ink, 0.35), 4);
+            for (int i = size * 2; i >= 0; --i)
+                canvas.placed({.x = places[i].x * (0.6 + 0.1 * size),
+                               .y = places[i].y + 4,
+                               .degrees = places[i].degrees,
+                               .scale = 0.85},
+                              [&] { paintGoldLeaf(canvas); });
+            if (size == 5)
+                canvas.placed({.y = 18, .scale = 0.9}, [&] { paintBag(canvas); });
+        });
+    };
+}
+
+// Small, medium and large: by size, colour, and the bolts on the label.
+Painter bottle(int size) {
+    return [=](Canvas& canvas) {
+        const Color colors[] = {hex(0x4DB7F5), hex(0x7BD13E), hex(0xFF6FA8)};
+        const Color color = colors[size - 1];
+        canvas.placed(
+            {.y = 6.0 - size * 2, .scale = 0.78 + size * 0.12},
+            [&] {
+                const double wide = 17 + size * 2.5;
+                const Shape glass = twin(
+                    {{0, -17}, {8, -17}, {9, -8}, {wide - 2, 4}, {wide, 17}, {wide * 0.68, 27}, {0, 28}});
+                canvas.soft(glass.at(1, 4), clear(ink, 0.35), 2.5);
+                canvas.body(glass, mix(color, white, 0.55), {.rim = 2.5, .depth = 4});
+                canvas.within(
+                    glass,
+                    [&] {
+                        canvas.fill(blob({{-30, 0}, {-12, -3}, {6, 2}, {30, -2}, {30, 40}, {-30, 40}}),
+                                    Paint::down(-3, lighter(color, 0.15), 28, darker(color, 0.2)));
+                    });
+                canvas.body(box(20, 9, 3.5).at(0, -21), hex(0xC98748), {.rim = 2.2, .depth = 2.5});
+                for (int i = 0; i < size; ++i)
+                    canvas.placed(
+                        {.x = (i - (size - 1) / 2.0) * 11.5, .y = 12, .scale = 0.36},
+                        [&] { paintEnergy(canvas); });
+                canvas.fill(ellipse(3, 7).turned(24).at(-wide * 0.55, 2), clear(white, 0.8));
+            });
+    };
+}
+
+void paintUnlimitedEnergy(Canvas& canvas) {
+    canvas.placed({.y = -5, .scale = 0.95}, [&] { paintEnergy(canvas); });
+    Shape loop;
+    loop.moveTo(0, 0).curveTo(10, -13, 24, -11, 24, 0).curveTo(24, 11, 10, 13, 0, 0);
+    loop.curveTo(-10, -13, -24, -11, -24, 0).curveTo(-24, 11, -10, 13, 0, 0).close();
+    loop = loop.at(0, 17);
+    canvas.line(loop.at(0, 2), clear(ink, 0.4), 13);
+    canvas.line(loop, hex(0x14508F), 12.5);
+    canvas.line(loop, white, 7.5);
+    canvas.line(loop, tint::blue, 5);
+}
+
+// Filled up to the brim.
+void paintRefill(Canvas& canvas) {
+    const Shape bow = arc(25, -60, 225);
+    canvas.soft(bow.at(1, 3), clear(ink, 0.3), 3);
+    canvas.line(bow, darker(tint::green, 0.85), 13);
+    canvas.body(polygon({{2, -35}, {2, -10}, {23, -20}}, 2.5), tint::green, {.rim = 2.5, .depth = 3});
+    canvas.line(bow, tint::green, 8.5);
+    canvas.placed({.scale = 0.68}, [&] { paintEnergy(canvas); });
+}
+
+// In the lower right corner, over the item.
+void paintClockBadge(Canvas& canvas) {
+    canvas.placed(
+        {.x = 20, .y = 20},
+        [&] {
+            canvas.soft(circle(15).at(0, 2), clear(ink, 0.45), 2.5);
+            canvas.body(circle(14), tint::purple, {.rim = 2.2, .depth = 3});
+            canvas.fill(circle(9.6), white);
+            canvas.line(curve({{0, 0}, {0, -6.4}}) + curve({{0, 0}, {4.8, 2}}), ink, 2.7);
+        });
+}
+
+Painter timeLimited(const Painter& item) {
+    return [=](Canvas& canvas) {
+        canvas.placed(
+            {.x = -4, .y = -4, .scale = 0.92}, [&] { item(canvas); });
+        paintClockBadge(canvas);
+    };
+}
+
+Painter several(const Painter& item, int count) {
+    return [=](Canvas& canvas) {
+        canvas.placed(
+            {.x = -5, .y = -5, .scale = 0.9}, [&] { item(canvas); });
+        canvas.placed(
+            {.x = 15, .y = 20},
+            [&] {
+                paintLettering(canvas, "×" + std::to_string(count),
+                               {.size = 25, .top = white, .bottom = hex(0xFFF0B8), .rim = hex(0x1D4F94)});
+            });
+    };
+}
+
+Painter discounted(const Painter& item) {
+    return [=](Canvas& canvas) {
+        canvas.placed(
+            {.x = -4, .scale = 0.95}, [&] { item(canvas); });
+        canvas.placed(
+            {.x = 19, .y = -18},
+            [&] {
+                canvas.soft(circle(15).at(0, 2), clear(ink, 0.4), 2.5);
+                canvas.body(star(12, 16, 13.5, 2), tint::red, {.rim = 2, .depth = 3});
+                canvas.text("%", 19, white, darker(tint::red, 0.8), 1.2);
+            });
+    };
+}
+
+// A ribboned box, and what it holds above it.
+Painter pack(Color color, const std::vector<Painter>& contents) {
+    return [=](Canvas& canvas) {
+        const int count = static_cast<int>(contents.size());
+        // From the outside in, so that the one in the middle stands in front.
+        for (int step = 0; step < count; ++step) {
+            const int i = step % 2 == 0 ? step / 2 : count - 1 - step / 2;
+            const double side = count == 1 ? 0 : 2.0 * i / (count - 1) - 1;
+            canvas.placed(
+                {.x = side * (count == 2 ? 14 : 20),
+                 .y = -11 - 4 * (1 - side * side),
+                 .degrees = side * 16,
+                 .scale = count == 1   ? 0.72
+                          : count == 2 ? 0.6
+                                       : 0.52},
+                [&] { contents[static_cast<std::size_t>(i)](canvas); });
+        }
+        canvas.placed(
+            {.y = 17, .scale = 0.66}, [&] { paintGift(canvas, color); });
+    };
+}
+
+struct Item {
+    const char* name;
+    Painter painter;
+};
+
+const Painter fiveSteps = [](Canvas& canvas) { paintMoreSteps(canvas, "+5"); };
+const Painter threeSteps = [](Canvas& canvas) { paintMoreSteps(canvas, "+3"); };
+const Painter rocket = [](Canvas& canvas) {
+    canvas.placed(
+        {.x = 2, .y = -2, .degrees = 38, .scale = 0.92}, [&] { paintRocket(canvas); });
+};
+const Painter star_ = [](Canvas& canvas) { paintStar(canvas, true); };
+const Painter key = [](Canvas& canvas) { paintKeyIcon(canvas, tint::gold); };
+
+const std::vector<Item> items = {
+    // Currencies
+    {"lvyezi", scaled(1.15, paintGreenLeaf)},
+    {"jinyezi", scaled(1.15, paintGoldLeaf)},
+    {"yaoshi", key},
+    // Energy
+    {"tili", paintEnergy},
+    {"unlimitstreng", timeLimited(paintUnlimitedEnergy)},
+    {"xiaoti", bottle(1)},
+    {"zhongti", bottle(2)},
+    {"dati", bottle(3)},
+    {"datidazhe", discounted(bottle(3))},
+    {"buti", paintRefill},
+    // Tools
+    {"muchui", paintHammer},
+    {"jiaohuan", paintSwitchTool},
+    {"chongpai", paintRearrangeTool},
+    {"houtui", paintBackStep},
+    {"jiawubu", fiveSteps},
+    {"jia3bu", threeSteps},
+    {"huojian", rocket},
+    {"shengchengzhadan", paintBombMaker},
+    // Tools for a day
+    {"muchuixianshi", timeLimited(paintHammer)},
+    {"jiaohuanxianshi", timeLimited(paintSwitchTool)},
+    {"chongpaixianshi", timeLimited(paintRearrangeTool)},
+    {"houtuixianshi", timeLimited(paintBackStep)},
+    {"jia5buxianshi", timeLimited(fiveSteps)},
+    {"huojianxianshi", timeLimited(rocket)},
+    {"shengchengzhadanxianshi", timeLimited(paintBombMaker)},
+    // Tools as sold in a level
+    {"chongpai3", several(paintRearrangeTool, 3)},
+    {"jiaohuan2", several(paintSwitchTool, 2)},
+    {"muchui3", several(paintHammer, 3)},
+    {"huojian2", several(rocket, 2)},
+    // Packs
+    {"chaozhibao2", pack(tint::purple, {paintEnergy, star_})},
+    {"changwanbao2", pack(tint::blue, {bottle(2), bottle(3)})},
+    {"chuangguanbao2", pack(tint::green, {paintSwitchTool, paintHammer, fiveSteps, rocket})},
+    {"tequanlibaoa", pack(tint::orange, {paintHammer, bottle(2)})},
+    {"tequanlibaob", pack(tint::red, {paintHammer, paintGoldLeaf, bottle(3)})},
+    {"tequanlibaoc", pack(tint::purple, {paintHammer, rocket, paintGoldLeaf, bottle(3)})},
+    {"tililibao", pack(tint::green, {bottle(2)})},
+    {"tililibao1", pack(tint::green, {bottle(1)})},
+    {"tililibao3", pack(tint::blue, {bottle(1), bottle(2)})},
+    {"tililibao6", pack(tint::orange, {bottle(2), bottle(3)})},
+    {"tililibao12", pack(tint::red, {bottle(2), bottle(3), bottle(2)})},
+    {"jia5bulibao", pack(tint::green, {fiveSteps})},
+    {"jia5bulibao1", pack(tint::blue, {fiveSteps})},
+    {"jia5bulibao3", pack(tint::blue, {fiveSteps, fiveSteps})},
+    {"jia5bulibao6", pack(tint::orange, {fiveSteps, fiveSteps, fiveSteps})},
+    {"jia5bulibao12", pack(tint::red, {fiveSteps, fiveSteps, fiveSteps, fiveSteps})},
+    {"jinyezilibao3", pack(tint::blue, {paintGoldLeaf, paintGoldLeaf})},
+    {"jinyezilibao6", pack(tint::purple, {paintGoldLeaf, paintGoldLeaf, paintGoldLeaf})},
+    {"jinyezilibao12", pack(tint::red, {paintGoldLeaf, paintGoldLeaf, paintGoldLeaf, paintGoldLeaf})},
+    // Gold for money
+    {"shopjinyezi1", leaves(1)},
+    {"shopjinyezi2", leaves(2)},
+    {"shopjinyezi3", leaves(3)},
+    {"shopjinyezi4", leaves(4)},
+    {"shopjinyezi5", leaves(5)},
+};
+} // namespace
+
+void makeArt(const std::filesystem::path& folder) {
+    for (const auto& [name, painter] : items) {
+        const std::string file = std::string(name) + ".png";
+        savePicture(folder, "icon/item/" + file, 76, 76, painter);
+        savePicture(folder, "icon/item/large/" + file, 150, 150, scaled(2, painter));
+    }
+}
