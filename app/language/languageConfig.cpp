@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/files/json.h"
+#include "engine/graphics/pictures.h"
 #include "engine/layout/layouts.h"
 
 namespace {
@@ -20,12 +21,14 @@ LanguageConfig::LanguageConfig() {
 
 LanguageConfig::~LanguageConfig() {
     engine().layouts.translate = {};
+    engine().pictures.language.clear();
 }
 
 void LanguageConfig::setLanguage(LanguageType type) {
     const size_t index = indexOf(type);
     require(index < tables.size(), "don't support type: " + std::to_string(static_cast<int>(type)));
     language = type;
+    engine().pictures.language = type == LanguageType::CHINESE ? "chinese" : "";
     if (tables[index])
         return;
     Texts& texts = tables[index].emplace();

@@ -9,7 +9,8 @@
 namespace {
 struct Word {
     const char* name;
-    const char* words;
+    const char* english;
+    const char* chinese;
     Lettering look;
 };
 
@@ -28,13 +29,22 @@ Lettering sized(Lettering look, double size) {
     return look;
 }
 
+// The Chinese words have the English ones' names, in a folder of their own.
+const struct {
+    const char* folder;
+    const char* Word::*words;
+} languages[] = {{"", &Word::english}, {"chinese/", &Word::chinese}};
+
 void makeWords(const std::filesystem::path& folder, const std::string& base, const std::string& sheetName,
                const std::vector<Word>& words) {
-    Sheet sheet(folder, base + sheetName);
-    for (const Word& word : words) {
-        const Point size = letteringSize(word.words, word.look);
-        sheet.add(base + word.name + ".png", size.x, size.y,
-                  [&](Canvas& canvas) { paintLettering(canvas, word.words, word.look); });
+    for (const auto& language : languages) {
+        Sheet sheet(folder, language.folder + base + sheetName);
+        for (const Word& word : words) {
+            const char* const text = word.*language.words;
+            const Point size = letteringSize(text, word.look);
+            sheet.add(language.folder + base + word.name + ".png", size.x, size.y,
+                      [&](Canvas& canvas) { paintLettering(canvas, text, word.look); });
+        }
     }
 }
 
@@ -61,34 +71,36 @@ void makeDigits(const std::filesystem::path& folder, const std::string& name, Co
 
 void makeArt(const std::filesystem::path& folder) {
     makeWords(folder, "gameEffect/wenzi/", "wenzi",
-              {{"praise1", "Good!", fresh},
-               {"praise2", "Great!", sunny},
-               {"praise3", "Fantastic!", sized(sweet, 88)},
-               {"praise4", "Unbelievable!", sized(royal, 82)},
-               {"victory", "Victory!", sunny},
-               {"fail", "Out of moves", calm},
-               {"bonus", "Bonus time!", royal},
-               {"rewardLevel", "Reward level!", sized(fresh, 82)},
-               {"goal", "Your goal", sized(calm, 70)}});
-    makeWords(folder, "gameEffect/wenzi/", "wenzi2", {{"shuffle", "Shuffle!", sweet}});
+              {{"praise1", "Good!", "不错！", fresh},
+               {"praise2", "Great!", "太棒了！", sunny},
+               {"praise3", "Fantastic!", "精彩绝伦！", sized(sweet, 88)},
+               {"praise4", "Unbelievable!", "不可思议！", sized(royal, 82)},
+               {"victory", "Victory!", "胜利！", sunny},
+               {"fail", "Out of moves", "步数用完了", calm},
+               {"soClose", "So close!", "差一点！", calm},
+               {"bonus", "Bonus time!", "奖励时间！", royal},
+               {"rewardLevel", "Reward level!", "奖励关卡！", sized(fresh, 82)},
+               {"goal", "Your goal", "本关目标", sized(calm, 70)}});
+    makeWords(folder, "gameEffect/wenzi/", "wenzi2", {{"shuffle", "Shuffle!", "重新排列！", sweet}});
+
     constexpr Lettering small = {
         .size = 40, .top = hex(0xFFF6C0), .bottom = hex(0xFFAE2E), .rim = hex(0x8A3A1F)};
-    for (const Word& word :
-         std::vector<Word>{{"newPlayerWord1", "A splendid start!", small},
-                           {"newPlayerWord2", "You have the knack!", small},
-                           {"newPlayerWord3", "Nothing stops you!", small},
-                           {"win_wenZi_ExceedsFriends_first", "First among your friends!", small},
-                           {"win_wenZi_lastStep", "On the very last step!", small},
-                           {"win_wenZi_default", "You never gave up!", small},
-                           {"win_wenZi_ExceedsFriends_50", "Ahead of 50% of your friends!", small},
-                           {"win_wenZi_ExceedsFriends_60", "Ahead of 60% of your friends!", small},
-                           {"win_wenZi_ExceedsFriends_70", "Ahead of 70% of your friends!", small},
-                           {"win_wenZi_ExceedsFriends_80", "Ahead of 80% of your friends!", small},
-                           {"win_wenZi_ExceedsFriends_90", "Ahead of 90% of your friends!", small}}) {
-        const Point size = letteringSize(word.words, word.look);
-        savePicture(folder, std::string("gameEffect/win/") + word.name + ".png", size.x, size.y,
-                    [&](Canvas& canvas) { paintLettering(canvas, word.words, word.look); });
-    }
+    makeWords(folder, "gameEffect/win/", "win",
+              {{"newPlayerWord1", "A splendid start!", "漂亮的开局！", small},
+               {"newPlayerWord2", "You have the knack!", "你很有天赋！", small},
+               {"newPlayerWord3", "Nothing stops you!", "势不可挡！", small},
+               {"win_wenZi_ExceedsFriends_first", "First among your friends!", "好友中的第一名！", small},
+               {"win_wenZi_lastStep", "On the very last step!", "最后一步逆转！", small},
+               {"win_wenZi_default", "You never gave up!", "坚持就是胜利！", small},
+               {"win_wenZi_ExceedsFriends_50", "Ahead of 50% of your friends!", "超过了50%的好友！", small},
+               {"win_wenZi_ExceedsFriends_60", "Ahead of 60% of your friends!", "超过了60%的好友！", small},
+               {"win_wenZi_ExceedsFriends_70", "Ahead of 70% of your friends!", "超过了70%的好友！", small},
+               {"win_wenZi_ExceedsFriends_80", "Ahead of 80% of your friends!", "超过了80%的好友！", small},
+               {"win_wenZi_ExceedsFriends_90", "Ahead of 90% of your friends!", "超过了90%的好友！", small}});
+    constexpr Lettering done = {.size = 26, .top = white, .bottom = hex(0xC8F59A), .rim = hex(0x1F6B1A)};
+    constexpr Lettering open = {.size = 26, .top = white, .bottom = hex(0xD5DEE8), .rim = hex(0x4A5A70)};
+    makeWords(folder, "ui/task/", "task",
+              {{"finished", "Done", "已完成", done}, {"unfinished", "Open", "未完成", open}});
     for (const JewelNames& names : jewels) {
         makeDigits(folder, "font/score_large_" + names.word + ".png", names.color, 22, 25);
         makeDigits(folder, "font/score_small_" + names.word + ".png", names.color, 17, 21);

@@ -2,7 +2,6 @@
 #include "art/board/bombs.h"
 #include "art/interface/icons.h"
 #include "art/interface/widgets.h"
-#include "art/kit/lettering.h"
 #include "art/kit/sheet.h"
 
 #include <cmath>
@@ -158,18 +157,6 @@ void makeArt(const std::filesystem::path& folder) {
             [&](Canvas& canvas) { paintGoalBox(canvas, goalColors[i]); });
 
     save(
-        "ui/task/finished", 110, 44,
-        [](Canvas& canvas) {
-            paintLettering(canvas, "Done",
-                           {.size = 26, .top = white, .bottom = hex(0xC8F59A), .rim = hex(0x1F6B1A)});
-        });
-    save(
-        "ui/task/unfinished", 110, 44,
-        [](Canvas& canvas) {
-            paintLettering(canvas, "Open",
-                           {.size = 26, .top = white, .bottom = hex(0xD5DEE8), .rim = hex(0x4A5A70)});
-        });
-    save(
         "ui/task/progress", 300, 26, [](Canvas& canvas) { paintBarFill(canvas, tint::green); });
     save("ui/task/item_unopen", 76, 76, [](Canvas& canvas) { paintGift(canvas, tint::grey); });
     save("ui/mainUi/cityBuild_progressingBg", 200, 36, paintBarFrame);
@@ -185,6 +172,4 @@ void makeArt(const std::filesystem::path& folder) {
         save("ui/loading/tips_0" + std::to_string(number++), 400, 260,
              [&](Canvas& canvas) { paintTip(canvas, tip); });
     save("ui/loading/tips_08", 400, 260, paintTravellers);
-    save("ui/loading/loading", 420, 110,
-         [](Canvas& canvas) { paintLettering(canvas, "Loading…", {.size = 60, .bow = 6}); });
 }

@@ -59,8 +59,12 @@ Loader::~Loader() {
 std::shared_ptr<void> Loader::load(Order order) {
     auto batch = std::make_shared<Batch>();
     std::vector<Job> ordered;
-    for (const std::string& name : order.sheets)
+    for (const std::string& name : order.sheets) {
         ordered.push_back({batch, sheetStep(name)});
+        const std::string twin = pictures.language + "/" + name;
+        if (!pictures.language.empty() && findSheet(files, twin))
+            ordered.push_back({batch, sheetStep(twin)});
+    }
     for (Step& step : order.steps)
         ordered.push_back({batch, std::move(step)});
     batch->all = ordered.size();

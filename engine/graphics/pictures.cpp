@@ -29,11 +29,17 @@ PicturePtr Pictures::get(std::string_view name) {
 }
 
 PicturePtr Pictures::find(std::string_view name) {
-    const std::string key(name);
+    if (!language.empty() && !name.empty())
+        if (PicturePtr twin = findExactly(language + "/" + std::string(name)))
+            return twin;
+    return findExactly(std::string(name));
+}
+
+PicturePtr Pictures::findExactly(const std::string& key) {
     const auto known = frames.find(key);
     if (known != frames.end() && known->second.picture)
         return known->second.picture;
-    if (name.empty() || missing.contains(key))
+    if (key.empty() || missing.contains(key))
         return nullptr;
     const auto candidates =
         known == frames.end() ? likelySheets(key) : std::vector{sheets[known->second.sheet].name};

@@ -23,6 +23,10 @@ public:
         : screen(pictureScreen),
           files(pictureFiles) {}
 
+    // Pictures with words exist once for each language: while this says "chinese", "chinese/words/win.png"
+    // takes the place of "words/win.png". Pictures that already show stay as they are.
+    std::string language;
+
     PicturePtr get(std::string_view name);
     // Nothing in place of a placeholder.
     PicturePtr find(std::string_view name);
@@ -55,6 +59,7 @@ private:
         size_t sheet;
     };
 
+    PicturePtr findExactly(const std::string& key);
     PicturePtr placeholder(std::string_view name);
 
     const Screen& screen;

@@ -35,6 +35,7 @@ void Armature::playNext() {
     if (next == list.size())
         return;
     const std::string movement = list[next++];
+    player.reset(); // a movement tells only what it moves
     player.play(movement, [this, movement] {
         playNext(); // first, so that a notice can play something else
         if (const OnMovement heard = notice)

@@ -158,6 +158,13 @@ void ClipPlayer::showFrame(int frame) {
     get().show(std::min<double>(frame, end), std::min<double>(frame, end));
 }
 
+void ClipPlayer::reset() {
+    stop();
+    const State& player = get();
+    for (size_t i = 0; i < player.timeline->channels.size(); ++i)
+        player.parts.show(*player.timeline, static_cast<int>(i), player.timeline->channels[i].rest);
+}
+
 void ClipPlayer::stop() {
     get().running.stop();
 }

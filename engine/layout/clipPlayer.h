@@ -36,6 +36,8 @@ public:
     void loopFrames(int first, int last);
     // Goes to the frame and stops there.
     void showFrame(int frame);
+    // Stops, and puts all that the clips move back to where the layout has it.
+    void reset();
     void stop();
     bool isPlaying() const;
 

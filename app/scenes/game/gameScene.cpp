@@ -10,6 +10,7 @@
 #include "app/language/languageConfig.h"
 #include "app/scenes/game/boardTouch.h"
 #include "app/sound/sound.h"
+#include "engine/controls/stack.h"
 #include "engine/engine.h"
 #include "engine/files/files.h"
 #include "engine/graphics/sprite.h"
@@ -118,17 +119,16 @@ void GameScene::launch(std::shared_ptr<const LevelDesign> design) {
 
 void GameScene::showGoals() {
     const Node& pattern = part(*uiNode, "template_normal_target");
-    Node& targetInfo = part(*uiNode, "targetInfo");
-    const double width = pattern.size().width;
-    double x = -width * (static_cast<double>(goals.size()) - 1) / 2;
+    Stack& targetInfo = dynamic_cast<Stack&>(part(*uiNode, "targetInfo"));
     for (const Goal& goal : goals) {
         Node* const view = targetInfo.add(pattern.copy());
         view->setVisible(true);
-        view->setPosition({x, 0});
         dynamic_cast<Sprite&>(part(*view, "icon")).setPicture(goalIcon(goal.getSpec()));
         targetView.push_back({view, label(*view, "count")});
-        x += width;
     }
+    const auto [width, height] = pattern.size();
+    targetInfo.setSize({width * static_cast<double>(goals.size()), height});
+    targetInfo.arrange();
     updateGoals();
 }
 

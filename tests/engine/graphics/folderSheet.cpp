@@ -21,4 +21,24 @@ TEST_F(EngineTest, APictureIsFoundInTheSheetOfItsFolder) {
     EXPECT_FALSE(machine.pictures.find("close.png"));
 }
 
+TEST_F(EngineTest, PicturesWithWordsFollowTheLanguage) {
+    std::filesystem::create_directories(playerFolder / "chinese/words");
+    std::filesystem::create_directories(playerFolder / "words");
+    const auto draw = [this](const std::string& name, int width) {
+        const auto bytes = std::vector<uint8_t>(static_cast<size_t>(width) * 4, 255);
+        writePng({width, 1, bytes}, (playerFolder / name).string());
+    };
+    draw("words/win.png", 7);
+    draw("chinese/words/win.png", 2);
+    draw("words/star.png", 5);
+    machine.files.searchFirst(playerFolder.path);
+    const auto width = [this](const char* name) { return machine.pictures.get(name)->size.width; };
+    EXPECT_EQ(width("words/win.png"), 7);
+    machine.pictures.language = "chinese";
+    EXPECT_EQ(width("words/win.png"), 2);
+    EXPECT_EQ(width("words/star.png"), 5) << "it has no words";
+    machine.pictures.language.clear();
+    EXPECT_EQ(width("words/win.png"), 7);
+}
+
 } // namespace

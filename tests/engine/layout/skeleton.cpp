@@ -1,6 +1,7 @@
 #include "engine/layout/skeleton.h"
 
 #include "engine/layout/armature.h"
+#include "engine/layout/part.h"
 #include "tests/engine/layout/layoutTest.h"
 
 #include <gmock/gmock.h>
@@ -126,11 +127,13 @@ TEST_F(LayoutTest, AnArmaturePlaysMovementsAndListsOfThem) {
     frames(30);
     EXPECT_THAT(notes, ElementsAre("hop", "in", "hop"));
     notes.clear();
-    chick->play("in", told);
+    chick->play("hop", told);
     frames(30);
-    EXPECT_THAT(notes, ElementsAre("in"));
+    EXPECT_THAT(notes, ElementsAre("hop"));
     notes.clear();
     chick->play("idle", told); // which loops by itself
+    EXPECT_EQ(findPart(*chick->children().front(), "body")->position(), (Vec2{0, 20}))
+        << "what it doesn't move stands at rest";
     frames(41);
     EXPECT_THAT(notes, ElementsAre("idle", "idle"));
     notes.clear();
