@@ -151,7 +151,8 @@ bool SourceValue::isNumbers(size_t count) const {
 }
 
 void Faults::add(int line, const std::string& what) {
-    std::string text = fmt::format("{}{}: {}", file, (line > 0 ? ":" + std::to_string(line) : ""), what);
+    const std::string place = line > 0 ? fmt::format("{}:{}", file, line) : file;
+    std::string text = fmt::format("{}: {}", place, what);
     // Texts of the file stand in the reasons; a line break in them must not look like a second fault.
     std::ranges::replace_if(
         text, [](char sign) { return sign >= 0 && sign < ' '; }, ' ');
