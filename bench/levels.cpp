@@ -74,7 +74,7 @@ struct Player {
     const GameScene& enter(LevelEntrance& entrance, const Stop& stop) {
         gameMode().levelFolder = stop.folder;
         const SceneBase* const last = sceneManager().getCurrentScene();
-        entrance.enter(stop.level);
+        entrance.enterDesign(stop.level);
         while (sceneManager().getCurrentScene() == last) {
             frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(2)); // other threads load
