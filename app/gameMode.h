@@ -14,7 +14,7 @@ struct GameMode final : public Current<GameMode> {
     bool recordingEnabled = false;  // levels are recorded
     bool debug = false;             // first-time events come again and again
 
-    int firstLevel = 111;               // what the login leads to
+    int firstDesign = 0;                // the login leads to this level design, and nothing there counts
     std::string levelFolder = "levels"; // where the designs are
 
     bool guideEnabled = true; // the tutorial and the opening story run

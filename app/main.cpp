@@ -1,7 +1,7 @@
 // quorvella [--level] [--levels FOLDER] [DESIGN] [--passed LEVELS]
-// For those who make the game. The login leads to the level design of that number; --level goes there at once,
-// and --levels does so with designs of one's own. --passed is a player who has passed so many levels, made anew
-// at each start and apart from the real one.
+// For those who make the game. The login leads to the level design of that number; --level goes there at
+// once, and --levels does so with designs of one's own. --passed is a player who has passed so many levels,
+// made anew at each start and apart from the real one.
 #include "app/boot/startUp.h"
 #include "app/game.h"
 #include "app/gameMode.h"
@@ -56,7 +56,8 @@ int main(int argumentCount, char** arguments) {
     if (options.passedLevels > 0)
         writePreparedPlayer(options.passedLevels);
     gameMode().firstDesign = options.design;
-    gameMode().levelFolder = options.levelFolder;
+    if (!options.levelFolder.empty())
+        gameMode().levelFolder = options.levelFolder;
     guarded(startUp); // what fails there is told, and the window stays
     if (options.startsAtOnce)
         loginLogic().run(nullptr, {});

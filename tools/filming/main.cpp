@@ -128,7 +128,7 @@ int main(int argumentCount, char** arguments) {
     models().initFromDisk("");
     if (!request.folder.empty())
         gameMode().levelFolder = std::filesystem::absolute(request.folder);
-    sceneManager().openScene<GameScene>({.levelId = request.level});
+    sceneManager().openScene<GameScene>({.fileId = request.level});
     const auto& scene = static_cast<const GameScene&>(*sceneManager().getCurrentScene());
     LevelControler* const level = scene.getLevel();
     if (!level) {

@@ -8,6 +8,8 @@
 #include "app/game/model/levelControler.h"
 #include "app/gameMode.h"
 #include "app/language/languageConfig.h"
+#include "app/models/difficultyConfig.h"
+#include "app/models/levelInfo.h"
 #include "app/scenes/game/boardTouch.h"
 #include "app/sound/sound.h"
 #include "engine/controls/stack.h"
@@ -38,8 +40,8 @@ Label* label(Node& parent, std::string_view name) {
     return &dynamic_cast<Label&>(part(parent, name));
 }
 
-// The packaged level with the next higher number; after the last comes the first.
-int levelAfter(int id) {
+// The packaged design with the next higher number; after the last comes the first.
+int designAfter(int id) {
     int next = 0, first = id;
     for (const std::string& file : engine().files.list(gameMode().levelFolder)) {
         const int other = std::atoi(file.c_str());
@@ -63,12 +65,13 @@ void GameScene::onOpened(const Arguments& arguments) {
     scoreNode = label(part(*uiNode, "scoreInfo"), "count");
 
     levelId = arguments.levelId;
-    if (const auto design = readDesign(levelId))
+    fileId = arguments.fileId;
+    if (const auto design = readDesign(fileId))
         launch(design);
 }
 
-std::shared_ptr<const LevelDesign> GameScene::readDesign(int id) {
-    const std::string file = gameMode().levelFolder + "/" + std::to_string(id) + ".json";
+std::shared_ptr<const LevelDesign> GameScene::readDesign(int fileId) {
+    const std::string file = gameMode().levelFolder + "/" + std::to_string(fileId) + ".json";
     const auto text = engine().files.read(file);
     if (!text) {
         logLine(file + ": there is no such level");
@@ -102,9 +105,8 @@ void GameScene::launch(std::shared_ptr<const LevelDesign> design) {
         }
     });
     levelView->setFinishClearListener([this](int) { onClearFinished(); });
-    constexpr int difficulty = 0; // until the player's own is known
-    level =
-        std::make_unique<LevelControler>(LevelSetup{std::move(design), difficulty}, *environment, *levelView);
+    level = std::make_unique<LevelControler>(
+        LevelSetup{std::move(design), levelId != 0 ? getDifficulty(levelId) : 0}, *environment, *levelView);
     part(*uiNode, "world").add(levelView);
     levelView->setOpacity(0);
     levelView->run(fadeIn(0.3));
@@ -181,8 +183,11 @@ void GameScene::win() {
     const auto playBonus = [this] {
         level->winGame(remainSteps, [this] {
             sound().playEffect("U_victoryend");
-            showWord("game_victory", [this] { nextLevel.enter(levelAfter(levelId)); });
+            showWord("game_victory", [this] { openNext(true); });
         });
+        // The rules have settled the bonus, so the win is kept before anything of it is shown.
+        if (levelId != 0)
+            levelInfo().win(levelId, level->getModel().getStar(), level->getModel().getTotalScore());
     };
     if (remainSteps > 0)
         showWord("game_bonus", playBonus);
@@ -191,11 +196,19 @@ void GameScene::win() {
 }
 
 void GameScene::lose() {
+    if (levelId != 0)
+        levelInfo().lose(levelId);
     touch.reset();
     levelView->hints.disableClearHint();
     sound().playEffect("U_failend");
-    showWord(level->getModel().isGameOver() ? "game_over" : "game_noSteps",
-             [this] { nextLevel.enter(levelId); });
+    showWord(level->getModel().isGameOver() ? "game_over" : "game_noSteps", [this] { openNext(false); });
+}
+
+void GameScene::openNext(bool isWon) {
+    if (levelId != 0)
+        nextLevel.enter(isWon ? levelInfo().getMaxPlayableLevelId() : levelId);
+    else
+        nextLevel.enterDesign(isWon ? designAfter(fileId) : fileId);
 }
 
 void GameScene::showWord(std::string_view key, std::function<void()> then) {

@@ -22,7 +22,8 @@ class GameScene final : public SceneBase, private LevelHud {
 public:
     static constexpr auto modulePath = "app.scenes.game.gameScene";
     struct Arguments : SceneArguments {
-        int levelId = 0;
+        int levelId = 0; // 0 for a design as such, which isn't recorded
+        int fileId = 0;  // of the design
     };
 
     GameScene();
@@ -31,7 +32,7 @@ public:
     void onOpened(const Arguments& arguments);
 
     // Nothing when there is no such level, or a faulty one; the log says why.
-    static std::shared_ptr<const LevelDesign> readDesign(int id);
+    static std::shared_ptr<const LevelDesign> readDesign(int fileId);
 
     LevelControler* getLevel() const { return level.get(); }
     LevelView* getLevelView() const { return levelView.get(); }
@@ -55,6 +56,7 @@ private:
     // Until the game has a map and its windows for the end of a level, one level simply follows the other.
     void win();
     void lose();
+    void openNext(bool isWon);
     void showWord(std::string_view key, std::function<void()> then);
 
     Node* getUiNode() override { return uiNode.get(); }
@@ -63,6 +65,7 @@ private:
     void addSteps(int steps, Vec2) override { updateLimitStep(remainSteps + steps); }
 
     int levelId = 0;
+    int fileId = 0;
     NodePtr uiNode;
     Label* limitStep = nullptr;
     Label* scoreNode = nullptr;

@@ -55,7 +55,10 @@ void LoginLogic::run(NodePtr, std::string socialId) {
             sound().initSound();
             sound().playMusic("bkgmusic");
         }
-        firstLevel.enter(gameMode().firstLevel);
+        if (const int design = gameMode().firstDesign)
+            firstLevel.enterDesign(design);
+        else
+            firstLevel.enter(levelInfo().getMaxPlayableLevelId());
     });
 }
 

@@ -1,10 +1,11 @@
 #include "app/scenes/game/gameScene.h"
 
+#include "app/boot/bootloader.h"
 #include "app/game/levelView.h"
 #include "app/game/model/levelControler.h"
 #include "app/game/model/levelModel.h"
+#include "app/models/levelInfo.h"
 #include "app/models/models.h"
-#include "app/models/playerInfo.h"
 #include "app/scenes/sceneManager.h"
 #include "engine/files/files.h"
 #include "engine/layout/part.h"
@@ -34,8 +35,9 @@ protected:
         machine.files.searchFirst(playerFolder.path);
     }
 
-    void open(int levelId) {
+    void open(int fileId, int levelId = 0) {
         GameScene::Arguments arguments;
+        arguments.fileId = fileId;
         arguments.levelId = levelId;
         sceneManager().openScene<GameScene>(arguments);
         ASSERT_NE(scene().getLevel(), nullptr) << testing::PrintToString(logLines);
@@ -65,6 +67,24 @@ protected:
     }
 };
 
+TEST_F(GameSceneTest, WinsAndLossesAreKeptAndAWonLevelLeadsToTheNext) {
+    lay(playerFolder / "levels/9001.json", redLevel(1, 1000));
+    lay(playerFolder / "levels/9002.json", redLevel(3, 9));
+    lay(playerFolder / "config/levelConfig.json", R"({"levels": [9001, 9002, 9001]})");
+    bootloader().rereadAssets();
+    open(9002, 2);
+    tap(2, 2);
+    waitForNextLevel();
+    EXPECT_EQ(shownSteps(), "1") << "not level 3";
+    tap(2, 2);
+    waitForNextLevel();
+    models().initFromDisk("");
+    EXPECT_EQ(levelInfo().getMaxPassedLevelId(), 2);
+    EXPECT_EQ(levelInfo().getLevelDetail(2).star, 3);
+    EXPECT_GT(levelInfo().getLevelDetail(2).score, 3 * 500) << "without its bonus";
+    EXPECT_EQ(levelInfo().getTotalFailNum(), 1);
+}
+
 TEST_F(GameSceneTest, AWonLevelSpendsItsStepsAndTheNextOneOpensALostOneComesAgain) {
     lay(playerFolder / "levels/9001.json", redLevel(3, 9));
     lay(playerFolder / "levels/9002.json", redLevel(1, 1000));
@@ -81,6 +101,7 @@ TEST_F(GameSceneTest, AWonLevelSpendsItsStepsAndTheNextOneOpensALostOneComesAgai
         waitForNextLevel();
         EXPECT_EQ(shownSteps(), "1");
     }
+    EXPECT_EQ(levelInfo().getMaxPassedLevelId() + levelInfo().getTotalFailNum(), 0) << "a maker's try counts";
 }
 
 // Nothing in this level may rain purple on a player who hasn't failed it.
