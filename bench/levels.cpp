@@ -1,23 +1,21 @@
-// What the worst frame costs while a level is loaded, opened and played, and whether memory grows from one
-// tour of twenty levels, and of the boards that show a piece each, to the next.
+// What a level costs: its worst frames while it is loaded and played, a new start in place, the display
+// around the board, and whether memory grows from one tour of twenty levels to the next.
 #include "app/game.h"
-#include "app/game/levelView.h"
-#include "app/game/model/levelControler.h"
 #include "app/gameMode.h"
 #include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "app/scenes/game/gameScene.h"
-#include "app/scenes/sceneManager.h"
+#include "app/scenes/game/levelEntrance.h"
 #include "bench/frameCost.h"
 #include "engine/engine.h"
 #include "engine/files/files.h"
 #include "engine/graphics/screen.h"
+#include "engine/layout/part.h"
 
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 #include <malloc.h>
 #include <string_view>
 #include <thread>
@@ -28,33 +26,16 @@ namespace {
 constexpr double FRAME = 1.0 / 60;
 constexpr int LEVELS = 20;
 constexpr int TAPS = 6;
+constexpr int INTRO = 4 * 60; // frames
 
 double allocatedMegabytes() {
     const struct mallinfo2 use = mallinfo2();
     return static_cast<double>(use.uordblks + use.hblkhd) / 1e6;
 }
 
-struct Stop {
-    std::string folder;
-    int level;
-};
-
-std::vector<Stop> findStops() {
-    std::vector<Stop> stops;
-    const auto add = [&stops](const std::string& folder) {
-        std::vector<std::string> files = engine().files.list(folder);
-        files.resize(std::min<size_t>(files.size(), LEVELS));
-        for (const std::string& file : files)
-            if (const int level = std::atoi(file.c_str()))
-                stops.push_back({folder, level});
-    };
-    add("levels");
-    add(std::filesystem::absolute("tests/app/game/showBoards"));
-    return stops;
-}
-
 struct Player {
     double worstFrame = 0;
+    double sum = 0;
     bool isDrawing = true;
 
     void frame() {
@@ -62,7 +43,18 @@ struct Player {
         engine().advance(FRAME);
         if (isDrawing)
             engine().screen.draw();
-        worstFrame = std::max(worstFrame, threadMilliseconds() - start);
+        const double cost = threadMilliseconds() - start;
+        worstFrame = std::max(worstFrame, cost);
+        sum += cost;
+    }
+    void frames(int count) {
+        for (int i = 0; i < count; ++i)
+            frame();
+    }
+    double averageOf(int count) {
+        sum = 0;
+        frames(count);
+        return sum / count;
     }
 
     void tellWorstFrame(std::string_view when) {
@@ -70,28 +62,30 @@ struct Player {
                     std::exchange(worstFrame, 0));
     }
 
-    // Until that level is open.
-    const GameScene& enter(LevelEntrance& entrance, const Stop& stop) {
-        gameMode().levelFolder = stop.folder;
-        const SceneBase* const last = sceneManager().getCurrentScene();
-        entrance.enterDesign(stop.level);
-        while (sceneManager().getCurrentScene() == last) {
+    static GameScene& scene() { return *GameScene::running(); }
+    static bool isReady() { return scene().gameFsm->takes("event_clear_element"); }
+
+    void enter(int design) {
+        openGameScene(makeDesignArgs(design));
+        while (!isReady()) {
             frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(2)); // other threads load
         }
-        return static_cast<const GameScene&>(*sceneManager().getCurrentScene());
     }
 
-    void play(const GameScene& scene) {
-        for (int tap = 0; tap < TAPS; ++tap) {
-            for (int i = 0; i < 60 * 60 && scene.getLevelView()->isClearing(); ++i)
-                frame();
-            LevelModel& model = scene.getLevel()->getModel();
+    void play() {
+        for (int tap = 0; tap < TAPS && isReady(); ++tap) {
+            LevelModel& model = scene().level->getModel();
             const auto& cells = model.grids.all();
             const auto group = std::ranges::find_if(
                 cells, [&](const ElementGrid& cell) { return bool(model.testClear(cell.getGrid())); });
-            if (group != cells.end())
-                scene.getLevel()->clear(group->getGrid());
+            if (group == cells.end())
+                return;
+            scene().guideClear(group->getGrid());
+            for (int i = 0; i < 60 * 60 && !isReady() && scene().gameFsm->getStateName() != "lose" &&
+                            scene().gameFsm->getStateName() != "winNormal";
+                 ++i)
+                frame();
         }
     }
 };
@@ -103,26 +97,47 @@ int main() {
     machine.log.setSink([](std::string_view) {});
     Game quorvella;
     models().initFromDisk("");
-    const std::vector<Stop> stops = findStops();
+    std::vector<int> levels;
+    for (const std::string& file : machine.files.list(gameMode().levelFolder))
+        levels.push_back(std::atoi(file.c_str()));
+    std::ranges::sort(levels);
+    levels.resize(std::min<size_t>(levels.size(), LEVELS));
 
     Player player;
-    LevelEntrance entrance;
-    player.enter(entrance, stops.front());
+    player.enter(levels.front());
     std::puts("Worst frames");
     player.tellWorstFrame("loading");
-    for (int i = 0; i < 30; ++i)
-        player.frame();
+    player.frames(INTRO);
     player.tellWorstFrame("opening");
-    player.play(player.enter(entrance, stops.front()));
+    player.play();
     player.tellWorstFrame("playing");
+
+    player.enter(levels.front());
+    player.frames(INTRO);
+    GameScene& scene = Player::scene();
+    const double full = player.averageOf(300);
+    for (const NodePtr& part : scene.display->node().children())
+        part->setVisible(part->name == "world" || part->name == "background");
+    std::printf("A frame costs %.2f times one of the bare board\n", full / player.averageOf(300));
+
+    double slowest = 0;
+    for (int i = 0; i < 10; ++i) {
+        const double start = threadMilliseconds();
+        scene.launchGame(scene.args);
+        slowest = std::max(slowest, threadMilliseconds() - start);
+        player.frames(30);
+    }
+    std::printf("A new start in place: %.2f ms\n", slowest);
 
     player.isDrawing = false; // a driver that draws in software holds on to much that it was given
     double before = 0;
     for (int tour = 1; tour <= 3; ++tour) {
-        for (const Stop& stop : stops)
-            player.play(player.enter(entrance, stop));
+        for (const int level : levels) {
+            player.enter(level);
+            player.play();
+        }
         const double now = allocatedMegabytes();
-        std::printf("Memory after tour %d of %zu levels: %.1f MB (%+.1f)\n", tour, stops.size(), now,
+        std::printf("Memory after tour %d of %zu levels: %.1f MB (%+.1f)\n", tour, levels.size(), now,
                     now - before);
         before = now;
     }

@@ -1,6 +1,5 @@
 #include "app/game/gameEnvironment.h"
 
-#include "app/models/playerInfo.h"
 #include "engine/engine.h"
 
 int GameEnvironment::random(int low, int high) {
@@ -29,8 +28,4 @@ void GameEnvironment::setFrameInterval(double seconds) {
 
 void GameEnvironment::log(const std::string& line) {
     logLine(line);
-}
-
-bool GameEnvironment::isUsedCdkey(int cdkey) {
-    return playerInfo().isUsedCdkeys(cdkey);
 }

@@ -232,8 +232,8 @@ void LevelView::startClear(int round) {
 
 void LevelView::endClear(int round) {
     clearing = false;
-    if (finishListener)
-        finishListener(round);
+    if (const auto listener = finishListener) // it may set the next one
+        listener(round);
 }
 
 void LevelView::onAddScore(int score) {
@@ -276,12 +276,6 @@ void LevelView::addAbove(const NodePtr& effect, Vec2 worldPoint) {
     Node& above = uiNode ? *uiNode : *this;
     effect->setPosition(above.pointFromWorld(worldPoint));
     above.add(effect, BoardOrder::HIGH_EFFECT);
-}
-
-void LevelView::setTargetViewPositions(const std::vector<Node*>& icons) {
-    targetPositions.clear();
-    for (const Node* icon : icons)
-        targetPositions.push_back(icon->worldPosition());
 }
 
 Vec2 LevelView::getTargetViewPosition(const BaseEntity& entity) const {

@@ -121,8 +121,8 @@ public:
     Node* playSparks(std::string_view skeleton, Vec2 position);
     // Adds an effect that passes over the display, at a point of the world.
     void addAbove(const NodePtr& effect, Vec2 worldPoint);
-    // The icons of the goals, in their order: what counts for a goal flies there.
-    void setTargetViewPositions(const std::vector<Node*>& icons);
+    // Where in the world the goals stand, in their order: what counts for a goal flies there.
+    void setTargetViewPositions(std::vector<Vec2> places) { targetPositions = std::move(places); }
     Vec2 getTargetViewPosition(const BaseEntity& entity) const;
 
     // The jewels and bombs near the boat's row fly to it as it leaves. It may be gone before they are.

@@ -26,7 +26,10 @@ struct Models::Player {
             SAVE_INTERVAL, [this](double) { save(); });
         toBackground = engine().notices.wentToBackground.connect([this] { save(); });
     }
-    ~Player() { save(); }
+    ~Player() {
+        saving.stop();
+        save();
+    }
 
     void save() {
         accountInfo.save();
@@ -48,18 +51,15 @@ struct Models::Player {
     Connection toBackground;
 };
 
-Models::Models() {
-    rpcService().registerModelHandler(
-        "getUpdatePrize",
-        [](const Json& reply) {
-            receiveItems(readItemRecords(reply["awardItems"]));
-            playerInfo().setUpdateVersion("");
-        });
-}
+Models::Models() = default;
 
 Models::~Models() = default;
 
 void Models::initFromDisk(std::string socialId) {
+    rpcService().registerModelHandler("getUpdatePrize", [](const Json& reply) {
+        receiveItems(readItemRecords(reply["awardItems"]));
+        playerInfo().setUpdateVersion("");
+    });
     load(identityOf(std::move(socialId)));
 }
 

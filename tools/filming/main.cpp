@@ -6,21 +6,24 @@
 #include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "app/scenes/game/gameScene.h"
-#include "app/scenes/sceneManager.h"
+#include "app/scenes/game/levelEntrance.h"
 #include "engine/engine.h"
 #include "engine/graphics/imageFile.h"
 #include "engine/graphics/screen.h"
 
+#include <chrono>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
 #include <string>
+#include <thread>
 #include <vector>
 
 namespace {
 
 constexpr double FRAME = 1.0 / 60;
 constexpr double LONGEST_MOVE = 60;
+constexpr double INTRO = 4; // until the goals have flown to their places
 
 struct Request {
     int level = 111;
@@ -128,22 +131,27 @@ int main(int argumentCount, char** arguments) {
     models().initFromDisk("");
     if (!request.folder.empty())
         gameMode().levelFolder = std::filesystem::absolute(request.folder);
-    sceneManager().openScene<GameScene>({.fileId = request.level});
-    const auto& scene = static_cast<const GameScene&>(*sceneManager().getCurrentScene());
-    LevelControler* const level = scene.getLevel();
-    if (!level) {
+    if (!readDesign(request.level)) {
         std::cerr << "There is no level " << request.level << "\n";
         return 1;
     }
-    pass(0.5);
+    openGameScene(makeDesignArgs(request.level));
+    const GameScene& scene = *GameScene::running();
+    while (!scene.gameFsm->takes("event_clear_element")) {
+        pass(0.1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(5)); // other threads load
+    }
+    pass(INTRO);
+    LevelControler* const level = scene.getCurrentLevel();
+    const LevelView& view = scene.level->getView();
     for (size_t i = 0; i < request.taps.size(); ++i) {
         level->clear(request.taps[i]);
         if (i + 1 == request.taps.size())
             break;
-        for (double time = 0; time < LONGEST_MOVE && scene.getLevelView()->isClearing(); time += 0.1)
+        for (double time = 0; time < LONGEST_MOVE && view.isClearing(); time += 0.1)
             pass(0.1);
         pass(0.5);
     }
-    film(request, *scene.getLevelView());
+    film(request, view);
     std::cout << request.output << "\n";
 }

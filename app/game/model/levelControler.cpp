@@ -21,13 +21,15 @@ void LevelControler::restoreModel(const LevelModel& copy) {
     model->controler = this;
 }
 
-void LevelControler::clear(GridPos grid) {
+bool LevelControler::clear(GridPos grid) {
     const RewardRecord& reward = model->reward;
     const bool isOpen =
         rewardLevel ? remainRound != 0 && static_cast<int>(reward.colletedBoxes.size()) < reward.totalBoxes
                     : !isFindWaterExit(*model);
-    if (isOpen)
-        model->clear(grid);
+    if (!isOpen || !model->testClear(grid))
+        return false;
+    model->clear(grid);
+    return true;
 }
 
 void LevelControler::useConvert(ItemCallback callback) {

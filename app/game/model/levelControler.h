@@ -25,8 +25,9 @@ public:
     // `useBackStepProp` then tells the view.
     void restoreModel(const LevelModel& copy);
 
-    // Plays a move. Without effect once the water has found the exit, and on a reward level that is over.
-    void clear(GridPos grid);
+    // Plays a move, and answers whether there was one: none once the water has found the exit, and on a
+    // reward level that is over.
+    bool clear(GridPos grid);
 
     // The player's tools, and what a won level and a reward map do by themselves (see items.h and
     // bonusRun.h).

@@ -1,56 +1,36 @@
 #include "app/scenes/game/gameScene.h"
 
-#include "app/game/elementModels/baseElement.h"
-#include "app/game/gameEnvironment.h"
-#include "app/game/goalIcon.h"
-#include "app/game/levelView.h"
-#include "app/game/levels/levelReader.h"
-#include "app/game/model/levelControler.h"
-#include "app/gameMode.h"
+#include "app/controller/fsmDefine/gameDefine.h"
+#include "app/controller/fsmDefine/gameInputDefine.h"
+#include "app/controller/game/common/targetIntro.h"
+#include "app/controller/game/gameStates.h"
+#include "app/controller/gameInput/gameInputStates.h"
+#include "app/fendo/tags.h"
+#include "app/game/elementModels/goods.h"
+#include "app/game/levels/levelTable.h"
 #include "app/language/languageConfig.h"
 #include "app/models/difficultyConfig.h"
+#include "app/models/itemConfig.h"
 #include "app/models/levelInfo.h"
-#include "app/scenes/game/boardTouch.h"
+#include "app/models/playerInfo.h"
+#include "app/scenes/game/chickenView.h"
+#include "app/scenes/game/levelEntrance.h"
+#include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
-#include "engine/controls/stack.h"
+#include "app/ui/uiManager.h"
+#include "app/utils/animationUtils.h"
 #include "engine/engine.h"
-#include "engine/files/files.h"
 #include "engine/graphics/sprite.h"
-#include "engine/layout/layouts.h"
+#include "engine/layout/part.h"
 #include "engine/text/label.h"
 
 #include <algorithm>
-#include <cstdlib>
-#include <string>
 
 namespace {
 
-constexpr auto LAYOUT = "ui/game/levelScene.csb";
-
-// A tap that comes this long before the move has played still counts.
-constexpr double EARLY_TAP = 0.1;
-
-Node& part(Node& parent, std::string_view name) {
-    Node* const found = parent.child(name);
-    require(found != nullptr, std::string(LAYOUT) + " has no \"" + std::string(name) + "\"");
-    return *found;
-}
-
-Label* label(Node& parent, std::string_view name) {
-    return &dynamic_cast<Label&>(part(parent, name));
-}
-
-// The packaged design with the next higher number; after the last comes the first.
-int designAfter(int id) {
-    int next = 0, first = id;
-    for (const std::string& file : engine().files.list(gameMode().levelFolder)) {
-        const int other = std::atoi(file.c_str());
-        first = std::min(first, other);
-        if (other > id && (next == 0 || other < next))
-            next = other;
-    }
-    return next != 0 ? next : first;
-}
+constexpr auto PAUSE_WINDOW = "app.ui.game.pauseInGameUI";
+constexpr double WAY_OUT = 1.2;
+constexpr int LAST_TAGGED_LEVEL = 36;
 
 } // namespace
 
@@ -58,175 +38,321 @@ GameScene::GameScene() = default;
 
 GameScene::~GameScene() = default;
 
+GameScene* GameScene::running() {
+    return dynamic_cast<GameScene*>(sceneManager().getCurrentScene());
+}
+
+// ---- The way of a level ----
+
 void GameScene::onOpened(const Arguments& arguments) {
-    uiNode = engine().layouts.make(LAYOUT);
-    rootView->add(uiNode);
-    limitStep = label(part(*uiNode, "stepNumber"), "count");
-    scoreNode = label(part(*uiNode, "scoreInfo"), "count");
+    const EnterArgs& enter = arguments.args->enterArgs;
+    fendoSetTag("gameScene");
+    if (arguments.args->mode == PlayMode::INFINITE)
+        fendoSetTag("gameScene_infinite");
+    else if (enter.levelId >= 1 && enter.levelId <= LAST_TAGGED_LEVEL)
+        fendoSetTag("gameScene_" + std::to_string(enter.levelId));
+    engine().frameInterval = 1.0 / 60;
 
-    levelId = arguments.levelId;
-    fileId = arguments.fileId;
-    if (const auto design = readDesign(fileId))
-        launch(design);
-}
-
-std::shared_ptr<const LevelDesign> GameScene::readDesign(int fileId) {
-    const std::string file = gameMode().levelFolder + "/" + std::to_string(fileId) + ".json";
-    const auto text = engine().files.read(file);
-    if (!text) {
-        logLine(file + ": there is no such level");
-        return nullptr;
-    }
-    const LevelReading reading = readLevelDesign(*text, file);
-    for (const std::string& fault : reading.faults)
-        logLine(fault);
-    return reading.design;
-}
-
-void GameScene::launch(std::shared_ptr<const LevelDesign> design) {
-    goals = std::vector<Goal>(design->goals.begin(), design->goals.end());
-    updateLimitStep(design->steps);
-    showGoals();
-
-    environment = std::make_unique<GameEnvironment>(*rootView);
-    levelView = std::make_shared<LevelView>();
-    levelView->setHud(*this);
-    levelView->setAddScoreListener([this](int score) {
-        totalScore += score;
-        scoreNode->setText(std::to_string(totalScore));
-        std::ranges::for_each(goals, [score](Goal& goal) { goal.handleScore(score); });
-        updateGoals();
-    });
-    levelView->setClearElementListener([this](const EntityPtr& entity) {
-        const auto* const element = dynamic_cast<const BaseElement*>(entity.get());
-        if (element && entity->isGoal()) {
-            goals[entity->getGoalIndex() - 1].handleClearElement(*element);
-            updateGoals();
-        }
-    });
-    levelView->setFinishClearListener([this](int) { onClearFinished(); });
-    level = std::make_unique<LevelControler>(
-        LevelSetup{std::move(design), levelId != 0 ? getDifficulty(levelId) : 0}, *environment, *levelView);
-    part(*uiNode, "world").add(levelView);
-    levelView->setOpacity(0);
-    levelView->run(fadeIn(0.3));
-
-    std::vector<Node*> icons;
-    for (const GoalSlot& slot : targetView)
-        icons.push_back(&part(*slot.view, "icon"));
-    levelView->setTargetViewPositions(icons);
-    touch = std::make_unique<BoardTouch>(*rootView, *level, *levelView,
-                                         [this](GridPos grid) { clearElement(grid); });
-}
-
-void GameScene::showGoals() {
-    const Node& pattern = part(*uiNode, "template_normal_target");
-    Stack& targetInfo = dynamic_cast<Stack&>(part(*uiNode, "targetInfo"));
-    for (const Goal& goal : goals) {
-        Node* const view = targetInfo.add(pattern.copy());
-        view->setVisible(true);
-        dynamic_cast<Sprite&>(part(*view, "icon")).setPicture(goalIcon(goal.getSpec()));
-        targetView.push_back({view, label(*view, "count")});
-    }
-    const auto [width, height] = pattern.size();
-    targetInfo.setSize({width * static_cast<double>(goals.size()), height});
-    targetInfo.arrange();
-    updateGoals();
-}
-
-void GameScene::updateGoals() {
-    for (size_t i = 0; i < goals.size(); ++i) {
-        const int remain = std::max(goals[i].remainNum(), 0);
-        targetView[i].count->setText(std::to_string(remain));
-        targetView[i].count->setVisible(remain > 0);
-        part(*targetView[i].view, "tick").setVisible(remain == 0);
-    }
-}
-
-void GameScene::clearElement(GridPos grid) {
-    if (levelView->isClearing()) {
-        earlyTap = {grid, engine().clock->steady()};
-        return;
-    }
-    if (remainSteps > 0) {
-        updateLimitStep(remainSteps - 1);
-        level->clear(grid);
-    }
-}
-
-void GameScene::onClearFinished() {
-    const LevelModel& model = level->getModel();
-    if (model.isGoalComplete()) {
-        win();
-        return;
-    }
-    if (remainSteps <= 0 || model.isGameOver()) {
-        lose();
-        return;
-    }
-    const auto tap = std::exchange(earlyTap, std::nullopt);
-    if (tap && engine().clock->steady() - tap->time <= EARLY_TAP) {
-        rootView->later(
-            0,
-            [this, grid = tap->grid] {
-                if (level->getModel().canClear(grid))
-                    clearElement(grid);
-            });
-    }
-}
-
-// ---- The end of the level ----
-
-void GameScene::win() {
-    touch.reset();
-    levelView->hints.disableClearHint();
-    const auto playBonus = [this] {
-        level->winGame(remainSteps, [this] {
-            sound().playEffect("U_victoryend");
-            showWord("game_victory", [this] { openNext(true); });
+    life.on(
+        eventType::update_item_count,
+        [this] {
+            if (display)
+                updateItemCount(*this);
         });
-        // The rules have settled the bonus, so the win is kept before anything of it is shown.
-        if (levelId != 0)
-            levelInfo().win(levelId, level->getModel().getStar(), level->getModel().getTotalScore());
+    life.on(eventType::ignite_bombs, [this](const BombsIgnited& bombs) {
+        if (comboCounter)
+            comboCounter->ignite(bombs);
+    });
+    launchFsm(gameInputFsm, gameInputDefine(), *this);
+    launchFsm(gameFsm, gameDefine(), *this, {}, arguments.args);
+    sound().stopMusic();
+    sound().playMusic("gamemusic");
+}
+
+void GameScene::launchGame(const GameArgsPtr& newArgs) {
+    dispatch(gameFsm, "event_exit");
+    dispatch(gameInputFsm, "event_exit");
+    launchFsm(gameInputFsm, gameInputDefine(), *this);
+    launchFsm(gameFsm, gameDefine(), *this, "initNormal", newArgs);
+}
+
+void GameScene::exitGame(const GameArgsPtr& ended) {
+    if (std::exchange(isLeaving, true))
+        return;
+    dispatch(gameFsm, "event_exit");
+    dispatch(gameInputFsm, "event_exit");
+    animationUtils().clearAnimation();
+    playerInfo().setCurrentLevelId(0);
+    disableTouchScene();
+    wayOut.emplace(levelId);
+    wayOut->show(*rootView);
+    life.delayCall(WAY_OUT, [ended] { leaveLevel(*ended); });
+}
+
+GameScene::Outcome GameScene::isGameOver() const {
+    if (!level)
+        return {};
+    if (level->getModel().isGoalComplete())
+        return {.over = true, .won = true};
+    return {.over = (remainRound() <= 0 && !stats.hasLastTap) || level->getModel().isGameOver()};
+}
+
+void GameScene::pauseInGame() {
+    if (isPaused || !gameInputFsm || !gameInputFsm->current<EnableInput>())
+        return;
+    args->exitArgs = makeExitArgs(ExitStatus::ESCAPE);
+    isPaused = openWindow(PAUSE_WINDOW, [this] { isPaused = false; });
+}
+
+bool GameScene::onBackKey() {
+    if (isLeaving || isGameOver().over)
+        return true;
+    if (!findWindowClass(PAUSE_WINDOW))
+        return false;
+    pauseInGame();
+    return true;
+}
+
+bool GameScene::openWindow(std::string_view path, std::function<void()> returnHandler) {
+    if (!findWindowClass(path))
+        return false;
+    uiManager().pushUi(path, {.returnHandler = std::move(returnHandler)});
+    return true;
+}
+
+// ---- A run ----
+
+void GameScene::initModel() {
+    clearTempItem(*this);
+    dropBackups();
+    restoreCallback = {};
+    targetIntro.reset();
+    propUseNum = {};
+    stats = {};
+}
+
+std::unique_ptr<LevelBoard> GameScene::createLevelData(int designId) {
+    auto design = readDesign(designId);
+    if (!design)
+        return nullptr;
+    const int difficulty = levelId != 0 ? getDifficulty(levelId) : 0;
+    LevelHud& hud = *this;
+    return std::make_unique<LevelBoard>(LevelSetup{.design = std::move(design), .difficulty = difficulty},
+                                        hud, display->world());
+}
+
+void GameScene::initView() {
+    LevelView& view = level->getView();
+    view.setTargetViewPositions(display->goalRestPlaces());
+    view.setAddScoreListener([this](int gain) { countScore(gain); });
+    view.setClearElementListener([this](const EntityPtr& entity) { countElement(entity); });
+    view.setStartClearListener([this](int) { comboCounter->reset(); });
+}
+
+void GameScene::countScore(int gain) {
+    stats.totalScore += gain;
+    if (!stats.goals.empty() && stats.goals.front().handleScore(gain))
+        display->updateGoal(0, stats.goals.front().remainNum());
+    display->updateScore(stats.totalScore);
+}
+
+void GameScene::countElement(const EntityPtr& entity) {
+    const auto* const element = dynamic_cast<const BaseElement*>(entity.get());
+    if (!element)
+        return;
+    const size_t goal = static_cast<size_t>(entity->getGoalIndex()) - 1;
+    if (entity->isGoal() && goal < stats.goals.size()) {
+        stats.goals[goal].handleClearElement(*element);
+        display->updateGoal(goal, stats.goals[goal].remainNum());
+        display->playGoalCollected(goal);
+    }
+    if (entity->getType() != ElementType::GOODS)
+        return;
+    const auto& goods = static_cast<const Goods&>(*element);
+    switch (goods.getGoodsType()) {
+    case GoodsType::GOLDEN_LEAF:
+        stats.gotGoldenLeafs.push_back(
+            {.itemId = itemConfig().idEnum("jinYeZiClient"), .cdkey = goods.getCdkey()});
+        break;
+    case GoodsType::GREEN_LEAF:
+        stats.gotItems[itemConfig().idEnum("lvYeZi")] += goods.getCount();
+        break;
+    case GoodsType::LOTTERY_KEY:
+        stats.gotItems[itemConfig().idEnum("yaoShi")] += goods.getCount();
+        break;
+    case GoodsType::NONE:
+        break;
+    }
+}
+
+int GameScene::remainRound() const {
+    return std::max(stats.limitStep - stats.usedSteps, 0);
+}
+
+int GameScene::getStar() const {
+    if (isInfiniteMode)
+        return 0;
+    return static_cast<int>(
+        std::ranges::count_if(stats.star, [this](int least) { return stats.totalScore >= least; }));
+}
+
+std::vector<LogExitLevel::RemainGoal> GameScene::getRemainGoal() const {
+    constexpr int LONGEST_WAY = 9; // of a pea pod that hasn't come yet
+    const LevelModel& model = level->getModel();
+    const auto countHp = [&model](ElementType type) {
+        int sum = 0;
+        for (const ElementPtr& element : model.getElementsByType(type))
+            sum += element->getHp();
+        return sum;
     };
-    if (remainSteps > 0)
-        showWord("game_bonus", playBonus);
-    else
-        rootView->later(0, playBonus);
+    std::vector<LogExitLevel::RemainGoal> goals;
+    for (const Goal& goal : stats.goals) {
+        int num = goal.remainNum();
+        switch (goal.getType()) {
+        case GoalType::BOSS:
+            num = countHp(ElementType::BOSS);
+            break;
+        case GoalType::FENG_CHE:
+            num = countHp(ElementType::FENG_CHE);
+            break;
+        case GoalType::PEAPOD: {
+            const ElementList pods = model.getElementsByType(ElementType::PEAPOD);
+            num = (num - static_cast<int>(pods.size())) * LONGEST_WAY;
+            for (const ElementPtr& pod : pods)
+                num += model.getDistanceToCollectionGrid(*pod);
+            break;
+        }
+        case GoalType::SCORE:
+            num /= 100;
+            break;
+        case GoalType::BEAR:
+            num = model.getNumOfBearCoveredGrids();
+            break;
+        default:
+            break;
+        }
+        goals.push_back({goal.getType(), std::max(num, 0)});
+    }
+    return goals;
 }
 
-void GameScene::lose() {
-    if (levelId != 0)
-        levelInfo().lose(levelId);
-    touch.reset();
-    levelView->hints.disableClearHint();
-    sound().playEffect("U_failend");
-    showWord(level->getModel().isGameOver() ? "game_over" : "game_noSteps", [this] { openNext(false); });
+ExitArgs GameScene::makeExitArgs(ExitStatus status) const {
+    return {.status = status,
+            .remainStep = remainRound(),
+            .star = getStar(),
+            .score = stats.totalScore,
+            .numLevelFailAndEscape =
+                levelId != 0 ? levelInfo().getLevelDetail(levelId).failAndEscapeNumBeforeWin : 0,
+            .numLevels = stats.levelNo,
+            .remainGoal = getRemainGoal()};
 }
 
-void GameScene::openNext(bool isWon) {
-    if (levelId != 0)
-        nextLevel.enter(isWon ? levelInfo().getMaxPlayableLevelId() : levelId);
-    else
-        nextLevel.enterDesign(isWon ? designAfter(fileId) : fileId);
+GuideCondition GameScene::guideCondition(int round) const {
+    return {
+        .levelId = levelId, .round = round, .isInfiniteMode = isInfiniteMode, .levelMapId = stats.levelMapId};
 }
 
-void GameScene::showWord(std::string_view key, std::function<void()> then) {
-    Label& word = *label(*uiNode, "word");
-    word.setText(languageConfig().getString(key));
-    word.setScale(0.3);
-    word.setOpacity(0);
-    word.run(sequence(delay(0.8), show(), together(fadeIn(0.15), easeBackOut(scaleTo(0.35, 1))), delay(0.9),
-                      fadeOut(0.2), hide(), call(std::move(then))));
+void GameScene::addStep(int steps, std::function<void()> done, std::string_view textKey,
+                        std::optional<Vec2> source) {
+    if (steps <= 0)
+        return;
+    stats.limitStep += steps;
+    if (textKey.empty())
+        sound().playUseItemEffect(1);
+    display->playAddStepAnimation(
+        steps, languageConfig().getString(textKey.empty() ? "add_step_tips_1" : textKey, steps), source,
+        [this] { return remainRound(); }, std::move(done));
 }
 
-// ---- The display ----
+void GameScene::showGoalElements(bool all) {
+    level->getView().hints.showGoalElements(level->getModel().getGoalElements(all));
+}
+
+void GameScene::backupGameData() {
+    const bool hasPoison = std::ranges::count(stats.goals, GoalType::POISON, &Goal::getType) > 0;
+    if (!hasPoison && levelId < HIDE_LEVEL_ID_START)
+        return;
+    lastLevelModel = std::exchange(currentLevelModel, std::make_shared<const LevelModel>(level->getModel()));
+    lastStats = std::exchange(currentStats, stats);
+}
+
+void GameScene::dropBackups() {
+    currentLevelModel = lastLevelModel = nullptr;
+}
+
+// ---- For the tutorial ----
+
+bool GameScene::useForGuide(const std::unique_ptr<Fsm<GameScene>>& fsm, std::string_view event,
+                            std::any arguments, std::function<void()> callback) {
+    if (!fsm || !fsm->takes(event))
+        return false;
+    restoreCallback = std::move(callback);
+    return dispatch(fsm, event, std::move(arguments));
+}
+
+bool GameScene::useRearrange(const std::vector<FixedExchange>& exchanges, std::function<void()> callback) {
+    return useForGuide(gameFsm, "event_use_rearrange", exchanges, std::move(callback));
+}
+
+bool GameScene::useSwitchPosition(GridPos grid, std::function<void()> callback) {
+    return useForGuide(gameInputFsm, "event_guide_switch", grid, std::move(callback));
+}
+
+bool GameScene::useHammer(GridPos grid, std::function<void()> callback) {
+    return useForGuide(gameFsm, "event_use_hammer", grid, std::move(callback));
+}
+
+bool GameScene::useHuoJian(int column, std::function<void()> callback) {
+    return useForGuide(gameFsm, "event_use_column_clear", column, std::move(callback));
+}
+
+bool GameScene::guideClear(GridPos grid) {
+    if (!gameFsm || !gameFsm->takes("event_clear_element"))
+        return false;
+    dispatch(gameInputFsm, "event_click_element");
+    return dispatch(gameFsm, "event_clear_element", grid);
+}
+
+Vec2 GameScene::getGridXY(GridPos grid) const {
+    const LevelView& view = level->getView();
+    return display->node().pointFromWorld(view.pointToWorld(view.getGridCenter(grid)));
+}
+
+std::optional<GridPos> GameScene::findGrid(Vec2 worldPoint) const {
+    const auto grid = level->getView().findGrid(worldPoint);
+    return grid && !level->getModel().isNullGrid(*grid) ? grid : std::nullopt;
+}
+
+// ---- What the board tells the display ----
 
 Vec2 GameScene::getLimitStepPosition() const {
-    return limitStep->worldPosition();
+    return display->stepLabel().worldPosition();
 }
 
-void GameScene::updateLimitStep(int steps) {
-    remainSteps = steps;
-    limitStep->setText(std::to_string(steps));
+void GameScene::playAddTempItemAnimation(GiftType gift, Vec2 source) {
+    const struct {
+        GiftType gift;
+        ItemSlotIndex slot;
+    } table[] = {{GiftType::PROP_REARRANGE, REARRANGE_SLOT},
+                 {GiftType::PROP_SWITCH_POSITION, SWITCH_SLOT},
+                 {GiftType::PROP_HAMMER, HAMMER_SLOT},
+                 {GiftType::PROP_BACK_STEP, COLUMN_CLEAR_SLOT}}; // in play, there is no step back to use
+    const auto* const found = std::ranges::find(table, gift, [](const auto& row) { return row.gift; });
+    if (found == std::end(table))
+        return;
+    const ItemSlotRule& rule = itemSlotRules()[found->slot];
+    const int itemId = itemConfig().idEnum(rule.item);
+    Node& button = part(display->node(), rule.button);
+    Node& flights = display->flights();
+    const Vec2 from = flights.pointFromWorld(source), to = flights.pointFromWorld(button.worldPosition());
+    const auto icon = std::make_shared<Sprite>(itemConfig().getById(itemId)->icon);
+    flights.add(icon);
+    icon->setPosition(from);
+    icon->setScale(0);
+    icon->run(sequence(
+        scaleTo(0.2, 1), moveTo((to - from).length() / Scene::SIZE.width, to), call([this, &button, itemId] {
+            button.run(sequence(easeIn(scaleTo(0.15, 1.05), 2), delay(0.05), easeOut(scaleTo(0.15, 1), 2)));
+            addTempItem(*this, itemId);
+        }),
+        removeSelf()));
 }

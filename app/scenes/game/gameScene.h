@@ -1,84 +1,126 @@
-// A level in play: the board, the steps left, the score and the goals.
+// A level in play. Two state machines run it: `gameFsm` leads it from loading through its rounds to its end,
+// `gameInputFsm` knows what a touch means at the moment. Their tables stand in app/controller/fsmDefine,
+// their states in app/controller/game and app/controller/gameInput.
+//
+// States are made anew at each entry. What they share, and what windows and the tutorial ask for, is here.
 #pragma once
 
+#include "app/controller/fsm/fsmHelper.h"
+#include "app/controller/game/common/gameItem.h"
 #include "app/game/levelHud.h"
-#include "app/game/model/goal.h"
-#include "app/scenes/game/levelEntrance.h"
+#include "app/scenes/game/comboCounter.h"
+#include "app/scenes/game/gameArgs.h"
+#include "app/scenes/game/levelBoard.h"
+#include "app/scenes/game/levelDisplay.h"
+#include "app/scenes/game/loading.h"
+#include "app/scenes/game/playStats.h"
 #include "app/scenes/sceneBase.h"
+#include "app/ui/guide/guideUI.h"
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string_view>
-#include <vector>
 
-class BoardTouch;
-class GameEnvironment;
-class Label;
-class LevelControler;
-class LevelView;
+class ChickenView;
+class TargetIntro;
 
 class GameScene final : public SceneBase, private LevelHud {
 public:
     static constexpr auto modulePath = "app.scenes.game.gameScene";
     struct Arguments : SceneArguments {
-        int levelId = 0; // 0 for a design as such, which isn't recorded
-        int fileId = 0;  // of the design
+        GameArgsPtr args;
     };
 
     GameScene();
     ~GameScene() override;
-
     void onOpened(const Arguments& arguments);
 
-    // Nothing when there is no such level, or a faulty one; the log says why.
-    static std::shared_ptr<const LevelDesign> readDesign(int fileId);
+    // The level in play; nothing while another scene is open.
+    static GameScene* running();
 
-    LevelControler* getLevel() const { return level.get(); }
-    LevelView* getLevelView() const { return levelView.get(); }
+    // ---- The way of a level ----
+    // The same level or run again, in place.
+    void launchGame(const GameArgsPtr& newArgs);
+    // Back to where levels are chosen, with the exit record filled in. Nothing takes touches any more.
+    void exitGame(const GameArgsPtr& ended);
+    struct Outcome {
+        bool over = false;
+        bool won = false;
+    };
+    Outcome isGameOver() const;
+    void pauseInGame();
+    bool onBackKey() override;
+    // Opens a window above the level, which finds the record in `args`. False when there is no such window
+    // yet: the level then goes on as if the player had declined.
+    bool openWindow(std::string_view modulePath, std::function<void()> returnHandler = {});
+
+    // ---- A run ----
+    void initModel();
+    // Nothing when the design is missing or faulty.
+    std::unique_ptr<LevelBoard> createLevelData(int designId);
+    void initView();         // the display follows the board of now
+    int remainRound() const; // steps left, never below 0
+    int getStar() const;
+    std::vector<LogExitLevel::RemainGoal> getRemainGoal() const;
+    ExitArgs makeExitArgs(ExitStatus status) const;
+    GuideCondition guideCondition(int round) const;
+
+    void addStep(int steps, std::function<void()> done = {}, std::string_view textKey = {},
+                 std::optional<Vec2> source = {});
+    void showGoalElements(bool all);
+
+    // The board as it was when the last two rounds began; the older one is what a step back restores. Only
+    // levels that can be lost with steps left keep them.
+    void backupGameData();
+    void dropBackups();
+
+    // ---- For the tutorial; each says whether the level took it ----
+    LevelControler* getCurrentLevel() const { return level ? level->controler.get() : nullptr; }
+    bool useRearrange(const std::vector<FixedExchange>& exchanges, std::function<void()> callback);
+    bool useSwitchPosition(GridPos grid, std::function<void()> callback);
+    bool useHammer(GridPos grid, std::function<void()> callback);
+    bool useHuoJian(int column, std::function<void()> callback);
+    bool guideClear(GridPos grid);
+
+    // A cell's middle in the display, and the cell under a touch: no hole.
+    Vec2 getGridXY(GridPos grid) const;
+    std::optional<GridPos> findGrid(Vec2 worldPoint) const;
+
+    GameArgsPtr args;
+    bool isInfiniteMode = false;
+    int levelId = 0; // 0 in an infinite run, and for a design as such: nothing is recorded there
+    PlayStats stats;
+    PropUseNum propUseNum;
+    std::map<int, int> tempItems; // units for this run only, by item id
+    std::array<ItemSlot, NUM_ITEM_SLOTS> itemDatas;
+    std::shared_ptr<const LevelModel> currentLevelModel, lastLevelModel;
+    PlayStats currentStats, lastStats;
+    std::function<void()> restoreCallback; // of the tutorial, for when the item has played
+
+    std::unique_ptr<LevelDisplay> display; // nothing before the level has loaded
+    std::unique_ptr<ComboCounter> comboCounter;
+    ChickenView* chicken = nullptr;
+    std::unique_ptr<LevelBoard> level;
+    std::unique_ptr<TargetIntro> targetIntro;
+
+    std::unique_ptr<Fsm<GameScene>> gameFsm, gameInputFsm;
 
 private:
-    struct GoalSlot {
-        Node* view;
-        Label* count;
-    };
-    struct Tap {
-        GridPos grid;
-        double time;
-    };
+    void countScore(int gain);
+    void countElement(const EntityPtr& entity);
+    bool useForGuide(const std::unique_ptr<Fsm<GameScene>>& fsm, std::string_view event, std::any arguments,
+                     std::function<void()> callback);
 
-    void launch(std::shared_ptr<const LevelDesign> design);
-    void showGoals();
-    void updateGoals();
-    void clearElement(GridPos grid);
-    void onClearFinished();
-
-    // Until the game has a map and its windows for the end of a level, one level simply follows the other.
-    void win();
-    void lose();
-    void openNext(bool isWon);
-    void showWord(std::string_view key, std::function<void()> then);
-
-    Node* getUiNode() override { return uiNode.get(); }
+    Node* getUiNode() override { return &display->flights(); }
     Vec2 getLimitStepPosition() const override;
-    void updateLimitStep(int steps) override;
-    void addSteps(int steps, Vec2) override { updateLimitStep(remainSteps + steps); }
+    void updateLimitStep(int steps) override { display->updateLimitStep(steps); }
+    void resetComboBombsData() override { comboCounter->reset(); }
+    void addSteps(int steps, Vec2 source) override { addStep(steps, {}, {}, source); }
+    void playAddTempItemAnimation(GiftType gift, Vec2 source) override;
 
-    int levelId = 0;
-    int fileId = 0;
-    NodePtr uiNode;
-    Label* limitStep = nullptr;
-    Label* scoreNode = nullptr;
-    std::vector<GoalSlot> targetView;
-
-    std::vector<Goal> goals;
-    int totalScore = 0;
-    int remainSteps = 0;
-
-    std::unique_ptr<GameEnvironment> environment;
-    std::shared_ptr<LevelView> levelView;
-    std::unique_ptr<LevelControler> level;
-    std::unique_ptr<BoardTouch> touch;
-    std::optional<Tap> earlyTap; // made while the move before still played
-    LevelEntrance nextLevel;
+    bool isPaused = false;
+    bool isLeaving = false;
+    std::optional<Loading> wayOut;
 };

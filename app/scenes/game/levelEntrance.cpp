@@ -1,43 +1,64 @@
 #include "app/scenes/game/levelEntrance.h"
 
-#include "app/config/levelConfig.h"
-#include "app/game.h"
-#include "app/game/boardPreload.h"
-#include "app/game/goalIcon.h"
+#include "app/gameMode.h"
+#include "app/models/levelInfo.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/sceneManager.h"
-#include "app/sound/sound.h"
-#include "app/utils/animationUtils.h"
-#include "app/utils/loadResourcesAsync.h"
+#include "engine/engine.h"
+#include "engine/files/files.h"
 
-LevelEntrance::LevelEntrance() = default;
+#include <algorithm>
+#include <cstdlib>
 
-LevelEntrance::~LevelEntrance() = default;
+namespace {
 
-void LevelEntrance::enter(int levelId) {
-    const LevelRow* const row = levelConfig().getRow(levelId);
-    load(levelId, row ? row->fileId : 0);
+// The packaged design with the next higher number; after the last comes the first.
+int designAfter(int id) {
+    int next = 0, first = id;
+    for (const std::string& file : engine().files.list(gameMode().levelFolder)) {
+        const int other = std::atoi(file.c_str());
+        first = std::min(first, other);
+        if (other > id && (next == 0 || other < next))
+            next = other;
+    }
+    return next != 0 ? next : first;
 }
 
-void LevelEntrance::load(int levelId, int fileId) {
-    loading = std::make_unique<LoadResourcesAsync>();
-    const std::shared_ptr<const LevelDesign> design = GameScene::readDesign(fileId);
-    loading->addImages({"ui/game/gameBkg.jpg", "ui/common/panelLevel.png", "ui/common/fieldSquareBlue.png"});
-    loading->addPlist("ui/common/common.plist");
-    if (design) {
-        for (const GoalSpec& goal : design->goals)
-            loading->addImage(std::string(goalIcon(goal)));
-        addBoardFiles(*design, *loading);
-    }
-    sound().preloadEffect();
-    loading->setFinishListener([levelId, fileId, design] {
-        if (design)
-            animationUtils().loadAnimation(*design, false);
-        GameScene::Arguments arguments;
-        arguments.isForceReenter = true;
-        arguments.levelId = levelId;
-        arguments.fileId = fileId;
-        sceneManager().openScene<GameScene>(arguments);
-    });
-    loading->start();
+} // namespace
+
+GameArgsPtr makeLevelArgs(int levelId) {
+    const LevelDetail& detail = levelInfo().getLevelDetail(levelId);
+    auto args = std::make_shared<GameArgs>();
+    args->enterArgs.levelId = levelId;
+    args->enterArgs.isFirstPlay = !LevelInfo::isLevelPassed(detail);
+    args->enterArgs.maxStar = detail.star;
+    return args;
+}
+
+GameArgsPtr makeDesignArgs(int designId) {
+    auto args = std::make_shared<GameArgs>();
+    args->enterArgs.designId = designId;
+    return args;
+}
+
+void openGameScene(const GameArgsPtr& args) {
+    GameScene::Arguments arguments;
+    arguments.isForceReenter = true;
+    arguments.args = args;
+    sceneManager().openScene<GameScene>(arguments);
+}
+
+void openFirstLevel() {
+    if (const int design = gameMode().firstDesign)
+        openGameScene(makeDesignArgs(design));
+    else
+        openGameScene(makeLevelArgs(levelInfo().getMaxPlayableLevelId()));
+}
+
+void leaveLevel(const GameArgs& ended) {
+    const int design = ended.enterArgs.designId;
+    if (design == 0)
+        return openGameScene(makeLevelArgs(levelInfo().getMaxPlayableLevelId()));
+    const bool isWon = ended.exitArgs.status == ExitStatus::VICTORY;
+    openGameScene(makeDesignArgs(isWon ? designAfter(design) : design));
 }

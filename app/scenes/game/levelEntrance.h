@@ -1,21 +1,14 @@
-// The way into a level. The screen of the moment goes on until everything that the level plays is in memory.
+// The ways into a level that ask nothing, and the way out as long as the game has no main scene.
 #pragma once
 
-#include <memory>
+#include "app/scenes/game/gameArgs.h"
 
-class LoadResourcesAsync;
+// A fresh record for an attempt. A design as such is for those who make levels.
+GameArgsPtr makeLevelArgs(int levelId);
+GameArgsPtr makeDesignArgs(int designId);
 
-class LevelEntrance {
-public:
-    LevelEntrance();
-    ~LevelEntrance(); // a level that hasn't opened by then never does
-
-    void enter(int levelId);
-    // A design as such, for those who make levels: what happens there isn't recorded.
-    void enterDesign(int fileId) { load(0, fileId); }
-
-private:
-    void load(int levelId, int fileId);
-
-    std::unique_ptr<LoadResourcesAsync> loading;
-};
+void openGameScene(const GameArgsPtr& args);
+// What the login leads to.
+void openFirstLevel();
+// The next level after a won one, and the same after any other end.
+void leaveLevel(const GameArgs& ended);

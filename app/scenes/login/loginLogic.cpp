@@ -8,6 +8,7 @@
 #include "app/models/levelInfo.h"
 #include "app/models/models.h"
 #include "app/models/playerInfo.h"
+#include "app/scenes/game/levelEntrance.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sdk/bridge.h"
 #include "app/sdk/channelsDef.h"
@@ -55,10 +56,7 @@ void LoginLogic::run(NodePtr, std::string socialId) {
             sound().initSound();
             sound().playMusic("bkgmusic");
         }
-        if (const int design = gameMode().firstDesign)
-            firstLevel.enterDesign(design);
-        else
-            firstLevel.enter(levelInfo().getMaxPlayableLevelId());
+        openFirstLevel();
     });
 }
 

@@ -1,7 +1,6 @@
 // Lets the player in: loads the player's data and opens the first scene of the game.
 #pragma once
 
-#include "app/scenes/game/levelEntrance.h"
 #include "base/current.h"
 #include "engine/core/signal.h"
 #include "engine/core/timers.h"
@@ -21,7 +20,6 @@ private:
 
     Timer starting;
     Connection spaceKey, backKey, toBackground, toForeground;
-    LevelEntrance firstLevel;
     bool isSetUp = false;
 };
 inline LoginLogic& loginLogic() {

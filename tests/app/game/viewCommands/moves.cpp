@@ -1,6 +1,6 @@
 // How long the pieces take, and in which order they go.
-#include "app/game/boardEvents.h"
 #include "app/event/eventBus.h"
+#include "app/game/boardEvents.h"
 #include "app/game/elementViews/bombView.h"
 #include "app/game/elementViews/jewelView.h"
 #include "app/models/userDefault.h"
@@ -87,8 +87,7 @@ TEST_F(MovesTest, ANewBombMayBeSetOffOrPushedBeforeItIsSeen) {
 TEST_F(MovesTest, WhatIsCollectedFliesIntoTheIconOfItsGoal) {
     open({"R R", "G B"}, {},
          [](LevelDesign& design) { design.goals = {{.type = GoalType::JEWEL, .num = 10, .color = RED}}; });
-    Node* const icon = scene->add(std::make_shared<Node>());
-    icon->setPosition({300, 1100});
+    const Vec2 icon{300, 1100};
     view->setTargetViewPositions({icon});
     const std::weak_ptr<Node> flying = viewAt(1, 1)->weak_from_this();
     ASSERT_TRUE(tap(1, 1));
@@ -98,7 +97,7 @@ TEST_F(MovesTest, WhatIsCollectedFliesIntoTheIconOfItsGoal) {
             last = shown->worldPosition();
         frames(1);
     }
-    EXPECT_LT((last - icon->worldPosition()).length(), 10);
+    EXPECT_LT((last - icon).length(), 10);
 }
 
 TEST_F(MovesTest, AnimalsOfOneColourBlinkEachAtItsOwnMoment) {

@@ -1,115 +1,177 @@
-#include "app/scenes/game/gameScene.h"
-
-#include "app/boot/bootloader.h"
-#include "app/game/levelView.h"
-#include "app/game/model/levelControler.h"
-#include "app/game/model/levelModel.h"
+#include "app/config/levelConfig.h"
+#include "app/controller/fsmDefine/gameDefine.h"
+#include "app/models/itemConfig.h"
 #include "app/models/levelInfo.h"
-#include "app/models/models.h"
-#include "app/scenes/sceneManager.h"
-#include "engine/files/files.h"
-#include "engine/layout/part.h"
-#include "engine/text/label.h"
-#include "tests/app/boot/publishedAssets.h"
-#include "tests/app/gameTest.h"
+#include "app/scenes/login/loginScene.h"
+#include "tests/app/scenes/game/levelTest.h"
 
-#include <chrono>
-#include <thread>
+using testing::Contains;
+using testing::HasSubstr;
 
 namespace {
 
-// Nine red jewels.
-std::string redLevel(int steps, int jewelsToClear) {
-    return R"({"id": 1, "size": [3, 3], "steps": )" + std::to_string(steps) +
-           R"(, "stars": [1, 2, 3], "colors": ["RED"],
-              "goals": [{"type": "JEWEL", "color": "RED", "num": )" +
-           std::to_string(jewelsToClear) + R"(}],
-              "difficulty": {"expectedFailures": 0, "init": "1", "drop": "1"},
-              "legend": {"r": [{"type": "JEWEL", "color": "RED"}]}, "board": ["rrr", "rrr", "rrr"]})";
-}
-
-class GameSceneTest : public GameTest {
+class GameSceneTest : public LevelTest {
 protected:
-    GameSceneTest() {
-        models().initFromDisk("");
-        machine.files.searchFirst(playerFolder.path);
+    // A level of the game, with this board in place of its own.
+    GameArgsPtr levelWith(int levelId, const std::string& text) {
+        lay(playerFolder / ("levels/" + std::to_string(levelConfig().getRow(levelId)->fileId) + ".json"),
+            text);
+        return makeLevelArgs(levelId);
     }
-
-    void open(int fileId, int levelId = 0) {
-        GameScene::Arguments arguments;
-        arguments.fileId = fileId;
-        arguments.levelId = levelId;
-        sceneManager().openScene<GameScene>(arguments);
-        ASSERT_NE(scene().getLevel(), nullptr) << testing::PrintToString(logLines);
-        seconds(0.5);
-    }
-    GameScene& scene() { return static_cast<GameScene&>(*sceneManager().getCurrentScene()); }
-    std::string shownSteps() {
-        return part<Label>(*scene().rootView->children().front(), "stepNumber/count").text();
-    }
-
-    void tap(int row, int column) {
-        const LevelView& board = *scene().getLevelView();
-        const Vec2 point = board.pointToWorld(board.getGridCenter({row, column}));
-        machine.touches.begin(*machine.stage.running(), 1, point);
-        machine.touches.end(1, point);
-    }
-
-    // Until another level is open. Other threads load it; they need real time.
-    void waitForNextLevel() {
-        const SceneBase* const ended = &scene();
-        for (int i = 0; i < 60 * 60 && sceneManager().getCurrentScene() == ended; ++i) {
-            frames(1);
-            std::this_thread::sleep_for(std::chrono::milliseconds(i < 60 * 8 ? 0 : 10));
-        }
-        ASSERT_NE(sceneManager().getCurrentScene(), ended) << "the level never ends";
-        seconds(0.5);
+    void own(std::string_view codename, int count) {
+        receiveItems(newBagItem({{.itemId = itemConfig().idEnum(codename), .count = count}},
+                                ItemEvent::LEVEL_SUCCESS));
     }
 };
 
-TEST_F(GameSceneTest, WinsAndLossesAreKeptAndAWonLevelLeadsToTheNext) {
-    lay(playerFolder / "levels/9001.json", redLevel(1, 1000));
-    lay(playerFolder / "levels/9002.json", redLevel(3, 9));
-    lay(playerFolder / "config/levelConfig.json", R"({"levels": [9001, 9002, 9001]})");
-    bootloader().rereadAssets();
-    open(9002, 2);
+// ---- One whole level ----
+
+TEST_F(GameSceneTest, ALevelIsWonKeptAndLeftForTheNextOne) {
+    const GameArgsPtr args = levelWith(1, levelText(3, redGoal(9)));
+    open(args);
+    EXPECT_EQ(playerInfo().getCurrentLevelId(), 1);
+    EXPECT_EQ(shown("stepNumber/count"), "3");
+    EXPECT_EQ(inputState(), "enableInput");
     tap(2, 2);
-    waitForNextLevel();
-    EXPECT_EQ(shownSteps(), "1") << "not level 3";
-    tap(2, 2);
-    waitForNextLevel();
-    models().initFromDisk("");
-    EXPECT_EQ(levelInfo().getMaxPassedLevelId(), 2);
-    EXPECT_EQ(levelInfo().getLevelDetail(2).star, 3);
-    EXPECT_GT(levelInfo().getLevelDetail(2).score, 3 * 500) << "without its bonus";
-    EXPECT_EQ(levelInfo().getTotalFailNum(), 1);
+    EXPECT_EQ(state(), "clearElement");
+    EXPECT_EQ(inputState(), "disableInput");
+    EXPECT_EQ(shown("stepNumber/count"), "2");
+    waitFor([this] { return levelInfo().getMaxPassedLevelId() == 1; });
+    EXPECT_EQ(state(), "winNormal") << "the win counts before its bonus has played";
+
+    const GameScene* const won = &scene();
+    waitFor([this] { return playerInfo().getCurrentLevelId() == 0; });
+    EXPECT_EQ(args->exitArgs.status, ExitStatus::VICTORY);
+    EXPECT_EQ(args->exitArgs.remainStep, 2);
+    EXPECT_EQ(args->exitArgs.star, 3);
+    EXPECT_EQ(args->exitArgs.score, levelInfo().getLevelDetail(1).score);
+    EXPECT_TRUE(args->exitArgs.isNextLevel);
+    EXPECT_THAT(args->exitArgs.remainGoal, testing::SizeIs(1));
+    waitFor([&] { return GameScene::running() != won; });
+    EXPECT_EQ(scene().levelId, 2);
 }
 
-TEST_F(GameSceneTest, AWonLevelSpendsItsStepsAndTheNextOneOpensALostOneComesAgain) {
-    lay(playerFolder / "levels/9001.json", redLevel(3, 9));
-    lay(playerFolder / "levels/9002.json", redLevel(1, 1000));
-    open(9001);
-    EXPECT_EQ(shownSteps(), "3");
-    tap(2, 2);
-    EXPECT_EQ(shownSteps(), "2");
-    waitForNextLevel();
-    EXPECT_EQ(shownSteps(), "1") << "not level 9002";
+TEST_F(GameSceneTest, ALostLevelIsRecordedOnceAndComesAgain) {
+    open(levelWith(1, levelText(1, redGoal(1000))));
+    tap(1, 1);
+    waitFor([this] { return state() == "lose"; });
+    const GameScene* const lost = &scene();
+    waitFor([&] { return GameScene::running() != lost; });
+    EXPECT_EQ(scene().levelId, 1);
+    EXPECT_EQ(levelInfo().getLevelDetail(1).failNumBeforeWin, 1);
+}
 
-    for (int time = 0; time < 2; ++time) {
-        tap(1, 1);
-        EXPECT_EQ(shownSteps(), "0");
-        waitForNextLevel();
-        EXPECT_EQ(shownSteps(), "1");
+TEST_F(GameSceneTest, AMissingLevelBringsThePlayerBack) {
+    openGameScene(makeDesignArgs(99999));
+    waitFor([] { return sceneManager().currentModulePath() == LoginScene::modulePath; });
+    EXPECT_THAT(logLines, Contains(HasSubstr("levels/99999.json")));
+}
+
+// ---- The start ----
+
+TEST_F(GameSceneTest, TheFirstRoundWaitsForWhatThePlayerHasBroughtAlong) {
+    own("jia3Bu", 1);
+    const GameArgsPtr args = levelWith(1, levelText(3, redGoal(900)));
+    args->enterArgs.selectedProps = {{{true, true, itemConfig().idEnum("jia3Bu")}, {true, false, 0}, {}}};
+    openGameScene(args);
+    waitFor([this] { return state() == "showLevelTarget"; });
+    args->enterArgs.selectedProps = {}; // the windows prepare the next attempt
+    pass(1);
+    EXPECT_EQ(state(), "showLevelTarget");
+    waitForRound();
+    EXPECT_EQ(scene().remainRound(), 6);
+    EXPECT_EQ(getItemCount(itemConfig().idEnum("jia3Bu")), 0);
+    EXPECT_EQ(shown("prop_1/count"), "1") << "the shuffle that was paid before the level";
+
+    scene().launchGame(args);
+    EXPECT_EQ(state(), "showLevelTarget");
+    pass(0.35);
+    EXPECT_EQ(state(), "waitInputAtBeginGround");
+    EXPECT_EQ(scene().remainRound(), 3);
+    EXPECT_EQ(scene().itemDatas[REARRANGE_SLOT].count, 0);
+    pass(5);
+    EXPECT_EQ(scene().remainRound(), 3) << "the run before still acts";
+}
+
+// ---- Items ----
+
+TEST_F(GameSceneTest, EachItemIsAimedAndSpentOnceAndCostsNoStep) {
+    for (const auto* item : {"muChui", "jiaoHuan", "chongPai", "huoJian"})
+        own(item, 2);
+    open(levelWith(1, levelText(9, redGoal(900), R"("rbr", "brb", "rbr")")));
+    const struct {
+        const char* button;
+        const char* state;
+        std::vector<GridPos> taps;
+    } cases[] = {{"prop_3", "clickHammer", {{2, 2}}},
+                 {"prop_2", "clickSwitch", {{3, 1}, {2, 3}, {3, 2}}}, // the second is no neighbour
+                 {"prop_4", "clickColumnClear", {{3, 1}}},
+                 {"prop_1", "disableInput", {}}};
+    for (const auto& [button, aiming, taps] : cases) {
+        SCOPED_TRACE(button);
+        if (!taps.empty()) {
+            press(button);
+            EXPECT_EQ(inputState(), aiming);
+            press(button); // the way back
+            EXPECT_EQ(inputState(), "enableInput");
+            EXPECT_EQ(shown(std::string(button) + "/count"), "2");
+        }
+        press(button);
+        EXPECT_EQ(inputState(), aiming);
+        for (const GridPos grid : taps)
+            tap(grid.row, grid.column);
+        EXPECT_EQ(inputState(), "disableInput");
+        EXPECT_EQ(shown(std::string(button) + "/count"), "1");
+        waitForRound();
+        EXPECT_EQ(inputState(), "enableInput");
     }
-    EXPECT_EQ(levelInfo().getMaxPassedLevelId() + levelInfo().getTotalFailNum(), 0) << "a maker's try counts";
+    EXPECT_EQ(scene().remainRound(), 9);
+    scene().propUseNum.hammer = 3;
+    press("prop_3");
+    EXPECT_EQ(inputState(), "enableInput") << "a fourth hammer in one level";
 }
 
-// Nothing in this level may rain purple on a player who hasn't failed it.
-TEST_F(GameSceneTest, ALevelIsAsHardAsItsDesignSays) {
-    open(144);
-    const LevelModel& model = scene().getLevel()->getModel();
-    EXPECT_EQ(model.colorDraw.sequence.size(), 4u);
-    EXPECT_EQ(model.colorDraw.dropWeight, 3);
+TEST_F(GameSceneTest, AStepBackKeepsBoughtStepsAndCanBeTakenOnlyOnce) {
+    own("houTui", 2);
+    own("jia5Bu", 1);
+    // A level that keeps its rounds
+    open(levelWith(HIDE_LEVEL_ID_START, levelText(3, redGoal(900), R"("rrr", "bbb", "rrr")")));
+    for (int round = 1; round <= 3; ++round) {
+        waitForRound();
+        tap(3, 1); // at once, before the round's snapshot is due
+        waitFor([this] { return state() != "clearElement"; });
+    }
+    // No window offers anything yet, so the level is lost; the test answers in its place.
+    EXPECT_EQ(state(), "lose");
+    ASSERT_NE(scene().lastLevelModel, nullptr);
+    const int score = scene().lastStats.totalScore;
+    EXPECT_EQ(scene().lastStats.usedSteps, 1);
+    scene().stats.boughtSteps += 5;
+    scene().stats.limitStep += 5;
+    launchFsm(scene().gameFsm, gameDefine(), scene(), "useBackStep", itemConfig().idEnum("houTui"));
+    waitForRound();
+    EXPECT_EQ(scene().remainRound(), 3 + 5 - 1);
+    EXPECT_EQ(scene().stats.totalScore, score);
+    EXPECT_EQ(scene().level->getModel().getTotalScore(), score);
+    EXPECT_EQ(getItemCount(itemConfig().idEnum("houTui")), 1);
+    EXPECT_EQ(scene().lastLevelModel, nullptr);
+}
+
+// ---- The end of a round ----
+
+TEST_F(GameSceneTest, ATapRightBeforeTheEndOfAClearStartsTheNextOne) {
+    const GameArgsPtr args = levelWith(1, levelText(9, redGoal(900), R"("rrr", "bbb", "rrr")"));
+    open(args);
+    for (const bool isTooEarly : {true, false}) {
+        tap(3, 1);
+        pass(0.15);
+        tap(3, 1);
+        clock->run += isTooEarly ? 1 : -1; // the clear has ended long after the tap, or with it
+        waitForRound();
+        EXPECT_EQ(scene().remainRound(), isTooEarly ? 8 : 7);
+        scene().launchGame(args);
+        pass(4);
+    }
 }
 
 } // namespace

@@ -1,8 +1,8 @@
-#include "app/scenes/game/boardTouch.h"
+#include "app/controller/gameInput/boardTouch.h"
 
 #include "app/game/levelView.h"
 #include "app/game/model/damageAreas.h"
-#include "app/game/model/levelControler.h"
+#include "app/game/model/levelModel.h"
 
 #include <utility>
 
@@ -14,19 +14,20 @@ constexpr double TARGET_DELAY = 0.2;
 
 } // namespace
 
-BoardTouch::BoardTouch(Node& listeningNode, LevelControler& board, LevelView& view, OnTap onTap)
-    : controler(board),
+BoardTouch::BoardTouch(Node& listeningNode, LevelModel& model, LevelView& view, OnTap onTap)
+    : levelModel(model),
       levelView(view),
       tap(std::move(onTap)),
       node(listeningNode) {
+    const auto ended = [this](const Touch& touch) { lift(touch); };
     listening = node.onTouch({.began =
                                   [this](const Touch& touch) {
                                       follow(touch);
                                       return true;
                                   },
                               .moved = [this](const Touch& touch) { follow(touch); },
-                              .ended = [this](const Touch& touch) { lift(touch); },
-                              .cancelled = [this](const Touch&) { cancelPreview(); },
+                              .ended = ended,
+                              .cancelled = ended,
                               .swallows = false});
 }
 
@@ -36,10 +37,13 @@ BoardTouch::~BoardTouch() {
 }
 
 void BoardTouch::follow(const Touch& touch) {
-    touched = levelView.findGrid(touch.position);
-    if (!touched || levelView.isClearing()) {
+    const auto grid = levelView.findGrid(touch.position);
+    if (!grid) {
         cancelPreview();
-    } else if (!preview) {
+        return;
+    }
+    touched = grid;
+    if (!preview) {
         preview.emplace();
         selecting = node.after(SELECT_DELAY, [this] { select(*touched); });
         targeting = node.after(TARGET_DELAY, [this] {
@@ -54,19 +58,16 @@ void BoardTouch::follow(const Touch& touch) {
 void BoardTouch::lift(const Touch& touch) {
     cancelPreview();
     const auto grid = levelView.findGrid(touch.position);
-    if (!grid)
+    if (!grid || !levelModel.canClear(*grid))
         return;
-    // While a move plays, the board doesn't say why it refuses.
-    LevelModel& model = controler.getModel();
-    if (levelView.isClearing() ? static_cast<bool>(model.testClear(*grid)) : model.canClear(*grid))
-        tap(*grid);
+    const OnTap callback = tap; // this object may end with it
+    callback(*grid);
 }
 
 void BoardTouch::select(GridPos grid) {
     unselect();
-    const LevelModel& model = controler.getModel();
-    SelectedGrids selected = selectElements(model.grids, grid);
-    preview = PressedGroup{&model, grid, std::move(selected.group), std::move(selected.blast)};
+    SelectedGrids selected = selectElements(levelModel.grids, grid);
+    preview = PressedGroup{&levelModel, grid, std::move(selected.group), std::move(selected.blast)};
     levelView.hints.enableSelectedEffect(*preview, true);
     if (showsTargets)
         levelView.hints.enableTargetEffect(*preview, true);

@@ -1,20 +1,23 @@
-// A finger on the board: it sees which group it would clear, and clears the one under it when it lifts.
+// A finger on the board: it sees which group it would clear, and taps the cell under it when it lifts.
 #pragma once
 
 #include "app/game/boardHints.h"
+#include "engine/core/timers.h"
+#include "engine/stage/touch.h"
 
 #include <functional>
 #include <optional>
 
-class LevelControler;
+class LevelModel;
 class LevelView;
 
 class BoardTouch {
 public:
     using OnTap = std::function<void(GridPos)>;
 
-    // Listens on the node as long as this object lives. `onTap` hears of cells that can be cleared.
-    BoardTouch(Node& listeningNode, LevelControler& board, LevelView& view, OnTap onTap);
+    // Listens on the node as long as this object lives, behind all that lies on it. `onTap` hears of cells that
+    // can be cleared.
+    BoardTouch(Node& listeningNode, LevelModel& model, LevelView& view, OnTap onTap);
     ~BoardTouch();
     BoardTouch(const BoardTouch&) = delete;
 
@@ -25,15 +28,15 @@ private:
     void unselect();
     void cancelPreview();
 
-    LevelControler& controler;
+    LevelModel& levelModel;
     LevelView& levelView;
-    OnTap tap;
+    const OnTap tap;
+    Node& node;
     TouchListening listening;
 
     std::optional<GridPos> touched;
     std::optional<PressedGroup> preview;
     bool showsTargets = false;
-    Node& node;
     Timer selecting;
     Timer targeting;
 };

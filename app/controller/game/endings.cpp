@@ -1,0 +1,117 @@
+// The end of a normal level, won or lost.
+#include "app/controller/game/gameStates.h"
+
+#include "app/ads/ads.h"
+#include "app/config/animationConfig.h"
+#include "app/event/eventBus.h"
+#include "app/models/itemConfig.h"
+#include "app/models/levelInfo.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/game/levelResult.h"
+#include "app/sdk/bridge.h"
+#include "app/sound/sound.h"
+#include "app/utils/animationUtils.h"
+#include "engine/graphics/sprite.h"
+#include "engine/layout/skeleton.h"
+
+namespace {
+
+constexpr double BONUS_AFTER = 0.5;
+constexpr double FAILURE = 3;     // seconds of its show
+constexpr double LAST_LOOK = 1.5; // at the final score, as long as no window shows it
+
+std::vector<AwardItem> makeAwards(const PlayStats& stats) {
+    std::vector<AwardItem> awards;
+    const int key = itemConfig().idEnum("yaoShi"); // each is a try of its own, not an award
+    for (const auto& [itemId, count] : stats.gotItems)
+        if (count > 0 && itemId != key)
+            awards.push_back({.itemId = itemId, .count = count});
+    awards.insert(awards.end(), stats.gotGoldenLeafs.begin(), stats.gotGoldenLeafs.end());
+    return awards;
+}
+
+} // namespace
+
+// ---- winNormal ----
+
+void WinNormal::enter(const std::any&) {
+    GameScene& level = scene();
+    if (level.levelId != 0) {
+        const LevelDetail& detail = levelInfo().getLevelDetail(level.levelId);
+        wasPassed = LevelInfo::isLevelPassed(detail);
+        numLevelFail = detail.failNumBeforeWin;
+        numLevelFailAndEscape = detail.failAndEscapeNumBeforeWin;
+    }
+    level.display->flights().later(BONUS_AFTER, whileHere([this] {
+                                       animationUtils().playAnimation(
+                                           animationConfig().get("buShuJiangLiWenZi"),
+                                           {.parent = &scene().display->flights(),
+                                            .position = {Scene::SIZE.width / 2, Scene::SIZE.height / 2},
+                                            .localZOrder = BoardOrder::HIGH_EFFECT},
+                                           1, whileHere([this] { playBonus(); }));
+                                   }));
+}
+
+void WinNormal::playBonus() {
+    GameScene& level = scene();
+    level.comboCounter->reset();
+    level.level->controler->winGame(level.remainRound(), whileHere([this] { finish(); }));
+    // The rules have settled the bonus, so the win is kept before anything of it is shown.
+    const LevelModel& model = level.level->getModel();
+    if (level.levelId != 0) {
+        levelInfo().win(level.levelId, model.getStar(), model.getTotalScore());
+        bridge().call("adsSetLevel", {std::to_string(level.levelId)});
+    }
+    eventBus().dispatch(eventType::normal_game_victory);
+}
+
+void WinNormal::finish() {
+    GameScene& level = scene();
+    ExitArgs& exit = level.args->exitArgs;
+    exit = level.makeExitArgs(ExitStatus::VICTORY);
+    exit.numLevelFail = numLevelFail;
+    exit.numLevelFailAndEscape = numLevelFailAndEscape;
+    exit.isNextLevel = !wasPassed;
+    exit.awardItems = makeAwards(level.stats);
+    ads().showInterstitialBeforeVictory();
+    if (level.openWindow("app.ui.game.victoryUI"))
+        return;
+    // What the window will do
+    sound().playEffect("U_victoryend");
+    logExitLevel(*level.args, GameResult::WIN);
+    if (level.levelId != 0)
+        receiveItems(newBagItem(exit.awardItems, ItemEvent::LEVEL_SUCCESS));
+    level.display->flights().later(LAST_LOOK, whileHere([this] { scene().exitGame(scene().args); }));
+}
+
+// ---- lose ----
+
+void Lose::enter(const std::any&) {
+    GameScene& level = scene();
+    // Otherwise the window that offered a rescue has done it.
+    if (getFromStateName() == "checkEndRound")
+        recordLoss(*level.args);
+    if (level.args->isVinesGrowTop)
+        level.level->controler->polluteVines(whileHere([this] { showFailure(); }));
+    else
+        showFailure();
+}
+
+void Lose::showFailure() {
+    constexpr auto SKELETON = "skeletons/jieshuye/jieshuye";
+    eventBus().dispatch(eventType::normal_game_failure);
+    ads().showInterstitialBeforeFailure();
+    sound().playEffect("U_failend");
+    const auto show = std::make_shared<Node>();
+    scene().display->flights().add(show, BoardOrder::HIGH_EFFECT);
+    const auto ground = show->add(std::make_shared<Sprite>("skeletons/jieshuye/bg4.png"));
+    ground->setAnchor({0, 0});
+    const auto failure = show->add(std::make_shared<Skeleton>(SKELETON));
+    failure->play("fail_kaishi");
+    failure->thenLoop("fail_xunhuan");
+    show->add(std::make_shared<Skeleton>(SKELETON))->play("xingxing4");
+    show->run(sequence(delay(FAILURE), removeSelf(), call(whileHere([this] {
+                           scene().args->isReplay = false;
+                           scene().exitGame(scene().args);
+                       }))));
+}

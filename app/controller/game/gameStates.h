@@ -1,0 +1,138 @@
+// The states that lead a level from loading to its end. Their order stands in
+// app/controller/fsmDefine/gameDefine.cpp.
+//
+// Most end with "event_complete". What takes time runs on the board, or on the display's `flights`, and so
+// ends with the run.
+#pragma once
+
+#include "app/controller/fsm/fsmHelper.h"
+#include "app/game/define/gridPos.h"
+#include "app/game/model/items.h"
+#include "app/scenes/game/loading.h"
+#include "app/utils/loadResourcesAsync.h"
+#include "engine/core/timers.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+class GameScene;
+
+class GameState : public FsmState<GameScene> {
+protected:
+    GameScene& scene() const { return context(); }
+    void complete(std::any arguments = {}) { fsm().dispatch("event_complete", std::move(arguments)); }
+};
+
+// ---- Before the first round ----
+
+class LoadResource final : public GameState {
+    void enter(const std::any& gameArgs) override;
+    void giveUp();
+
+    LoadResourcesAsync loader;
+    std::optional<Loading> loading;
+};
+
+class InitNormal final : public GameState {
+    void enter(const std::any&) override;
+};
+
+class ShowLevelTarget final : public GameState {
+    void enter(const std::any&) override;
+};
+
+// ---- Rounds ----
+
+class WaitInputAtBeginGround final : public GameState {
+    void enter(const std::any&) override;
+    void leave() override;
+    void backup();
+    void hintAtGoals();
+    void warnOfLastSteps();
+
+    Timer backingUp;
+    bool isBackedUp = false;
+};
+
+class ClearElement final : public GameState {
+public:
+    // A tap while the clear plays; right before its end, it counts for the next one.
+    void tryNextClear(GridPos grid);
+
+private:
+    void enter(const std::any& grid) override;
+    void leave() override;
+
+    struct Tap {
+        GridPos grid;
+        double time;
+    };
+    std::optional<Tap> lastTouchRecord;
+    bool hasBegun = false;
+};
+
+class CheckEndRound final : public GameState {
+    void enter(const std::any& chainedTap) override;
+    void lose();
+    void offerRescue();
+};
+
+class WaitInputAtLose final : public GameState {};
+
+// ---- Items ----
+
+// Of those who aim: the item has played, and the tutorial may wait for it.
+class ItemState : public GameState {
+protected:
+    ItemCallback finished();
+};
+
+class UseHammer final : public ItemState {
+    void enter(const std::any& grid) override;
+};
+
+class UseColumnClear final : public ItemState {
+    void enter(const std::any& column) override;
+};
+
+struct SwitchedGrids {
+    GridPos first, second;
+};
+class UseSwitch final : public ItemState {
+    void enter(const std::any& switchedGrids) override;
+};
+
+class UseRearrange final : public ItemState {
+    void enter(const std::any& fixedExchanges) override; // or nothing
+};
+
+class UseMoreSteps final : public GameState {
+    void enter(const std::any& itemId) override;
+};
+
+class UseBackStep final : public GameState {
+    void enter(const std::any& itemId) override;
+    void restore();
+};
+
+// ---- The end ----
+
+class WinNormal final : public GameState {
+    void enter(const std::any&) override;
+    void playBonus();
+    void finish();
+
+    bool wasPassed = false;
+    int numLevelFail = 0;
+    int numLevelFailAndEscape = 0;
+};
+
+class Lose final : public GameState {
+    void enter(const std::any&) override;
+    void showFailure();
+};
+
+class Exit final : public GameState {
+    void enter(const std::any&) override;
+};

@@ -1,0 +1,139 @@
+// A round: the player's turn, the clear, and what comes of it.
+#include "app/controller/game/gameStates.h"
+
+#include "app/event/eventBus.h"
+#include "app/scenes/game/gameEvents.h"
+#include "app/scenes/game/gameScene.h"
+#include "engine/engine.h"
+
+namespace {
+
+constexpr double BACKUP_AFTER = 0.2;
+constexpr int HINT_AFTER_CLEARS = 3; // in a row that brought no goal forward
+constexpr double EARLY_TAP = 0.1;    // seconds before the end of a clear
+
+} // namespace
+
+// ---- waitInputAtBeginGround ----
+
+void WaitInputAtBeginGround::enter(const std::any&) {
+    GameScene& level = scene();
+    dispatch(level.gameInputFsm, "event_enable");
+    backingUp = level.display->flights().after(BACKUP_AFTER, [this] { backup(); });
+    if (getFromStateName() == "useBackStep")
+        level.dropBackups();
+    level.comboCounter->reset();
+    hintAtGoals();
+    warnOfLastSteps();
+    const GuideCondition condition = level.guideCondition(level.stats.round);
+    if (hasGuideInGame(condition))
+        checkGuide(GuideTimePoint::GAME_BEGIN_ROUND, condition);
+}
+
+void WaitInputAtBeginGround::leave() {
+    backup();
+}
+
+// Before anything changes the board again.
+void WaitInputAtBeginGround::backup() {
+    backingUp.stop();
+    if (!std::exchange(isBackedUp, true))
+        scene().backupGameData();
+}
+
+void WaitInputAtBeginGround::hintAtGoals() {
+    GameScene& level = scene();
+    LevelModel& model = level.level->getModel();
+    if (model.getNumNotClearGoals() < HINT_AFTER_CLEARS)
+        return;
+    for (size_t i = 0; i < level.stats.goals.size(); ++i)
+        if (level.stats.goals[i].remainNum() > 0)
+            level.display->pulseGoalIcon(i);
+    level.showGoalElements(false);
+    model.resetNumNotClearGoals();
+}
+
+void WaitInputAtBeginGround::warnOfLastSteps() {
+    GameScene& level = scene();
+    const int steps = level.remainRound();
+    if (steps != 10 && steps != 5)
+        return;
+    level.display->playOnce(
+        steps == 10 ? "gameEffect/xinshou/tuzishibu.csb" : "gameEffect/xinshou/tuziwubu.csb", 0);
+    eventBus().dispatch(eventType::remain_step_warning, RemainStepWarning{steps});
+    level.display->playRemainStepWarningAnimation();
+}
+
+// ---- clearElement ----
+
+void ClearElement::enter(const std::any& tapped) {
+    GameScene& level = scene();
+    const GridPos grid = std::any_cast<GridPos>(tapped);
+    level.level->getView().setFinishClearListener(whileHere([this](int) {
+        const auto tap = std::exchange(lastTouchRecord, std::nullopt);
+        const bool counts = tap && engine().clock->steady() - tap->time <= EARLY_TAP;
+        complete(counts ? std::any(tap->grid) : std::any());
+    }));
+    hasBegun = level.level->controler->clear(grid);
+    if (!hasBegun) {
+        level.display->flights().later(0, whileHere([this] { complete(); }));
+        return;
+    }
+    ++level.stats.usedSteps;
+    level.display->updateLimitStep(level.remainRound());
+    eventBus().dispatch(eventType::start_clear_element, ClickedCell{grid.row, grid.column});
+}
+
+void ClearElement::leave() {
+    if (hasBegun)
+        ++scene().stats.round;
+}
+
+void ClearElement::tryNextClear(GridPos grid) {
+    lastTouchRecord = {grid, engine().clock->steady()};
+}
+
+// ---- checkEndRound ----
+
+void CheckEndRound::enter(const std::any& chainedTap) {
+    GameScene& level = scene();
+    const auto [over, won] = level.isGameOver();
+    if (over)
+        level.display->stopRemainStepWarningAnimation();
+    if (won)
+        fsm().dispatch("event_win_normal", {});
+    else if (over)
+        lose();
+    else if (chainedTap.has_value())
+        fsm().dispatch("event_clear_element", chainedTap);
+    else
+        fsm().dispatch("event_next_round", {});
+}
+
+void CheckEndRound::lose() {
+    GameScene& level = scene();
+    const LevelModel& model = level.level->getModel();
+    GameArgs& args = *level.args;
+    args.exitArgs = level.makeExitArgs(ExitStatus::LOSE);
+    args.isPoison = model.isPoisonGoalFail();
+    args.isVinesGrowTop = model.isVinesGrowTop();
+    args.isLevelDead = model.isLevelDead();
+    args.goals = level.stats.goals;
+    offerRescue();
+}
+
+// The window offers a step back where only that helps, and otherwise more steps.
+void CheckEndRound::offerRescue() {
+    GameScene& level = scene();
+    const GameArgs& args = *level.args;
+    const PropUseNum &used = level.propUseNum, &most = propUseMaxNum;
+    const bool canStepBack = level.lastLevelModel != nullptr;
+    bool isOffered;
+    if (args.isPoison || args.isVinesGrowTop)
+        isOffered = canStepBack && used.backstep < most.backstep;
+    else
+        isOffered =
+            level.remainRound() <= 0 && used.addStep < most.addStep && (!args.isLevelDead || canStepBack);
+    const bool isOpen = isOffered && level.openWindow("app.ui.game.loseUI");
+    fsm().dispatch(isOpen ? "event_wait_input" : "event_lose", {});
+}

@@ -1,0 +1,137 @@
+// Loading a level, setting it up, and clearing it away.
+#include "app/controller/game/gameStates.h"
+
+#include "app/config/levelConfig.h"
+#include "app/controller/game/common/targetIntro.h"
+#include "app/event/eventBus.h"
+#include "app/game/boardPreload.h"
+#include "app/game/goalIcon.h"
+#include "app/gameMode.h"
+#include "app/models/playerInfo.h"
+#include "app/scenes/game/chickenView.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/login/loginScene.h"
+#include "app/scenes/sceneManager.h"
+#include "app/sound/sound.h"
+#include "app/ui/utils.h"
+#include "app/ui/windows.h"
+#include "app/utils/animationUtils.h"
+#include "app/utils/commonUtil.h"
+#include "engine/layout/part.h"
+
+namespace {
+
+constexpr double FIRST_ROUND_AFTER = 0.3;
+constexpr double EXPLANATION = 1.5; // seconds to read why there is no level
+
+int designOf(const EnterArgs& level) {
+    if (level.designId != 0)
+        return level.designId;
+    const LevelRow* const row = levelConfig().getRow(level.levelId);
+    return row ? row->fileId : 0;
+}
+
+std::string numberOf(int levelId) {
+    return levelId >= HIDE_LEVEL_ID_START ? "???" : std::to_string(levelId);
+}
+
+std::string nameOf(int levelId) {
+    const LevelRow* const row = levelConfig().getRow(levelId);
+    return getStr(row && !row->levelName.empty() ? row->levelName : "default_level_name");
+}
+
+} // namespace
+
+// ---- loadResource ----
+
+void LoadResource::enter(const std::any& gameArgs) {
+    GameScene& level = scene();
+    level.args = std::any_cast<GameArgsPtr>(gameArgs);
+    level.levelId = level.args->enterArgs.levelId;
+    if (level.levelId != 0)
+        playerInfo().setCurrentLevelId(level.levelId);
+    loading.emplace(level.levelId);
+    loading->show(*level.rootView);
+
+    const auto design = readDesign(designOf(level.args->enterArgs));
+    if (!design)
+        return giveUp();
+    for (const GoalSpec& goal : design->goals)
+        loader.addImage(std::string(goalIcon(goal)));
+    addBoardFiles(*design, loader);
+    loader.addImage("ui/game/gameBkg.jpg");
+    loader.addPlists({"ui/common/common.plist", "ui/game/Plist.plist", "ui/game/star/plist_star.plist"});
+    loader.addArmature("armatures/xiaoji/xiaoji3.ExportJson");
+    sound().preloadEffect();
+    loader.setFinishListener([this, &level, design] {
+        animationUtils().loadAnimation(*design, false);
+        level.display = std::make_unique<LevelDisplay>(*level.rootView, false);
+        for (const auto& [button, window] : {std::pair{"returnButton", "app.ui.game.pauseInGameUI"},
+                                             std::pair{"captionForItemBtn", "app.ui.game.captionForItemUI"}})
+            part(level.display->node(), button).setVisible(findWindowClass(window).has_value());
+        level.comboCounter = std::make_unique<ComboCounter>(level.display->node());
+        loading->hide();
+        fsm().dispatch("event_normal", {});
+    });
+    loader.start();
+}
+
+// The log has the reason. The player is brought back to where the game began.
+void LoadResource::giveUp() {
+    showTextTip(getStr("level_missing"));
+    gameMode().firstDesign = 0;
+    scene().life.delayCall(EXPLANATION, [] { sceneManager().openScene<LoginScene>({}); });
+}
+
+// ---- initNormal ----
+
+void InitNormal::enter(const std::any&) {
+    GameScene& level = scene();
+    level.initModel();
+    level.display->reset();
+    level.stats.levelMapId = designOf(level.args->enterArgs);
+    level.level = level.createLevelData(level.stats.levelMapId);
+    require(level.level != nullptr, "The level has lost its design");
+    const LevelDesign& design = *level.level->design;
+    level.stats.limitStep = design.steps;
+    level.stats.star = design.stars;
+    level.stats.goals = std::vector<Goal>(design.goals.begin(), design.goals.end());
+
+    LevelDisplay& display = *level.display;
+    updateItemCount(level);
+    display.setStars(level.stats.star);
+    display.updateLimitStep(level.remainRound());
+    display.setLevelName(level.levelId != 0 ? numberOf(level.levelId)
+                                            : std::to_string(level.stats.levelMapId),
+                         nameOf(level.levelId));
+    display.setGoals(level.stats.goals);
+    level.level->getView().setOpacity(0);
+    level.level->getView().run(fadeIn(0.3));
+    if (!level.chicken)
+        level.chicken = display.node().add(std::make_shared<ChickenView>(level.life));
+    eventBus().dispatch(eventType::init_normal);
+    complete();
+}
+
+// ---- showLevelTarget ----
+
+void ShowLevelTarget::enter(const std::any&) {
+    GameScene& level = scene();
+    const auto& props = level.args->enterArgs.selectedProps;
+    const bool waits = props[MORE_STEPS_PROP].isSelected || props[BOMB_PROP].isSelected ||
+                       hasGuideInGame(level.guideCondition(1));
+    level.initView();
+    level.targetIntro = std::make_unique<TargetIntro>(level, whileHere([this] { complete(); }));
+    if (!waits)
+        level.display->flights().later(FIRST_ROUND_AFTER, whileHere([this] { complete(); }));
+}
+
+// ---- exit ----
+
+void Exit::enter(const std::any&) {
+    GameScene& level = scene();
+    level.targetIntro.reset();
+    level.display->reset();
+    level.level.reset();
+    clearTempItem(level);
+}

@@ -1,0 +1,32 @@
+// One board in play: its rules, its view, and in an infinite run its place in the chain of maps. It leaves
+// the stage when it ends.
+#pragma once
+
+#include "app/game/gameEnvironment.h"
+#include "app/game/levelView.h"
+#include "app/game/model/levelControler.h"
+
+#include <memory>
+#include <vector>
+
+class LevelBoard {
+public:
+    LevelBoard(const LevelSetup& setup, LevelHud& display, Node& world);
+    ~LevelBoard();
+    LevelBoard(const LevelBoard&) = delete;
+
+    LevelModel& getModel() { return controler->getModel(); }
+    LevelView& getView() { return *view; }
+
+    const std::shared_ptr<const LevelDesign> design;
+
+private:
+    const std::shared_ptr<LevelView> view;
+    GameEnvironment environment{*view};
+
+public:
+    const std::unique_ptr<LevelControler> controler;
+};
+
+// Nothing when there is no such design, or a faulty one; the log says why.
+std::shared_ptr<const LevelDesign> readDesign(int designId);

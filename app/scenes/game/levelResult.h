@@ -1,0 +1,11 @@
+// How an attempt at a level is kept: in the player's progress, and in the log of levels.
+#pragma once
+
+#include "app/network/rpcEnum.h"
+
+struct GameArgs;
+
+// By the exit record. Nothing for an infinite run or a design as such.
+void logExitLevel(const GameArgs& args, GameResult result);
+// A lost attempt: by the window that offers a rescue when the player declines, otherwise by the level itself.
+void recordLoss(const GameArgs& args);

@@ -1,0 +1,68 @@
+// Whatever a player does, and whenever: a level never gets stuck, and its sums are right.
+#include "app/game/model/repeatableEnvironment.h"
+#include "app/models/itemConfig.h"
+#include "engine/engine.h"
+#include "tests/app/scenes/game/levelTest.h"
+
+namespace {
+
+class RandomPlayTest : public LevelTest {
+protected:
+    // Until the player can do something again; fails when that never comes.
+    void rest(GameScene* level) {
+        waitFor([&] {
+            return GameScene::running() != level ||
+                   (state() == "waitInputAtBeginGround" && inputState() != "disableInput");
+        });
+    }
+    int units() {
+        int count = 0;
+        for (const auto& rule : itemSlotRules())
+            count += getItemCount(itemConfig().idEnum(rule.item));
+        return count;
+    }
+    int uses() {
+        const PropUseNum& used = scene().propUseNum;
+        return used.hammer + used.huoJian + used.rearrange + used.switchPos;
+    }
+
+    void play(const GameArgsPtr& args, int touches) {
+        open(args);
+        GameScene* const level = &scene();
+        const int owned = units();
+        for (int i = 0; i < touches && !HasFailure() && GameScene::running() == level; ++i) {
+            const int action = chance.random(0, 19);
+            if (action == 0)
+                machine.notices.backKey();
+            else if (action <= 4)
+                press(itemSlotRules()[chance.random(0, NUM_ITEM_SLOTS - 1)].button);
+            else
+                touch({static_cast<double>(chance.random(0, 720)),
+                       static_cast<double>(chance.random(0, 1280))});
+            for (int frames = chance.random(0, 3) == 0 ? chance.random(0, 120) : chance.random(0, 4);
+                 frames > 0; --frames)
+                step();
+            if (i % 50 != 49)
+                continue;
+            rest(level);
+            if (GameScene::running() != level)
+                break;
+            EXPECT_EQ(scene().stats.totalScore, scene().level->getModel().getTotalScore());
+            EXPECT_EQ(owned - units(), uses());
+            EXPECT_EQ(shown("stepNumber/count"), std::to_string(scene().remainRound()));
+        }
+        rest(level);
+    }
+
+    RepeatableEnvironment chance{3};
+};
+
+TEST_F(RandomPlayTest, ALevelNeverGetsStuck) {
+    for (const ItemSlotRule& rule : itemSlotRules())
+        receiveItems(
+            newBagItem({{.itemId = itemConfig().idEnum(rule.item), .count = 9}}, ItemEvent::LEVEL_SUCCESS));
+    for (const int design : {111, 104})
+        play(makeDesignArgs(design), 1000);
+}
+
+} // namespace
