@@ -1,31 +1,65 @@
-// quorvella [--level] [--levels FOLDER] [DESIGN]
-// For those who make the game. The login leads to the level design of that number, where nothing is recorded;
-// --level goes there at once, and --levels does so with designs of their own.
+// quorvella [--level] [--levels FOLDER] [DESIGN] [--passed LEVELS]
+// For those who make the game. The login leads to the level design of that number; --level goes there at
+// once, and --levels does so with designs of one's own. --passed is a player who has passed so many levels,
+// made anew at each start and apart from the real one.
 #include "app/boot/startUp.h"
 #include "app/game.h"
 #include "app/gameMode.h"
+#include "app/models/preparedPlayer.h"
 #include "app/scenes/login/loginLogic.h"
 #include "engine/engine.h"
+#include "engine/files/files.h"
 #include "engine/graphics/screen.h"
 
 #include <cstdlib>
 #include <filesystem>
 #include <string_view>
 
-int main(int argumentCount, char** arguments) {
-    Engine engine({.screen = ScreenKind::WINDOW, .title = "Quorvella"});
-    Game game;
-    guarded(startUp); // what fails there is told, and the window stays
-    bool isAtOnce = false;
-    for (int i = 1; i < argumentCount; ++i) {
+namespace {
+
+struct Options {
+    bool startsAtOnce = false;
+    int design = 0;
+    std::filesystem::path levelFolder;
+    int passedLevels = 0;
+};
+
+Options readOptions(int count, char** arguments) {
+    Options options;
+    for (int i = 1; i < count; ++i) {
         const std::string_view argument = arguments[i];
-        isAtOnce |= argument.starts_with("--level");
-        if (argument == "--levels" && i + 1 < argumentCount)
-            gameMode().levelFolder = std::filesystem::absolute(arguments[++i]);
+        options.startsAtOnce |= argument.starts_with("--level");
+        if (argument == "--levels" && i + 1 < count)
+            options.levelFolder = std::filesystem::absolute(arguments[++i]);
+        else if (argument == "--passed" && i + 1 < count)
+            options.passedLevels = std::atoi(arguments[++i]);
         else if (const int design = std::atoi(arguments[i]))
-            gameMode().firstDesign = design;
+            options.design = design;
     }
-    if (isAtOnce)
+    return options;
+}
+
+std::string emptyFolder() {
+    const Files::Path folder = Files::userFolder("quorvella-prepared");
+    std::filesystem::remove_all(folder);
+    return folder;
+}
+
+} // namespace
+
+int main(int argumentCount, char** arguments) {
+    const Options options = readOptions(argumentCount, arguments);
+    Engine engine({.screen = ScreenKind::WINDOW,
+                   .title = "Quorvella",
+                   .writableFolder = options.passedLevels > 0 ? emptyFolder() : ""});
+    Game game;
+    if (options.passedLevels > 0)
+        writePreparedPlayer(options.passedLevels);
+    gameMode().firstDesign = options.design;
+    if (!options.levelFolder.empty())
+        gameMode().levelFolder = options.levelFolder;
+    guarded(startUp); // what fails there is told, and the window stays
+    if (options.startsAtOnce)
         loginLogic().run(nullptr, {});
     engine.run();
 }

@@ -30,7 +30,7 @@ public:
 template <typename Window>
 void openWindow(benchmark::State& state) {
     const bool isFirstTime = state.range(0) != 0; // the layout is read anew
-    Engine machine{{.screen = ScreenKind::HIDDEN}};
+    Engine machine{{.screen = ScreenKind::HIDDEN, .writableFolder = "build/bench"}};
     machine.log.setSink([](std::string_view) {});
     Game quorvella;
     models().initFromDisk("");

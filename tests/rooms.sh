@@ -17,5 +17,7 @@ forbid 'engine/|art/|tools/|tests/|app/(scenes|ui|controller|models|network|even
     app/game/define app/game/elementModels app/game/model app/game/levels
 forbid 'SDL|cairo|curl|zip|sodium|art/|tools/|tests/' app
 forbid 'app/(ui|scenes|controller)/' app/models app/network app/config app/event app/stat app/messages
+# Messages are for those who store and send them; everybody else works on plain structs.
+forbid 'messages/|google/' app/{ads,boot,config,event,game,language,scenes,sdk,sound,ui,utils}
 [ $faults = 0 ] || echo "These includes point upwards, or past the engine (see README, How the code is laid out)."
 exit $faults

@@ -1,5 +1,6 @@
 #include "app/game/gameEnvironment.h"
 
+#include "app/models/playerInfo.h"
 #include "engine/engine.h"
 
 int GameEnvironment::random(int low, int high) {
@@ -28,4 +29,8 @@ void GameEnvironment::setFrameInterval(double seconds) {
 
 void GameEnvironment::log(const std::string& line) {
     logLine(line);
+}
+
+bool GameEnvironment::isUsedCdkey(int cdkey) {
+    return playerInfo().isUsedCdkeys(cdkey);
 }

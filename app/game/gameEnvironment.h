@@ -16,6 +16,7 @@ public:
     void everyFrame(std::function<bool(double)> step) override;
     void setFrameInterval(double seconds) override;
     void log(const std::string& line) override;
+    bool isUsedCdkey(int cdkey) override;
 
 private:
     Node& level;

@@ -22,10 +22,6 @@ DailyRoutine::DailyRoutine() {
         DAY_CHECK, [this](double) { checkDay(); });
 }
 
-DailyRoutine::~DailyRoutine() {
-    checking.stop();
-}
-
 void DailyRoutine::completeRoutine(std::string_view key) {
     require(!isRoutineCompleted(key), "IllegalState!");
     ++playerInfo().record.routines[std::string(key)];

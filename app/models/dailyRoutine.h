@@ -12,7 +12,6 @@
 class DailyRoutine final : public Current<DailyRoutine> {
 public:
     DailyRoutine();
-    ~DailyRoutine();
 
     // Ask `isRoutineOpen` before: once too often is a broken promise in the code.
     void completeRoutine(std::string_view key);

@@ -123,14 +123,24 @@ void LevelInfo::recordFailures(const LevelDetail& detail) {
 
 // ---- With the server ----
 
-void LevelInfo::agree() {
-    replace(merged);
+void LevelInfo::setSyncResponse(int starAwardNum, int totalFailNum, SyncResult result,
+                                const std::vector<LevelDetail>& servers) {
+    progress.lastStarAwardNum = starAwardNum;
+    progress.totalFailNum = totalFailNum;
+    if (result == SyncResult::MERGE_OK) {
+        agree(merged);
+    } else if (result == SyncResult::OVERRIDE) {
+        std::map<int, LevelDetail> based;
+        for (const LevelDetail& detail : servers)
+            based[detail.levelId] = detail;
+        agree(std::move(based));
+    }
+    save();
 }
 
-void LevelInfo::replace(std::map<int, LevelDetail> based) {
+void LevelInfo::agree(std::map<int, LevelDetail> based) {
     progress.based = std::move(based);
     progress.wins.clear();
     progress.fails.clear();
     merge();
-    save();
 }

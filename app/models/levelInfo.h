@@ -5,6 +5,7 @@
 #pragma once
 
 #include "app/models/levelRecords.h"
+#include "app/network/rpcEnum.h"
 #include "base/current.h"
 #include "engine/files/keptFile.h"
 
@@ -38,19 +39,18 @@ public:
 
     // ---- With the server ----
 
-    // What it doesn't know yet: wins, fails and their sums.
+    // Its wins and fails are what the server doesn't know yet.
     const LevelProgress& getProgress() const { return progress; }
-    // It has taken what it was told: what screens see is agreed now.
-    void agree();
-    // Its levels take the place of the player's.
-    void replace(std::map<int, LevelDetail> based);
-    void setTotalFailNum(int count) { progress.totalFailNum = count; }
+    // MERGE_OK: it knows everything now. OVERRIDE: its levels take the place of the player's.
+    void setSyncResponse(int starAwardNum, int totalFailNum, SyncResult result,
+                         const std::vector<LevelDetail>& servers);
 
     void save();
 
 private:
     void merge();
     void openLevels();
+    void agree(std::map<int, LevelDetail> based);
     void recordFailures(const LevelDetail& detail);
 
     KeptFile file;

@@ -26,10 +26,7 @@ struct Models::Player {
             SAVE_INTERVAL, [this](double) { save(); });
         toBackground = engine().notices.wentToBackground.connect([this] { save(); });
     }
-    ~Player() {
-        saving.stop();
-        save();
-    }
+    ~Player() { save(); }
 
     void save() {
         accountInfo.save();
@@ -51,15 +48,18 @@ struct Models::Player {
     Connection toBackground;
 };
 
-Models::Models() = default;
+Models::Models() {
+    rpcService().registerModelHandler(
+        "getUpdatePrize",
+        [](const Json& reply) {
+            receiveItems(readItemRecords(reply["awardItems"]));
+            playerInfo().setUpdateVersion("");
+        });
+}
 
 Models::~Models() = default;
 
 void Models::initFromDisk(std::string socialId) {
-    rpcService().registerModelHandler("getUpdatePrize", [](const Json& reply) {
-        receiveItems(readItemRecords(reply["awardItems"]));
-        playerInfo().setUpdateVersion("");
-    });
     load(identityOf(std::move(socialId)));
 }
 

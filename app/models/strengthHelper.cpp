@@ -25,11 +25,6 @@ StrengthHelper::StrengthHelper() {
     countingDown = engine().timers.every(1, [this](double) { countDown(); });
 }
 
-StrengthHelper::~StrengthHelper() {
-    recovering.stop();
-    countingDown.stop();
-}
-
 int StrengthHelper::getStrength() const {
     return player().strength;
 }

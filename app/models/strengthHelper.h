@@ -14,7 +14,6 @@ public:
 
     // Gives back at once what the time without the game has brought.
     StrengthHelper();
-    ~StrengthHelper();
 
     int getStrength() const;
     int getMaxStrength() const;

@@ -45,9 +45,13 @@ bool replaceFile(const Path& file, std::string_view content) {
 
 } // namespace
 
+Path Files::userFolder(const std::string& program) {
+    return given(SDL_GetPrefPath(nullptr, program.c_str()));
+}
+
 Files::Files(const Path& assetFolder, const Path& writableFolder)
     : assets(plain(assetFolder.empty() ? given(SDL_GetBasePath()) / "assets" : assetFolder)),
-      writable(plain(writableFolder.empty() ? given(SDL_GetPrefPath(nullptr, "quorvella")) : writableFolder)),
+      writable(plain(writableFolder.empty() ? userFolder("quorvella") : writableFolder)),
       folders{assets},
       lateWriter(std::make_unique<LateWriter>()) {}
 

@@ -23,6 +23,9 @@ class Files {
 public:
     using Path = std::filesystem::path;
 
+    // Where the system keeps the user's data of a program.
+    static Path userFolder(const std::string& program);
+
     // An empty folder stands for the system's custom: `assets` beside the program, and the user's own data.
     Files(const Path& assetFolder, const Path& writableFolder);
     ~Files(); // all that was written later is on the disk then

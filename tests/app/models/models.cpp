@@ -7,9 +7,12 @@
 #include "app/models/levelInfo.h"
 #include "app/models/playerInfo.h"
 #include "app/models/strengthHelper.h"
+#include "app/models/taskInfoStatistics.h"
 #include "app/models/userDefault.h"
 #include "engine/files/files.h"
 #include "tests/app/gameTest.h"
+
+#include <gmock/gmock.h>
 
 #include <filesystem>
 #include <fstream>
@@ -82,6 +85,18 @@ TEST_F(ModelsTest, TheRestIsSavedWithinTenSecondsAndWhenTheGameLeavesTheScreen) 
     restart();
     EXPECT_TRUE(playerInfo().getMusicState());
     EXPECT_EQ(userDefault()["a"].integer(), 2);
+}
+
+TEST_F(ModelsTest, AMoveThatMakesEightBombsWritesTheirCountersOnce) {
+    models().initFromDisk("");
+    const auto stored = [&] { return machine.files.read(guestFolder() / "UserDefault").value_or(""); };
+    for (int bomb = 1; bomb <= 8; ++bomb) {
+        taskInfoStatistics().setSideBombStatistics();
+        frames(3);
+        EXPECT_EQ(stored(), "");
+    }
+    seconds(1);
+    EXPECT_THAT(stored(), testing::HasSubstr("[\"sideBombKey\"] = 8"));
 }
 
 TEST_F(ModelsTest, EveryFieldOfTheRecordComesBack) {

@@ -91,16 +91,6 @@ TEST_F(LoginTest, AGuestTapsAndIsIn) {
     EXPECT_EQ(languageConfig().getLanguage(), LanguageType::CHINESE);
 }
 
-TEST_F(LoginTest, ThePlayersRecordIsSavedNowAndThen) {
-    start();
-    tap("Node_1/playBtn_guest");
-    frames(2);
-    playerInfo().record.gold = 7;
-    seconds(11);
-    models().initFromDisk(""); // from the disk
-    EXPECT_EQ(playerInfo().record.gold, 7);
-}
-
 TEST_F(LoginTest, ASocialAccountIsRememberedOnceItAnswered) {
     start();
     tap("Node_1/playBtn_faceBook");

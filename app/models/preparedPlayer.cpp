@@ -1,0 +1,81 @@
+#include "app/models/preparedPlayer.h"
+
+#include "app/config/levelConfig.h"
+#include "app/game.h"
+#include "app/models/accountInfo.h"
+#include "app/models/itemConfig.h"
+#include "app/models/playerInfo.h"
+#include "app/models/storedMessages.h"
+#include "engine/engine.h"
+#include "engine/files/json.h"
+
+#include <algorithm>
+
+namespace {
+
+struct Stock {
+    const char* codename;
+    int count;
+};
+constexpr Stock BAG[] = {
+    {"xiaoTi", 8},
+    {"zhongTi", 5},
+    {"daTi", 2},
+    {"muChui", 5},
+    {"jiaoHuan", 4},
+    {"chongPai", 3},
+    {"houTui", 3},
+    {"jia5Bu", 3},
+    {"jia3Bu", 4},
+    {"huoJian", 3},
+    {"shengChengZhaDan", 2},
+    {"yaoShi", 2},
+    {"muChuiXianShi", 2},
+    {"jiaoHuanXianShi", 1},
+    {"chongPaiXianShi", 1},
+    {"houTuiXianShi", 1},
+    {"jia5BuXianShi", 1},
+    {"huoJianXianShi", 1},
+    {"shengChengZhaDanXianShi", 1},
+};
+
+// The least that earns so many stars in the level.
+int scoreFor(int levelId, int stars) {
+    const LevelRow* const row = levelConfig().getRow(levelId);
+    const Json design = readJson(engine().files, "levels/" + std::to_string(row ? row->fileId : 0) + ".json");
+    const Json::List& thresholds = design["stars"].items();
+    return thresholds.size() < 3 ? 10000 : thresholds[static_cast<size_t>(stars) - 1].integer();
+}
+
+LevelProgress passedUpTo(int lastLevel) {
+    LevelProgress progress;
+    for (int levelId = 1; levelId <= std::min(lastLevel, NORMAL_LEVEL_ID_END); ++levelId) {
+        const int stars = levelConfig().getMapIdByLevelId(levelId) == 1 ? 3 : 1 + levelId % 3;
+        progress.wins.push_back({levelId, 0, stars, scoreFor(levelId, stars), engine().clock->seconds()});
+    }
+    return progress;
+}
+
+PlayerRecord wealthyPlayer() {
+    PlayerRecord player = getNewPlayerData();
+    player.gold = 888;
+    player.silver = 250'000;
+    for (const auto& [codename, count] : BAG) {
+        const int itemId = itemConfig().idEnum(codename);
+        for (int unit = 1; unit <= count; ++unit)
+            player.items[itemId].push_back(
+                {.itemId = itemId,
+                 .count = 1,
+                 .createTime = engine().clock->seconds(),
+                 .objectId = "prepared_" + std::to_string(itemId) + "_" + std::to_string(unit)});
+    }
+    return player;
+}
+
+} // namespace
+
+void writePreparedPlayer(int passedLevels) {
+    const Files::Path folder = identityOf("").folder();
+    engine().files.write(folder / "level", encode(passedUpTo(passedLevels)));
+    engine().files.write(folder / "playerInfo", encode(wealthyPlayer()));
+}
