@@ -65,9 +65,16 @@ const Tip tips[] = {
     {Jewel::RED, 0, {Bomb::SURROUND}, Sign::PLUS, {Bomb::COLUMN}},
 };
 
+// Dark enough for white signs.
+void paintTipField(Canvas& canvas) {
+    const Shape field = box(384, 244, 30);
+    canvas.fill(field, Paint::down(-122, hex(0xA9DCFA), 122, hex(0x6DB9EE)));
+    canvas.innerShade(field, hex(0x1F5FA8, 0.5), 0, 4, 4);
+    canvas.line(field, hex(0x3C8AD0), 3);
+}
+
 void paintTip(Canvas& canvas, const Tip& tip) {
-    canvas.fill(box(384, 244, 30), clear(white, 0.35));
-    canvas.line(box(384, 244, 30), clear(white, 0.8), 4);
+    paintTipField(canvas);
     const auto paintBombs = [&](const std::vector<Bomb>& shown, double x) {
         const double scale = shown.size() > 1 ? 1.1 : 1.4;
         for (std::size_t i = 0; i < shown.size(); ++i) {
@@ -90,8 +97,7 @@ void paintTip(Canvas& canvas, const Tip& tip) {
 
 // The last tip has no words: the heroes are on their way.
 void paintTravellers(Canvas& canvas) {
-    canvas.fill(box(384, 244, 30), clear(white, 0.35));
-    canvas.line(box(384, 244, 30), clear(white, 0.8), 4);
+    paintTipField(canvas);
     const Jewel crew[] = {Jewel::PINK, Jewel::RED, Jewel::YELLOW};
     for (int i = 0; i < 3; ++i)
         canvas.placed({.x = -66 + i * 66.0, .y = i == 1 ? -22.0 : -10.0, .scale = 1.05},
