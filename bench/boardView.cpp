@@ -1,7 +1,10 @@
 // What the heaviest moves cost a frame: the main thread's processor time for a full board that goes all at
-// once, for a plain group, and for a chain of 29 firecrackers, each with all that falls after it.
+// once, for a plain group, for a chain of 29 firecrackers, each with all that falls after it, for a long
+// belt's turn and for a long stream.
 #include "app/game.h"
 #include "app/game/define/commands/clearCommands.h"
+#include "app/game/define/commands/elementCommands.h"
+#include "app/game/define/commands/waterCommands.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/levelView.h"
 #include "app/game/model/levelControler.h"
@@ -24,8 +27,17 @@ namespace {
 
 constexpr double FRAME = 1.0 / 60;
 
+// Back and forth over the middle of the board.
+BeltDesign longBelt() {
+    BeltDesign belt{{}, Direction::RIGHT, Direction::RIGHT};
+    for (int row = 2; row <= 8; ++row)
+        for (int step = 2; step <= 8; ++step)
+            belt.cells.push_back({row, row % 2 ? 10 - step : step});
+    return belt;
+}
+
 // The drawing shows firecrackers: `-` bursts to the left and right, `i` up and down.
-LevelSetup fullBoard(const std::vector<std::string_view>& drawing = {}) {
+std::shared_ptr<LevelDesign> fullBoard(const std::vector<std::string_view>& drawing = {}) {
     auto design = std::make_shared<LevelDesign>();
     design->colors = {ElementColor::RED,    ElementColor::GREEN,  ElementColor::BLUE,
                       ElementColor::YELLOW, ElementColor::PURPLE, ElementColor::PINK};
@@ -38,19 +50,23 @@ LevelSetup fullBoard(const std::vector<std::string_view>& drawing = {}) {
     }
     for (int column = 1; column <= design->columns; ++column)
         design->supply.push_back({{1, column}, {}, {}});
-    return {std::move(design)};
+    return design;
+}
+
+std::shared_ptr<LevelDesign> beltAndStream() {
+    auto design = fullBoard();
+    design->belts = {longBelt()};
+    design->stream = StreamDesign{{{1, 1}}, {9, 9}};
+    return design;
 }
 
 class Measured {
 public:
-    Measured() { open(); }
-
-    // A fresh full board.
-    void open(const LevelSetup& setup = fullBoard()) {
+    void open(std::shared_ptr<const LevelDesign> design) {
         if (view)
             view->removeFromParent();
         view = std::make_shared<LevelView>();
-        level = std::make_unique<LevelControler>(setup, environment, *view);
+        level = std::make_unique<LevelControler>(LevelSetup{std::move(design)}, environment, *view);
         loadBoard(*level->getModel().design);
         scene->add(view);
         pass(30);
@@ -97,6 +113,35 @@ public:
         }
     }
 
+    void turnBelt() {
+        const auto& belt = level->getModel().conveyors.front();
+        const std::vector<GridPos> cells = belt->getGrids();
+        UpdateEntity turn{belt, std::vector<ConveyorMove>()};
+        for (size_t i = 0; i < cells.size(); ++i) {
+            const GridPos next = cells[(i + 1) % cells.size()];
+            ConveyorMove move{level->getModel().getTopElement(cells[i]), next.row, next.column};
+            if (i + 1 == cells.size()) {
+                move.isSpecialMove = true;
+                move.moveOut = {cells.back().row, cells.back().column + 1};
+                move.moveIn = {next.row, next.column - 1};
+            }
+            turn.moveInfos->push_back(std::move(move));
+        }
+        view->pushViewCommand(makeCommand(std::move(turn)));
+    }
+
+    // Through forty cells, one after the other.
+    void flow() {
+        constexpr double cellSeconds = 0.05;
+        WaterFlow flow;
+        for (int i = 0; i < 40; ++i) {
+            const GridPos from{i / 9 + 1, i % 9 + 1}, to{(i + 1) / 9 + 1, (i + 1) % 9 + 1};
+            flow.path.push_back({{from, to, i * cellSeconds, WaterDirection::RIGHT}});
+        }
+        view->water.reinit({{1, 1}});
+        view->pushViewCommand(makeCommand(std::move(flow)));
+    }
+
 private:
     void pass(int frames) {
         for (int i = 0; i < frames; ++i)
@@ -122,7 +167,7 @@ int main() {
     Measured board;
     for (const bool isFirst : {true, false}) {
         std::puts(isFirst ? "The first time" : "From then on");
-        board.open();
+        board.open(fullBoard());
         board.measure(
             "still", [] {});
         board.measure(
@@ -130,5 +175,9 @@ int main() {
         board.measure("clear all", [&] { board.clearAll(); });
         board.open(fullBoard({".........", "--------i", "........i", "i--------", "i........", "---------"}));
         board.measure("firecrackers", [&] { board.fireChain(); });
+        board.open(beltAndStream());
+        board.measure(
+            "belt", [&] { board.turnBelt(); });
+        board.measure("water", [&] { board.flow(); });
     }
 }

@@ -25,6 +25,8 @@ public:
     // Gifts, which come from a point of the world: steps, and items for this level.
     virtual void addSteps(int, Vec2) {}
     virtual void playAddTempItemAnimation(GiftType, Vec2) {}
+    // The water has got through: the map is won.
+    virtual void onThrougthExit() {}
     // A box that opens only when the level has ended.
     virtual void collecteGiftBox(const std::shared_ptr<Node>&, Vec2) {}
 };

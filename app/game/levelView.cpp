@@ -6,6 +6,7 @@
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/entityView.h"
 #include "app/game/elementViews/viewClasses.h"
+#include "app/game/elementViews/vineView.h"
 #include "app/game/model/instantPlayers.h"
 #include "app/game/viewCommands/viewCommands.h"
 #include "app/utils/animationUtils.h"
@@ -79,6 +80,8 @@ LevelView::LevelView() : Node(Scene::SIZE), queues(*this) {
     addGhostGroupPlayers(players, *this);
     addConvertPlayers(players, *this);
     addPiecePlayers(players, *this);
+    addWaterPlayers(players, *this);
+    addMachinePlayers(players, *this);
     addScorePlayers(players, *this);
 }
 
@@ -197,6 +200,8 @@ void LevelView::init(const Initialize& board) {
         addEntityView(entity);
     for (const EntityPtr& conveyor : board.conveyors)
         addEntityView(conveyor);
+    if (board.stream)
+        water.init(*board.stream);
 }
 
 void LevelView::reinit(const Reinitialize& board) {
@@ -217,9 +222,18 @@ void LevelView::reinit(const Reinitialize& board) {
             vanished.push_back(view.get());
     for (EntityView* view : vanished)
         removeEntityView(*view);
+    if (board.waters)
+        water.reinit(*board.waters);
 }
 
 // ---- A move ----
+
+void LevelView::polluteVine(int id, std::function<void()> done) {
+    if (auto* vine = getView<VineView>(id))
+        vine->pollute(std::move(done));
+    else
+        done();
+}
 
 void LevelView::startClear(int round) {
     if (stopped)

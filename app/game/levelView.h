@@ -8,6 +8,7 @@
 #include "app/game/boardFollowers.h"
 #include "app/game/boardHints.h"
 #include "app/game/boardHorse.h"
+#include "app/game/boardWater.h"
 #include "app/game/define/commands/viewCommand.h"
 #include "app/game/define/commands/viewCommandQueue.h"
 #include "app/game/define/entityPtr.h"
@@ -128,11 +129,13 @@ public:
     // The jewels and bombs near the boat's row fly to it as it leaves. It may be gone before they are.
     void jewelsFollowBoat(const GetElements& getElements, const NodePtr& boat);
 
+    void polluteVine(int id, std::function<void()> done) override;
     void hideBlendableEffects() override { hints.hideBlendableEffect(); }
 
     BoardHints hints{*this};
     BoardFollowers followers{*this};
     BoardHorse horse{*this};
+    BoardWater water{*this};
 
 private:
     void play(BaseCommand& command) override;

@@ -90,19 +90,10 @@ Records listRecords(ElementTypes types, bool isInfiniteMode, ListFor purpose) {
     add({"line", "hammer", "rearrange", "switch", "upGate", "downGate", "diaoLuoDian", "souJiDian"});
     if (purpose == ListFor::LEVEL)
         add({"chengGongXingXing"});
-    add({"muBiaoTiShi",       "pingJiaWenZi1",
-         "pingJiaWenZi2",     "pingJiaWenZi3",
-         "pingJiaWenZi4",     "shengLiWenZi",
-         "buShuJiangLiWenZi", "fail",
-         "vinesRoot",         "vinesStem",
-         "vinesTop",          "evilVinesTop",
-         "evilVinesStem",     "evilVinesRoot",
-         "evilVinesIdle",     "evilVinesAppear",
-         "magicDoorEffect",   "environmentRipple",
-         "maChe_Run",         "maChe_pushHead",
-         "maChe_idleHead",    "maChe_popHead",
-         "rongHeXuanWo",      "youLingDanBao",
-         "youLingXiaoShi",    "youLingBombProtection"});
+    add({"muBiaoTiShi", "pingJiaWenZi1", "pingJiaWenZi2", "pingJiaWenZi3", "pingJiaWenZi4", "shengLiWenZi",
+         "buShuJiangLiWenZi", "fail", "magicDoorEffect", "environmentRipple", "maChe_Run", "maChe_pushHead",
+         "maChe_idleHead", "maChe_popHead", "rongHeXuanWo", "youLingDanBao", "youLingXiaoShi",
+         "youLingBombProtection"});
     if (purpose == ListFor::SHEETS)
         add({"ylxzdBianShen", "ylxzdGuangHuan", "ylxzdXiShou", "ylxzdZJBao"});
     for (const ElementColor color : COLORS)
@@ -114,6 +105,36 @@ Records listRecords(ElementTypes types, bool isInfiniteMode, ListFor purpose) {
         if (types[type])
             addLooks(records, static_cast<ElementType>(type));
     std::erase(records, nullptr);
+    return records;
+}
+
+// What stands beside the cells, and what the water sets off.
+Records listMachineRecords(const LevelDesign& level, ElementTypes types) {
+    Records records;
+    const auto addIf = [&records](bool isNeeded, std::initializer_list<std::string_view> names) {
+        if (isNeeded)
+            for (const std::string_view name : names)
+                records.push_back(&animationConfig().get(name));
+    };
+    const auto stands = [types](ElementType type) { return types[static_cast<size_t>(type)]; };
+    addIf(!level.belts.empty(), {"conveyor_line", "conveyor_angular", "conveyor_angular_anti"});
+    addIf(!level.vines.empty() || !level.newVines.empty(),
+          {"vinesRoot", "vinesStem", "vinesStemHalf", "evilVinesRoot", "evilVinesStem", "evilVinesStemHalf",
+           "evilVinesAppear", "evilVinesIdle"});
+    addIf(level.stream.has_value(), {"liuShuiHeng", "liuShuiXie", "jinShui", "chuShui"});
+    addIf(stands(ElementType::KEY), {"activateKey", "activateLock"});
+    addIf(stands(ElementType::GUN),
+          {"xiaoShuiQiangBao", "xiaoShuiQiangBaoShu", "xiaoShuiDan", "shuiDanBaoHeng", "shuiDanBaoShu"});
+    addIf(stands(ElementType::WATER_GUN),
+          {"chuFaHeng", "chuFaShu", "penShuiHeng", "penShuiShu", "jianShuiHeng", "jianShuiShu", "shuiZhu"});
+    return records;
+}
+
+Records listLevelRecords(const LevelDesign& level, bool isInfiniteMode) {
+    const ElementTypes types = findTypes(level);
+    Records records = listRecords(types, isInfiniteMode, ListFor::LEVEL);
+    const Records machines = listMachineRecords(level, types);
+    records.insert(records.end(), machines.begin(), machines.end());
     return records;
 }
 
@@ -136,7 +157,7 @@ std::vector<std::string> AnimationUtils::getBasePlists(bool isInfiniteMode) cons
 
 void AnimationUtils::addFiles(const LevelDesign& level, bool isInfiniteMode,
                               LoadResourcesAsync& loading) const {
-    const Records records = listRecords(findTypes(level), isInfiniteMode, ListFor::LEVEL);
+    const Records records = listLevelRecords(level, isInfiniteMode);
     loading.addPlists(sheetsOf(records));
     for (const AnimationRecord* record : records)
         if (record->type == AnimationRecord::Type::TIMELINE)
@@ -144,7 +165,7 @@ void AnimationUtils::addFiles(const LevelDesign& level, bool isInfiniteMode,
 }
 
 void AnimationUtils::loadAnimation(const LevelDesign& level, bool isInfiniteMode) {
-    for (const AnimationRecord* record : listRecords(findTypes(level), isInfiniteMode, ListFor::LEVEL))
+    for (const AnimationRecord* record : listLevelRecords(level, isInfiniteMode))
         if (record->type == AnimationRecord::Type::SPRITE_FRAME)
             getAnimationFromCache(*record);
 }

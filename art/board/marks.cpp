@@ -89,14 +89,12 @@ void paintShuffle(Canvas& canvas, double time) {
     }
 }
 
+// It spins once, and ends as it began: then it flies to its lock.
 void paintKeyAtWork(Canvas& canvas, double time) {
     canvas.soft(circle(30 + 16 * time), hex(0xFFF0A0, 0.7 * (1 - time)), 8);
+    const double spin = time * time * (3 - 2 * time);
     canvas.placed(
-        {.y = -6 * time,
-         .degrees = 90 * part(time, 0.2, 0.7),
-         .scale = 1 + 0.25 * hill(time),
-         .opacity = 1 - part(time, 0.8, 1.1)},
-        [&] { paintNumberedKey(canvas); });
+        {.degrees = 360 * spin, .scale = 1 + 0.3 * hill(time)}, [&] { paintNumberedKey(canvas); });
     paintBurst(canvas, time, {.pieces = 8, .reach = 58, .fall = 0, .seed = 21},
                [&](int) { paintGlint(canvas, hex(0xFFD04A), 10); });
 }

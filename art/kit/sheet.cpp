@@ -92,6 +92,12 @@ void Sheet::addRun(const std::string& prefix, int digits, int first, int last, d
     }
 }
 
+// Nothing was cut off: the picture fills its frame.
+bool Sheet::isWhole(const Frame& frame) {
+    return frame.visible.width == cairo_image_surface_get_width(frame.surface.get()) &&
+           frame.visible.height == cairo_image_surface_get_height(frame.surface.get());
+}
+
 void Sheet::write() {
     // Tallest first, in rows; of all sheet widths, the one with the smallest sheet wins.
     std::vector<Frame*> order;
@@ -142,7 +148,12 @@ void Sheet::write() {
         const Area& visible = frame.visible;
         cairo_set_source_surface(cairo.get(), frame.surface.get(), frame.place.x - visible.x,
                                  frame.place.y - visible.y);
-        cairo_rectangle(cairo.get(), frame.place.x, frame.place.y, visible.width, visible.height);
+        // The edge goes on a little: pictures that join on the board would show seams where the game scales
+        // them.
+        cairo_pattern_set_extend(cairo_get_source(cairo.get()), CAIRO_EXTEND_PAD);
+        const int bleed = isWhole(frame) ? margin / 2 : 0;
+        cairo_rectangle(cairo.get(), frame.place.x - bleed, frame.place.y - bleed, visible.width + 2 * bleed,
+                        visible.height + 2 * bleed);
         cairo_fill(cairo.get());
         json << separator << "\"" << frame.name << "\": [" << frame.place.x << ", " << frame.place.y << ", "
              << visible.width << ", " << visible.height;

@@ -29,6 +29,7 @@ public:
 
 private:
     struct Frame;
+    static bool isWhole(const Frame& frame);
     void write();
 
     std::filesystem::path folder;

@@ -136,6 +136,26 @@ constexpr auto rockDoor = R"json({
 }
 )json";
 
+// The whirlpool turns, and breathes a little.
+constexpr auto whirl = R"json({
+    "parts": {
+        "pool": {"sprite": "gameEffect/xuanWo/pool.png"},
+        "foam": {"sprite": "gameEffect/xuanWo/foam.png"}
+    },
+    "clips": {
+        "turn": {
+            "length": 120,
+            "pool": {"scale": [[0, 1], [60, 1.08], [120, 1]]},
+            "foam": {"turn": [[0, 0], [120, 360, "linear"]], "scale": [[0, 1], [60, 0.92], [120, 1]]}
+        }
+    }
+}
+)json";
+constexpr auto whirlpool = R"json({
+    "parts": {"FileNode_1": {"layout": "gameEffect/xuanWo/bianXuanWo.csb", "loop": "turn"}}
+}
+)json";
+
 void makeWord(const std::filesystem::path& folder, const std::string& name, const std::string& picture,
               int width) {
     const std::string text = replaced(popWord, "PICTURE", "gameEffect/wenzi/" + picture + ".png");
@@ -156,6 +176,8 @@ void makeArt(const std::filesystem::path& folder) {
     saveLayout(folder, "gameEffect/giftBox/openGiftBox", giftBox);
     saveLayout(folder, "gameEffect/newyuansu/applebag", appleSack);
     saveLayout(folder, "gameEffect/shibanmeng/shibanmeng", rockDoor);
+    saveLayout(folder, "gameEffect/xuanWo/bianXuanWo", whirl);
+    saveLayout(folder, "gameEffect/xuanWo/xuanWo", whirlpool);
     for (const std::string ice : {"yicengbin", "ercengbin", "sancengbin"}) {
         saveLayout(folder, "gameEffect/ice/" + ice,
                    "{\"parts\": {\"ice\": {\"sprite\": \"gameEffect/element/" + ice +

@@ -1,23 +1,59 @@
 #include "app/game/elementViews/pictureView.h"
 
+#include "app/game/elementModels/gun.h"
 #include "app/game/elementModels/keyOrLock.h"
+#include "app/game/elementViews/aim.h"
 #include "engine/graphics/sprite.h"
 
 #include <string>
 
-PictureView::PictureView(LevelView& board, const EntityPtr& shown) : EntityView(board, shown) {
-    if (shown->getType() == ElementType::PEAPOD) {
-        add(std::make_shared<Sprite>("gameEffect/element/peapod.png"));
-        return;
-    }
-    // The number lies on the key's head, and turns with it.
-    const bool isKey = shown->getType() == ElementType::KEY;
-    Sprite* const picture =
-        add(std::make_shared<Sprite>(isKey ? "gameEffect/element/key.png" : "ui/test/lock.png"));
-    const int number = static_cast<const KeyOrLock&>(*shown).getNumber();
+namespace {
+
+struct NumberLook {
+    std::string_view picture;
+    Vec2 digitPosition;
+    double digitRotation;
+};
+
+// The number lies on the key's head, and turns with it.
+constexpr NumberLook KEY{"gameEffect/element/key.png", {31, 51}, -38};
+constexpr NumberLook LOCK{"ui/test/lock.png", {39, 31}, 0};
+
+std::shared_ptr<Sprite> makeNumbered(const NumberLook& look, const BaseEntity& shown) {
+    const auto picture = std::make_shared<Sprite>(look.picture);
+    const int number = static_cast<const KeyOrLock&>(shown).getNumber();
     Sprite* const digit =
         picture->add(std::make_shared<Sprite>("ui/test/x" + std::to_string(number) + ".png"));
     digit->name = "number";
-    digit->setPosition(isKey ? Vec2{31, 51} : Vec2{39, 31});
-    digit->setRotation(isKey ? -38 : 0);
+    digit->setPosition(look.digitPosition);
+    digit->setRotation(look.digitRotation);
+    return picture;
+}
+
+std::shared_ptr<Sprite> makeAimed(std::string_view upright, std::string_view level, const BaseEntity& shown) {
+    const HeadingType heading = static_cast<const Gun&>(shown).getHeading();
+    const auto picture = std::make_shared<Sprite>(isLevel(heading) ? level : upright);
+    picture->setSkew(mirrorSkew(heading));
+    return picture;
+}
+
+std::shared_ptr<Sprite> makePicture(const BaseEntity& shown) {
+    switch (shown.getType()) {
+    case ElementType::KEY:
+        return makeNumbered(KEY, shown);
+    case ElementType::LOCK:
+        return makeNumbered(LOCK, shown);
+    case ElementType::GUN:
+        return makeAimed("ui/test/gun.png", "ui/test/gun2.png", shown);
+    case ElementType::WATER_GUN:
+        return makeAimed("ui/test/water_gun.png", "ui/test/water_gun2.png", shown);
+    default:
+        return std::make_shared<Sprite>("gameEffect/element/peapod.png");
+    }
+}
+
+} // namespace
+
+PictureView::PictureView(LevelView& board, const EntityPtr& shown) : EntityView(board, shown) {
+    add(makePicture(*shown));
 }

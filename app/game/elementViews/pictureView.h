@@ -1,4 +1,5 @@
-// One picture that no hit changes: a peapod on its way down, a key, a lock with its number.
+// One picture that no hit changes: a peapod on its way down, a key and a lock with their number, a gun and a
+// cannon.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"

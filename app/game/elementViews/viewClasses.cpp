@@ -5,6 +5,7 @@
 #include "app/game/elementViews/bombView.h"
 #include "app/game/elementViews/bossView.h"
 #include "app/game/elementViews/butterflyView.h"
+#include "app/game/elementViews/conveyorView.h"
 #include "app/game/elementViews/doorView.h"
 #include "app/game/elementViews/eggView.h"
 #include "app/game/elementViews/firecrackerView.h"
@@ -16,11 +17,11 @@
 #include "app/game/elementViews/obstacleView.h"
 #include "app/game/elementViews/pictureView.h"
 #include "app/game/elementViews/pigView.h"
-#include "app/game/elementViews/plainView.h"
 #include "app/game/elementViews/rockDoorView.h"
 #include "app/game/elementViews/ropeView.h"
 #include "app/game/elementViews/satchelChargeView.h"
 #include "app/game/elementViews/slimeView.h"
+#include "app/game/elementViews/vineView.h"
 #include "app/game/elementViews/windMillView.h"
 
 #include <algorithm>
@@ -32,10 +33,10 @@ std::shared_ptr<EntityView> make(LevelView& levelView, const EntityPtr& entity) 
     return std::make_shared<View>(levelView, entity);
 }
 
-// Drawn upwards. PlainView stands in for a look that is still to be drawn.
+// Drawn upwards.
 const ViewClass CLASSES[] = {
-    {ElementType::VINE, 8, make<PlainView>},
-    {ElementType::CONVEYOR, 10, make<PlainView>},
+    {ElementType::VINE, 8, make<VineView>},
+    {ElementType::CONVEYOR, 10, make<ConveyorView>},
     {ElementType::BEAR, 11, make<BearView>},
     {ElementType::ICE, 12, make<ObstacleView>},
     {ElementType::BALL, 13, make<BallView>},
@@ -45,8 +46,8 @@ const ViewClass CLASSES[] = {
     {ElementType::PIG, 13, make<PigView>},
     {ElementType::PEAPOD, 13, make<PictureView>},
     {ElementType::DOOR, 13, make<DoorView>},
-    {ElementType::GUN, 13, make<PlainView>},
-    {ElementType::WATER_GUN, 13, make<PlainView>},
+    {ElementType::GUN, 13, make<PictureView>},
+    {ElementType::WATER_GUN, 13, make<PictureView>},
     {ElementType::KEY, 13, make<PictureView>},
     {ElementType::LOCK, 13, make<PictureView>},
     {ElementType::BOX, 13, make<GiftBoxView>},

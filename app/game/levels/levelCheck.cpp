@@ -53,6 +53,7 @@ public:
         checkPieceSizes();
         checkGates();
         checkBelts();
+        checkStream();
         checkForcedBombs();
         return std::move(faults);
     }
@@ -227,7 +228,27 @@ private:
                           "is no ring: {} doesn't touch {}; an open belt names its headMove and tailMove",
                           cellText(last), cellText(first)));
             }
+            for (size_t other = 0; other < index; ++other)
+                checkApart(place, belt.cells, design.belts[other].cells, other + 1);
         }
+    }
+
+    // What lies on two belts would have to go two ways.
+    void checkApart(const std::string& place, const std::vector<GridPos>& cells,
+                    const std::vector<GridPos>& others, size_t number) {
+        const auto shared = std::find_first_of(cells.begin(), cells.end(), others.begin(), others.end());
+        if (shared != cells.end())
+            fault(place, "crosses belt " + std::to_string(number) + " at " + cellText(*shared));
+    }
+
+    void checkStream() {
+        if (!design.stream)
+            return;
+        for (const GridPos entry : design.stream->entries)
+            if (isHole(entry))
+                fault("stream, entries", "the water can't enter by the hole at " + cellText(entry));
+        if (isHole(design.stream->exit))
+            fault("stream, exit", "the water can't leave by the hole at " + cellText(design.stream->exit));
     }
 
     void checkForcedBombs() {

@@ -192,7 +192,7 @@ private:
             break;
         case ElementType::KEY:
         case ElementType::LOCK:
-            element.number = section.whole("number", 1, 999, element.number);
+            element.number = section.whole("number", 1, 9, element.number); // one digit is drawn
             break;
         case ElementType::GUN:
         case ElementType::WATER_GUN:

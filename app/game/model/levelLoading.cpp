@@ -3,6 +3,7 @@
 #include "app/game/define/rulesEnvironment.h"
 #include "app/game/model/elementCreation.h"
 #include "app/game/model/groupSearch.h"
+#include "app/game/model/levelControler.h"
 #include "app/game/model/levelModel.h"
 #include "app/game/model/roundEnd.h"
 #include "app/game/model/specialTurns.h"
@@ -130,7 +131,8 @@ Initialize describeBoard(const LevelModel& model) {
     board.entities.assign(model.ropes.begin(), model.ropes.end());
     board.entities.insert(board.entities.end(), model.vines.begin(), model.vines.end());
     if (design.stream)
-        board.stream = StreamMarks{design.stream->entries, design.stream->exit};
+        board.stream =
+            StreamMarks{design.stream->entries, design.stream->exit, !model.controler->isRewardLevel()};
     board.conveyors.assign(model.conveyors.begin(), model.conveyors.end());
     return board;
 }

@@ -175,8 +175,8 @@ ActivationRecord activateCannon(LevelModel& model, const ElementPtr& element) {
             previous = grid;
         }
         if (isLast)
-            return makeCommand(CannonBulletMoveEnd{heading, grid, cleared, newEntry});
-        return makeCommand(CannonBulletMove{heading, grid, cleared, newEntry});
+            return makeCommand(CannonBulletMoveEnd{heading, grid, cleared, newEntry, cannon.getGrid()});
+        return makeCommand(CannonBulletMove{heading, grid, cleared, newEntry, cannon.getGrid()});
     });
     if (isFindAir)
         addGateBehind(model, shot.getGrids().back(), heading, previous);

@@ -17,4 +17,6 @@ void addGhostPlayers(CommandPlayers& players, LevelView& levelView);
 void addGhostGroupPlayers(CommandPlayers& players, LevelView& levelView);
 void addConvertPlayers(CommandPlayers& players, LevelView& levelView);
 void addPiecePlayers(CommandPlayers& players, LevelView& levelView);
+void addWaterPlayers(CommandPlayers& players, LevelView& levelView);
+void addMachinePlayers(CommandPlayers& players, LevelView& levelView);
 void addScorePlayers(CommandPlayers& players, LevelView& levelView);

@@ -137,7 +137,9 @@ std::unique_ptr<LevelBoard> GameScene::createLevelData(int designId) {
         return nullptr;
     const int difficulty = levelId != 0 ? getDifficulty(levelId) : 0;
     LevelHud& hud = *this;
-    return std::make_unique<LevelBoard>(LevelSetup{.design = std::move(design), .difficulty = difficulty},
+    return std::make_unique<LevelBoard>(LevelSetup{.design = std::move(design),
+                                                   .difficulty = difficulty,
+                                                   .flowDurations = measureWaterFlow()},
                                         hud, display->world());
 }
 

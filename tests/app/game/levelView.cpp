@@ -171,9 +171,6 @@ TEST_P(RandomPlayTest, TheDrawnBoardFollowsEveryMove) {
         SCOPED_TRACE(files[i]);
         const LevelReading level = readLevelDesign(*machine.files.read(files[i]), files[i]);
         ASSERT_NE(level.design, nullptr) << testing::PrintToString(level.faults);
-        // Belts, vines and water are still to be drawn.
-        if (!level.design->belts.empty() || !level.design->vines.empty() || level.design->stream)
-            continue;
         open(LevelSetup{level.design});
         expectShownAsPlayed("at the start");
         playRandomTaps(70);

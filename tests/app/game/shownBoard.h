@@ -3,7 +3,9 @@
 
 #include "app/game/elementViews/entityView.h"
 #include "app/game/elementViews/viewClasses.h"
+#include "app/game/elementViews/vineView.h"
 #include "app/game/levelView.h"
+#include "app/game/model/water.h"
 #include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "engine/graphics/sprite.h"
@@ -83,7 +85,9 @@ protected:
                 << when << ": " << describe(*entity);
             const Node* const layer = shown->isShouldClip() ? &view->getElementClippingLayer() : view.get();
             EXPECT_EQ(shown->parent(), layer) << when << ": " << describe(*entity);
-            if (!isJewelOrBombType(entity->getType()))
+            if (entity->getType() == ElementType::VINE)
+                expectLength(static_cast<const VineView&>(*shown), static_cast<const Vine&>(*entity));
+            else if (!isJewelOrBombType(entity->getType()))
                 EXPECT_EQ(picturesOf(*shown), picturesOf(*anew)) << when << ": " << describe(*entity);
         };
         for (const ElementGrid& grid : model().grids.all())
@@ -93,6 +97,19 @@ protected:
         std::ranges::for_each(model().conveyors, look);
         for (const auto& [id, shown] : view->getEntityViews())
             EXPECT_TRUE(onBoard.contains(id)) << when << ": left over " << describe(*shown->getEntity());
+        const std::vector<GridPos> wet = getWaters(model());
+        for (const ElementGrid& grid : model().grids.all()) {
+            EXPECT_EQ(view->water.hasWater(grid.getGrid()),
+                      std::ranges::find(wet, grid.getGrid()) != wet.end())
+                << when << ": water at " << grid.getRow() << "," << grid.getColumn();
+        }
+    }
+
+    // It grows on while the player moves.
+    void expectLength(const VineView& shown, const Vine& vine) {
+        for (int i = 0; i < 600 && shown.getLength() != vine.getLength(); ++i)
+            frames(1);
+        EXPECT_EQ(shown.getLength(), vine.getLength()) << describe(vine);
     }
 
     // What it shows, but for glows behind it. Of a run of frames, whichever it is at.

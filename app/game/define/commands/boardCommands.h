@@ -24,6 +24,7 @@ struct Teleporter {
 struct StreamMarks {
     std::vector<GridPos> entries;
     std::optional<GridPos> exit;
+    bool isMarked = true; // a reward map shows neither inlets nor the exit
 
     void fields(auto&& field) const {
         field("entries", entries);

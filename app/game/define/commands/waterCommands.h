@@ -66,6 +66,19 @@ struct WaterFlow {
     void fields(auto&& field) const { field("path", path); }
 };
 
+// One cell that fills by itself.
+struct FillWater {
+    static constexpr std::string_view typeName = "FillWater";
+
+    WaterEdge edge;
+    std::optional<ActivationRecord> activationArgs;
+
+    void fields(auto&& field) const {
+        field("edge", edge);
+        field("activationArgs", activationArgs);
+    }
+};
+
 struct CutWaters {
     static constexpr std::string_view typeName = "CutWaters";
 
@@ -155,6 +168,7 @@ struct CannonBulletMove {
     GridPos grid;
     ElementPtr clearedElement;
     std::optional<GridPos> newEntry; // water enters the board here from now on
+    GridPos cannon;
 
     void fields(auto&& field) const {
         field("heading", heading);
@@ -171,6 +185,7 @@ struct CannonBulletMoveEnd {
     GridPos grid;
     ElementPtr clearedElement;
     std::optional<GridPos> newEntry;
+    GridPos cannon;
 
     void fields(auto&& field) const {
         field("heading", heading);
