@@ -66,11 +66,15 @@ void BoardWater::reinit(const std::vector<GridPos>& wetGrids) {
             } else if (hasWater(grid)) {
                 std::exchange(waters[indexOf(grid)], nullptr)->removeFromParent();
                 removeWaterParticles(grid);
+                removeShot(grid);
             }
         }
     }
-    std::erase_if(shots, [&isWet](const Shot& shot) {
-        if (isWet(shot.cannon))
+}
+
+void BoardWater::removeShot(GridPos cannon) {
+    std::erase_if(shots, [cannon](const Shot& shot) {
+        if (shot.cannon != cannon)
             return false;
         shot.water->removeFromParent();
         return true;

@@ -48,8 +48,9 @@ public:
     // The whirlpool that leads to a reward map and out of it.
     void addRewardLevelSign(Vec2 position);
 
-    // What a cannon has shot stays, as long as no step back takes the shot away.
+    // What a cannon has shot stays, until it shoots again or a step back takes the shot away.
     void addShot(GridPos cannon, Node& water) { shots.push_back({cannon, &water}); }
+    void removeShot(GridPos cannon);
 
 private:
     struct Bubbles {

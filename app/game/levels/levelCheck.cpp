@@ -247,8 +247,6 @@ private:
         for (const GridPos entry : design.stream->entries)
             if (isHole(entry))
                 fault("stream, entries", "the water can't enter by the hole at " + cellText(entry));
-        if (isHole(design.stream->exit))
-            fault("stream, exit", "the water can't leave by the hole at " + cellText(design.stream->exit));
     }
 
     void checkForcedBombs() {

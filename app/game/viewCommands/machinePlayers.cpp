@@ -137,6 +137,7 @@ void activateCannon(LevelView& levelView, const ElementPtr& cannon, BaseCommand&
     const Vec2 position = positionOf(levelView, *cannon);
     if (EntityView* view = levelView.getEntityViewById(cannon->getId()))
         view->setVisible(false);
+    levelView.water.removeShot(cannon->getGrid());
     sound().playElementClearEffect(ElementType::WATER_GUN);
     const double seconds = playOnce(levelView, formOf(heading, "chuFaHeng", "chuFaShu"),
                                     {.position = position, .rotationSkew = mirrorSkew(heading)});

@@ -166,8 +166,6 @@ TEST(LevelReader, RefusesWhatWouldBreakTheLevel) {
          "belts 2: crosses belt 1 at 1:2"},
         {R"("stream": {"entries": ["2:3"], "exit": "3:1"})",
          "stream, entries: the water can't enter by the hole at 2:3"},
-        {R"("stream": {"entries": ["1:1"], "exit": "2:3"})",
-         "stream, exit: the water can't leave by the hole at 2:3"},
         {R"("supply": [{"cells": "1:1", "forced": [{"type": "ICE"}]}])",
          "supply 1:1: ICE doesn't fill the cell that supplies it"},
         {firstCell +
