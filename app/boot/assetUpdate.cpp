@@ -59,7 +59,9 @@ struct AssetUpdate::Running {
     std::shared_ptr<void> unpacking;
 };
 
-AssetUpdate::AssetUpdate() : downloadFolder(engine().files.writable / "updateDownload") {}
+AssetUpdate::AssetUpdate() : downloadFolder(engine().files.writable / "updateDownload") {
+    engine().files.remove(downloadFolder); // the game was ended in the middle of an update
+}
 
 AssetUpdate::~AssetUpdate() = default;
 
@@ -90,8 +92,6 @@ void AssetUpdate::updateAssets(UpdateRequest request) {
     const auto target = ReleaseVersion::parse(targetText);
     if (!target)
         return fail(fmt::format("\"{}\" is no version", targetText));
-    engine().files.remove(downloadFolder); // what an update left that never ended
-    engine().files.makeFolder(downloadFolder);
 
     running->bundle = {bootloader().getVersion(), *target};
     running->server = running->request.assetsServer + running->bundle.folder(running->request.isLatest);

@@ -4,11 +4,19 @@
 
 namespace {
 
-// Empty where nobody can put one.
-Files::Path ownFile() {
-    switch (engine().system) {
+#ifdef NDEBUG
+constexpr bool IS_DEVELOPMENT_BUILD = false;
+#else
+constexpr bool IS_DEVELOPMENT_BUILD = true;
+#endif
+
+} // namespace
+
+Files::Path developersFile(SystemKind system, bool isDevelopmentBuild) {
+    switch (system) {
     case SystemKind::ANDROID:
-        return "/sdcard/dravo/env.json";
+        // Any other app can put a file there, and so send players to servers of its own.
+        return isDevelopmentBuild ? "/sdcard/dravo/env.json" : "";
     case SystemKind::IOS:
         return {};
     default:
@@ -16,12 +24,11 @@ Files::Path ownFile() {
     }
 }
 
-} // namespace
-
 Environment::Environment() {
     const Files& files = engine().files;
     Json settings;
-    if (const Files::Path own = ownFile(); !own.empty() && files.exists(own)) {
+    if (const Files::Path own = developersFile(engine().system, IS_DEVELOPMENT_BUILD);
+        !own.empty() && files.exists(own)) {
         settings = readJson(files, own);
         if (!settings.isObject())
             logLine(own.string() + " holds no settings; the packaged ones are used");

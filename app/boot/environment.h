@@ -2,13 +2,15 @@
 // play it.
 //
 // They stand in `version/env.json` of the assets. A developer's own file takes their place: `env.json` in the
-// writable folder, or /sdcard/dravo/env.json on an Android phone.
+// writable folder, or, on an Android phone with a development build, /sdcard/dravo/env.json.
 #pragma once
 
 #include "base/current.h"
 #include "engine/files/json.h"
 
 #include <string>
+
+enum class SystemKind;
 
 struct Environment final : public Current<Environment> {
     Environment(); // reads them
@@ -27,3 +29,6 @@ struct Environment final : public Current<Environment> {
 inline Environment& environment() {
     return Environment::alive();
 }
+
+// Empty where there is none.
+Files::Path developersFile(SystemKind system, bool isDevelopmentBuild);

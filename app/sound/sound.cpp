@@ -153,7 +153,7 @@ void Sound::closeEffectPlay() {
 
 // Also a call that stays unheard takes its time.
 bool Sound::isHeldBack(std::string_view key, double interval) {
-    const double now = engine().clock->processor();
+    const double now = engine().clock->steady();
     const auto [last, isFirst] = lastCalls.try_emplace(std::string(key), now);
     if (!isFirst && now - last->second < interval)
         return true;

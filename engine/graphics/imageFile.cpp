@@ -8,9 +8,38 @@ namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
+// Many phones can draw no larger ones. To decode a picture of 30,000 by 30,000 points takes 7 GB.
+constexpr unsigned LARGEST_SIDE = 4096;
+
+// Looks into the head of a PNG or JPEG, before anything is decoded. Other kinds aren't read.
+bool isDrawable(std::string_view bytes) {
+    const auto number = [bytes](size_t place, size_t length) {
+        unsigned value = 0;
+        for (const char byte : bytes.substr(place, length))
+            value = value << 8 | static_cast<unsigned char>(byte);
+        return value;
+    };
+    const auto isSide = [](unsigned side) { return side > 0 && side <= LARGEST_SIDE; };
+    if (bytes.starts_with("\x89PNG") && bytes.size() >= 24)
+        return isSide(number(16, 4)) && isSide(number(20, 4));
+    if (!bytes.starts_with("\xff\xd8"))
+        return false;
+    // A JPEG is a row of sections: 255, the kind, two bytes of length, content. One kind tells the size.
+    for (size_t section = 2; section + 9 <= bytes.size(); section += 2 + number(section + 2, 2)) {
+        while (number(section, 2) == 0xffff)
+            ++section; // more of 255 may stand before a section
+        const unsigned kind = number(section + 1, 1);
+        if (kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc)
+            return isSide(number(section + 5, 2)) && isSide(number(section + 7, 2));
+    }
+    return false;
+}
+
 } // namespace
 
 std::optional<Pixels> decodeImage(const std::string& bytes) {
+    if (!isDrawable(bytes))
+        return std::nullopt;
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     Surface surface(source ? IMG_Load_RW(source, 1) : nullptr, &SDL_FreeSurface);
     if (!surface)

@@ -6,7 +6,7 @@
 #include <optional>
 #include <string>
 
-// Nothing when the bytes are no picture.
+// Nothing when the bytes are no PNG or JPEG, or one that is too large to be drawn.
 std::optional<Pixels> decodeImage(const std::string& bytes);
 
 // Multiplies the colours by their opacity, unless that has been done. Only so do the soft edges of a picture

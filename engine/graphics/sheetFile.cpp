@@ -73,7 +73,7 @@ std::optional<SheetPlace> findSheet(const Files& files, std::string_view name) {
 SheetFile readSheet(const Files& files, const SheetPlace& place) {
     auto image = decodeImage(contentOf(files, place.image));
     if (!image)
-        throw std::runtime_error(place.image.string() + " is no picture");
+        throw std::runtime_error(place.image.string() + " is no picture that can be drawn");
     SheetFile sheet{place.name, 1, {}, std::move(*image)};
     premultiply(sheet.image);
     if (!place.table) {

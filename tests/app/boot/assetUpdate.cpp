@@ -49,6 +49,12 @@ TEST_F(AssetUpdateTest, InstallsStepAfterStepAndKeepsItOverARestart) {
     EXPECT_EQ(phone.machine.files.read("never changes"), "old");
 }
 
+TEST_F(AssetUpdateTest, WhatAKilledUpdateLeftGoesAtTheNextStart) {
+    lay(folder / "player/updateDownload/new/res/text", "torn");
+    const PhoneWithGame phone(folder);
+    EXPECT_FALSE(std::filesystem::exists(folder / "player/updateDownload"));
+}
+
 TEST_F(AssetUpdateTest, AnythingWrongLeavesTheOldVersionWhole) {
     const std::string zip = "1.2.7to1.3.0.zip", manifest = "1.2.7to1.3.0.project.manifest";
     const Path latest = folder / "server/latest";

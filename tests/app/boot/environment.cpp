@@ -43,6 +43,7 @@ TEST_F(EnvironmentTest, ADamagedFileGivesWayAndIsTold) {
 TEST_F(AndroidEnvironmentTest, APhoneHasItElsewhere) {
     writeOwnFile(R"({"fakeMobileCode": "mine"})");
     EXPECT_EQ(Environment().fakeMobileCode, "development");
+    EXPECT_EQ(developersFile(SystemKind::ANDROID, false), "") << "other apps can write it";
 }
 
 } // namespace

@@ -96,7 +96,7 @@ TEST_F(SoundTest, SwitchesTellOnceAndTakeEffectAtOnce) {
 
 TEST_F(SoundTest, WhatAMoveFiresManyTimesIsHeardOnce) {
     const auto bombAfter = [&](double seconds, const char* kind) {
-        clock->used += seconds;
+        clock->run += seconds;
         sound.playBombEffect(kind);
     };
     bombAfter(0, "rowBomb");
@@ -109,7 +109,7 @@ TEST_F(SoundTest, WhatAMoveFiresManyTimesIsHeardOnce) {
     sound.closeEffectPlay();
     sound.playElementClearEffect(ElementType::ICE);
     sound.openEffectPlay();
-    clock->used += 0.04;
+    clock->run += 0.04;
     sound.playElementClearEffect(ElementType::SNOW);
     EXPECT_THAT(audio.takeHeard(), ElementsAre());
 }
@@ -128,7 +128,7 @@ TEST_F(SoundTest, EachThingHasItsSound) {
                  {ElementType::SLIME, ""},        {ElementType::SLIME, "slimeDie"},
                  {ElementType::WATER_GUN, "any"}, {ElementType::JEWEL, ""}};
     for (const auto& [type, detail] : cases) {
-        clock->used += 1;
+        clock->run += 1;
         sound.playElementClearEffect(type, detail);
     }
     sound.playUseItemEffect(3);

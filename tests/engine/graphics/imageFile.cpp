@@ -1,0 +1,41 @@
+#include "engine/graphics/imageFile.h"
+
+#include "tests/engine/temporaryFolder.h"
+
+#include <SDL_image.h>
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <sstream>
+
+namespace {
+
+using Save = int (*)(SDL_Surface*, const char* file);
+
+std::string imageOf(int width, int height, Save save) {
+    const TemporaryFolder folder;
+    SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormat(0, width, height, 24, SDL_PIXELFORMAT_RGB24);
+    EXPECT_EQ(save(surface, (folder / "image").c_str()), 0);
+    SDL_FreeSurface(surface);
+    std::ostringstream bytes;
+    bytes << std::ifstream(folder / "image").rdbuf();
+    return bytes.str();
+}
+
+TEST(ImageFile, RefusesWhatIsTooLargeToDrawBeforeItIsDecoded) {
+    const Save saveJpeg = [](SDL_Surface* surface, const char* file) {
+        return IMG_SaveJPG(surface, file, 90);
+    };
+    for (const Save save : {Save(IMG_SavePNG), saveJpeg}) {
+        const auto drawable = decodeImage(imageOf(4096, 2, save));
+        ASSERT_TRUE(drawable);
+        EXPECT_EQ(drawable->width, 4096);
+        EXPECT_FALSE(decodeImage(imageOf(4097, 2, save)));
+        EXPECT_FALSE(decodeImage(imageOf(2, 4097, save)));
+        const std::string whole = imageOf(20, 20, save);
+        for (size_t length = 0; length < whole.size(); length += 3)
+            decodeImage(whole.substr(0, length)); // reads nothing behind the end
+    }
+}
+
+} // namespace
