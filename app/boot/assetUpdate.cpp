@@ -85,7 +85,11 @@ void AssetUpdate::requestUpdateInfo(const std::string& assetsServer) {
 }
 
 void AssetUpdate::updateAssets(UpdateRequest request) {
-    require(!running, "An update is already under way");
+    if (running) {
+        require(running->request.target == request.target, "Another update is under way");
+        running->request = std::move(request);
+        return;
+    }
     running = std::make_unique<Running>();
     running->request = std::move(request);
     const std::string& targetText = running->request.target;
@@ -153,19 +157,20 @@ void AssetUpdate::onUnpacked(const std::string& fault) {
     if (!bootloader().install(downloadFolder / "new"))
         return fail("the new version can't take the place of the old one");
     logLine("Updated to " + running->bundle.target.text());
-    end(running->request.onSuccess);
+    end(true);
 }
 
 void AssetUpdate::fail(const std::string& reason) {
     logLine("The update failed: " + reason);
-    end(running->request.onFailure);
+    end(false);
 }
 
-void AssetUpdate::end(std::function<void()> callback) {
+void AssetUpdate::end(bool isInstalled) {
     running->silence.stop();
     running->transfer.disconnect();
     // Not within the report of a transfer, which belongs to what ends here.
-    running->silence = engine().timers.nextFrame([this, callback = std::move(callback)] {
+    running->silence = engine().timers.nextFrame([this, isInstalled] {
+        const auto callback = isInstalled ? running->request.onSuccess : running->request.onFailure;
         running.reset();
         engine().files.remove(downloadFolder);
         if (callback)

@@ -57,7 +57,8 @@ public:
     std::optional<UpdateInfo> updateInfo;
     std::string missingInfoReason; // why there is none
 
-    // Installs the step from the current version to the target. One at a time.
+    // Installs the step from the current version to the target. One at a time: who asks for the same again,
+    // say the next window, hears of the end in place of the one who asked before.
     void updateAssets(UpdateRequest request);
 
     // Whether there is a version that the player may be offered.
@@ -77,7 +78,7 @@ private:
     void onUnpacked(const std::string& fault);
     void expectProgress();
     void fail(const std::string& reason);
-    void end(std::function<void()> callback);
+    void end(bool isInstalled);
 
     const Files::Path downloadFolder;
     Connection infoRequest;

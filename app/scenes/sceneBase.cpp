@@ -21,6 +21,7 @@ void SceneBase::onCreated() {
 void SceneBase::onDestroyed() {
     destroyed = true;
     life.end();
+    stageScene->endLife(); // its picture stays until the next scene comes
     enableTouchScene();
     toForeground.disconnect();
     toBackground.disconnect();

@@ -3,6 +3,7 @@
 #include "app/ads/ads.h"
 #include "app/ui/uiManager.h"
 #include "engine/engine.h"
+#include "engine/graphics/pictures.h"
 
 #include <string>
 
@@ -15,11 +16,12 @@ void SceneManager::setCurrentScene(std::unique_ptr<SceneBase> scene, std::string
     modulePath = path;
     logLine("打开场景" + std::string(path));
     currentScene = std::move(scene);
-    if (!endedScene)
-        return;
-    replacedScenes.push_back(std::move(endedScene));
-    forgetting.stop();
-    forgetting = engine().timers.nextFrame([this] { replacedScenes.clear(); });
+    if (endedScene)
+        replacedScenes.push_back(std::move(endedScene));
+    forgetting = engine().timers.nextFrame([this] {
+        replacedScenes.clear();
+        engine().pictures.releaseUnused();
+    });
 }
 
 void SceneManager::destroyCurrentScene() {

@@ -51,8 +51,3 @@ FrameAnimationPtr FrameAnimations::get(const std::string& name) const {
     const auto known = byName.find(name);
     return known == byName.end() ? nullptr : known->second;
 }
-
-void FrameAnimations::releaseUnused() {
-    std::erase_if(
-        byName, [](const auto& entry) { return entry.second.use_count() == 1; });
-}

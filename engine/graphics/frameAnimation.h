@@ -29,8 +29,6 @@ public:
     // Nothing when there is none of that name.
     FrameAnimationPtr get(const std::string& name) const;
     void remove(const std::string& name) { byName.erase(name); }
-    // Lets go of those that nobody else holds. Only then can `Pictures::releaseUnused` free their pictures.
-    void releaseUnused();
 
 private:
     std::unordered_map<std::string, FrameAnimationPtr> byName;

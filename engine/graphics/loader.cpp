@@ -83,7 +83,7 @@ std::shared_ptr<void> Loader::load(Order order) {
 }
 
 Loader::Step Loader::sheetStep(const std::string& name) {
-    if (pictures.isLoaded(name))
+    if (pictures.expect(name))
         return [] { return nullptr; };
     return [this, name, place = findSheet(files, name),
             scale = pictures.screenScale()]() -> std::function<void()> {
@@ -91,7 +91,10 @@ Loader::Step Loader::sheetStep(const std::string& name) {
             throw std::runtime_error("There is no sheet " + name);
         auto sheet = std::make_shared<SheetFile>(readSheet(files, *place));
         fitToScreen(*sheet, scale);
-        return [this, sheet] { pictures.add(std::move(*sheet)); };
+        return [this, name, sheet] {
+            pictures.add(std::move(*sheet));
+            pictures.expect(name);
+        };
     };
 }
 

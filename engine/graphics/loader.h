@@ -4,6 +4,8 @@
 //                                     .progress = [this](double part) { bar->setPercent(100 * part); },
 //                                     .finished = [this] { startLevel(); }});
 //
+// What it brings stays while the next scene is open, also unused: see `Pictures::expect`.
+//
 // Other threads read and decode; what the main thread has to do itself is done between frames, only so much
 // in each that the picture goes on. What can't be loaded is said in the log, and the rest goes on.
 #pragma once

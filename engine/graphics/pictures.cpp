@@ -77,6 +77,15 @@ bool Pictures::isLoaded(std::string_view sheetName) const {
                        [&](const Sheet& sheet) { return sheet.isLoaded && sheet.name == plainName; });
 }
 
+bool Pictures::expect(std::string_view sheetName) {
+    const std::string plainName = assetFile(sheetName, "");
+    const auto sheet = std::ranges::find(sheets, plainName, &Sheet::name);
+    if (sheet == sheets.end() || !sheet->isLoaded)
+        return false;
+    sheet->isExpected = true;
+    return true;
+}
+
 double Pictures::screenScale() const {
     return screen.scale();
 }
@@ -142,7 +151,7 @@ void Pictures::releaseUnused() {
         const bool isUsed = std::any_of(sheet.frames.begin(), sheet.frames.end(), [this](const auto& name) {
             return frames[name].picture.use_count() > 1;
         });
-        if (isUsed)
+        if (std::exchange(sheet.isExpected, false) || isUsed)
             continue;
         sheet.isLoaded = false;
         for (const std::string& name : sheet.frames)

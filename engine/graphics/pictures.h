@@ -34,6 +34,9 @@ public:
     // Reads a sheet, unless it is there. Answers whether it is there now; says in the log why not.
     bool loadSheet(std::string_view name);
     bool isLoaded(std::string_view sheetName) const;
+    // Keeps a sheet over the next `releaseUnused`, for the scene that is to come. Answers whether it is
+    // there.
+    bool expect(std::string_view sheetName);
     // Takes in what was read elsewhere, and made fit for a screen of this scale.
     double screenScale() const;
     void add(SheetFile sheet);
@@ -44,8 +47,8 @@ public:
     // The same picture in shades of grey.
     PicturePtr withoutColors(const Picture& picture) const;
 
-    // Lets go of every sheet of which no picture is in use. A frame that is asked for later brings its sheet
-    // back, and what was missing is looked for again.
+    // Lets go of every sheet that nobody expects and of which no picture is in use. A frame that is asked for
+    // later brings its sheet back, and what was missing is looked for again.
     void releaseUnused();
 
 private:
@@ -53,6 +56,7 @@ private:
         std::string name;
         std::vector<std::string> frames;
         bool isLoaded = false;
+        bool isExpected = false;
     };
     struct Frame {
         PicturePtr picture; // nothing while its sheet is released

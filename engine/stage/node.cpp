@@ -252,7 +252,8 @@ void Node::endLife() {
             touch->isStopped = true;
         const auto ended = std::exchange(life->touches, {});
     }
-    for (const NodePtr& descendant : childList)
+    const std::vector<NodePtr> family = childList; // what ends may change it
+    for (const NodePtr& descendant : family)
         descendant->endLife();
 }
 

@@ -138,6 +138,9 @@ public:
     void later(double delay, std::function<void()> callback); // without a handle
     void stopTimers();
 
+    // Ends all that goes on in the whole subtree, which stays as a still picture.
+    void endLife();
+
     // Holds this node's actions and timers, or lets them go on.
     void setPaused(bool isPaused);
 
@@ -175,7 +178,6 @@ private:
     NodePtr detach(); // out of the parent's list, without any notice
     void enter(Scene& newScene);
     void leave();
-    void endLife();
     Life& needLife();
     void advanceTimers(double seconds);
     void advanceActions(double seconds);

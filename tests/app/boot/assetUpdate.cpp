@@ -49,6 +49,18 @@ TEST_F(AssetUpdateTest, InstallsStepAfterStepAndKeepsItOverARestart) {
     EXPECT_EQ(phone.machine.files.read("never changes"), "old");
 }
 
+TEST_F(AssetUpdateTest, WhoAsksAgainHearsTheEnd) {
+    const TestServer server(replies());
+    PhoneWithGame phone(folder);
+    // A window that has closed meanwhile.
+    assetUpdate().updateAssets({.target = "1.2.7",
+                                .assetsServer = server.url("/"),
+                                .onSuccess = [] { ADD_FAILURE(); },
+                                .onFailure = [] { ADD_FAILURE(); }});
+    phone.machine.advance(1.0 / 60);
+    EXPECT_EQ(update(phone, "1.2.7", server.url("/")), "success");
+}
+
 TEST_F(AssetUpdateTest, WhatAKilledUpdateLeftGoesAtTheNextStart) {
     lay(folder / "player/updateDownload/new/res/text", "torn");
     const PhoneWithGame phone(folder);

@@ -3,10 +3,18 @@
 
 #include "app/models/levelInfo.h"
 #include "app/models/models.h"
+#include "engine/files/files.h"
+#include "engine/graphics/imageFile.h"
+#include "engine/graphics/loader.h"
+#include "engine/graphics/pictures.h"
+#include "engine/graphics/sprite.h"
 #include "engine/phone/phone.h"
 #include "tests/app/gameTest.h"
 
 #include <gmock/gmock.h>
+
+#include <chrono>
+#include <thread>
 
 using testing::ElementsAre;
 
@@ -120,6 +128,45 @@ TEST_F(SceneManagerTest, ABlockKeepsTouchesFromTheContent) {
     scene->enableTouchScene();
     tap();
     EXPECT_THAT(takeNotes(), ElementsAre("touch"));
+}
+
+TEST_F(SceneManagerTest, AnEndedSceneStandsStillUntilTheNextOneComes) {
+    open();
+    Node& content = *sceneManager().getCurrentScene()->rootView->add(std::make_shared<Node>(Scene::SIZE));
+    content.run(sequence(delay(0.1), call([] { sceneManager().getCurrentScene()->disableTouchScene(); })));
+    content.onTouch({.began = [](const Touch&) {
+        sceneManager().getCurrentScene()->disableTouchScene();
+        return true;
+    }});
+    sceneManager().destroyCurrentScene();
+    takeNotes();
+    EXPECT_EQ(machine.stage.running(), content.scene());
+    machine.touches.begin(*machine.stage.running(), 1, {10, 10});
+    seconds(0.5);
+    EXPECT_THAT(takeNotes(), ElementsAre());
+    open();
+    EXPECT_THAT(takeNotes(), ElementsAre("opened"));
+}
+
+TEST_F(SceneManagerTest, UnusedPicturesGoWithTheScene) {
+    machine.files.searchFirst(playerFolder.path);
+    for (const char* name : {"shown.png", "ordered.png"})
+        writePng({1, 1, {255, 255, 255, 255}}, (playerFolder / name).string());
+    const auto isLoaded = [this](const char* name) { return machine.pictures.isLoaded(name); };
+    open();
+    sceneManager().getCurrentScene()->rootView->add(std::make_shared<Sprite>("shown.png"));
+    const auto order = machine.loader.load({.sheets = {"ordered.png"}});
+    for (int i = 0; i < 5000 && !isLoaded("ordered.png"); ++i) {
+        frames(1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    open(true);
+    frames(2);
+    EXPECT_FALSE(isLoaded("shown.png"));
+    EXPECT_TRUE(isLoaded("ordered.png")) << "the new scene will need it";
+    open(true);
+    frames(2);
+    EXPECT_FALSE(isLoaded("ordered.png"));
 }
 
 class WorldMap final : public SceneBase {
