@@ -6,7 +6,6 @@
 #include "engine/engine.h"
 #include "engine/graphics/colorLayer.h"
 #include "engine/graphics/loader.h"
-#include "engine/graphics/pictures.h"
 #include "engine/layout/layouts.h"
 
 #include <fmt/format.h>
@@ -35,15 +34,9 @@ UiManager::~UiManager() {
 }
 
 void UiManager::preload() {
-    // A picture of each sheet.
-    const std::vector<std::string> names{"ui/common/close.png", "ui/large/gift.png",
-                                         "ui/common/panelSmall.png", "ui/common/panelMedium.png"};
-    preloading = engine().loader.load({.sheets = {"ui/common/common.plist", "ui/large/large.plist",
-                                                  "ui/common/panelSmall.png", "ui/common/panelMedium.png"},
-                                       .finished = [this, names] {
-                                           for (const std::string& name : names)
-                                               commonPictures.push_back(engine().pictures.get(name));
-                                       }});
+    commonPictures =
+        engine().loader.load({.sheets = {"ui/common/common.plist", "ui/large/large.plist",
+                                         "ui/common/panelSmall.png", "ui/common/panelMedium.png"}});
 }
 
 // ---- Opening ----

@@ -10,7 +10,6 @@
 #include "app/ui/windows.h"
 #include "base/current.h"
 #include "engine/core/timers.h"
-#include "engine/graphics/picture.h"
 
 #include <deque>
 #include <functional>
@@ -97,8 +96,7 @@ private:
     std::shared_ptr<void> cleanMark = std::make_shared<char>();
     std::vector<EntryPtr> ended; // until their views have left the stage
     Timer forgetting;
-    std::shared_ptr<void> preloading;
-    std::vector<PicturePtr> commonPictures; // held, so that their sheets stay
+    std::shared_ptr<void> commonPictures; // held, so that they stay
 };
 inline UiManager& uiManager() {
     return UiManager::alive();

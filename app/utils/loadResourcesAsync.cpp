@@ -65,13 +65,13 @@ void LoadResourcesAsync::start() {
 
     std::vector<std::string> sheets = images;
     sheets.insert(sheets.end(), plists.begin(), plists.end());
-    order = engine().loader.load({.sheets = std::move(sheets),
-                                  .progress = updateListener,
-                                  .finished = [this, begin = engine().clock->processor()] {
-                                      logLine("<loadResourcesAsync>: total time " +
-                                              std::to_string(engine().clock->processor() - begin));
-                                      loadArmatures();
-                                  }});
+    pictureOrder = engine().loader.load({.sheets = std::move(sheets),
+                                         .progress = updateListener,
+                                         .finished = [this, begin = engine().clock->processor()] {
+                                             logLine("<loadResourcesAsync>: total time " +
+                                                     std::to_string(engine().clock->processor() - begin));
+                                             loadArmatures();
+                                         }});
 }
 
 // After the pictures, of which they are made.
@@ -79,7 +79,7 @@ void LoadResourcesAsync::loadArmatures() {
     std::vector<Loader::Step> steps;
     for (const std::string& armature : armatures)
         steps.push_back([armature] { return [armature] { engine().layouts.timeline(armature); }; });
-    order =
+    armatureOrder =
         engine().loader.load({.steps = std::move(steps), .finished = [this] {
                                   loading = false;
                                   if (const auto listener = finishListener) // it may let go of this loader

@@ -1,8 +1,8 @@
 // Brings in the pictures, sheets and armatures of a level while a loading screen shows how far it is. What is
 // missing is told in the log; the end always comes.
 //
-// Make a new one for each level. It can be filled only before `start`, and loses what it was loading when it
-// goes.
+// Make a new one for each level, which keeps it: what it has loaded stays in memory as long as it lives. It
+// can be filled only before `start`.
 #pragma once
 
 #include <functional>
@@ -40,5 +40,6 @@ private:
     std::function<void(double part)> updateListener;
     std::function<void()> finishListener;
     bool loading = false;
-    std::shared_ptr<void> order;
+    std::shared_ptr<void> pictureOrder; // holds the pictures
+    std::shared_ptr<void> armatureOrder;
 };

@@ -23,9 +23,10 @@ struct Loader::Batch {
     Order order;
     size_t all = 0;
     size_t done = 0;
+    std::vector<PicturePtr> held = {}; // one of each sheet
 
     static void countOne(const std::shared_ptr<Batch>& batch) {
-        auto& [order, all, done] = *batch;
+        auto& [order, all, done, held] = *batch;
         ++done;
         if (order.progress && all > 0)
             guarded([&] { order.progress(static_cast<double>(done) / static_cast<double>(all)); });
@@ -60,10 +61,10 @@ std::shared_ptr<void> Loader::load(Order order) {
     auto batch = std::make_shared<Batch>();
     std::vector<Job> ordered;
     for (const std::string& name : order.sheets) {
-        ordered.push_back({batch, sheetStep(name)});
+        ordered.push_back({batch, sheetStep(name, batch)});
         const std::string twin = pictures.language + "/" + name;
         if (!pictures.language.empty() && findSheet(files, twin))
-            ordered.push_back({batch, sheetStep(twin)});
+            ordered.push_back({batch, sheetStep(twin, batch)});
     }
     for (Step& step : order.steps)
         ordered.push_back({batch, std::move(step)});
@@ -82,18 +83,21 @@ std::shared_ptr<void> Loader::load(Order order) {
     return batch;
 }
 
-Loader::Step Loader::sheetStep(const std::string& name) {
-    if (pictures.expect(name))
+Loader::Step Loader::sheetStep(const std::string& name, const std::shared_ptr<Batch>& batch) {
+    if (const PicturePtr known = pictures.anyOf(name)) {
+        batch->held.push_back(known);
         return [] { return nullptr; };
-    return [this, name, place = findSheet(files, name),
+    }
+    return [this, name, waiting = std::weak_ptr(batch), place = findSheet(files, name),
             scale = pictures.screenScale()]() -> std::function<void()> {
         if (!place)
             throw std::runtime_error("There is no sheet " + name);
         auto sheet = std::make_shared<SheetFile>(readSheet(files, *place));
         fitToScreen(*sheet, scale);
-        return [this, name, sheet] {
+        return [this, name, waiting, sheet] {
             pictures.add(std::move(*sheet));
-            pictures.expect(name);
+            if (const auto alive = waiting.lock())
+                alive->held.push_back(pictures.anyOf(name));
         };
     };
 }

@@ -4,8 +4,6 @@
 //                                     .progress = [this](double part) { bar->setPercent(100 * part); },
 //                                     .finished = [this] { startLevel(); }});
 //
-// What it brings stays while the next scene is open, also unused: see `Pictures::expect`.
-//
 // Other threads read and decode; what the main thread has to do itself is done between frames, only so much
 // in each that the picture goes on. What can't be loaded is said in the log, and the rest goes on.
 #pragma once
@@ -41,7 +39,8 @@ public:
     ~Loader();
     Loader(const Loader&) = delete;
 
-    // Whoever lets go of the answer hears nothing more, and what hasn't begun is left out.
+    // The pictures stay in memory as long as the answer is held. Whoever lets go of it hears nothing more,
+    // and what hasn't begun is left out.
     [[nodiscard]] std::shared_ptr<void> load(Order order);
 
 private:
@@ -56,7 +55,7 @@ private:
         std::function<void()> rest; // for the main thread
     };
 
-    Step sheetStep(const std::string& name);
+    Step sheetStep(const std::string& name, const std::shared_ptr<Batch>& batch);
     void deliver(Result result);
     void takeIn();
     void work();

@@ -77,13 +77,10 @@ bool Pictures::isLoaded(std::string_view sheetName) const {
                        [&](const Sheet& sheet) { return sheet.isLoaded && sheet.name == plainName; });
 }
 
-bool Pictures::expect(std::string_view sheetName) {
-    const std::string plainName = assetFile(sheetName, "");
-    const auto sheet = std::ranges::find(sheets, plainName, &Sheet::name);
-    if (sheet == sheets.end() || !sheet->isLoaded)
-        return false;
-    sheet->isExpected = true;
-    return true;
+PicturePtr Pictures::anyOf(std::string_view sheetName) const {
+    const auto sheet = std::ranges::find(sheets, assetFile(sheetName, ""), &Sheet::name);
+    const bool isThere = sheet != sheets.end() && sheet->isLoaded && !sheet->frames.empty();
+    return isThere ? frames.at(sheet->frames.front()).picture : nullptr;
 }
 
 double Pictures::screenScale() const {
@@ -151,7 +148,7 @@ void Pictures::releaseUnused() {
         const bool isUsed = std::any_of(sheet.frames.begin(), sheet.frames.end(), [this](const auto& name) {
             return frames[name].picture.use_count() > 1;
         });
-        if (std::exchange(sheet.isExpected, false) || isUsed)
+        if (isUsed)
             continue;
         sheet.isLoaded = false;
         for (const std::string& name : sheet.frames)

@@ -34,9 +34,8 @@ public:
     // Reads a sheet, unless it is there. Answers whether it is there now; says in the log why not.
     bool loadSheet(std::string_view name);
     bool isLoaded(std::string_view sheetName) const;
-    // Keeps a sheet over the next `releaseUnused`, for the scene that is to come. Answers whether it is
-    // there.
-    bool expect(std::string_view sheetName);
+    // One of its pictures; whoever holds that keeps the sheet. Nothing when the sheet isn't loaded.
+    PicturePtr anyOf(std::string_view sheetName) const;
     // Takes in what was read elsewhere, and made fit for a screen of this scale.
     double screenScale() const;
     void add(SheetFile sheet);
@@ -47,8 +46,8 @@ public:
     // The same picture in shades of grey.
     PicturePtr withoutColors(const Picture& picture) const;
 
-    // Lets go of every sheet that nobody expects and of which no picture is in use. A frame that is asked for
-    // later brings its sheet back, and what was missing is looked for again.
+    // Lets go of every sheet of which no picture is in use. A frame that is asked for later brings its sheet
+    // back, and what was missing is looked for again.
     void releaseUnused();
 
 private:
@@ -56,7 +55,6 @@ private:
         std::string name;
         std::vector<std::string> frames;
         bool isLoaded = false;
-        bool isExpected = false;
     };
     struct Frame {
         PicturePtr picture; // nothing while its sheet is released

@@ -155,7 +155,7 @@ TEST_F(SceneManagerTest, UnusedPicturesGoWithTheScene) {
     const auto isLoaded = [this](const char* name) { return machine.pictures.isLoaded(name); };
     open();
     sceneManager().getCurrentScene()->rootView->add(std::make_shared<Sprite>("shown.png"));
-    const auto order = machine.loader.load({.sheets = {"ordered.png"}});
+    auto order = machine.loader.load({.sheets = {"ordered.png"}});
     for (int i = 0; i < 5000 && !isLoaded("ordered.png"); ++i) {
         frames(1);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -163,7 +163,8 @@ TEST_F(SceneManagerTest, UnusedPicturesGoWithTheScene) {
     open(true);
     frames(2);
     EXPECT_FALSE(isLoaded("shown.png"));
-    EXPECT_TRUE(isLoaded("ordered.png")) << "the new scene will need it";
+    EXPECT_TRUE(isLoaded("ordered.png")) << "the new scene may need it";
+    order.reset();
     open(true);
     frames(2);
     EXPECT_FALSE(isLoaded("ordered.png"));

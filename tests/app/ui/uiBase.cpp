@@ -4,16 +4,12 @@
 
 #include "app/gameMode.h"
 #include "app/network/rpcService.h"
-#include "app/scenes/game/gameScene.h"
 #include "app/scenes/login/loginLogic.h"
 #include "app/ui/panels/exitGameUI.h"
 #include "engine/phone/phone.h"
 #include "tests/app/ui/windowTest.h"
 
 #include <gmock/gmock.h>
-
-#include <chrono>
-#include <thread>
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -78,13 +74,8 @@ struct BackKeyTest : WindowTest {
         machine.phone.define(
             "exitGame", [this](const Phone::Call&) { notes.push_back("exit"); });
         machine.phone.define("getPlatformConfig", [=](const Phone::Call& call) { call.reply(channel); });
-        gameMode().firstLevel = 0; // there is none, so little is loaded
         loginLogic().run(nullptr, "");
-        // The level that comes closes all windows; other threads load it.
-        for (int i = 0; i < 10'000 && sceneManager().currentModulePath() != GameScene::modulePath; ++i) {
-            frames(1);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        frames(2);
     }
     bool asks() const { return uiManager().getTopUI().moduleName == ExitGameUI::modulePath; }
 };
