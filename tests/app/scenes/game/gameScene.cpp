@@ -69,6 +69,12 @@ TEST_F(GameSceneTest, AMissingLevelBringsThePlayerBack) {
 
 // ---- The start ----
 
+// Else purple, which this design keeps for those who fail it, would rain on everyone.
+TEST_F(GameSceneTest, TheBoardDrawsItsColorsByThePlayersDifficulty) {
+    open(makeDesignArgs(144));
+    EXPECT_EQ(scene().level->getModel().colorDraw.dropWeight, 3);
+}
+
 TEST_F(GameSceneTest, TheFirstRoundWaitsForWhatThePlayerHasBroughtAlong) {
     own("jia3Bu", 1);
     const GameArgsPtr args = levelWith(1, levelText(3, redGoal(900)));
