@@ -80,7 +80,76 @@ TEST_F(LevelViewTest, AStepBackDuringAFlightMakesANewView) {
 }
 
 // Items work while the last pieces still bounce; a step back while some are on their way to a goal.
-TEST_F(LevelViewTest, TheDrawnBoardFollowsEveryItem) {
+class ItemsOnBoardTest : public LevelViewTest {
+protected:
+    GridPos anywhere() {
+        return {chance.random(1, model().getMaxRow()), chance.random(1, model().getMaxColumn())};
+    }
+    // Answers whether there was anything to do for the item.
+    bool use(int item) {
+        const GridPos grid = anywhere(), below{grid.row % model().getMaxRow() + 1, grid.column};
+        if (item == 0 && isCanUseHammer(model(), grid))
+            controler->useHammerProp(grid, played);
+        else if (item == 1)
+            controler->useColumnClearProp(grid.column, played);
+        else if (item == 2 && isCanUseSwitch(model(), grid) && isCanUseSwitch(model(), below))
+            controler->useSwitchProp(grid, below, played);
+        else if (item == 3)
+            controler->useRearrangeProp({}, played);
+        else if (item == 4)
+            controler->useConvert(played);
+        else
+            return false;
+        return true;
+    }
+    void waitUntilPlayed() {
+        for (int frame = 0; !isPlayed; ++frame) {
+            ASSERT_LT(frame, 60 * 60) << "it never ends";
+            frames(1);
+        }
+        isPlayed = false;
+        seconds(3);
+    }
+
+    void playWithItems(int uses) {
+        constexpr int stepBack = 5;
+        for (int i = 0; i < uses && !HasFailure(); ++i) {
+            const LevelModel before = model();
+            for (int tries = 0; tries < 500; ++tries) {
+                const GridPos grid = anywhere();
+                if (tap(grid.row, grid.column))
+                    break;
+            }
+            finishMove();
+            const int item = i % 6;
+            if (item == stepBack) {
+                controler->restoreModel(before);
+                controler->useBackStepProp(played);
+            } else if (!use(item)) {
+                continue;
+            }
+            waitUntilPlayed();
+            expectShownAsPlayed("use " + std::to_string(i) + " of item " + std::to_string(item));
+        }
+    }
+
+    // The cart takes all jewels along.
+    void playBonus() {
+        controler->winGame(5, played);
+        waitUntilPlayed();
+        for (const ElementGrid& grid : model().grids.all())
+            for (const ElementPtr& element : grid.getElements())
+                if (const EntityView* shown = view->getEntityViewById(element->getId()))
+                    EXPECT_EQ(shown->isVisible(), !element->isJewelOrBomb())
+                        << "the cart passed " << describe(*element);
+    }
+
+    RepeatableEnvironment chance{5};
+    bool isPlayed = false;
+    const ItemCallback played = [this] { isPlayed = true; };
+};
+
+TEST_F(ItemsOnBoardTest, TheDrawnBoardFollowsEveryItem) {
     open({"R s G B b R", "c R G 1 B R", "G a R r B G", "B G 1 k G R", "l B G R R G", "G R B s G B"},
          {{'s', snow(2)},
           {'b', box(RED)},
@@ -96,60 +165,21 @@ TEST_F(LevelViewTest, TheDrawnBoardFollowsEveryItem) {
              design.gifts = {{GiftType::SURROUND_BOMB, 1, 0}};
              design.goals = {{.type = GoalType::JEWEL, .num = 200, .color = RED}};
          });
-    RepeatableEnvironment chance(5);
-    const auto anywhere = [&] { return GridPos{chance.random(1, 6), chance.random(1, 6)}; };
-    bool isPlayed = false;
-    const ItemCallback played = [&] { isPlayed = true; };
-    const auto use = [&](int item) {
-        const GridPos grid = anywhere(), below{grid.row % 6 + 1, grid.column};
-        if (item == 0 && isCanUseHammer(model(), grid))
-            controler->useHammerProp(grid, played);
-        else if (item == 1)
-            controler->useColumnClearProp(grid.column, played);
-        else if (item == 2 && isCanUseSwitch(model(), grid) && isCanUseSwitch(model(), below))
-            controler->useSwitchProp(grid, below, played);
-        else if (item == 3)
-            controler->useRearrangeProp({}, played);
-        else if (item == 4)
-            controler->useConvert(played);
-        else
-            return false;
-        return true;
-    };
-    for (int i = 0; i < 60 && !HasFailure(); ++i) {
-        const LevelModel before = model();
-        GridPos grid = anywhere();
-        while (!model().testClear(grid))
-            grid = anywhere();
-        tap(grid.row, grid.column);
-        finishMove();
-        const int item = i % 6;
-        isPlayed = false;
-        if (item == 5) {
-            controler->restoreModel(before);
-            controler->useBackStepProp(played);
-        } else if (!use(item)) {
+    playWithItems(60);
+    playBonus();
+}
+
+TEST_F(ItemsOnBoardTest, EveryPieceFollowsEveryItem) {
+    frameSeconds = 0.1;
+    const std::filesystem::path folder = std::filesystem::absolute("tests/app/game/showBoards");
+    for (const std::string& file : machine.files.list(folder)) {
+        if (!file.ends_with(".json"))
             continue;
-        }
-        for (int frame = 0; !isPlayed; ++frame) {
-            ASSERT_LT(frame, 60 * 60) << "item " << item << " never ends";
-            frames(1);
-        }
-        seconds(3);
-        expectShownAsPlayed("use " + std::to_string(i) + " of item " + std::to_string(item));
+        SCOPED_TRACE(file);
+        open(LevelSetup{readLevelDesign(*machine.files.read(folder / file), file).design});
+        playWithItems(36);
+        playBonus();
     }
-    isPlayed = false;
-    controler->winGame(5, played);
-    for (int frame = 0; !isPlayed; ++frame) {
-        ASSERT_LT(frame, 60 * 60) << "the bonus never ends";
-        frames(1);
-    }
-    seconds(3);
-    for (const ElementGrid& grid : model().grids.all())
-        for (const ElementPtr& element : grid.getElements())
-            if (const EntityView* shown = view->getEntityViewById(element->getId()))
-                EXPECT_EQ(shown->isVisible(), !element->isJewelOrBomb())
-                    << "the cart passed " << describe(*element);
 }
 
 // What the player sees is what the rules have, whatever is tapped. Each part plays some of the packaged
