@@ -1,5 +1,6 @@
 // What a level costs: its worst frames while it is loaded and played, a new start in place, the display
-// around the board, and whether memory grows from one tour of twenty levels to the next.
+// around the board, and whether memory grows from one tour of twenty levels, and of the boards that show a
+// piece each, to the next.
 #include "app/game.h"
 #include "app/gameMode.h"
 #include "app/models/models.h"
@@ -16,6 +17,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <malloc.h>
 #include <string_view>
 #include <thread>
@@ -31,6 +33,21 @@ constexpr int INTRO = 4 * 60; // frames
 double allocatedMegabytes() {
     const struct mallinfo2 use = mallinfo2();
     return static_cast<double>(use.uordblks + use.hblkhd) / 1e6;
+}
+
+struct Stop {
+    std::string folder;
+    int design;
+};
+
+std::vector<Stop> listDesigns(const std::string& folder) {
+    std::vector<Stop> designs;
+    for (const std::string& file : engine().files.list(folder))
+        if (const int design = std::atoi(file.c_str()))
+            designs.push_back({folder, design});
+    std::ranges::sort(designs, {}, &Stop::design);
+    designs.resize(std::min<size_t>(designs.size(), LEVELS));
+    return designs;
 }
 
 struct Player {
@@ -65,8 +82,9 @@ struct Player {
     static GameScene& scene() { return *GameScene::running(); }
     static bool isReady() { return scene().gameFsm->takes("event_clear_element"); }
 
-    void enter(int design) {
-        openGameScene(makeDesignArgs(design));
+    void enter(const Stop& stop) {
+        gameMode().levelFolder = stop.folder;
+        openGameScene(makeDesignArgs(stop.design));
         while (!isReady()) {
             frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(2)); // other threads load
@@ -97,11 +115,9 @@ int main() {
     machine.log.setSink([](std::string_view) {});
     Game quorvella;
     models().initFromDisk("");
-    std::vector<int> levels;
-    for (const std::string& file : machine.files.list(gameMode().levelFolder))
-        levels.push_back(std::atoi(file.c_str()));
-    std::ranges::sort(levels);
-    levels.resize(std::min<size_t>(levels.size(), LEVELS));
+    std::vector<Stop> levels = listDesigns("levels");
+    std::ranges::copy(listDesigns(std::filesystem::absolute("tests/app/game/showBoards")),
+                      std::back_inserter(levels));
 
     Player player;
     player.enter(levels.front());
@@ -132,7 +148,7 @@ int main() {
     player.isDrawing = false; // a driver that draws in software holds on to much that it was given
     double before = 0;
     for (int tour = 1; tour <= 3; ++tour) {
-        for (const int level : levels) {
+        for (const Stop& level : levels) {
             player.enter(level);
             player.play();
         }
