@@ -10,8 +10,8 @@
 CityBuildInfoHelper::CityBuildInfoHelper(const Files::Path& accountFolder)
     : file(engine().files, accountFolder / "city/city_build_info",
            [this](std::string_view text) { return read(text); }) {
-    // The levels know it, too. They are right where the game was killed between the two files, or this one is
-    // lost.
+    // The levels know it, too, as long as no star can be spent. They are right where the game was killed
+    // between the two files, or this one is lost.
     std::map<int, int> won;
     for (const auto& [levelId, detail] : levelInfo().getAllLevelDetail())
         won[levelConfig().getMapIdByLevelId(levelId)] += detail.star;

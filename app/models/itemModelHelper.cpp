@@ -156,9 +156,10 @@ std::vector<ItemRecord> useItem(int itemId, int count) {
         if (units.empty())
             player().items.erase(found);
         std::ranges::copy(taken, std::back_inserter(player().usedItems[itemId]));
-        taskInfoStatistics().setItemStatistics(itemId);
     }
-    playerInfo().saveToFile();
+    playerInfo().saveToFile(); // before anybody hears of it
+    if (!taken.empty())
+        taskInfoStatistics().setItemStatistics(itemId);
     eventBus().dispatch(eventType::update_item_count);
     return taken;
 }
