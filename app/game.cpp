@@ -5,6 +5,7 @@
 #include "app/boot/bootloader.h"
 #include "app/boot/environment.h"
 #include "app/config/animationConfig.h"
+#include "app/config/infiniteModeConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
 #include "app/gameMode.h"
@@ -35,6 +36,7 @@ struct Game::Services {
     ItemConfig itemConfig;
     RpcService rpcService;
     LevelConfig levelConfig;
+    InfiniteModeTable infiniteModeTable;
     TaskInfoStatistics taskInfoStatistics;
     PaymentType paymentType;
     EventBus eventBus;

@@ -14,6 +14,7 @@ struct GameMode final : public Current<GameMode> {
     bool recordingEnabled = false;  // levels are recorded
     bool debug = false;             // first-time events come again and again
 
+    bool firstIsInfinite = false;       // the login leads to an infinite run
     int firstDesign = 0;                // the login leads to this level design, and nothing there counts
     std::string levelFolder = "levels"; // where the designs are
 

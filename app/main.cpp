@@ -1,7 +1,7 @@
-// quorvella [--level] [--levels FOLDER] [DESIGN] [--passed LEVELS]
-// For those who make the game. The login leads to the level design of that number; --level goes there at
-// once, and --levels does so with designs of one's own. --passed is a player who has passed so many levels,
-// made anew at each start and apart from the real one.
+// quorvella [--level] [--levels FOLDER] [--infinite] [DESIGN] [--passed LEVELS]
+// For those who make the game. The login leads to the level design of that number, or to an infinite run;
+// --level goes there at once, and --levels does so with designs of one's own. --passed is a player who has
+// passed so many levels, made anew at each start and apart from the real one.
 #include "app/boot/startUp.h"
 #include "app/game.h"
 #include "app/gameMode.h"
@@ -20,6 +20,7 @@ namespace {
 struct Options {
     bool startsAtOnce = false;
     int design = 0;
+    bool isInfinite = false;
     std::filesystem::path levelFolder;
     int passedLevels = 0;
 };
@@ -33,6 +34,8 @@ Options readOptions(int count, char** arguments) {
             options.levelFolder = std::filesystem::absolute(arguments[++i]);
         else if (argument == "--passed" && i + 1 < count)
             options.passedLevels = std::atoi(arguments[++i]);
+        else if (argument == "--infinite")
+            options.isInfinite = true;
         else if (const int design = std::atoi(arguments[i]))
             options.design = design;
     }
@@ -56,6 +59,7 @@ int main(int argumentCount, char** arguments) {
     if (options.passedLevels > 0)
         writePreparedPlayer(options.passedLevels);
     gameMode().firstDesign = options.design;
+    gameMode().firstIsInfinite = options.isInfinite;
     if (!options.levelFolder.empty())
         gameMode().levelFolder = options.levelFolder;
     guarded(startUp); // what fails there is told, and the window stays

@@ -13,8 +13,11 @@ const FsmDefine<GameScene>& gameDefine() {
     static const FsmDefine<GameScene> DEFINE{
         "loadResource",
         {
-            {"loadResource", of<LoadResource>, {{"event_normal", "initNormal"}}},
+            {"loadResource",
+             of<LoadResource>,
+             {{"event_infinite", "initInfinite"}, {"event_normal", "initNormal"}}},
             {"initNormal", of<InitNormal>, {{"event_complete", "showLevelTarget"}}},
+            {"initInfinite", of<InitInfinite>, {{"event_complete", "waitInputAtBeginGround"}}},
             {"showLevelTarget", of<ShowLevelTarget>, {{"event_complete", "waitInputAtBeginGround"}}},
 
             {"waitInputAtBeginGround",
@@ -38,7 +41,11 @@ const FsmDefine<GameScene>& gameDefine() {
               {"event_next_round", "waitInputAtBeginGround"},
               {"event_use_moresteps", "useMoreSteps"},
               {"event_wait_input", "waitInputAtLose"},
+              {"event_win_infinite_normal", "changeInfiniteLevel"},
+              {"event_win_infinite_reward", "winInfiniteReward"},
               {"event_win_normal", "winNormal"}}},
+            {"changeInfiniteLevel", of<ChangeInfiniteLevel>, {{"event_complete", "waitInputAtBeginGround"}}},
+            {"winInfiniteReward", of<WinInfiniteReward>, {{"event_complete", "changeInfiniteLevel"}}},
             {"winNormal", of<WinNormal>, {{"event_exit", "exit"}}},
             {"waitInputAtLose",
              of<WaitInputAtLose>,

@@ -88,6 +88,11 @@ void WinNormal::finish() {
 
 void Lose::enter(const std::any&) {
     GameScene& level = scene();
+    if (level.isInfiniteMode) {
+        if (!level.openWindow("app.ui.infiniteMode.gameOverUI"))
+            level.display->flights().later(LAST_LOOK, whileHere([this] { scene().exitGame(scene().args); }));
+        return;
+    }
     // Otherwise the window that offered a rescue has done it.
     if (getFromStateName() == "checkEndRound")
         recordLoss(*level.args);

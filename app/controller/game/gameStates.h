@@ -6,12 +6,16 @@
 #pragma once
 
 #include "app/controller/fsm/fsmHelper.h"
+#include "app/event/eventBus.h"
 #include "app/game/define/gridPos.h"
 #include "app/game/model/items.h"
+#include "app/scenes/game/levelBoard.h"
 #include "app/scenes/game/loading.h"
 #include "app/utils/loadResourcesAsync.h"
 #include "engine/core/timers.h"
 
+#include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -74,8 +78,11 @@ private:
 
 class CheckEndRound final : public GameState {
     void enter(const std::any& chainedTap) override;
+    bool isMapDone();
     void lose();
     void offerRescue();
+
+    EventBindings events{eventBus()};
 };
 
 class WaitInputAtLose final : public GameState {};
@@ -114,6 +121,31 @@ class UseMoreSteps final : public GameState {
 class UseBackStep final : public GameState {
     void enter(const std::any& itemId) override;
     void restore();
+};
+
+// ---- An infinite run ----
+
+class InitInfinite final : public GameState {
+    void enter(const std::any&) override;
+};
+
+// From a finished map to the next one: what it brings, the boat's way, and the scroll.
+class ChangeInfiniteLevel final : public GameState {
+    void enter(const std::any&) override;
+    void giveSteps(int steps, int word, std::string_view textKey, std::function<void()> then);
+    void giveScore();
+    void sail();
+    void scroll();
+    void arrive();
+
+    std::unique_ptr<LevelBoard> next;
+};
+
+// The end of a reward map: its boxes open, and what stands in the water's way goes.
+class WinInfiniteReward final : public GameState {
+    void enter(const std::any&) override;
+    void openBoxes();
+    void clearBoard();
 };
 
 // ---- The end ----

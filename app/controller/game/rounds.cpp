@@ -1,7 +1,9 @@
 // A round: the player's turn, the clear, and what comes of it.
 #include "app/controller/game/gameStates.h"
 
+#include "app/controller/game/common/rescue.h"
 #include "app/event/eventBus.h"
+#include "app/game/model/water.h"
 #include "app/scenes/game/gameEvents.h"
 #include "app/scenes/game/gameScene.h"
 #include "engine/engine.h"
@@ -56,7 +58,7 @@ void WaitInputAtBeginGround::hintAtGoals() {
 void WaitInputAtBeginGround::warnOfLastSteps() {
     GameScene& level = scene();
     const int steps = level.remainRound();
-    if (steps != 10 && steps != 5)
+    if ((steps != 10 && steps != 5) || level.level->controler->isRewardLevel())
         return;
     level.display->playOnce(
         steps == 10 ? "gameEffect/xinshou/tuzishibu.csb" : "gameEffect/xinshou/tuziwubu.csb", 0);
@@ -79,8 +81,14 @@ void ClearElement::enter(const std::any& tapped) {
         level.display->flights().later(0, whileHere([this] { complete(); }));
         return;
     }
-    ++level.stats.usedSteps;
-    level.display->updateLimitStep(level.remainRound());
+    if (level.level->controler->isRewardLevel()) {
+        ++level.level->rewardRound;
+        level.level->controler->setRemainRound(level.level->remainRewardRounds());
+        level.updateRewardLevelUi();
+    } else if (!std::exchange(level.stats.hasLastTap, false)) {
+        ++level.stats.usedSteps;
+        level.display->updateLimitStep(level.remainRound());
+    }
     eventBus().dispatch(eventType::start_clear_element, ClickedCell{grid.row, grid.column});
 }
 
@@ -102,12 +110,27 @@ void CheckEndRound::enter(const std::any& chainedTap) {
         level.display->stopRemainStepWarningAnimation();
     if (won)
         fsm().dispatch("event_win_normal", {});
+    else if (isMapDone())
+        fsm().dispatch(level.level->controler->isRewardLevel() ? "event_win_infinite_reward"
+                                                               : "event_win_infinite_normal",
+                       {});
     else if (over)
         lose();
     else if (chainedTap.has_value())
         fsm().dispatch("event_clear_element", chainedTap);
     else
         fsm().dispatch("event_next_round", {});
+}
+
+bool CheckEndRound::isMapDone() {
+    LevelBoard& map = *scene().level;
+    if (!scene().isInfiniteMode)
+        return false;
+    const RewardRecord& reward = map.getModel().reward;
+    return map.controler->isRewardLevel()
+               ? map.remainRewardRounds() <= 0 ||
+                     static_cast<int>(reward.colletedBoxes.size()) >= reward.totalBoxes
+               : isFindWaterExit(map.getModel());
 }
 
 void CheckEndRound::lose() {
@@ -119,21 +142,23 @@ void CheckEndRound::lose() {
     args.isVinesGrowTop = model.isVinesGrowTop();
     args.isLevelDead = model.isLevelDead();
     args.goals = level.stats.goals;
-    offerRescue();
+    if (!level.isInfiniteMode)
+        return offerRescue();
+    // An offer from the shop may come first, and end without a purchase.
+    events.bind(
+        eventType::game_lose_handle, [this] { offerRescue(); });
+    level.display->flights().later(1, whileHere([this] { offerRescue(); }));
 }
 
-// The window offers a step back where only that helps, and otherwise more steps.
 void CheckEndRound::offerRescue() {
     GameScene& level = scene();
     const GameArgs& args = *level.args;
-    const PropUseNum &used = level.propUseNum, &most = propUseMaxNum;
-    const bool canStepBack = level.lastLevelModel != nullptr;
-    bool isOffered;
-    if (args.isPoison || args.isVinesGrowTop)
-        isOffered = canStepBack && used.backstep < most.backstep;
-    else
-        isOffered =
-            level.remainRound() <= 0 && used.addStep < most.addStep && (!args.isLevelDead || canStepBack);
-    const bool isOpen = isOffered && level.openWindow("app.ui.game.loseUI");
+    const Rescue rescue = findRescue({.isPoison = args.isPoison,
+                                      .isVinesGrowTop = args.isVinesGrowTop,
+                                      .isLevelDead = args.isLevelDead,
+                                      .steps = level.remainRound(),
+                                      .used = level.propUseNum,
+                                      .canStepBack = level.lastLevelModel != nullptr});
+    const bool isOpen = rescue != Rescue::NONE && level.openWindow("app.ui.game.loseUI");
     fsm().dispatch(isOpen ? "event_wait_input" : "event_lose", {});
 }

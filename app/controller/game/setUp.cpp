@@ -1,6 +1,7 @@
 // Loading a level, setting it up, and clearing it away.
 #include "app/controller/game/gameStates.h"
 
+#include "app/config/infiniteModeConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/controller/game/common/targetIntro.h"
 #include "app/event/eventBus.h"
@@ -10,6 +11,7 @@
 #include "app/models/playerInfo.h"
 #include "app/scenes/game/chickenView.h"
 #include "app/scenes/game/gameScene.h"
+#include "app/scenes/game/voyage.h"
 #include "app/scenes/login/loginScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
@@ -48,30 +50,48 @@ void LoadResource::enter(const std::any& gameArgs) {
     GameScene& level = scene();
     level.args = std::any_cast<GameArgsPtr>(gameArgs);
     level.levelId = level.args->enterArgs.levelId;
+    level.isInfiniteMode = level.args->mode == PlayMode::INFINITE;
     if (level.levelId != 0)
         playerInfo().setCurrentLevelId(level.levelId);
     loading.emplace(level.levelId);
     loading->show(*level.rootView);
 
-    const auto design = readDesign(designOf(level.args->enterArgs));
-    if (!design)
+    std::vector<int> ids{designOf(level.args->enterArgs)};
+    if (level.isInfiniteMode) {
+        const auto& chosen = level.args->enterArgs.infiniteModeConfig;
+        level.infiniteModeConfig = chosen && !gameMode().debug ? chosen : infiniteModeConfig();
+        // Any of them may come first; the others are loaded on the way.
+        ids = level.infiniteModeConfig->levels.empty() ? std::vector<int>()
+                                                       : level.infiniteModeConfig->levels.front();
+    }
+    std::vector<std::shared_ptr<const LevelDesign>> designs;
+    for (const int id : ids)
+        if (const auto design = readDesign(id))
+            designs.push_back(design);
+    if (designs.empty() || designs.size() < ids.size())
         return giveUp();
-    for (const GoalSpec& goal : design->goals)
-        loader.addImage(std::string(goalIcon(goal)));
-    addBoardFiles(*design, loader);
+    for (const auto& design : designs) {
+        for (const GoalSpec& goal : design->goals)
+            loader.addImage(std::string(goalIcon(goal)));
+        addBoardFiles(*design, loader);
+    }
     loader.addImage("ui/game/gameBkg.jpg");
     loader.addPlists({"ui/common/common.plist", "ui/game/Plist.plist", "ui/game/star/plist_star.plist"});
-    loader.addArmature("armatures/xiaoji/xiaoji3.ExportJson");
+    if (!level.isInfiniteMode)
+        loader.addArmature("armatures/xiaoji/xiaoji3.ExportJson");
     sound().preloadEffect();
-    loader.setFinishListener([this, &level, design] {
-        animationUtils().loadAnimation(*design, false);
-        level.display = std::make_unique<LevelDisplay>(*level.rootView, false);
+    loader.setFinishListener([this, &level, designs] {
+        for (const auto& design : designs)
+            animationUtils().loadAnimation(*design, level.isInfiniteMode);
+        level.display = std::make_unique<LevelDisplay>(*level.rootView, level.isInfiniteMode);
+        if (level.isInfiniteMode)
+            level.voyage = std::make_unique<Voyage>(*level.display);
         for (const auto& [button, window] : {std::pair{"returnButton", "app.ui.game.pauseInGameUI"},
                                              std::pair{"captionForItemBtn", "app.ui.game.captionForItemUI"}})
             part(level.display->node(), button).setVisible(findWindowClass(window).has_value());
         level.comboCounter = std::make_unique<ComboCounter>(level.display->node());
         loading->hide();
-        fsm().dispatch("event_normal", {});
+        fsm().dispatch(level.isInfiniteMode ? "event_infinite" : "event_normal", {});
     });
     loader.start();
 }

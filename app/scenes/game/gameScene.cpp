@@ -1,11 +1,14 @@
 #include "app/scenes/game/gameScene.h"
 
+#include "app/config/infiniteModeConfig.h"
 #include "app/controller/fsmDefine/gameDefine.h"
 #include "app/controller/fsmDefine/gameInputDefine.h"
 #include "app/controller/game/common/targetIntro.h"
 #include "app/controller/game/gameStates.h"
 #include "app/controller/gameInput/gameInputStates.h"
 #include "app/fendo/tags.h"
+#include "app/game/boardPreload.h"
+#include "app/game/elementModels/giftBox.h"
 #include "app/game/elementModels/goods.h"
 #include "app/game/levels/levelTable.h"
 #include "app/language/languageConfig.h"
@@ -15,10 +18,12 @@
 #include "app/models/playerInfo.h"
 #include "app/scenes/game/chickenView.h"
 #include "app/scenes/game/levelEntrance.h"
+#include "app/scenes/game/voyage.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
 #include "app/ui/uiManager.h"
 #include "app/utils/animationUtils.h"
+#include "app/utils/loadResourcesAsync.h"
 #include "engine/engine.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/part.h"
@@ -73,7 +78,7 @@ void GameScene::launchGame(const GameArgsPtr& newArgs) {
     dispatch(gameFsm, "event_exit");
     dispatch(gameInputFsm, "event_exit");
     launchFsm(gameInputFsm, gameInputDefine(), *this);
-    launchFsm(gameFsm, gameDefine(), *this, "initNormal", newArgs);
+    launchFsm(gameFsm, gameDefine(), *this, isInfiniteMode ? "initInfinite" : "initNormal", newArgs);
 }
 
 void GameScene::exitGame(const GameArgsPtr& ended) {
@@ -94,7 +99,8 @@ GameScene::Outcome GameScene::isGameOver() const {
         return {};
     if (level->getModel().isGoalComplete())
         return {.over = true, .won = true};
-    return {.over = (remainRound() <= 0 && !stats.hasLastTap) || level->getModel().isGameOver()};
+    const bool hasSteps = remainRound() > 0 || stats.hasLastTap || level->controler->isRewardLevel();
+    return {.over = !hasSteps || level->getModel().isGameOver()};
 }
 
 void GameScene::pauseInGame() {
@@ -135,12 +141,41 @@ std::unique_ptr<LevelBoard> GameScene::createLevelData(int designId) {
     auto design = readDesign(designId);
     if (!design)
         return nullptr;
+    if (isInfiniteMode)
+        return createMap(design, designId);
     const int difficulty = levelId != 0 ? getDifficulty(levelId) : 0;
     LevelHud& hud = *this;
     return std::make_unique<LevelBoard>(LevelSetup{.design = std::move(design),
                                                    .difficulty = difficulty,
                                                    .flowDurations = measureWaterFlow()},
                                         hud, display->world());
+}
+
+// Draws the map that follows at once, and loads it while this one is played.
+std::unique_ptr<LevelBoard> GameScene::createMap(const std::shared_ptr<const LevelDesign>& design,
+                                                 int designId) {
+    const InfiniteModeConfig& config = *infiniteModeConfig;
+    auto endless = std::make_shared<LevelDesign>(*design);
+    endless->goals = {{.type = GoalType::INFINITE, .num = 999999}};
+    LevelHud& hud = *this;
+    auto map = std::make_unique<LevelBoard>(LevelSetup{.design = std::move(endless),
+                                                       .difficulty = 0,
+                                                       .isRewardLevel = config.isRewardLevel(designId),
+                                                       .flowDurations = measureWaterFlow()},
+                                            hud, display->world());
+    if (map->controler->isRewardLevel())
+        map->rewardLimit = config.rewardLevelLimits.at(designId);
+    map->controler->setRemainRound(map->rewardLimit);
+
+    stats.currentLevelNumber = config.groupAfter(stats.currentLevelNumber);
+    map->nextLevelMapId = config.drawLevel(stats.currentLevelNumber);
+    map->isNextRewardLevel = config.isRewardLevel(map->nextLevelMapId);
+    if (const auto next = readDesign(map->nextLevelMapId)) {
+        nextMapLoading = std::make_unique<LoadResourcesAsync>();
+        addBoardFiles(*next, *nextMapLoading);
+        nextMapLoading->start();
+    }
+    return map;
 }
 
 void GameScene::initView() {
@@ -270,6 +305,33 @@ void GameScene::showGoalElements(bool all) {
     level->getView().hints.showGoalElements(level->getModel().getGoalElements(all));
 }
 
+void GameScene::giveGift(const GiftBox& box, Vec2 place) {
+    if (box.isAddSteps())
+        addStep(box.getNumSteps());
+    else if (box.isPropGift())
+        playAddTempItemAnimation(box.getGiftType(), place);
+}
+
+void GameScene::updateRewardLevelUi() {
+    voyage->updateRewardLevelUi(level->remainRewardRounds(), level->getModel().reward.colletedBoxes.size());
+}
+
+void GameScene::onThrougthExit() {
+    if (!isInfiniteMode || !level->extraPath.empty())
+        return;
+    const GridPos exit = level->design->stream->exit;
+    const auto next = readDesign(level->nextLevelMapId);
+    if (level->controler->isRewardLevel() || level->isNextRewardLevel || !next) {
+        level->extraPath = {{exit.row + 1, exit.column}}; // into the whirlpool
+        return;
+    }
+    const ExtraPath path =
+        calculateExtraPath(exit, next->stream->entries.front(), measureWaterFlow().straight);
+    level->extraPath = path.grids;
+    for (const WaterEdge& edge : path.edges)
+        level->getView().water.fakeFillWaterWithAnimcation(edge, [] {});
+}
+
 void GameScene::backupGameData() {
     const bool hasPoison = std::ranges::count(stats.goals, GoalType::POISON, &Goal::getType) > 0;
     if (!hasPoison && levelId < HIDE_LEVEL_ID_START)
@@ -289,6 +351,8 @@ bool GameScene::useForGuide(const std::unique_ptr<Fsm<GameScene>>& fsm, std::str
     if (!fsm || !fsm->takes(event))
         return false;
     restoreCallback = std::move(callback);
+    if (fsm == gameFsm)
+        dispatch(gameInputFsm, "event_click_element"); // taps wait until the next round
     return dispatch(fsm, event, std::move(arguments));
 }
 
@@ -357,4 +421,10 @@ void GameScene::playAddTempItemAnimation(GiftType gift, Vec2 source) {
             addTempItem(*this, itemId);
         }),
         removeSelf()));
+}
+
+void GameScene::collecteGiftBox(const std::shared_ptr<Node>& box, Vec2 source) {
+    if (!level->getModel().reward.isStopOpenGiftBox)
+        voyage->collecteGiftBox(
+            box, source, [this] { updateRewardLevelUi(); });
 }

@@ -24,7 +24,10 @@
 #include <string_view>
 
 class ChickenView;
+class GiftBox;
+class LoadResourcesAsync;
 class TargetIntro;
+class Voyage;
 
 class GameScene final : public SceneBase, private LevelHud {
 public:
@@ -70,6 +73,11 @@ public:
     void addStep(int steps, std::function<void()> done = {}, std::string_view textKey = {},
                  std::optional<Vec2> source = {});
     void showGoalElements(bool all);
+    // What a box of a reward map holds, when it is opened at that point of the world.
+    void giveGift(const GiftBox& box, Vec2 place);
+    void updateRewardLevelUi();
+    // The water runs on to the next map; it is known from then on which way the boat will sail.
+    void onThrougthExit() override;
 
     // The board as it was when the last two rounds began; the older one is what a step back restores. Only
     // levels that can be lost with steps left keep them.
@@ -91,6 +99,7 @@ public:
     GameArgsPtr args;
     bool isInfiniteMode = false;
     int levelId = 0; // 0 in an infinite run, and for a design as such: nothing is recorded there
+    std::shared_ptr<const InfiniteModeConfig> infiniteModeConfig; // of an infinite run, as it began
     PlayStats stats;
     PropUseNum propUseNum;
     std::map<int, int> tempItems; // units for this run only, by item id
@@ -102,6 +111,7 @@ public:
     std::unique_ptr<LevelDisplay> display; // nothing before the level has loaded
     std::unique_ptr<ComboCounter> comboCounter;
     ChickenView* chicken = nullptr;
+    std::unique_ptr<Voyage> voyage; // in an infinite run
     std::unique_ptr<LevelBoard> level;
     std::unique_ptr<TargetIntro> targetIntro;
 
@@ -119,6 +129,10 @@ private:
     void resetComboBombsData() override { comboCounter->reset(); }
     void addSteps(int steps, Vec2 source) override { addStep(steps, {}, {}, source); }
     void playAddTempItemAnimation(GiftType gift, Vec2 source) override;
+    void collecteGiftBox(const std::shared_ptr<Node>& box, Vec2 source) override;
+
+    std::unique_ptr<LevelBoard> createMap(const std::shared_ptr<const LevelDesign>& design, int designId);
+    std::unique_ptr<LoadResourcesAsync> nextMapLoading; // while this one is played
 
     bool isPaused = false;
     bool isLeaving = false;

@@ -20,6 +20,15 @@ public:
 
     const std::shared_ptr<const LevelDesign> design;
 
+    // ---- Of an infinite run ----
+    int nextLevelMapId = 0; // drawn when this map was made
+    bool isNextRewardLevel = false;
+    std::vector<GridPos> extraPath; // from the exit to the next map, once it is known
+    // A reward map lasts so many rounds.
+    int rewardLimit = 0;
+    int rewardRound = 0;
+    int remainRewardRounds() const { return rewardLimit - rewardRound; }
+
 private:
     const std::shared_ptr<LevelView> view;
     GameEnvironment environment{*view};

@@ -1,5 +1,6 @@
 #include "app/scenes/game/levelEntrance.h"
 
+#include "app/config/infiniteModeConfig.h"
 #include "app/gameMode.h"
 #include "app/models/levelInfo.h"
 #include "app/scenes/game/gameScene.h"
@@ -41,6 +42,13 @@ GameArgsPtr makeDesignArgs(int designId) {
     return args;
 }
 
+GameArgsPtr makeInfiniteArgs() {
+    auto args = std::make_shared<GameArgs>();
+    args->mode = PlayMode::INFINITE;
+    args->enterArgs.infiniteModeConfig = infiniteModeConfig();
+    return args;
+}
+
 void openGameScene(const GameArgsPtr& args) {
     GameScene::Arguments arguments;
     arguments.isForceReenter = true;
@@ -49,13 +57,17 @@ void openGameScene(const GameArgsPtr& args) {
 }
 
 void openFirstLevel() {
-    if (const int design = gameMode().firstDesign)
+    if (gameMode().firstIsInfinite)
+        openGameScene(makeInfiniteArgs());
+    else if (const int design = gameMode().firstDesign)
         openGameScene(makeDesignArgs(design));
     else
         openGameScene(makeLevelArgs(levelInfo().getMaxPlayableLevelId()));
 }
 
 void leaveLevel(const GameArgs& ended) {
+    if (ended.mode == PlayMode::INFINITE)
+        return openFirstLevel();
     const int design = ended.enterArgs.designId;
     if (design == 0)
         return openGameScene(makeLevelArgs(levelInfo().getMaxPlayableLevelId()));

@@ -6,6 +6,7 @@
 // A fresh record for an attempt. A design as such is for those who make levels.
 GameArgsPtr makeLevelArgs(int levelId);
 GameArgsPtr makeDesignArgs(int designId);
+GameArgsPtr makeInfiniteArgs();
 
 void openGameScene(const GameArgsPtr& args);
 // What the login leads to.

@@ -1,5 +1,6 @@
 #include "app/config/levelConfig.h"
 #include "app/controller/fsmDefine/gameDefine.h"
+#include "app/controller/game/common/rescue.h"
 #include "app/models/itemConfig.h"
 #include "app/models/levelInfo.h"
 #include "app/scenes/login/loginScene.h"
@@ -164,6 +165,34 @@ TEST_F(GameSceneTest, AStepBackKeepsBoughtStepsAndCanBeTakenOnlyOnce) {
 }
 
 // ---- The end of a round ----
+
+TEST(Rescue, IsOfferedWhereItHelpsAndOnlySoOften) {
+    constexpr PropUseNum FEW{.addStep = 4, .backstep = 4}, MANY{.addStep = 5, .backstep = 5};
+    const struct {
+        const char* what;
+        Loss loss;
+        Rescue rescue;
+    } cases[] = {
+        {"out of steps", {.used = FEW}, Rescue::MORE_STEPS},
+        {"out of steps, after five times five", {.used = MANY}, Rescue::NONE},
+        {"poison won't do",
+         {.isPoison = true, .steps = 7, .used = FEW, .canStepBack = true},
+         Rescue::BACK_STEP},
+        {"poison and out of steps", {.isPoison = true, .used = FEW, .canStepBack = true}, Rescue::BACK_STEP},
+        {"a vine at the top", {.isVinesGrowTop = true, .steps = 7, .canStepBack = true}, Rescue::BACK_STEP},
+        {"with no step to take back", {.isVinesGrowTop = true, .steps = 7}, Rescue::NONE},
+        {"after five steps back",
+         {.isPoison = true, .steps = 7, .used = MANY, .canStepBack = true},
+         Rescue::NONE},
+        {"a dead board with steps left",
+         {.isLevelDead = true, .steps = 7, .canStepBack = true},
+         Rescue::NONE},
+        {"a dead board without steps", {.isLevelDead = true, .canStepBack = true}, Rescue::BACK_STEP},
+        {"and with no step to take back", {.isLevelDead = true}, Rescue::NONE},
+    };
+    for (const auto& [what, loss, rescue] : cases)
+        EXPECT_EQ(findRescue(loss), rescue) << what;
+}
 
 TEST_F(GameSceneTest, ATapRightBeforeTheEndOfAClearStartsTheNextOne) {
     const GameArgsPtr args = levelWith(1, levelText(9, redGoal(900), R"("rrr", "bbb", "rrr")"));

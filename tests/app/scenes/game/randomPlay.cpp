@@ -47,8 +47,10 @@ protected:
             rest(level);
             if (GameScene::running() != level)
                 break;
-            EXPECT_EQ(scene().stats.totalScore, scene().level->getModel().getTotalScore());
             EXPECT_EQ(owned - units(), uses());
+            if (scene().isInfiniteMode)
+                continue;
+            EXPECT_EQ(scene().stats.totalScore, scene().level->getModel().getTotalScore());
             EXPECT_EQ(shown("stepNumber/count"), std::to_string(scene().remainRound()));
         }
         rest(level);
@@ -63,6 +65,7 @@ TEST_F(RandomPlayTest, ALevelNeverGetsStuck) {
             newBagItem({{.itemId = itemConfig().idEnum(rule.item), .count = 9}}, ItemEvent::LEVEL_SUCCESS));
     for (const int design : {111, 104})
         play(makeDesignArgs(design), 1000);
+    play(makeInfiniteArgs(), 1000);
 }
 
 } // namespace
