@@ -145,6 +145,11 @@ int main(int argumentCount, char** arguments) {
     LevelControler* const level = scene.getCurrentLevel();
     const LevelView& view = scene.level->getView();
     for (size_t i = 0; i < request.taps.size(); ++i) {
+        if (!view.isValidGrid(request.taps[i])) {
+            std::cerr << "The board has no row " << request.taps[i].row << ", column "
+                      << request.taps[i].column << "\n";
+            return 1;
+        }
         level->clear(request.taps[i]);
         if (i + 1 == request.taps.size())
             break;

@@ -43,6 +43,11 @@ protected:
     }
     void onThrougthExit() override { events.emplace_back("exit"); }
 
+    const Node* childAt(Vec2 position) {
+        const auto found = std::ranges::find(view->children(), position, &Node::position);
+        return found == view->children().end() ? nullptr : found->get();
+    }
+
     std::vector<std::string> events;
 };
 
@@ -116,4 +121,23 @@ TEST_F(MachinesTest, WaterThatIsCutWhileItFlowsIsGone) {
     EXPECT_EQ(arrivals, 2);
     EXPECT_EQ(cuts, 1);
     EXPECT_EQ(view->children().size(), before);
+}
+
+// Where a map ends, the way to the next one is drawn.
+TEST_F(MachinesTest, WaterAndWhirlpoolsStandOffTheBoard) {
+    openStream("G S S");
+    int arrivals = 0;
+    view->water.fakeFillWaterWithAnimcation({{2, 1}, {3, 1}, 0, WaterDirection::DOWN}, [&] { ++arrivals; });
+    seconds(1);
+    EXPECT_NE(childAt(view->getGridCenter({3, 1})), nullptr);
+    EXPECT_EQ(arrivals, 1);
+    EXPECT_FALSE(view->water.hasWater({3, 1}));
+
+    view->water.addRewardLevelSign({100, 200});
+    const Node* const sign = childAt({100, 212});
+    ASSERT_NE(sign, nullptr);
+    const Node* const whirl = sign->child("FileNode_1")->child("foam");
+    const double before = whirl->rotation();
+    seconds(0.5);
+    EXPECT_NE(whirl->rotation(), before);
 }
