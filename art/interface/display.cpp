@@ -247,11 +247,6 @@ void makeDisplay(const std::filesystem::path& folder) {
     add(
         "rocket1", 66, 100, [](Canvas& canvas) { paintRocket(canvas, 0.85); });
     add("rocket2", 66, 100, [](Canvas& canvas) { paintRocket(canvas, 1.2); });
-    add("pool", 190, 60, [](Canvas& canvas) {
-        canvas.body(ellipse(88, 22), hex(0x2F8FD8), {.rim = 2.6, .depth = 5});
-        canvas.line(ellipse(66, 14), hex(0xBFEBFF, 0.8), 2.4);
-        canvas.line(ellipse(40, 7), hex(0xBFEBFF, 0.7), 2);
-    });
     savePicture(folder, "ui/game/infinite/panel.png", 520, 130, paintPanel);
 
     Sheet boat(folder, "ui/game/infinite/infinite");
