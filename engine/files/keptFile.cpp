@@ -46,7 +46,7 @@ KeptFile::KeptFile(Files& usedFiles, const Path& file, const Check& isWhole) : f
             continue;
         auto found = input.read();
         if (!found) {
-            locked = true;
+            isLocked = true;
             trouble += fmt::format(" Can't read {}: {}.", place.string(), std::strerror(errno));
         } else if (isWhole(*found)) {
             latest = std::move(found);
@@ -59,11 +59,11 @@ KeptFile::KeptFile(Files& usedFiles, const Path& file, const Check& isWhole) : f
     }
     if (!trouble.empty())
         logLine(trouble.substr(1) + (latest ? " Went on with the state before." : " Began anew.") +
-                (locked ? " Nothing will be saved." : ""));
+                (isLocked ? " Nothing will be saved." : ""));
 }
 
 void KeptFile::save(std::string content) {
-    if (locked || (writing->isDone && latest == content))
+    if (isLocked || (writing->isDone && latest == content))
         return;
     latest = std::move(content);
     writing->isDone = true; // so that the same content isn't written twice
@@ -77,5 +77,5 @@ void KeptFile::save(std::string content) {
 
 bool KeptFile::flush() {
     files.finish(path);
-    return !locked && writing->isDone;
+    return !isLocked && writing->isDone;
 }

@@ -8,7 +8,8 @@
 // Whatever happens, a whole state is left. A crash in the middle of a save leaves the old one or the new one,
 // and the state before stays beside it. `isWhole` tells a whole content from a damaged one, say by a checksum
 // at its end. A damaged file is set aside (as "playerInfo.damaged"), and the state before is taken; when that
-// is damaged too, the player begins anew. A file that is there but can't be read is never written over.
+// is damaged too, the player begins anew. A file that is there but can't be read is never written over: the
+// game goes on, but saves nothing until it is opened again.
 //
 // No frame waits for the disk. When it is full, or may not be written to, the game goes on, and the next save
 // tries again. The log tells of each trouble once.
@@ -27,9 +28,6 @@ public:
 
     // What was read, or saved since. Nothing when there is no whole state.
     const std::optional<std::string>& content() const { return latest; }
-    // Whether there is a file that can't be read just now. The player should hear of it: nothing is saved
-    // then.
-    bool isLocked() const { return locked; }
 
     // Writes soon, and only what has changed. What was saved last is written even when this object is gone.
     void save(std::string content);
@@ -46,6 +44,6 @@ private:
     Files& files;
     const Files::Path path;
     std::optional<std::string> latest;
-    bool locked = false;
+    bool isLocked = false; // there is a file that can't be read
     const std::shared_ptr<Writing> writing = std::make_shared<Writing>();
 };

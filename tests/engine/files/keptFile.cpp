@@ -187,7 +187,6 @@ TEST_F(KeptFileTest, WhatCanNotBeReadIsNeverWrittenOver) {
     files.makeFolder(file); // can be opened, but not read
     files.write(before, "old.");
     KeptFile kept = open();
-    EXPECT_TRUE(kept.isLocked());
     EXPECT_THAT(kept.content(), Optional(std::string("old.")));
     kept.save("new.");
     EXPECT_FALSE(kept.flush());
