@@ -5,6 +5,7 @@
 #include "app/boot/bootloader.h"
 #include "app/boot/environment.h"
 #include "app/config/animationConfig.h"
+#include "app/config/buyitemConfig.h"
 #include "app/config/infiniteModeConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
@@ -14,12 +15,18 @@
 #include "app/models/models.h"
 #include "app/models/paymentType.h"
 #include "app/models/taskInfoStatistics.h"
+#include "app/network/deviceNetwork.h"
+#include "app/network/platformConfig.h"
 #include "app/network/rpcService.h"
+#include "app/network/syncHelper.h"
 #include "app/scenes/login/loginLogic.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sdk/bridge.h"
 #include "app/sdk/channelsDef.h"
+#include "app/sdk/deviceFacts.h"
 #include "app/sound/sound.h"
+#include "app/stat/buyStat.h"
+#include "app/stat/newPlayerLogger.h"
 #include "app/ui/uiManager.h"
 #include "app/utils/animationUtils.h"
 
@@ -31,9 +38,13 @@ struct Game::Services {
     GameMode gameMode;
     Bridge bridge;
     ChannelsDef channelsDef;
+    DeviceFacts deviceFacts;
     Ads ads;
     LanguageConfig languageConfig;
     ItemConfig itemConfig;
+    BuyitemConfig buyitemConfig;
+    DeviceNetwork deviceNetwork;
+    PlatformConfig platformConfig;
     RpcService rpcService;
     LevelConfig levelConfig;
     InfiniteModeTable infiniteModeTable;
@@ -41,6 +52,9 @@ struct Game::Services {
     PaymentType paymentType;
     EventBus eventBus;
     Models models;
+    SyncHelper syncHelper;
+    NewPlayerLogger newPlayerLogger;
+    BuyStat buyStat;
     Sound sound;
     UiManager uiManager;
     AnimationConfig animationConfig;

@@ -42,19 +42,20 @@ Options readOptions(int count, char** arguments) {
     return options;
 }
 
-std::string emptyFolder() {
+// Gives the player an empty folder of his own. The game comes back to it when it starts itself again.
+void leaveRealPlayerAlone() {
     const Files::Path folder = Files::userFolder("quorvella-prepared");
     std::filesystem::remove_all(folder);
-    return folder;
+    ::setenv("XDG_DATA_HOME", folder.c_str(), 1);
 }
 
 } // namespace
 
 int main(int argumentCount, char** arguments) {
     const Options options = readOptions(argumentCount, arguments);
-    Engine engine({.screen = ScreenKind::WINDOW,
-                   .title = "Quorvella",
-                   .writableFolder = options.passedLevels > 0 ? emptyFolder() : ""});
+    if (options.passedLevels > 0)
+        leaveRealPlayerAlone();
+    Engine engine({.screen = ScreenKind::WINDOW, .title = "Quorvella"});
     Game game;
     if (options.passedLevels > 0)
         writePreparedPlayer(options.passedLevels);

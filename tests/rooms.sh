@@ -18,6 +18,10 @@ forbid 'engine/|art/|tools/|tests/|app/(scenes|ui|controller|models|network|even
 forbid 'SDL|cairo|curl|zip|sodium|art/|tools/|tests/' app
 forbid 'app/(ui|scenes|controller)/' app/models app/network app/config app/event app/stat app/messages
 # Messages are for those who store and send them; everybody else works on plain structs.
-forbid 'messages/|google/' app/{ads,boot,config,event,game,language,scenes,sdk,sound,ui,utils}
+forbid 'messages/(clientData|logMessage)|google/' app/{ads,boot,config,event,game,language,scenes,sdk,sound,ui,utils}
+# The messages to the servers cost the compiler two seconds a file; a header would pass that on.
+if grep -rnE --include='*.h' '^#include "messages/client2server' app; then
+    faults=1
+fi
 [ $faults = 0 ] || echo "These includes point upwards, or past the engine (see README, How the code is laid out)."
 exit $faults

@@ -37,6 +37,7 @@ Bootloader::Bootloader()
     const Json package = readJson(files, VERSION_FILE);
     packaged = releaseVersionOf(package, VERSION_FILE);
     packagedUpdateKey = package["updateKey"].text();
+    packagedServerAuthority = package["serverAuthority"].text();
     reloadVersion();
     for (const auto* folder : {"src", "res", "pb", "version", ""})
         files.searchFirst(externalAssetsPath / folder);

@@ -22,6 +22,9 @@ public:
     const ReleaseVersion& getVersion() const { return current; }
     // The key that updates must be signed with, in hexadecimal digits. An update can't change it.
     const std::string& updateKey() const { return packagedUpdateKey; }
+    // The certificate (PEM) of whoever vouches for the game's servers; empty: the game trusts any. Neither an
+    // update nor the environment can change it.
+    const std::string& serverAuthority() const { return packagedServerAuthority; }
 
     // Puts a whole, checked folder in the place of the installed update, and chooses again. When it can't,
     // the old one stays.
@@ -42,6 +45,7 @@ private:
     ReleaseVersion current;
     std::string packagedUpdateKey;
     Signal<> assetsReplaced;
+    std::string packagedServerAuthority;
 };
 inline Bootloader& bootloader() {
     return Bootloader::alive();

@@ -2,6 +2,8 @@
 
 #include "engine/engine.h"
 
+#include <cstdlib>
+
 namespace {
 
 #ifdef NDEBUG
@@ -35,6 +37,11 @@ Environment::Environment() {
     }
     if (!settings.isObject())
         settings = readJson(files, "version/env.json");
+
+    const bool isDesktop = engine().system == SystemKind::WINDOWS || engine().system == SystemKind::OTHER;
+    if (const char* const given = isDesktop ? std::getenv("QUORVELLA_ENV") : nullptr)
+        for (const auto& [name, value] : parseJson(given).value.members())
+            settings.set(name, value);
 
     assetsServer = settings["assetsServer"].text();
     verifyUrl = settings["verifyUrl"].text();

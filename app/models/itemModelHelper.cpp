@@ -8,7 +8,6 @@
 #include "app/models/taskInfoStatistics.h"
 #include "app/stat/statService.h"
 #include "engine/engine.h"
-#include "engine/files/json.h"
 
 #include <algorithm>
 #include <iterator>
@@ -43,26 +42,6 @@ void logItem(const ItemRecord& item, ItemLife life, ItemEvent reason) {
 }
 
 } // namespace
-
-std::vector<AwardItem> readAwardItems(const Json& rows) {
-    std::vector<AwardItem> awards;
-    for (const Json& row : rows.items())
-        awards.push_back({row["itemId"].integer(), row["count"].integer(), row["cdkey"].integer()});
-    return awards;
-}
-
-std::vector<ItemRecord> readItemRecords(const Json& rows) {
-    std::vector<ItemRecord> items;
-    for (const Json& row : rows.items())
-        items.push_back({.itemId = row["itemId"].integer(),
-                         .count = row["count"].integer(),
-                         .createTime = row["createTime"].integer<int64_t>(),
-                         .type = static_cast<ItemType>(row["type"].integer()),
-                         .objectId = row["objectId"].text(),
-                         .cdkey = row["cdkey"].integer(),
-                         .isUnlimited = row["isUnlimited"].boolean()});
-    return items;
-}
 
 // ---- Currencies ----
 
@@ -119,6 +98,19 @@ std::vector<ItemRecord> newBagItem(const std::vector<AwardItem>& awards, ItemEve
         }
     }
     return items;
+}
+
+std::vector<AwardItem> countAwards(const std::vector<ItemRecord>& items) {
+    std::vector<AwardItem> awards;
+    for (const ItemRecord& item : items) {
+        const int count = itemConfig().kindOf(item.itemId) == ItemKind::BAG ? 1 : item.count;
+        if (const auto found = std::ranges::find(awards, item.itemId, &AwardItem::itemId);
+            found != awards.end())
+            found->count += count;
+        else
+            awards.push_back({item.itemId, count, item.cdkey});
+    }
+    return awards;
 }
 
 void receiveItems(const std::vector<ItemRecord>& items) {

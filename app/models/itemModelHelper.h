@@ -10,17 +10,12 @@
 
 #include <vector>
 
-class Json;
-
 // One line of a reward.
 struct AwardItem {
     int itemId = 0;
     int count = 0;
     int cdkey = 0; // instead of a count: of a gold leaf that lay on a board
 };
-std::vector<AwardItem> readAwardItems(const Json& rows);
-// The same rows of an answer, which the server has made into records.
-std::vector<ItemRecord> readItemRecords(const Json& rows);
 
 int getGold();
 void addGold(int count); // these two save the record
@@ -30,6 +25,8 @@ void addSilver(int count);
 void minusSilver(int count);
 
 std::vector<ItemRecord> newBagItem(const std::vector<AwardItem>& awards, ItemEvent reason);
+// The way back, for showing what the server has granted.
+std::vector<AwardItem> countAwards(const std::vector<ItemRecord>& items);
 void receiveItems(const std::vector<ItemRecord>& items);
 
 // Up to `count` units, the oldest first, and those that it took.

@@ -51,7 +51,10 @@ void LevelInfo::merge() {
             detail.factFail = fail.factFail;
             detail.difficulty = fail.difficulty;
         }
+    count();
+}
 
+void LevelInfo::count() {
     totalStar = 0;
     maxPassedLevelId = 0;
     for (const auto& [levelId, detail] : merged) {
@@ -123,24 +126,40 @@ void LevelInfo::recordFailures(const LevelDetail& detail) {
 
 // ---- With the server ----
 
-void LevelInfo::setSyncResponse(int starAwardNum, int totalFailNum, SyncResult result,
-                                const std::vector<LevelDetail>& servers) {
-    progress.lastStarAwardNum = starAwardNum;
-    progress.totalFailNum = totalFailNum;
-    if (result == SyncResult::MERGE_OK) {
-        agree(merged);
-    } else if (result == SyncResult::OVERRIDE) {
-        std::map<int, LevelDetail> based;
-        for (const LevelDetail& detail : servers)
-            based[detail.levelId] = detail;
-        agree(std::move(based));
-    }
+LevelSnapshot LevelInfo::snapshot() const {
+    return {merged, progress.fails, agreedWins + static_cast<int>(progress.wins.size()),
+            progress.totalFailNum, progress.lastStarAwardNum};
+}
+
+void LevelInfo::setSyncResponse(const ServerLevels& levels, SyncResult result, const LevelSnapshot& told) {
+    if (progress.lastStarAwardNum == told.lastStarAwardNum)
+        progress.lastStarAwardNum = levels.lastStarAwardNum;
+    progress.totalFailNum += levels.totalFailNum - told.totalFailNum;
+    if (result == SyncResult::OVERRIDE)
+        agree(levels.based, told);
+    else if (result == SyncResult::MERGE_OK)
+        agree(told.details, told);
     save();
 }
 
-void LevelInfo::agree(std::map<int, LevelDetail> based) {
+void LevelInfo::agree(std::map<int, LevelDetail> based, const LevelSnapshot& told) {
+    const int newlyAgreed = std::max(told.winCount - agreedWins, 0);
+    progress.wins.erase(progress.wins.begin(), progress.wins.begin() + newlyAgreed);
+    agreedWins += newlyAgreed;
+    std::erase_if(progress.fails, [&](const auto& fail) {
+        const auto found = told.fails.find(fail.first);
+        return found != told.fails.end() && found->second == fail.second;
+    });
     progress.based = std::move(based);
-    progress.wins.clear();
-    progress.fails.clear();
+
+    const std::map<int, LevelDetail> before = std::move(merged);
     merge();
+    for (const auto& [levelId, now] : before)
+        if (const auto then = told.details.find(levelId); then == told.details.end() || then->second != now) {
+            LevelDetail& detail = getLevelDetail(levelId);
+            const LevelDetail agreed = std::exchange(detail, now);
+            detail.star = std::max(agreed.star, now.star);
+            detail.score = std::max(agreed.score, now.score);
+        }
+    count();
 }

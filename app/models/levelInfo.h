@@ -41,23 +41,26 @@ public:
 
     // Its wins and fails are what the server doesn't know yet.
     const LevelProgress& getProgress() const { return progress; }
-    // MERGE_OK: it knows everything now. OVERRIDE: its levels take the place of the player's.
-    void setSyncResponse(int starAwardNum, int totalFailNum, SyncResult result,
-                         const std::vector<LevelDetail>& servers);
+    LevelSnapshot snapshot() const;
+    // It was told `told`. When it has the same now, that is agreed; when it overrides, its levels take the
+    // place of the player's. What has happened since it was told stays.
+    void setSyncResponse(const ServerLevels& levels, SyncResult result, const LevelSnapshot& told);
 
     void save();
 
 private:
     void merge();
     void openLevels();
-    void agree(std::map<int, LevelDetail> based);
     void recordFailures(const LevelDetail& detail);
+    void agree(std::map<int, LevelDetail> based, const LevelSnapshot& told);
+    void count();
 
     KeptFile file;
     LevelProgress progress;
     std::map<int, LevelDetail> merged;
     int maxPassedLevelId = 0;
     int totalStar = 0;
+    int agreedWins = 0; // that were in `progress` since the player was loaded
 };
 
 inline LevelInfo& levelInfo() {

@@ -50,3 +50,21 @@ struct LevelProgress {
     int totalFailNum = 0;             // losses, without escapes
     int lastStarAwardNum = 0;         // stars for which the last award was claimed
 };
+
+// ---- With the server ----
+
+// What the phone had when it told the server.
+struct LevelSnapshot {
+    std::map<int, LevelDetail> details; // as screens saw them
+    std::map<int, FailRecord> fails;
+    int winCount = 0; // of all wins since the player was loaded
+    int totalFailNum = 0;
+    int lastStarAwardNum = 0;
+};
+
+// What the server knows.
+struct ServerLevels {
+    std::map<int, LevelDetail> based;
+    int lastStarAwardNum = 0;
+    int totalFailNum = 0;
+};

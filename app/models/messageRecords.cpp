@@ -89,6 +89,13 @@ ItemLists fromMessages(const ItemMessages& messages) {
     return lists;
 }
 
+std::vector<ItemRecord> recordsOf(const ItemMessages& messages) {
+    std::vector<ItemRecord> items;
+    for (const commonMessage::Item& message : messages)
+        items.push_back(fromMessage(message));
+    return items;
+}
+
 void toMessages(const ItemLists& lists, ItemMessages& messages) {
     for (const auto& [itemId, records] : lists)
         for (const ItemRecord& record : records)

@@ -21,6 +21,8 @@ void toMessage(const FailRecord& fail, commonMessage::FailLevel& message);
 using ItemMessages = google::protobuf::RepeatedPtrField<commonMessage::Item>;
 ItemLists fromMessages(const ItemMessages& messages);
 void toMessages(const ItemLists& lists, ItemMessages& messages);
+std::vector<ItemRecord>
+recordsOf(const ItemMessages& messages); // in their order, as `receiveItems` takes them
 
 // A list of flags holds true for each number of the set, counted from 1.
 using FlagList = google::protobuf::RepeatedField<bool>;

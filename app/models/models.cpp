@@ -8,8 +8,8 @@
 #include "app/models/playerInfo.h"
 #include "app/models/strengthHelper.h"
 #include "app/models/userDefault.h"
-#include "app/network/rpcService.h"
 #include "app/stat/statService.h"
+#include "app/stat/statUpload.h"
 #include "engine/engine.h"
 
 namespace {
@@ -41,6 +41,7 @@ struct Models::Player {
     LevelInfo levelInfo{folder};
     CityBuildInfoHelper cityBuildInfoHelper{folder};
     StatService statService{folder};
+    StatUpload statUpload{folder};
     PlayerInfo playerInfo{folder};
     DailyRoutine dailyRoutine;
     StrengthHelper strengthHelper;
@@ -48,14 +49,7 @@ struct Models::Player {
     Connection toBackground;
 };
 
-Models::Models() {
-    rpcService().registerModelHandler(
-        "getUpdatePrize",
-        [](const Json& reply) {
-            receiveItems(readItemRecords(reply["awardItems"]));
-            playerInfo().setUpdateVersion("");
-        });
-}
+Models::Models() = default;
 
 Models::~Models() = default;
 
@@ -72,10 +66,15 @@ void Models::load(const Identity& identity) {
 void Models::onNewFacebookId() {
     const Identity identity = player->accountInfo.getIdentity();
     const int64_t accountId = player->accountInfo.getAccountId();
+    // Whoever has played with the social id before it could be bound keeps those levels, too.
+    const std::map<int, LevelDetail> levels = player->levelInfo.getAllLevelDetail();
     player.reset();
     bindGuest(identity);
     load(identity);
     player->accountInfo.setAccountId(accountId);
+    for (const auto& [levelId, detail] : levels)
+        if (LevelInfo::isLevelPassed(detail))
+            player->levelInfo.win(levelId, detail.star, detail.score);
 }
 
 void Models::save() {

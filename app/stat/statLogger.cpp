@@ -51,7 +51,11 @@ std::vector<std::string> StatLogger::readAllMsg(int fileIndex, int skipped) {
         const size_t lineEnd = std::min(rest.find('\n'), rest.size());
         const auto size = static_cast<size_t>(numberOf(rest.substr(0, lineEnd)));
         if (size == 0 || rest.size() - lineEnd <= size) {
-            engine().files.remove(file(fileIndex));
+            // Nothing that is written behind the damage could be read.
+            if (fileIndex == index)
+                info.save(std::to_string(++index) + "\n");
+            if (records.empty())
+                engine().files.remove(file(fileIndex));
             break;
         }
         if (--skipped < 0)

@@ -19,8 +19,8 @@ public:
 
     // The number of the file that is written to.
     int getLatestIndex() const { return index; }
-    // The records of a file after the first `skipped`. A damaged file is deleted; what came before the damage
-    // is there.
+    // The records of a file after the first `skipped`. In a damaged file they end at the damage; when none
+    // are left before it, the file is deleted.
     std::vector<std::string> readAllMsg(int fileIndex, int skipped);
 
 private:

@@ -1,6 +1,5 @@
 #include "app/utils/life.h"
 
-#include "app/network/rpcService.h"
 #include "engine/engine.h"
 
 Life::Life(std::string lateAnswerLine)
@@ -16,13 +15,6 @@ Timer Life::createTimer(double interval, Timers::Tick callback) {
 
 void Life::delayCall(double delay, std::function<void()> callback) {
     delays.later(delay, std::move(callback));
-}
-
-void Life::request(std::string_view method, const Json& message,
-                   std::function<void(const Json& reply)> callback) {
-    rpcService().request(
-        method, message,
-        dropLate(openMark, "收到消息" + std::string(method) + lateLine, std::move(callback)));
 }
 
 void Life::end() {

@@ -2,20 +2,23 @@
 // of the server. Every scene and every window has one as its member `life`; all of it ends with the owner.
 //
 //     life.on(eventType::mail_change, [this] { showBadge(); });
-//     life.request("getMail", Json(), [this](const Json& reply) { showMail(reply); });
+//     life.request(rpc::getMailRequest, message, [this](const GetMailResponse& reply) { showMail(reply); });
 //     counting = life.createTimer(1, [this](double) { countDown(); });
 #pragma once
 
 #include "app/event/eventBus.h"
+#include "base/log.h"
 #include "engine/core/timers.h"
 
 #include <functional>
 #include <memory>
 #include <string>
-#include <string_view>
+#include <type_traits>
 #include <utility>
 
-class Json;
+class RpcService;
+template <typename Request, typename Response>
+struct RpcMethod;
 
 class Life {
 public:
@@ -32,9 +35,20 @@ public:
     [[nodiscard]] Timer createTimer(double interval, Timers::Tick callback);
     void delayCall(double delay, std::function<void()> callback);
 
-    // Asks the server. The callback hears the reply.
-    void request(std::string_view method, const Json& message,
-                 std::function<void(const Json& reply)> callback);
+    // Asks the server. The callback hears the reply. Who calls this includes app/network/rpcService.h.
+    template <typename Request, typename Response, typename Service = RpcService>
+    void request(const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,
+                 std::type_identity_t<std::function<void(const Response&)>> callback) {
+        Service::alive().request(
+            method, message,
+            [open = std::weak_ptr(openMark), callback = std::move(callback),
+             line = "收到消息" + std::string(method.name) + lateLine](const Response& reply) {
+                if (open.expired())
+                    logLine(line);
+                else
+                    callback(reply);
+            });
+    }
     // For other answers that may come too late: the same call, which then does nothing.
     template <typename Callback>
     auto whileOpen(Callback callback) const {

@@ -124,6 +124,19 @@ void paintBag(Canvas& canvas) {
     canvas.placed({.y = 9, .scale = 0.42}, [&] { paintGoldLeaf(canvas); });
 }
 
+void paintPhone(Canvas& canvas) {
+    canvas.body(box(44, 70, 9), hex(0x4A6FD6), {.depth = 5});
+    const Shape screen = box(34, 50, 4).at(0, -3);
+    canvas.fill(screen, Paint::down(-28, hex(0xAEE6FF), 22, hex(0xF2FBE8)));
+    canvas.within(screen, [&] {
+        canvas.fill(ellipse(22, 12).at(-8, 22), hex(0x7CCB52));
+        canvas.fill(ellipse(20, 10).at(12, 24), hex(0x5DB33C));
+        canvas.placed({.y = -6, .scale = 0.36}, [&] { paintStar(canvas, true); });
+    });
+    canvas.innerShade(screen, hex(0x24386E, 0.5), 1, 2, 2);
+    canvas.fill(circle(3).at(0, 28.5), hex(0xDCE6FF));
+}
+
 void paintSign(Canvas& canvas, Sign sign) {
     const auto drawn = [&](const Shape& shape, double width) {
         canvas.line(shape.at(0, 2), clear(ink, 0.35), width);

@@ -15,6 +15,7 @@ void paintKeyIcon(Canvas& canvas, Color color);
 void paintBottle(Canvas& canvas, Color color);
 void paintGift(Canvas& canvas, Color color);
 void paintBag(Canvas& canvas);
+void paintPhone(Canvas& canvas);
 
 // Signs for round buttons: white, with a soft dark edge.
 enum class Sign {

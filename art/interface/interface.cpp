@@ -28,6 +28,7 @@ const struct {
     {"key", [](Canvas& canvas) { paintKeyIcon(canvas, tint::gold); }},
     {"gift", [](Canvas& canvas) { paintGift(canvas, tint::purple); }},
     {"bottle", [](Canvas& canvas) { paintBottle(canvas, hex(0x4DB7F5)); }},
+    {"phone", paintPhone},
     {"tick", [](Canvas& canvas) { canvas.placed({.scale = 1.3}, [&] { paintSign(canvas, Sign::TICK); }); }},
     {"exchange",
      [](Canvas& canvas) { canvas.placed({.scale = 1.3}, [&] { paintSign(canvas, Sign::EXCHANGE); }); }},

@@ -3,8 +3,11 @@
 #include "app/config/infiniteModeConfig.h"
 #include "app/gameMode.h"
 #include "app/models/levelInfo.h"
+#include "app/network/syncHelper.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/sceneManager.h"
+#include "app/ui/restore/restoreUI.h"
+#include "app/ui/uiManager.h"
 #include "engine/engine.h"
 #include "engine/files/files.h"
 
@@ -69,8 +72,12 @@ void leaveLevel(const GameArgs& ended) {
     if (ended.mode == PlayMode::INFINITE)
         return openFirstLevel();
     const int design = ended.enterArgs.designId;
-    if (design == 0)
-        return openGameScene(makeLevelArgs(levelInfo().getMaxPlayableLevelId()));
+    if (design == 0) {
+        openGameScene(makeLevelArgs(levelInfo().getMaxPlayableLevelId()));
+        if (syncHelper().getSyncStatus())
+            uiManager().pushUi<RestoreUI>();
+        return syncHelper().fromGameToMain();
+    }
     const bool isWon = ended.exitArgs.status == ExitStatus::VICTORY;
     openGameScene(makeDesignArgs(isWon ? designAfter(design) : design));
 }

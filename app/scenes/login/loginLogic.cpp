@@ -5,20 +5,33 @@
 #include "app/gameMode.h"
 #include "app/language/languageConfig.h"
 #include "app/models/accountInfo.h"
+#include "app/models/itemConfig.h"
 #include "app/models/levelInfo.h"
 #include "app/models/models.h"
 #include "app/models/playerInfo.h"
+#include "app/models/userDefault.h"
+#include "app/network/deviceNetwork.h"
+#include "app/network/platformConfig.h"
+#include "app/network/rpcService.h"
+#include "app/network/syncHelper.h"
 #include "app/scenes/game/levelEntrance.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sdk/bridge.h"
 #include "app/sdk/channelsDef.h"
+#include "app/sdk/deviceFacts.h"
 #include "app/sound/sound.h"
+#include "app/stat/newPlayerLogger.h"
+#include "app/stat/statService.h"
+#include "app/stat/statUpload.h"
 #include "app/ui/panels/exitGameUI.h"
 #include "app/ui/uiManager.h"
 #include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
 #include "engine/engine.h"
 #include "engine/graphics/screen.h"
+#include "messages/client2server.pb.h"
+
+#include <fmt/format.h>
 
 namespace {
 
@@ -41,30 +54,44 @@ void onBackKey() {
 
 } // namespace
 
-LoginLogic::~LoginLogic() {
+void LoginLogic::run(NodePtr layout, std::string socialId) {
     starting.stop();
-}
-
-void LoginLogic::run(NodePtr, std::string socialId) {
-    starting.stop();
-    starting = engine().timers.nextFrame([this, socialId = std::move(socialId)] {
+    progress.reset();
+    starting = engine().timers.nextFrame([this, layout = std::move(layout), socialId = std::move(socialId)] {
         const bool isFirstRun = !std::exchange(isSetUp, true);
         if (isFirstRun)
             setUp();
-        models().initFromDisk(socialId);
-        if (isFirstRun) {
-            sound().initSound();
-            sound().playMusic("bkgmusic");
-        }
-        openFirstLevel();
+        letIn(socialId);
+        if (isFirstRun)
+            setUpPlayer();
+        progress = std::make_unique<LoginProgress>(layout, [this] { openFirstScene(); });
     });
+}
+
+void LoginLogic::letIn(const std::string& socialId) {
+    rpcService().init(); // what still runs there belongs to the player before
+    models().initFromDisk(socialId);
+    syncHelper().init();
+}
+
+void LoginLogic::openFirstScene() {
+    const std::string firstPlay = fmt::format("isFirstPlay_{}", accountInfo().getAccountId());
+    if (levelInfo().getMaxPassedLevelId() == 0 && userDefault()[firstPlay].boolean(true)) {
+        userDefault().set(firstPlay, false);
+        statService().log(LogEnterLevel{1});
+    }
+    openFirstLevel();
 }
 
 void LoginLogic::setUp() {
     gameMode().setMode("release");
     engine().screen.setStatistics(environment().showFps);
-    channelsDef().getCurrentChannelId();
+    channel = channelsDef().getCurrentChannelId();
+    platformConfig().choose(channel);
     bridge().askFeatures();
+    deviceFacts().ask();
+    if (bridge().hasFeature("networkStatus"))
+        deviceNetwork().registerNetworkStatusHandler();
     fendoSetTag("loginLogic_login");
     spaceKey = engine().notices.spaceKey.connect([] {
         LanguageConfig& language = languageConfig();
@@ -75,6 +102,40 @@ void LoginLogic::setUp() {
     });
     uiManager().preload();
     backKey = engine().notices.backKey.connect(onBackKey);
-    toBackground = engine().notices.wentToBackground.connect([] { sound().pauseMusic(); });
-    toForeground = engine().notices.cameToForeground.connect([] { sound().resumeMusic(); });
+}
+
+// What needs a player to be there.
+void LoginLogic::setUpPlayer() {
+    sound().initSound();
+    sound().playMusic("bkgmusic");
+    toForeground = engine().notices.cameToForeground.connect([this] { comeToForeground(); });
+    toBackground = engine().notices.wentToBackground.connect([] {
+        statService().log(LogGamePause());
+        sound().pauseMusic();
+    });
+    comeToForeground();
+    if (channel == Channel::MEIZU)
+        bridge().call("onLogicInitFinished");
+    if (channel == Channel::VAREK)
+        bridge().call("initSku", {itemConfig().getGpidStr()});
+    newPlayerLogger().logByName("loginScene");
+}
+
+void LoginLogic::comeToForeground() {
+    resuming.stop();
+    resuming = engine().timers.nextFrame([] {
+        const LogGameResume resume{bridge().runtimeVersion(), deviceFacts().sdk, deviceFacts().model,
+                                   deviceNetwork().typeName};
+        statService().log(resume);
+        clientToServerMsg::SendGameResume report;
+        clientToServerMsg::LogGameResume& data = *report.mutable_data();
+        data.set_logtime(engine().clock->seconds());
+        data.set_runtimeversion(resume.runtimeVersion);
+        data.set_androidsdk(resume.androidSdk);
+        data.set_devicemodel(resume.deviceModel);
+        data.set_networktype(resume.networkType);
+        rpcService().report(rpc::sendGameResume, report);
+        statUpload().sync();
+    });
+    sound().resumeMusic();
 }

@@ -6,6 +6,7 @@
 #include "app/language/languageConfig.h"
 #include "app/models/itemConfig.h"
 #include "app/models/itemModelHelper.h"
+#include "app/models/messageRecords.h"
 #include "app/models/playerInfo.h"
 #include "app/network/rpcService.h"
 #include "app/ui/award/awardAnimation.h"
@@ -14,8 +15,11 @@
 #include "engine/controls/image.h"
 #include "engine/controls/percentBar.h"
 #include "engine/text/label.h"
+#include "messages/client2server.pb.h"
 
 #include <cmath>
+
+using namespace clientToServerMsg;
 
 namespace {
 
@@ -94,12 +98,13 @@ void UpdateUI::offerGift() {
     child<Image>("item").setPicture(items.getById(items.idEnum("zhongTi"))->icon);
     pairClickEvent(child("getPrize"), [this] {
         child("getPrize").setEnabled(false);
-        life.request("getUpdatePrize", Json{{"version", playerInfo().getUpdateVersion()}},
-                     [this](const Json& reply) { onGift(reply); });
+        GetUpdatePrizeRequest message;
+        message.set_version(playerInfo().getUpdateVersion());
+        life.request(rpc::getUpdatePrize, message, [this](const AwardResponse& reply) { onGift(reply); });
     });
 }
 
-void UpdateUI::onGift(const Json& reply) {
+void UpdateUI::onGift(const AwardResponse& reply) {
     child("getPrize").setEnabled(true);
     const ErrorCode code = errorCodeOf(reply);
     if (code == ErrorCode::IO_ERROR)
@@ -110,6 +115,6 @@ void UpdateUI::onGift(const Json& reply) {
     eventBus().dispatch(eventType::get_update_prize);
     if (code == ErrorCode::UPDATE_ALREADY_RECEIVED)
         return showTextTip(getStr("update_tips_4"));
-    playAwardAnimation(readAwardItems(reply["awardItems"]), child("item").pointToWorld({50, 50}));
+    playAwardAnimation(countAwards(recordsOf(reply.awarditems())), child("item").pointToWorld({50, 50}));
     close();
 }

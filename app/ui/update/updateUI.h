@@ -7,6 +7,10 @@
 
 struct LatestVersionInfo;
 
+namespace clientToServerMsg {
+class AwardResponse;
+}
+
 class UpdateUI final : public UiBase {
 public:
     static constexpr auto modulePath = "app.ui.update.updateUI";
@@ -25,7 +29,7 @@ private:
     void update();
     void onInstalled();
     void offerGift();
-    void onGift(const Json& reply);
+    void onGift(const clientToServerMsg::AwardResponse& reply);
 
     const bool canUpdate;
     std::string toVersion;

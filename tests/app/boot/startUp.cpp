@@ -9,6 +9,7 @@
 #include "app/ui/update/updateUI.h"
 #include "engine/phone/phone.h"
 #include "engine/phone/reports.h"
+#include "messages/client2server.pb.h"
 #include "tests/app/gameTest.h"
 
 #include <gmock/gmock.h>
@@ -88,7 +89,7 @@ TEST(Game, AnotherMayFollowOnTheSameMachine) {
         uiManager().pushUi<UpdateUI>();
         uiManager().pushUi<UpdateUI>();
         frames(5);
-        rpcService().request("getUpdatePrize", {}, [](const Json&) { FAIL(); });
+        rpcService().request(rpc::ping, {}, [](const clientToServerMsg::PlainResponse&) { FAIL(); });
     }
     frames(60);
     machine.notices.backKey();

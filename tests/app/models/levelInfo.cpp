@@ -101,8 +101,10 @@ TEST_F(LevelInfoTest, TheServersAnswerSettlesWhatIsAgreed) {
         levelInfo().win(2, 3, 1000);
         levelInfo().lose(2);
     };
-    const std::vector<LevelDetail> servers{{.levelId = 1, .star = 1, .score = 10},
-                                           {.levelId = 7, .star = 3, .score = 20}};
+    const ServerLevels servers{
+        .based = {{1, {.levelId = 1, .star = 1, .score = 10}}, {7, {.levelId = 7, .star = 3, .score = 20}}},
+        .lastStarAwardNum = 20,
+        .totalFailNum = 9};
     struct {
         SyncResult result;
         int stars, maxPassed, failures;
@@ -117,7 +119,7 @@ TEST_F(LevelInfoTest, TheServersAnswerSettlesWhatIsAgreed) {
         machine.files.remove(machine.files.writable / "usr");
         models().initFromDisk("player " + std::to_string(static_cast<int>(result)));
         play();
-        levelInfo().setSyncResponse(20, 9, result, servers);
+        levelInfo().setSyncResponse(servers, result, levelInfo().snapshot());
         models().initFromDisk("player " + std::to_string(static_cast<int>(result)));
         EXPECT_EQ(levelInfo().getTotalStar(), stars);
         EXPECT_EQ(levelInfo().getMaxPassedLevelId(), maxPassed);

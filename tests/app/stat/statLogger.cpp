@@ -50,12 +50,16 @@ TEST_F(StatLoggerTest, ADamagedNoteLeadsNotBackToOldNumbers) {
     EXPECT_EQ(StatLogger(folder()).getLatestIndex(), 12);
 }
 
-TEST_F(StatLoggerTest, WhatCameBeforeADamageIsKeptAndTheFileGone) {
+TEST_F(StatLoggerTest, WhatCameBeforeADamageIsKeptUntilItIsRead) {
     for (const char* damage : {"9\nshort", "x\n", "-3\nabc", "99999999999999999999\na", "4"}) {
         write("1", std::string("2\nok") + damage);
         StatLogger logger(folder());
         EXPECT_THAT(logger.readAllMsg(1, 0), ElementsAre("ok")) << damage;
+        logger.log("after"); // not behind the damage
+        EXPECT_THAT(logger.readAllMsg(2, 0), ElementsAre("after")) << damage;
+        EXPECT_THAT(logger.readAllMsg(1, 1), IsEmpty()) << damage;
         EXPECT_FALSE(machine.files.exists(folder() / "1")) << damage;
+        machine.files.remove(folder());
     }
 }
 

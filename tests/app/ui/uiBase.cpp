@@ -7,6 +7,7 @@
 #include "app/scenes/login/loginLogic.h"
 #include "app/ui/panels/exitGameUI.h"
 #include "engine/phone/phone.h"
+#include "messages/client2server.pb.h"
 #include "tests/app/ui/windowTest.h"
 
 #include <gmock/gmock.h>
@@ -37,7 +38,8 @@ public:
             0.4, [this](double) { notes.push_back("tick"); });
         life.delayCall(
             0.1, [this] { notes.push_back("delayed"); });
-        life.request("ask", Json(), [this](const Json&) { notes.push_back("answer"); });
+        life.request(rpc::ping, {},
+                     [this](const clientToServerMsg::PlainResponse&) { notes.push_back("answer"); });
     }
 
 private:
@@ -46,13 +48,10 @@ private:
 };
 
 TEST_F(WindowTest, WhatAWindowStartedEndsWithIt) {
-    std::vector<RpcService::Callback> waiting;
-    rpcService().link = [&](std::string_view, const Json&, RpcService::Callback callback) {
-        waiting.push_back(std::move(callback));
-    };
-    const Json success{{"errorCode", 0}};
+    std::function<void()> answer;
+    rpcService().standIn = [&](const RpcService::Question& question) { answer = question.answer; };
     uiManager().pushUi<BusyWindow>({&notes});
-    waiting[0](success);
+    answer();
     seconds(0.6);
     const NodePtr exit = inWindow("panel/exit").shared_from_this();
     tap(*exit);
@@ -61,8 +60,8 @@ TEST_F(WindowTest, WhatAWindowStartedEndsWithIt) {
 
     uiManager().popUi();
     tap(*exit); // it still shows, for a frame
-    waiting[0](success);
-    EXPECT_THAT(logLines, Contains("收到消息ask，但窗口已经关闭"));
+    answer();
+    EXPECT_THAT(logLines, Contains("收到消息ping，但窗口已经关闭"));
     EXPECT_THAT(notes, ElementsAre());
     seconds(1);
     eventBus().dispatch(eventType::mail_change);

@@ -1,7 +1,7 @@
 // Certificates for servers on this machine, and those who vouch for them, made anew for each test.
 #pragma once
 
-#include "tools/online/serverLoop.h"
+#include "tools/servers/serverLoop.h"
 
 #include <string>
 

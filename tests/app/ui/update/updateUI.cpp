@@ -12,6 +12,7 @@
 #include "engine/controls/button.h"
 #include "engine/phone/phone.h"
 #include "engine/text/label.h"
+#include "messages/client2server.pb.h"
 #include "tests/app/boot/publishedAssets.h"
 #include "tests/app/ui/windowTest.h"
 
@@ -29,11 +30,11 @@ TEST(UpdateSize, ReadsWell) {
 
 TEST_F(WindowTest, TheGiftForAnUpdateIsGivenOnce) {
     std::vector<std::string> asked;
-    Json reply;
-    rpcService().link = [&](std::string_view method, const Json& message,
-                            const RpcService::Callback& callback) {
-        asked.push_back(std::string(method) + " " + writeJson(message));
-        callback(reply);
+    clientToServerMsg::AwardResponse reply;
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        asked.push_back(std::string(question.method.name) + " " + question.request->ShortDebugString());
+        question.reply->CopyFrom(reply);
+        question.answer();
     };
     EventBindings bindings(eventBus());
     bindings.bind(eventType::get_update_prize, [this] { notes.push_back("prize"); });
@@ -53,8 +54,10 @@ TEST_F(WindowTest, TheGiftForAnUpdateIsGivenOnce) {
     for (const auto& [code, versionAfter, events, closes, won] : cases) {
         SCOPED_TRACE(static_cast<int>(code));
         playerInfo().setUpdateVersion("1.3.0");
-        reply = Json{{"errorCode", static_cast<int>(code)},
-                     {"awardItems", Json::List{Json{{"itemId", 2002}, {"count", 20}}}}};
+        reply.Clear();
+        reply.set_errorcode(static_cast<int>(code));
+        reply.add_awarditems()->set_itemid(2002);
+        reply.mutable_awarditems(0)->set_count(20);
         uiManager().pushUi<UpdateUI>();
         seconds(1);
         tap(inWindow("panel/bkg/update2/getPrize"));
@@ -64,7 +67,7 @@ TEST_F(WindowTest, TheGiftForAnUpdateIsGivenOnce) {
         EXPECT_EQ(uiManager().isUiEmpty(), closes);
         openScene();
     }
-    EXPECT_THAT(asked, Contains(R"(getUpdatePrize {"version":"1.3.0"})").Times(4));
+    EXPECT_THAT(asked, Contains(R"(getUpdatePrize version: "1.3.0")").Times(4));
 }
 
 TEST_F(WindowTest, ADoubleTapOnCloseLeavesTheWindowBelowOpen) {

@@ -1,4 +1,4 @@
-#include "tools/online/serverLoop.h"
+#include "tools/servers/serverLoop.h"
 
 #include <arpa/inet.h>
 #include <fcntl.h>

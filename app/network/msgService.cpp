@@ -1,0 +1,145 @@
+#include "app/network/msgService.h"
+
+#include "app/boot/bootloader.h"
+#include "app/boot/environment.h"
+#include "app/models/accountInfo.h"
+#include "app/models/models.h"
+#include "app/network/platformConfig.h"
+#include "app/network/replyCheck.h"
+#include "app/network/rpcDefine.h"
+#include "app/network/rpcEnum.h"
+#include "engine/engine.h"
+#include "messages/client2server.pb.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+using namespace clientToServerMsg;
+
+namespace {
+
+constexpr double LONGEST_LOGIN = 5; // seconds at each of the two servers, connection included
+
+// Nothing that would make more of an address than a name or a number.
+bool isHost(std::string_view host) {
+    return !host.empty() &&
+           std::ranges::all_of(
+               host,
+               [](unsigned char letter) {
+                   return std::isalnum(letter) ||
+                          std::string_view(".-:[]").find(static_cast<char>(letter)) != std::string_view::npos;
+               });
+}
+
+} // namespace
+
+void MsgService::init() {
+    socket.reset();
+    waiting.stop();
+    authCode.clear();
+    state = State::DISCONNECTED;
+}
+
+void MsgService::login() {
+    require(!socket, "GSINFO already connected!");
+    state = State::CONNECTTING_GSINFO;
+    const Environment& servers = environment();
+    connect({.host = servers.gsinfoIp, .port = servers.gsinfoPort}, &MsgService::sendLogin);
+}
+
+void MsgService::connect(SocketAddress address, void (MsgService::*onReady)()) {
+    waiting.stop();
+    waiting = engine().timers.after(LONGEST_LOGIN, [this] { lose("the server doesn't answer"); });
+    address.authority = bootloader().serverAuthority();
+    socket = engine().sockets.connect(std::move(address),
+                                      {.onReady = [this, onReady] { (this->*onReady)(); },
+                                       .onMessage = [this](const WireMessage& message) { receive(message); },
+                                       .onClosed = [this](const std::string& reason) { lose(reason); }});
+}
+
+void MsgService::sendLogin() {
+    state = State::LOGINING_GSINFO;
+    LoginRequest request;
+    request.set_deviceid(accountInfo().getMobileCode());
+    request.set_fbid(accountInfo().getFacebookId());
+    request.set_pftype(platformConfig().pfID);
+    request.set_version(bootloader().getVersion().text());
+    logLine("登陆gsInfo");
+    sendMsg(loginMsgId::loginRequest, 0, request);
+}
+
+void MsgService::sendGameServerLogin() {
+    state = State::LOGINING_GS;
+    GameServerLoginRequest request;
+    request.set_authcode(std::exchange(authCode, {}));
+    request.set_accountid(accountInfo().getAccountId());
+    request.set_pftype(platformConfig().pfID);
+    request.set_version(bootloader().getVersion().text());
+    logLine("登陆gs");
+    sendMsg(loginMsgId::gameServerLoginRequest, 0, request);
+}
+
+void MsgService::sendMsg(uint32_t id, uint32_t request, const google::protobuf::Message& message) {
+    socket->send({id, request, message.SerializeAsString()});
+}
+
+void MsgService::receive(const WireMessage& message) {
+    switch (state) {
+    case State::LOGINING_GSINFO:
+        require(message.id == loginMsgId::loginResponse, "IllegalState!");
+        return onLoginResponse(message);
+    case State::LOGINING_GS:
+        require(message.id == loginMsgId::gameServerLoginResponse, "IllegalState!");
+        return onGameServerLoginResponse(message);
+    case State::LOGINED_GS:
+        return recvHandler(message);
+    default:
+        require(false, "IllegalState!");
+    }
+}
+
+void MsgService::onLoginResponse(const WireMessage& message) {
+    LoginResponse response;
+    const bool isRead = response.ParseFromString(message.content);
+    if (isRead && response.errorcode() != static_cast<int>(ErrorCode::SUCCESS))
+        return endLogin(fmt::format("登陆gsInfo失败: error code {}", response.errorcode()));
+    if (!isRead || !impossibleValue(response).empty() || response.accountid() == 0 || response.port() == 0 ||
+        !isHost(response.ip()))
+        return endLogin("登陆gsInfo失败: the reply can't be");
+    socket.reset();
+    accountInfo().setAccountId(response.accountid());
+    if (response.isnewfbid() && !accountInfo().getFacebookId().empty())
+        models().onNewFacebookId();
+    authCode = response.authcode();
+    logLine("登陆gsInfo成功");
+    state = State::CONNECTTING_GS;
+    connect({.host = response.ip(), .port = response.port()}, &MsgService::sendGameServerLogin);
+}
+
+void MsgService::onGameServerLoginResponse(const WireMessage& message) {
+    GameServerLoginResponse response;
+    if (!response.ParseFromString(message.content) ||
+        response.errorcode() != static_cast<int>(ErrorCode::SUCCESS))
+        return endLogin(fmt::format("登陆gs失败: error code {}", response.errorcode()));
+    waiting.stop();
+    state = State::LOGINED_GS;
+    logLine("登陆gs成功");
+    loginHandler(true);
+}
+
+void MsgService::lose(const std::string& reason) {
+    const bool isLoginServer = state == State::CONNECTTING_GSINFO || state == State::LOGINING_GSINFO;
+    const std::string line = (isLoginServer ? "断开gsInfo: " : "断开gs: ") + reason;
+    if (!isLogined())
+        return endLogin(line);
+    logLine(line);
+    init();
+    lossHandler();
+}
+
+void MsgService::endLogin(const std::string& line) {
+    logLine(line);
+    init();
+    loginHandler(false);
+}

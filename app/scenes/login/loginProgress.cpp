@@ -1,0 +1,80 @@
+#include "app/scenes/login/loginProgress.h"
+
+#include "app/language/languageConfig.h"
+#include "app/network/rpcService.h"
+#include "app/network/syncHelper.h"
+#include "app/stat/newPlayerLogger.h"
+#include "engine/controls/percentBar.h"
+#include "engine/engine.h"
+#include "engine/layout/part.h"
+#include "engine/text/label.h"
+#include "messages/client2server.pb.h"
+
+using namespace clientToServerMsg;
+
+namespace {
+
+constexpr int STEPS = 3; // the login itself, the synchronisation, what is asked for after it
+constexpr double LONGEST_SYNC = 5;
+constexpr double LONGEST_REFRESH = 2;
+constexpr double LAST_WAIT = 1; // for the player to see the full bar
+
+} // namespace
+
+LoginProgress::LoginProgress(NodePtr loginLayout, std::function<void()> endListener)
+    : layout(std::move(loginLayout)),
+      onEnd(std::move(endListener)) {
+    if (layout)
+        part(*layout, "panel/loadingTip").setVisible(true);
+    show(0);
+    show(1); // the login is part of the first request
+    synchronize();
+}
+
+void LoginProgress::show(int stepsDone) {
+    const int percent = stepsDone * 100 / STEPS;
+    if (layout) {
+        part<PercentBar>(*layout, "panel/loadingTip/loadingBar").setPercent(percent);
+        part<Label>(*layout, "panel/loadingTip/text").setText(fillText("%d%%", {percent}));
+    }
+    if (stepsDone > 0)
+        newPlayerLogger().logByName("logining_progress_" + std::to_string(stepsDone));
+}
+
+void LoginProgress::synchronize() {
+    show(2);
+    syncHelper().syncAll(
+        [next = firstOf("checkSync", LONGEST_SYNC, &LoginProgress::refresh)](ErrorCode) { next(); });
+}
+
+void LoginProgress::refresh() {
+    syncHelper().login();
+    rpcService().request(rpc::getFriendInfo,
+                         [next = firstOf("checkEnter", LONGEST_REFRESH, &LoginProgress::end)](
+                             const GetFriendInfoResponse&) { next(); });
+}
+
+void LoginProgress::end() {
+    show(STEPS);
+    if (layout)
+        part(*layout, "panel/Node_1/loadingTip").setVisible(true);
+    timer = engine().timers.after(LAST_WAIT, [this] { onEnd(); });
+}
+
+std::function<void()> LoginProgress::firstOf(const char* guardName, double seconds,
+                                             void (LoginProgress::*next)()) {
+    step = std::make_shared<char>();
+    const auto goOn = [this, next, mark = std::weak_ptr(step)] {
+        if (mark.expired())
+            return;
+        step.reset();
+        timer.stop();
+        (this->*next)();
+    };
+    timer.stop();
+    timer = engine().timers.after(seconds, [goOn, guardName] {
+        logLine(guardName);
+        goOn();
+    });
+    return goOn;
+}

@@ -1,0 +1,26 @@
+#include "app/ui/restore/restoreUI.h"
+
+#include "app/language/languageConfig.h"
+#include "app/models/models.h"
+#include "app/network/syncHelper.h"
+#include "app/sdk/bridge.h"
+#include "app/ui/utils.h"
+#include "app/utils/commonUtil.h"
+
+void RestoreUI::onCreated() {
+    pairClickEvent(
+        child("ok"), [this] { restore(); });
+}
+
+void RestoreUI::restore() {
+    child("ok").setEnabled(false);
+    syncHelper().restore(life.whileOpen([this](bool isRestored) {
+        if (!isRestored) {
+            child("ok").setEnabled(true);
+            return showTextTip(getStr("noNetwork"));
+        }
+        models().save();
+        bridge().restartApplication();
+        close(); // where the game can't start itself again
+    }));
+}

@@ -1,0 +1,15 @@
+// Tells the player that levels from another phone take their place here, and starts the game again with them.
+#pragma once
+
+#include "app/ui/uiBase.h"
+
+class RestoreUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.restore.restoreUI";
+    static constexpr auto assetName = "ui/restore/restoreUi.csb";
+
+    void onCreated() override;
+
+private:
+    void restore();
+};

@@ -1,0 +1,105 @@
+// The game's servers in the test's own process, and phones that play on them.
+#pragma once
+
+#include "app/boot/environment.h"
+#include "app/game.h"
+#include "app/models/accountInfo.h"
+#include "app/models/levelInfo.h"
+#include "app/models/playerInfo.h"
+#include "app/network/rpcService.h"
+#include "app/network/syncHelper.h"
+#include "app/scenes/login/loginLogic.h"
+#include "engine/engine.h"
+#include "engine/files/json.h"
+#include "tests/engine/temporaryFolder.h"
+#include "tools/servers/gameServers.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <mutex>
+#include <thread>
+
+// One start of the game on a phone. What it leaves on the disk is there for the next one.
+struct OnlinePhone {
+    OnlinePhone(const std::filesystem::path& folder, const GameServers& servers,
+                const std::string& assets = "")
+        : OnlinePhone(folder,
+                      Json{{"fakeMobileCode", "secretDeviceCode"},
+                           {"gsinfoIp", "127.0.0.1"},
+                           {"gsinfoPort", servers.loginPort()},
+                           {"gcExternalWebPort", servers.webPort()}},
+                      assets) {}
+    OnlinePhone(const std::filesystem::path& folder, const Json& environment, const std::string& assets = "")
+        : machine({.clock = std::make_unique<ManualClock>(),
+                   .assetFolder = assets,
+                   .writableFolder = withEnvironment(folder, environment)}) {
+        machine.log.setSink([this](std::string_view line) { logLines.emplace_back(line); });
+    }
+
+    void logIn(const std::string& socialId = "") { loginLogic().letIn(socialId); }
+
+    // The network takes real time, in which hardly any passes in the game.
+    bool waitFor(const std::function<bool()>& isDone, double seconds = 0) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!isDone() && std::chrono::steady_clock::now() < end) {
+            machine.advance(seconds);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return isDone();
+    }
+    void seconds(double time) {
+        for (int i = 0; i < time * 60; ++i)
+            machine.advance(1.0 / 60);
+    }
+    // Synchronises, and waits for the end.
+    ErrorCode sync() {
+        std::optional<ErrorCode> end;
+        syncHelper().syncAll([&](ErrorCode code) { end = code; });
+        EXPECT_TRUE(waitFor([&] { return end.has_value(); }));
+        return end.value_or(ErrorCode::IO_ERROR);
+    }
+
+    std::vector<std::string> logLines;
+    Engine machine;
+    Game game;
+
+private:
+    static std::string withEnvironment(const std::filesystem::path& folder, const Json& environment) {
+        create_directories(folder);
+        std::ofstream(folder / "env.json") << writeJson(environment);
+        return folder;
+    }
+};
+
+class OnlineTest : public testing::Test {
+protected:
+    // What the servers have heard, as names of methods.
+    std::vector<std::string> heard() const {
+        const std::lock_guard lock(mutex);
+        std::vector<std::string> names;
+        for (const auto& [name, content] : messages)
+            names.push_back(name);
+        return names;
+    }
+    // The contents of all messages of a method.
+    std::vector<std::string> heard(std::string_view method) const {
+        const std::lock_guard lock(mutex);
+        std::vector<std::string> contents;
+        for (const auto& [name, content] : messages)
+            if (name == method)
+                contents.push_back(content);
+        return contents;
+    }
+
+    TemporaryFolder folder;
+    mutable std::mutex mutex; // of `messages`
+    std::vector<std::pair<std::string, std::string>> messages;
+    GameServers::Settings settings{.accounts = folder / "accounts",
+                                   .hear = [this](std::string_view name, const std::string& content) {
+                                       const std::lock_guard lock(mutex);
+                                       messages.emplace_back(name, content);
+                                   }};
+    std::unique_ptr<GameServers> servers = std::make_unique<GameServers>(settings);
+};

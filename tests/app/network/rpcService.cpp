@@ -1,0 +1,216 @@
+#include "app/network/rpcService.h"
+
+#include "messages/client2server.pb.h"
+#include "tests/app/network/onlineTest.h"
+#include "tests/engine/network/certificates.h"
+
+using namespace clientToServerMsg;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+using testing::UnorderedElementsAre;
+
+namespace {
+
+class RpcTest : public OnlineTest {
+protected:
+    void ping(const std::string& name = "ping") {
+        rpcService().request(
+            rpc::ping, {},
+            [this, name](const PlainResponse& reply) {
+                answers.push_back(name + " " + std::to_string(reply.errorcode()));
+            });
+    }
+    void askFriends() {
+        rpcService().request(
+            rpc::getFriendInfo,
+            [this](const GetFriendInfoResponse& reply) {
+                answers.push_back("friends " + std::to_string(reply.errorcode()));
+            });
+    }
+
+    std::vector<std::string> answers; // a name and its error code
+};
+
+TEST_F(RpcTest, TheFirstCallLogsInAndTheOthersWaitForIt) {
+    OnlinePhone phone(folder / "phone", *servers);
+    phone.logIn();
+    EXPECT_THAT(heard(), IsEmpty());
+    rpcService().report(rpc::enterInfiniteMode, {});
+    ping("first");
+    ping("dropped"); // as the first has no answer yet
+    askFriends();
+    EXPECT_THAT(answers, IsEmpty());
+    EXPECT_TRUE(phone.waitFor([&] { return answers.size() == 2; }));
+    EXPECT_THAT(answers, ElementsAre("first 0", "friends 0"));
+    EXPECT_THAT(heard(),
+                ElementsAre("login", "gameServerLogin", "enterInfiniteMode", "ping", "getFriendInfo"));
+    EXPECT_GT(accountInfo().getAccountId(), 0);
+    ping("second");
+    phone.waitFor([&] { return answers.size() == 3; });
+    EXPECT_EQ(answers.back(), "second 0");
+
+    rpcService().request(
+        rpc::getMailRequest,
+        [this](const GetMailResponse& reply) {
+            EXPECT_EQ(errorCodeOf(reply), ErrorCode::NOT_AVAILABLE);
+            answers.push_back("mail");
+        });
+    EXPECT_TRUE(phone.waitFor([&] { return answers.size() == 4; }));
+    EXPECT_THAT(phone.logLines, Not(Contains(HasSubstr("secret"))));
+}
+
+TEST_F(RpcTest, WithoutServersEachRequestEndsOnTheNextFrame) {
+    OnlinePhone phone(folder / "phone", Json{{"fakeMobileCode", "code"}});
+    phone.logIn();
+    phone.logLines.clear();
+    ping();
+    askFriends();
+    rpcService().report(rpc::enterInfiniteMode, {});
+    EXPECT_THAT(answers, IsEmpty());
+    phone.machine.advance(0);
+    EXPECT_THAT(answers, ElementsAre("ping -1", "friends -1"));
+    EXPECT_THAT(phone.logLines, IsEmpty());
+}
+
+// Whatever the servers do, each request has one end, and the next one gets through when they are well again.
+TEST_F(RpcTest, EveryFaultIsSurvived) {
+    struct Case {
+        Fault fault;
+        std::string where;
+        int code; // that the request ends with
+    };
+    constexpr int NONE = static_cast<int>(ErrorCode::IO_ERROR);
+    const Case cases[] = {
+        {Fault::SILENT, "login", NONE},
+        {Fault::CUT, "login", NONE},
+        {Fault::GARBAGE, "login", NONE},
+        {Fault::UNKNOWN, "login", NONE},
+        {Fault::TOO_LONG, "login", NONE},
+        {Fault::TWICE, "login", 0},
+        {Fault::REFUSED, "login", NONE},
+        {Fault::IMPOSSIBLE, "login", NONE},
+        {Fault::SILENT, "gameServerLogin", NONE},
+        {Fault::CUT, "gameServerLogin", NONE},
+        {Fault::REFUSED, "gameServerLogin", NONE},
+        {Fault::TWICE, "gameServerLogin", 0},
+        {Fault::SILENT, "ping", NONE},
+        {Fault::CUT, "ping", NONE},
+        {Fault::GARBAGE, "ping", NONE},
+        {Fault::UNKNOWN, "ping", NONE},
+        {Fault::TOO_LONG, "ping", NONE},
+        {Fault::TWICE, "ping", 0},
+        {Fault::REFUSED, "ping", 1},
+    };
+    OnlinePhone phone(folder / "phone", *servers);
+    for (const auto& [fault, where, code] : cases) {
+        SCOPED_TRACE(where + " " + std::to_string(static_cast<int>(fault)));
+        phone.logIn();
+        servers->setFault(fault, where);
+        answers.clear();
+        ping();
+        // Where nothing comes, time has to pass in the game.
+        const bool isSilent = fault == Fault::SILENT || fault == Fault::UNKNOWN;
+        EXPECT_TRUE(phone.waitFor([&] { return !answers.empty(); }, isSilent ? 0.05 : 0));
+        EXPECT_THAT(answers, ElementsAre("ping " + std::to_string(code)));
+
+        servers->setFault(Fault::NONE, where);
+        ping("well");
+        EXPECT_TRUE(phone.waitFor([&] { return answers.size() == 2; }));
+        EXPECT_EQ(answers.back(), "well 0");
+    }
+    phone.logLines.clear();
+    servers->setFault(Fault::IMPOSSIBLE, "synchronizeRequest");
+    const int silver = playerInfo().record.silver;
+    phone.sync();
+    EXPECT_EQ(playerInfo().record.silver, silver);
+    EXPECT_THAT(phone.logLines, Contains(HasSubstr("An impossible reply to synchronizeRequest: ")));
+}
+
+TEST_F(RpcTest, ALateAnswerIsNotTakenForTheNextOne) {
+    settings.lateness = 0.1;
+    servers = std::make_unique<GameServers>(settings);
+    OnlinePhone phone(folder / "phone", *servers);
+    phone.logIn();
+    ping();
+    phone.waitFor([&] { return !answers.empty(); });
+    servers->setFault(Fault::LATE, "ping");
+    ping("late");
+    phone.waitFor([&] { return heard().size() == 4; });
+    phone.seconds(5.1);
+    EXPECT_EQ(answers.back(), "late -1");
+    servers->setFault(Fault::SILENT, "ping");
+    ping("next");
+    std::this_thread::sleep_for(std::chrono::milliseconds(300)); // the late one arrives
+    phone.seconds(1);
+    EXPECT_EQ(answers.size(), 2u);
+}
+
+TEST_F(RpcTest, ALostConnectionEndsWhatIsPendingAndTheNextCallLogsInAnew) {
+    OnlinePhone phone(folder / "phone", *servers);
+    phone.logIn();
+    servers->setFault(Fault::SILENT, "ping");
+    ping();
+    askFriends();
+    phone.waitFor([&] { return answers.size() == 1; });
+    servers->closeConnections();
+    EXPECT_TRUE(phone.waitFor([&] { return answers.size() == 2; }));
+    EXPECT_THAT(answers, ElementsAre("friends 0", "ping -1"));
+    askFriends();
+    EXPECT_TRUE(phone.waitFor([&] { return answers.size() == 3; }));
+    EXPECT_EQ(answers.back(), "friends 0");
+}
+
+TEST_F(RpcTest, AnotherPlayerHearsNothingOfTheOneBefore) {
+    OnlinePhone phone(folder / "phone", *servers);
+    phone.logIn("Ann");
+    ping();
+    phone.waitFor([&] { return !answers.empty(); });
+    const int64_t ann = accountInfo().getAccountId();
+    servers->setFault(Fault::SILENT, "ping");
+    ping("Ann");
+    phone.logIn("Bob");
+    EXPECT_EQ(answers.back(), "Ann -1");
+    EXPECT_EQ(accountInfo().getAccountId(), 0);
+    servers->setFault(Fault::NONE, "ping");
+    ping("Bob");
+    EXPECT_TRUE(phone.waitFor([&] { return answers.size() == 3; }));
+    EXPECT_EQ(answers.back(), "Bob 0");
+    EXPECT_NE(accountInfo().getAccountId(), ann);
+}
+
+TEST_F(RpcTest, OnlyServersWithTheRightCertificateAreToldWhoPlays) {
+    const Certificate authority = makeAuthority("Makers");
+    std::filesystem::copy("assets", folder / "assets", std::filesystem::copy_options::recursive);
+    std::ofstream(folder / "assets/version/version.json")
+        << writeJson(Json{{"releaseVersion", "1.0.0"}, {"serverAuthority", authority.certificate}});
+    for (const bool isRight : {true, false}) {
+        settings.certificate = makeCertificate("127.0.0.1", isRight ? authority : makeAuthority("Makers"));
+        servers = std::make_unique<GameServers>(settings);
+        OnlinePhone phone(folder / "phone", *servers, folder / "assets");
+        phone.logIn();
+        answers.clear();
+        ping();
+        EXPECT_TRUE(phone.waitFor([&] { return !answers.empty(); }));
+        EXPECT_THAT(answers, ElementsAre(isRight ? "ping 0" : "ping -1"));
+        EXPECT_EQ(heard().size(), 3u);
+    }
+}
+
+TEST(RpcDefine, NoTwoMessagesShareAnId) {
+    std::set<uint32_t> ids{1, 2, 3, 4};
+    size_t count = ids.size();
+    for (const RpcName& name : rpc::all()) {
+        const bool hasReply = name.requestMsgId < 500;
+        ids.insert(name.requestMsgId);
+        if (hasReply)
+            ids.insert(name.responseMsgId());
+        count += hasReply ? 2 : 1;
+    }
+    EXPECT_EQ(ids.size(), count);
+    EXPECT_EQ(rpc::all().size(), 45u);
+}
+
+} // namespace

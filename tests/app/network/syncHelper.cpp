@@ -1,0 +1,231 @@
+#include "app/network/syncHelper.h"
+
+#include "app/models/cityBuildInfoHelper.h"
+#include "app/models/itemConfig.h"
+#include "app/models/itemModelHelper.h"
+#include "app/models/models.h"
+#include "app/scenes/sceneManager.h"
+#include "app/ui/restore/restoreUI.h"
+#include "app/ui/uiManager.h"
+#include "engine/controls/button.h"
+#include "engine/layout/part.h"
+#include "engine/phone/phone.h"
+#include "messages/client2server.pb.h"
+#include "tests/app/network/onlineTest.h"
+#include "tests/app/ui/windowTest.h"
+
+using namespace clientToServerMsg;
+using testing::IsEmpty;
+
+namespace {
+
+class SyncTest : public OnlineTest {
+protected:
+    std::unique_ptr<OnlinePhone> start(const std::string& name, const std::string& socialId = "") {
+        auto phone = std::make_unique<OnlinePhone>(folder / name, *servers);
+        phone->logIn(socialId);
+        return phone;
+    }
+    void restartServers() {
+        servers.reset();
+        servers = std::make_unique<GameServers>(settings);
+    }
+    // Begins a synchronisation whose answer is on its way when this returns.
+    void beginSync(
+        OnlinePhone& phone, std::function<void()> onEnd = [] {}) {
+        const size_t before = heard("synchronizeRequest").size();
+        syncHelper().syncAll([onEnd](ErrorCode) { onEnd(); });
+        EXPECT_TRUE(phone.waitFor([&] { return heard("synchronizeRequest").size() > before; }));
+    }
+    static std::string stars(int levels) {
+        std::string text;
+        for (int level = 1; level <= levels; ++level)
+            text += std::to_string(levelInfo().getLevelDetail(level).star);
+        return text;
+    }
+    static int hammer() { return itemConfig().idEnum("muChui"); }
+    static void giveHammers(int count) {
+        receiveItems(newBagItem({{hammer(), count}}, ItemEvent::LEVEL_SUCCESS));
+    }
+};
+
+TEST_F(SyncTest, ASecondPhoneFindsTheProgress) {
+    {
+        const auto phone = start("first");
+        levelInfo().win(1, 2, 1000);
+        levelInfo().win(2, 3, 2000);
+        levelInfo().lose(3);
+        addSilver(77);
+        giveHammers(3);
+        EXPECT_EQ(phone->sync(), ErrorCode::SUCCESS);
+        EXPECT_TRUE(accountInfo().isSynced());
+        EXPECT_THAT(levelInfo().getProgress().wins, IsEmpty());
+    }
+    restartServers(); // the accounts outlive it
+    {
+        const auto phone = start("second");
+        servers->setFault(Fault::REFUSED, "synchronizeRequest");
+        phone->sync();
+    }
+    servers->setFault(Fault::NONE, "synchronizeRequest");
+    const auto phone = start("second"); // which still has nothing of its own
+    EXPECT_EQ(phone->sync(), ErrorCode::SUCCESS);
+    EXPECT_EQ(stars(3), "230");
+    EXPECT_EQ(levelInfo().getMaxPlayableLevelId(), 3);
+    EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), 5);
+    EXPECT_EQ(getSilver(), 50077);
+    EXPECT_EQ(getItemCount(hammer()), 3);
+    EXPECT_FALSE(syncHelper().getSyncStatus());
+}
+
+TEST_F(SyncTest, WhatHappensWhileTheAnswerIsOnItsWayStays) {
+    {
+        const auto phone = start("first");
+        levelInfo().win(1, 1, 1000);
+        levelInfo().win(2, 2, 2000);
+        giveHammers(2);
+        phone->sync();
+    }
+    settings.lateness = 0.3;
+    restartServers();
+    servers->setFault(Fault::LATE, "synchronizeRequest");
+    const auto phone = start("second");
+    bool hasEnded = false;
+    const auto finish = [&] {
+        EXPECT_TRUE(phone->waitFor([&] { return hasEnded; }));
+        hasEnded = false;
+    };
+    beginSync(*phone, [&] { hasEnded = true; });
+    levelInfo().win(1, 3, 3000);
+    addSilver(10);
+    giveHammers(1);
+    finish();
+    EXPECT_EQ(stars(2), "32");
+    EXPECT_EQ(levelInfo().getProgress().wins.size(), 1u);
+    EXPECT_EQ(getSilver(), 50010);
+    EXPECT_EQ(getItemCount(hammer()), 3);
+
+    beginSync(*phone, [&] { hasEnded = true; });
+    useItem(hammer(), 2);
+    minusSilver(1000);
+    levelInfo().lose(2);
+    // A kill now: the next start has all of it, and grants nothing twice.
+    models().save();
+    std::filesystem::copy(folder / "second", folder / "killed", std::filesystem::copy_options::recursive);
+    finish();
+    const auto check = [&] {
+        EXPECT_EQ(stars(2), "32");
+        EXPECT_EQ(getSilver(), 49010);
+        EXPECT_EQ(getItemCount(hammer()), 1);
+        EXPECT_EQ(levelInfo().getLevelDetail(2).failNumBeforeWin, 1);
+        EXPECT_EQ(levelInfo().getTotalFailNum(), 1);
+    };
+    check();
+    EXPECT_EQ(playerInfo().record.usedItems[hammer()].size(), 2u); // for the next time
+    const auto restarted = start("killed");
+    check();
+    restarted->sync();
+    check();
+    EXPECT_THAT(playerInfo().record.usedItems, IsEmpty());
+}
+
+TEST_F(SyncTest, AGuestWhoBecomesASocialPlayerKeepsEverything) {
+    const auto phone = start("phone");
+    levelInfo().win(1, 3, 1000);
+    phone->sync();
+    const int64_t account = accountInfo().getAccountId();
+    levelInfo().win(2, 2, 2000);
+
+    phone->logIn("Ann");
+    EXPECT_EQ(stars(3), "000");
+    levelInfo().win(1, 1, 500); // before the server has been asked
+    levelInfo().win(3, 1, 500);
+    phone->sync();
+    EXPECT_EQ(stars(3), "321");
+    EXPECT_EQ(accountInfo().getAccountId(), account);
+    SynchronizeRequest sent;
+    sent.ParseFromString(heard("synchronizeRequest").back());
+    EXPECT_EQ(sent.clienttotalstar(), 6);
+
+    phone->logIn(); // the next guest is a newcomer
+    phone->sync();
+    EXPECT_EQ(stars(2), "00");
+    EXPECT_NE(accountInfo().getAccountId(), account);
+}
+
+// Both phones go on playing; the one that kept running is asked before its levels change.
+TEST_F(SyncTest, ThePlayerIsAskedOnceBeforeLevelsAreReplaced) {
+    const auto tapOk = [](OnlinePhone& phone) {
+        const NodePtr ok = part(uiManager().getTopUI().ui->view(), "panel/ok").shared_from_this();
+        const Vec2 place = ok->pointToWorld({20, 20});
+        phone.machine.touches.begin(*phone.machine.stage.running(), 1, place);
+        phone.machine.touches.end(1, place);
+    };
+    const int port = servers->loginPort();
+    const auto first = start("first");
+    int restarts = 0;
+    first->machine.phone.define("restartApplication", [&](const Phone::Call&) { ++restarts; });
+    sceneManager().openScene<EmptyScene>({});
+    levelInfo().win(1, 1, 1000);
+    first->sync();
+    {
+        const auto second = start("second");
+        second->sync();
+        levelInfo().win(2, 3, 2000);
+        second->sync();
+    }
+    levelInfo().win(1, 2, 1500);
+    first->sync();
+    ASSERT_TRUE(syncHelper().getSyncStatus());
+    EXPECT_EQ(stars(3), "200");
+    levelInfo().win(3, 1, 500);
+    uiManager().pushUi<RestoreUI>();
+    first->seconds(1);
+    tapOk(*first);
+    EXPECT_EQ(restarts, 1);
+    EXPECT_EQ(stars(3), "231");
+    EXPECT_FALSE(syncHelper().getSyncStatus());
+    first->sync();
+    EXPECT_FALSE(syncHelper().getSyncStatus());
+
+    // The servers have lost everything: the phone has to send all of it, as soon as they answer.
+    servers.reset();
+    std::filesystem::remove(settings.accounts);
+    settings.loginPort = port;
+    servers = std::make_unique<GameServers>(settings);
+    EXPECT_EQ(first->sync(), ErrorCode::IO_ERROR); // the old connection has ended
+    EXPECT_EQ(first->sync(), ErrorCode::SUCCESS);
+    ASSERT_TRUE(syncHelper().getSyncStatus());
+    servers->setFault(Fault::REFUSED, "synchronizeLevelRequest");
+    first->seconds(1);
+    uiManager().pushUi<RestoreUI>();
+    first->seconds(1);
+    tapOk(*first);
+    EXPECT_TRUE(first->waitFor([&] { return !heard("synchronizeLevelRequest").empty(); }));
+    EXPECT_TRUE(first->waitFor(
+        [&] { return part<Button>(uiManager().getTopUI().ui->view(), "panel/ok").isEnabled(); }));
+    EXPECT_EQ(restarts, 1);
+    servers->setFault(Fault::NONE, "synchronizeLevelRequest");
+    tapOk(*first);
+    EXPECT_TRUE(first->waitFor([&] { return restarts == 2; }));
+    EXPECT_EQ(stars(3), "231");
+    first->sync();
+    EXPECT_FALSE(syncHelper().getSyncStatus());
+}
+
+TEST_F(SyncTest, AConflictEndsWithItsPlayer) {
+    const auto phone = start("phone", "Ann");
+    phone->sync();
+    servers->setFault(Fault::MERGE_FAIL, "synchronizeRequest");
+    phone->sync();
+    EXPECT_TRUE(syncHelper().getSyncStatus());
+    phone->logIn("Bob");
+    EXPECT_FALSE(syncHelper().getSyncStatus());
+    servers->setFault(Fault::OVERRIDE, "synchronizeRequest");
+    phone->sync(); // Bob's first
+    EXPECT_FALSE(syncHelper().getSyncStatus());
+    phone->sync();
+    EXPECT_TRUE(syncHelper().getSyncStatus());
+}
+
+} // namespace

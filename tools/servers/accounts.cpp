@@ -1,0 +1,72 @@
+#include "tools/servers/accounts.h"
+
+#include <openssl/sha.h>
+
+#include <fstream>
+#include <stdexcept>
+
+namespace {
+
+std::string digest(const std::string& proof) {
+    unsigned char bytes[SHA256_DIGEST_LENGTH];
+    SHA256(reinterpret_cast<const unsigned char*>(proof.data()), proof.size(), bytes);
+    std::string text;
+    for (const unsigned char byte : bytes)
+        for (const int digit : {byte >> 4, byte & 15})
+            text += "0123456789abcdef"[digit];
+    return text;
+}
+
+} // namespace
+
+Accounts::Accounts(std::filesystem::path usedFile) : file(std::move(usedFile)) {
+    std::ifstream input(file, std::ios::binary);
+    if (!file.empty() && input && !all.ParseFromIstream(&input))
+        throw std::runtime_error(file.string() + " is damaged; remove it to begin anew");
+}
+
+Accounts::Login Accounts::logIn(const std::string& deviceCode, const std::string& socialId) {
+    const std::string device = digest(deviceCode);
+    const std::string social = socialId.empty() ? "" : digest(socialId);
+    serverData::Account* guest = nullptr;
+    for (serverData::Account& account : *all.mutable_accounts()) {
+        if (!social.empty() && account.social() == social)
+            return {account, false};
+        if (account.device() == device)
+            guest = &account;
+    }
+    serverData::Account& account = guest ? *guest : add();
+    account.set_device(social.empty() ? device : "");
+    account.set_social(social);
+    save();
+    return {account, !social.empty()};
+}
+
+serverData::Account& Accounts::add() {
+    int64_t highest = 1000;
+    for (const serverData::Account& account : all.accounts())
+        highest = std::max(highest, account.accountid());
+    serverData::Account& account = *all.add_accounts();
+    account.set_accountid(highest + 1);
+    account.set_maxstrength(25);
+    return account;
+}
+
+serverData::Account* Accounts::find(int64_t accountId) {
+    for (serverData::Account& account : *all.mutable_accounts())
+        if (account.accountid() == accountId)
+            return &account;
+    return nullptr;
+}
+
+void Accounts::save() const {
+    if (file.empty())
+        return;
+    std::filesystem::create_directories(file.parent_path());
+    const std::filesystem::path fresh = file.string() + ".new";
+    {
+        std::ofstream output(fresh, std::ios::binary);
+        all.SerializeToOstream(&output);
+    }
+    std::filesystem::rename(fresh, file);
+}

@@ -1,0 +1,235 @@
+#include "tools/servers/gameServers.h"
+
+#include "app/network/rpcDefine.h"
+#include "app/network/rpcEnum.h"
+#include "engine/network/wire.h"
+#include "messages/client2server.pb.h"
+#include "tools/servers/players.h"
+#include "tools/servers/synchronize.h"
+
+#include <algorithm>
+#include <random>
+
+using namespace clientToServerMsg;
+
+namespace {
+
+constexpr int FRIEND_COUNT = 30;
+constexpr uint32_t UNKNOWN_MESSAGE = 9999;
+
+std::string makeAuthCode() {
+    std::random_device device;
+    std::string code;
+    for (int i = 0; i < 32; ++i)
+        code += "0123456789abcdef"[device() % 16];
+    return code;
+}
+
+// Turns every number of a reply into one that can't be.
+void spoil(google::protobuf::Message& message) {
+    const auto& reflection = *message.GetReflection();
+    const auto& type = *message.GetDescriptor();
+    for (int i = 0; i < type.field_count(); ++i) {
+        const auto* const field = type.field(i);
+        if (field->name() == "errorCode")
+            continue;
+        if (field->is_repeated() && field->message_type())
+            for (int place = 0; place < reflection.FieldSize(message, field); ++place)
+                spoil(*reflection.MutableRepeatedMessage(&message, field, place));
+        if (field->is_repeated())
+            continue;
+        if (field->cpp_type() == google::protobuf::FieldDescriptor::CPPTYPE_INT32)
+            reflection.SetInt32(&message, field, -7);
+        if (field->cpp_type() == google::protobuf::FieldDescriptor::CPPTYPE_INT64)
+            reflection.SetInt64(&message, field, -7);
+    }
+}
+
+} // namespace
+
+// What the game server knows of a connection.
+struct GameServers::Visitor {
+    WireReader reader;
+    int64_t accountId = 0; // 0: hasn't logged in
+};
+
+GameServers::GameServers(Settings usedSettings)
+    : settings(std::move(usedSettings)),
+      accounts(settings.accounts) {
+    defineMethods();
+    ports.game = loop.listen(
+        [this](Peer& peer, std::string_view bytes) { receive(peer, bytes, &GameServers::takeMessage); }, 0,
+        settings.certificate);
+    ports.web = loop.listen([this](Peer& peer, std::string_view bytes) { takeWebRequest(peer, bytes); },
+                            settings.webPort);
+    ports.login = loop.listen(
+        [this](Peer& peer, std::string_view bytes) { receive(peer, bytes, &GameServers::takeLogin); },
+        settings.loginPort, settings.certificate);
+}
+
+void GameServers::setFault(Fault fault, const std::string& method) {
+    loop.run([&] { faults[method] = fault; });
+}
+
+void GameServers::visit(const std::function<void(Accounts&)>& work) {
+    loop.run([&] { work(accounts); });
+}
+
+Fault GameServers::faultOf(std::string_view name) const {
+    const auto own = faults.find(name);
+    const auto found = own != faults.end() ? own : faults.find("");
+    return found == faults.end() ? Fault::NONE : found->second;
+}
+
+void GameServers::hear(std::string_view name, const std::string& content) const {
+    if (settings.hear)
+        settings.hear(name, content);
+}
+
+// ---- The rules ----
+
+template <typename Definition, typename Answer>
+void GameServers::define(const Definition& definition, Answer answer) {
+    [&]<typename Request, typename Response>(const RpcMethod<Request, Response>&) {
+        methods[definition.requestMsgId] = {
+            std::string(definition.name), std::make_unique<Request>(), std::make_unique<Response>(),
+            [answer](serverData::Account& account, const Message& request, Message& response) {
+                answer(account, static_cast<const Request&>(request), static_cast<Response&>(response));
+            }};
+    }(definition);
+}
+
+void GameServers::defineMethods() {
+    define(rpc::synchronizeRequest, synchronize);
+    define(rpc::synchronizeLevelRequest, synchronizeLevels);
+    define(rpc::synchronizeCityInfoRequest, synchronizeCities);
+    define(rpc::logSynchronize, [](auto&, auto&, auto&) {});
+    define(rpc::ping, [](auto&, auto&, auto&) {});
+    define(rpc::getFriendInfo,
+           [](const serverData::Account& account, auto&, GetFriendInfoResponse& response) {
+               if (account.social().empty())
+                   return;
+               const auto players = madeUpPlayers();
+               for (size_t i = 0; i < players.size() && response.info_size() < FRIEND_COUNT; i += 2)
+                   *response.add_info() = players[i];
+           });
+}
+
+// ---- The servers ----
+
+void GameServers::receive(Peer& peer, std::string_view bytes,
+                          void (GameServers::*take)(Peer&, const WireMessage&)) {
+    if (!peer.memory)
+        peer.memory = std::make_shared<Visitor>();
+    WireReader& reader = static_cast<Visitor*>(peer.memory.get())->reader;
+    reader.add(bytes);
+    while (const auto message = reader.next())
+        (this->*take)(peer, *message);
+    if (reader.isBroken())
+        peer.closeWhenSent();
+}
+
+void GameServers::takeLogin(Peer& peer, const WireMessage& message) {
+    LoginRequest request;
+    if (message.id != loginMsgId::loginRequest || !request.ParseFromString(message.content) ||
+        request.deviceid().empty())
+        return peer.closeWhenSent();
+    hear("login", message.content);
+    const auto [account, isNewSocialId] = accounts.logIn(request.deviceid(), request.fbid());
+    LoginResponse response;
+    response.set_accountid(account.accountid());
+    response.set_isnewfbid(isNewSocialId);
+    response.set_ip("127.0.0.1");
+    response.set_port(ports.game);
+    response.set_authcode(makeAuthCode());
+    authCodes[response.authcode()] = account.accountid();
+    reply(peer, message, "login", response);
+}
+
+void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
+    Visitor& visitor = *static_cast<Visitor*>(peer.memory.get());
+    if (message.id == loginMsgId::gameServerLoginRequest) {
+        GameServerLoginRequest request;
+        GameServerLoginResponse response;
+        hear("gameServerLogin", message.content);
+        const auto code = request.ParseFromString(message.content) ? authCodes.extract(request.authcode())
+                                                                   : decltype(authCodes)::node_type();
+        if (!code.empty() && code.mapped() == request.accountid())
+            visitor.accountId = request.accountid();
+        else
+            response.set_errorcode(static_cast<int>(ErrorCode::LOGIN_REFUSED));
+        return reply(peer, message, "gameServerLogin", response);
+    }
+    serverData::Account* const account = accounts.find(visitor.accountId);
+    if (!account)
+        return peer.closeWhenSent();
+    const auto name = std::ranges::find(rpc::all(), message.id, &RpcName::requestMsgId);
+    hear(name == rpc::all().end() ? "?" : name->name, message.content);
+    if (message.request == 0)
+        return; // a report
+    const auto method = methods.find(message.id);
+    if (method == methods.end()) {
+        PlainResponse response;
+        response.set_errorcode(static_cast<int>(ErrorCode::NOT_AVAILABLE));
+        return reply(peer, message, name == rpc::all().end() ? "?" : name->name, response);
+    }
+    Message& request = *method->second.request;
+    Message& response = *method->second.response;
+    if (!request.ParseFromString(message.content))
+        return peer.closeWhenSent();
+    response.Clear();
+    method->second.answer(*account, request, response);
+    accounts.save();
+    reply(peer, message, method->second.name, response);
+}
+
+void GameServers::takeWebRequest(Peer& peer, std::string_view bytes) {
+    const size_t start = bytes.find(' ') + 1; // "GET /buy_event?accountId=… HTTP/1.1"
+    const std::string_view path = bytes.substr(start, bytes.find(' ', start) - start);
+    hear("web", std::string(path));
+    const bool isKnown = path.starts_with("/new_player_event?") || path.starts_with("/buy_event?");
+    const Fault fault = faultOf("web");
+    if (fault == Fault::SILENT)
+        return;
+    peer.send(fault != Fault::NONE ? "HTTP/1.1 500 Out of order\r\nContent-Length: 0\r\n\r\n"
+              : isKnown            ? "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"
+                                   : "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n");
+    peer.closeWhenSent();
+}
+
+void GameServers::reply(Peer& peer, const WireMessage& request, std::string_view name, Message& response) {
+    const Fault fault = faultOf(name);
+    if (fault == Fault::REFUSED)
+        response.GetReflection()->SetInt32(&response, response.GetDescriptor()->FindFieldByName("errorCode"),
+                                           static_cast<int>(ErrorCode::LOGIN_REFUSED));
+    if (fault == Fault::IMPOSSIBLE)
+        spoil(response);
+    if (auto* const outcome = dynamic_cast<SynchronizeResponse*>(&response)) {
+        const std::pair<Fault, SyncResult> results[] = {{Fault::MERGE_OK, SyncResult::MERGE_OK},
+                                                        {Fault::MERGE_FAIL, SyncResult::MERGE_FAIL},
+                                                        {Fault::OVERRIDE, SyncResult::OVERRIDE}};
+        for (const auto& [wanted, result] : results)
+            if (fault == wanted)
+                outcome->set_syncresult(static_cast<int>(result));
+    }
+    const uint32_t id = fault == Fault::UNKNOWN ? UNKNOWN_MESSAGE : request.id + 1;
+    const std::string wire = toWire({id, request.request, response.SerializeAsString()});
+    switch (fault) {
+    case Fault::SILENT:
+        return;
+    case Fault::LATE:
+        return loop.after(settings.lateness, peer, [wire](Peer& waiting) { waiting.send(wire); });
+    case Fault::CUT:
+        peer.send(std::string_view(wire).substr(0, wire.size() - 1));
+        return peer.closeWhenSent();
+    case Fault::GARBAGE:
+        return peer.send("HTTP/1.1 400 Bad Request\r\n\r\n");
+    case Fault::TOO_LONG:
+        return peer.send(toWire({id, request.request, std::string(LONGEST_MESSAGE + 1, 'x')}));
+    case Fault::TWICE:
+        peer.send(wire);
+        [[fallthrough]];
+    default:
+        peer.send(wire);
+    }
+}

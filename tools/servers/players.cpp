@@ -1,0 +1,31 @@
+#include "tools/servers/players.h"
+
+namespace {
+
+constexpr const char* NAMES[] = {
+    "Mia",     "小雨", "Jonas",  "Amara", "豆豆",   "Oskar",      "Lin",   "Paloma", "阿杰",   "Tove",
+    "Ravi",    "晓彤", "Nico",   "Hazel", "橙子",   "Emeka",      "Sofia", "大山",   "Bram",   "Yuki",
+    "Leila",   "糖糖", "Mateo",  "Ines",  "老猫",   "Finn",       "Priya", "星星",   "Otto",   "Zola",
+    "Camille", "云朵", "Henrik", "Dalia", "小石头", "Juno",       "Tariq", "花花",   "Astrid", "Kofi",
+    "Marit",   "天天", "Luca",   "Nadia", "阿福",   "Wren",       "Diego", "笑笑",   "Elin",   "Samir",
+    "Rosa",    "可乐", "Theo",   "Anouk", "麦子",   "Maximilian", "Ife",   "月亮",   "Pia",    "Bo"};
+
+} // namespace
+
+std::vector<clientToServerMsg::FriendInfo> madeUpPlayers() {
+    std::vector<clientToServerMsg::FriendInfo> players;
+    int rest = std::size(NAMES);
+    for (const char* name : NAMES) {
+        clientToServerMsg::FriendInfo& player = players.emplace_back();
+        const int number = static_cast<int>(players.size());
+        player.set_accountid(number);
+        player.set_nickname(name);
+        player.set_headimage(1 + number * 5 % 6);
+        // Most have only begun, a few are far ahead.
+        player.set_maxpassedlevelid(1 + rest * rest * 400 / 3600);
+        player.set_totalstar(player.maxpassedlevelid() * (20 + number * 7 % 11) / 10);
+        player.set_istwowayfriend(number % 5 != 0);
+        --rest;
+    }
+    return players;
+}

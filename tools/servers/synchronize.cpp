@@ -1,0 +1,130 @@
+#include "tools/servers/synchronize.h"
+
+#include "app/network/rpcEnum.h"
+
+#include <algorithm>
+
+using namespace clientToServerMsg;
+
+namespace {
+
+constexpr int LAST_NORMAL_LEVEL = 420;
+
+commonMessage::LevelDetail& levelOf(serverData::Account& account, int levelId) {
+    const bool isNew = !account.levels().contains(levelId);
+    commonMessage::LevelDetail& level = (*account.mutable_levels())[levelId];
+    if (isNew) {
+        level.set_levelid(levelId);
+        level.set_factfail(-1);
+        level.set_difficulty(-1);
+    }
+    return level;
+}
+
+void keepBetter(commonMessage::LevelDetail& level, int star, int score) {
+    level.set_star(std::max(level.star(), star));
+    level.set_score(std::max(level.score(), score));
+}
+
+template <typename Fails>
+void takeFails(commonMessage::LevelDetail& level, const Fails& fails) {
+    level.set_failnumbeforewin(fails.failnumbeforewin());
+    level.set_failandescapenumbeforewin(fails.failandescapenumbeforewin());
+    level.set_factfail(fails.factfail());
+    level.set_difficulty(fails.difficulty());
+}
+
+SyncResult compare(const serverData::Account& account, const SynchronizeRequest& phone) {
+    int totalStar = 0;
+    int maxPassedLevelId = 0;
+    for (const auto& [levelId, level] : account.levels()) {
+        totalStar += level.star();
+        if (levelId <= LAST_NORMAL_LEVEL && (level.star() > 0 || level.score() > 0))
+            maxPassedLevelId = std::max(maxPassedLevelId, levelId);
+    }
+    if (phone.clienttotalstar() > totalStar || phone.clientmaxpassedlevelid() > maxPassedLevelId)
+        return SyncResult::MERGE_FAIL;
+    return phone.clienttotalstar() == totalStar && phone.clientmaxpassedlevelid() == maxPassedLevelId
+               ? SyncResult::MERGE_OK
+               : SyncResult::OVERRIDE;
+}
+
+template <typename Response>
+void tellLevels(const serverData::Account& account, Response& response) {
+    response.set_laststarawardnum(account.laststarawardnum());
+    response.set_totalfailnum(account.totalfailnum());
+    for (const auto& [levelId, level] : account.levels())
+        *response.add_basedlevel() = level;
+}
+
+} // namespace
+
+void synchronize(serverData::Account& account, const SynchronizeRequest& request,
+                 SynchronizeResponse& response) {
+    if (!account.issynced() || !request.needserverdata()) {
+        account.set_gold(request.gold());
+        account.set_silver(request.silver());
+        account.set_nickname(request.nickname());
+        account.set_headimage(request.headimage());
+        *account.mutable_items() = request.items();
+    }
+    account.set_issynced(true);
+    for (const auto& claim : request.goldsync().clientgold())
+        if (std::ranges::find(account.usedcdkeys(), claim.cdkey()) == account.usedcdkeys().end())
+            account.add_usedcdkeys(claim.cdkey());
+    for (const commonMessage::WinLevel& win : request.changedwinlevel())
+        keepBetter(levelOf(account, win.levelid()), win.tostar(), win.highscore());
+    for (const commonMessage::FailLevel& fails : request.changedfaillevel())
+        takeFails(levelOf(account, fails.levelid()), fails);
+    account.set_totalfailnum(std::max(account.totalfailnum(), request.totalfailnum()));
+
+    response.set_gold(account.gold());
+    response.set_silver(account.silver());
+    response.set_nickname(account.nickname());
+    response.set_headimage(account.headimage());
+    response.set_maxstrength(account.maxstrength());
+    response.set_payamount(account.payamount());
+    *response.mutable_items() = account.items();
+    for (const int cdkey : account.usedcdkeys()) {
+        while (response.usedcdkeys_size() < cdkey)
+            response.add_usedcdkeys(false);
+        response.set_usedcdkeys(cdkey - 1, true);
+    }
+    response.set_syncresult(static_cast<int>(compare(account, request)));
+    tellLevels(account, response);
+}
+
+void synchronizeLevels(serverData::Account& account, const SynchronizeLevelRequest& request,
+                       SynchronizeLevelResponse& response) {
+    for (const commonMessage::LevelDetail& theirs : request.clientbasedlevel()) {
+        commonMessage::LevelDetail& level = levelOf(account, theirs.levelid());
+        // Who did best there also knows best how hard it was.
+        if (theirs.score() >= level.score())
+            takeFails(level, theirs);
+        keepBetter(level, theirs.star(), theirs.score());
+    }
+    tellLevels(account, response);
+}
+
+void synchronizeCities(serverData::Account& account, const SynchronizeCityInfoRequest& request,
+                       SynchronizeCityInfoResponse& response) {
+    auto& cities = *account.mutable_cities();
+    for (const auto& event : request.events()) {
+        auto& builds = *cities[event.cityid()].mutable_builds();
+        auto build = std::ranges::find(builds, event.buildid(), &CityBuild::buildid);
+        if (build == builds.end()) {
+            builds.Add()->set_buildid(event.buildid());
+            build = builds.end() - 1;
+        }
+        build->set_level(event.tolevel());
+        build->set_lastbuildtime(event.buildtime());
+    }
+    for (const auto& stories : request.activestories())
+        cities[stories.cityid()].mutable_activestories()->MergeFrom(stories.activestories());
+    if (!request.needserverdata())
+        return;
+    for (auto& [cityId, city] : cities) {
+        city.set_cityid(cityId);
+        *response.add_cities() = city;
+    }
+}

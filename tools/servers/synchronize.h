@@ -1,0 +1,14 @@
+// How the test servers bring a phone's data and their own together: whichever phone won a star, it stays.
+#pragma once
+
+#include "messages/client2server.pb.h"
+#include "servers/serverData.pb.h"
+
+void synchronize(serverData::Account& account, const clientToServerMsg::SynchronizeRequest& request,
+                 clientToServerMsg::SynchronizeResponse& response);
+void synchronizeLevels(serverData::Account& account,
+                       const clientToServerMsg::SynchronizeLevelRequest& request,
+                       clientToServerMsg::SynchronizeLevelResponse& response);
+void synchronizeCities(serverData::Account& account,
+                       const clientToServerMsg::SynchronizeCityInfoRequest& request,
+                       clientToServerMsg::SynchronizeCityInfoResponse& response);
