@@ -39,9 +39,11 @@ Environment::Environment() {
         settings = readJson(files, "version/env.json");
 
     const bool isDesktop = engine().system == SystemKind::WINDOWS || engine().system == SystemKind::OTHER;
-    if (const char* const given = isDesktop ? std::getenv("QUORVELLA_ENV") : nullptr)
-        for (const auto& [name, value] : parseJson(given).value.members())
+    if (const char* const given = isDesktop ? std::getenv("QUORVELLA_ENV") : nullptr) {
+        const Json own = parseJson(given).value;
+        for (const auto& [name, value] : own.members())
             settings.set(name, value);
+    }
 
     assetsServer = settings["assetsServer"].text();
     verifyUrl = settings["verifyUrl"].text();
