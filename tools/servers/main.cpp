@@ -125,7 +125,7 @@ int runGame(const std::vector<char*>& arguments) {
 
 int start(const Options& options) {
     const bool isForMakers = options.phone > 0;
-    const Path folder = isForMakers ? std::filesystem::read_symlink("/proc/self/exe").parent_path() / "online"
+    const Path folder = isForMakers ? std::filesystem::read_symlink("/proc/self/exe").parent_path() / "phones"
                                     : Files::userFolder("quorvella") / "servers";
     // Who is made anew at each start is also new to the servers.
     const Path accounts = options.isPrepared ? Path() : folder / "accounts";
