@@ -3,11 +3,16 @@
 #include "app/config/levelConfig.h"
 #include "app/game.h"
 #include "app/models/levelInfo.h"
+#include "app/models/messageRecords.h"
 #include "app/models/models.h"
 #include "app/models/playerInfo.h"
 #include "app/models/storedMessages.h"
 #include "app/models/userDefault.h"
+#include "app/network/replyCheck.h"
+#include "app/network/rpcService.h"
+#include "app/network/syncHelper.h"
 #include "engine/engine.h"
+#include "messages/client2server.pb.h"
 
 #include <benchmark/benchmark.h>
 
@@ -83,6 +88,29 @@ BENCHMARK_F(LargePlayer, saveSettings)(benchmark::State& state) {
     for (int value = 0; auto _ : state) {
         userDefault().set("key 1", ++value);
         userDefault().save();
+    }
+}
+
+// The server's answer to a synchronisation: read, checked and taken over, with its saves.
+BENCHMARK_F(LargePlayer, takeAnswer)(benchmark::State& state) {
+    RpcService::Question question;
+    rpcService().standIn = [&](const RpcService::Question& asked) {
+        if (asked.method.requestMsgId == rpc::synchronizeRequest.requestMsgId)
+            question = asked;
+    };
+    clientToServerMsg::SynchronizeResponse answer;
+    toMessages(playerInfo().record.items, *answer.mutable_items());
+    for (const auto& [levelId, detail] : levelInfo().getAllLevelDetail())
+        toMessage(detail, *answer.add_basedlevel());
+    answer.set_syncresult(static_cast<int>(SyncResult::MERGE_OK));
+    const std::string content = answer.SerializeAsString();
+    for (auto _ : state) {
+        state.PauseTiming();
+        syncHelper().syncAll();
+        state.ResumeTiming();
+        question.reply->ParseFromString(content);
+        benchmark::DoNotOptimize(impossibleValue(*question.reply));
+        question.answer();
     }
 }
 
