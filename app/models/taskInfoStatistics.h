@@ -16,8 +16,14 @@ public:
     // However many were used at once.
     void setItemStatistics(int itemId) { count(std::to_string(itemId)); }
 
+    void setPassLevelStatistics() { count("passLevelKey"); }
+    // Maps finished in one infinite run: the most ever, and the most today.
+    void setInfinitGameStatistics(int maps) { raise("infinitPassKey", maps); }
+    void setInfinitLevelStatistics(int maps) { raise("passInfinitKey", maps); }
+
 private:
     void count(std::string_view key);
+    void raise(std::string_view key, int number);
 };
 inline TaskInfoStatistics& taskInfoStatistics() {
     return TaskInfoStatistics::alive();

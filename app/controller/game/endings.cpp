@@ -6,6 +6,7 @@
 #include "app/event/eventBus.h"
 #include "app/models/itemConfig.h"
 #include "app/models/levelInfo.h"
+#include "app/models/taskInfoStatistics.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/levelResult.h"
 #include "app/sdk/bridge.h"
@@ -42,6 +43,7 @@ void WinNormal::enter(const std::any&) {
         numLevelFail = detail.failNumBeforeWin;
         numLevelFailAndEscape = detail.failAndEscapeNumBeforeWin;
     }
+    taskInfoStatistics().setPassLevelStatistics();
     level.display->flights().later(BONUS_AFTER, whileHere([this] {
                                        animationUtils().playAnimation(
                                            animationConfig().get("buShuJiangLiWenZi"),

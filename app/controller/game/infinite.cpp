@@ -6,6 +6,7 @@
 #include "app/game/elementModels/giftBox.h"
 #include "app/game/model/water.h"
 #include "app/language/languageConfig.h"
+#include "app/models/taskInfoStatistics.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/voyage.h"
 #include "app/sound/sound.h"
@@ -180,6 +181,8 @@ void ChangeInfiniteLevel::arrive() {
     level.stats.levelMapId = level.level->nextLevelMapId;
     level.level = std::move(next);
     level.initView();
+    taskInfoStatistics().setInfinitGameStatistics(level.stats.levelNo);
+    taskInfoStatistics().setInfinitLevelStatistics(level.stats.levelNo);
     ++level.stats.levelNo;
     level.stats.hasLastTap = !isReward && level.remainRound() <= 0;
     level.voyage->showLevelNo(level.stats.levelNo);

@@ -16,6 +16,7 @@
 #include "app/models/itemConfig.h"
 #include "app/models/levelInfo.h"
 #include "app/models/playerInfo.h"
+#include "app/models/taskInfoHelper.h"
 #include "app/scenes/game/chickenView.h"
 #include "app/scenes/game/levelEntrance.h"
 #include "app/scenes/game/voyage.h"
@@ -26,6 +27,7 @@
 #include "app/utils/loadResourcesAsync.h"
 #include "engine/engine.h"
 #include "engine/graphics/sprite.h"
+#include "engine/layout/layouts.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
 
@@ -64,10 +66,14 @@ void GameScene::onOpened(const Arguments& arguments) {
             if (display)
                 updateItemCount(*this);
         });
-    life.on(eventType::ignite_bombs, [this](const BombsIgnited& bombs) {
-        if (comboCounter)
-            comboCounter->ignite(bombs);
-    });
+    life.on(
+        eventType::ignite_bombs,
+        [this](const BombsIgnited& bombs) {
+            if (comboCounter)
+                comboCounter->ignite(bombs);
+        });
+    life.on(eventType::fresh_task_status, [this] { showTaskTip(); });
+    markAllCompletedTasks();
     launchFsm(gameInputFsm, gameInputDefine(), *this);
     launchFsm(gameFsm, gameDefine(), *this, {}, arguments.args);
     sound().stopMusic();
@@ -390,6 +396,17 @@ std::optional<GridPos> GameScene::findGrid(Vec2 worldPoint) const {
 }
 
 // ---- What the board tells the display ----
+
+void GameScene::showTaskTip() {
+    constexpr auto LAYOUT = "ui/task/taskDoneTipUi.csb";
+    const auto task = getAndMarkLastCompletedTask();
+    if (!task || !display)
+        return;
+    Node* const tip = display->node().add(engine().layouts.make(LAYOUT), DisplayOrder::NOTICE);
+    tip->setPosition({Scene::SIZE.width / 2, Scene::SIZE.height});
+    part<Label>(*tip, "layer/desc").setText(*task);
+    ClipPlayer(*tip, LAYOUT).play(ClipPlayer::WHOLE, [tip] { tip->removeFromParent(); });
+}
 
 Vec2 GameScene::getLimitStepPosition() const {
     return display->stepLabel().worldPosition();

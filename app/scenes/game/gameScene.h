@@ -118,6 +118,7 @@ public:
     std::unique_ptr<Fsm<GameScene>> gameFsm, gameInputFsm;
 
 private:
+    void showTaskTip();
     void countScore(int gain);
     void countElement(const EntityPtr& entity);
     bool useForGuide(const std::unique_ptr<Fsm<GameScene>>& fsm, std::string_view event, std::any arguments,

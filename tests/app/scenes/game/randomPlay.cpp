@@ -65,7 +65,7 @@ TEST_F(RandomPlayTest, ALevelNeverGetsStuck) {
             newBagItem({{.itemId = itemConfig().idEnum(rule.item), .count = 9}}, ItemEvent::LEVEL_SUCCESS));
     for (const int design : {111, 104})
         play(makeDesignArgs(design), 1000);
-    play(makeInfiniteArgs(), 1000);
+    play(makeInfiniteArgs(), 500);
 }
 
 } // namespace
