@@ -1,6 +1,7 @@
 // What a level costs: its worst frames while it is loaded and played, a new start in place, the display
 // around the board, and whether memory grows from one tour of twenty levels, and of the boards that show a
 // piece each, to the next.
+#include "app/controller/fsmDefine/gameDefine.h"
 #include "app/game.h"
 #include "app/gameMode.h"
 #include "app/models/models.h"
@@ -29,6 +30,8 @@ constexpr double FRAME = 1.0 / 60;
 constexpr int LEVELS = 20;
 constexpr int TAPS = 6;
 constexpr int INTRO = 4 * 60; // frames
+constexpr int FULL_BOARD = 111;
+constexpr int MAPS = 20;
 
 double allocatedMegabytes() {
     const struct mallinfo2 use = mallinfo2();
@@ -85,6 +88,9 @@ struct Player {
     void enter(const Stop& stop) {
         gameMode().levelFolder = stop.folder;
         openGameScene(makeDesignArgs(stop.design));
+        waitUntilReady();
+    }
+    void waitUntilReady() {
         while (!isReady()) {
             frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(2)); // other threads load
@@ -128,7 +134,8 @@ int main() {
     player.play();
     player.tellWorstFrame("playing");
 
-    player.enter(levels.front());
+    const auto board = std::ranges::find(levels, FULL_BOARD, &Stop::design);
+    player.enter(board != levels.end() ? *board : levels.front());
     player.frames(INTRO);
     GameScene& scene = Player::scene();
     const double full = player.averageOf(300);
@@ -155,6 +162,20 @@ int main() {
         const double now = allocatedMegabytes();
         std::printf("Memory after tour %d of %zu levels: %.1f MB (%+.1f)\n", tour, levels.size(), now,
                     now - before);
+        before = now;
+    }
+
+    openGameScene(makeInfiniteArgs());
+    before = 0;
+    for (int tour = 1; tour <= 3; ++tour) {
+        for (int map = 0; map < MAPS; ++map) {
+            player.waitUntilReady();
+            dispatch(Player::scene().gameInputFsm, "event_click_element");
+            launchFsm(Player::scene().gameFsm, gameDefine(), Player::scene(), "changeInfiniteLevel");
+        }
+        player.waitUntilReady();
+        const double now = allocatedMegabytes();
+        std::printf("Memory after %d maps: %.1f MB (%+.1f)\n", tour * MAPS, now, now - before);
         before = now;
     }
 }
