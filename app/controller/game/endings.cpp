@@ -11,6 +11,7 @@
 #include "app/scenes/game/levelResult.h"
 #include "app/sdk/bridge.h"
 #include "app/sound/sound.h"
+#include "app/stat/newPlayerLogger.h"
 #include "app/utils/animationUtils.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/skeleton.h"
@@ -62,6 +63,7 @@ void WinNormal::playBonus() {
     const LevelModel& model = level.level->getModel();
     if (level.levelId != 0) {
         levelInfo().win(level.levelId, model.getStar(), model.getTotalScore());
+        newPlayerLogger().logByName("game_victory_bonus_time_" + std::to_string(level.levelId));
         bridge().call("adsSetLevel", {std::to_string(level.levelId)});
     }
     eventBus().dispatch(eventType::normal_game_victory);
@@ -76,6 +78,7 @@ void WinNormal::finish() {
     exit.isNextLevel = !wasPassed;
     exit.awardItems = makeAwards(level.stats);
     ads().showInterstitialBeforeVictory();
+    newPlayerLogger().logByName("game_victory_" + std::to_string(level.levelId));
     if (level.openWindow("app.ui.game.victoryUI"))
         return;
     // What the window will do

@@ -8,6 +8,7 @@
 #include "app/language/languageConfig.h"
 #include "app/models/taskInfoStatistics.h"
 #include "app/scenes/game/gameScene.h"
+#include "app/scenes/game/levelResult.h"
 #include "app/scenes/game/voyage.h"
 #include "app/sound/sound.h"
 #include "app/ui/utils.h"
@@ -186,6 +187,7 @@ void ChangeInfiniteLevel::arrive() {
     ++level.stats.levelNo;
     level.stats.hasLastTap = !isReward && level.remainRound() <= 0;
     level.voyage->showLevelNo(level.stats.levelNo);
+    reportFinishedMaps(level.stats.levelNo - 1, level.stats.totalScore);
     if (isReward) {
         animationUtils().playAnimation(animationConfig().get("rewardLevelWelcom"),
                                        {.parent = &level.display->flights(), .position = MIDDLE});

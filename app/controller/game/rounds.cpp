@@ -6,6 +6,8 @@
 #include "app/game/model/water.h"
 #include "app/scenes/game/gameEvents.h"
 #include "app/scenes/game/gameScene.h"
+#include "app/scenes/game/levelResult.h"
+#include "app/stat/newPlayerLogger.h"
 #include "engine/engine.h"
 
 namespace {
@@ -30,6 +32,8 @@ void WaitInputAtBeginGround::enter(const std::any&) {
     const GuideCondition condition = level.guideCondition(level.stats.round);
     if (hasGuideInGame(condition))
         checkGuide(GuideTimePoint::GAME_BEGIN_ROUND, condition);
+    newPlayerLogger().logByName("level_" + std::to_string(level.levelId) + "_round_" +
+                                std::to_string(level.stats.round));
 }
 
 void WaitInputAtBeginGround::leave() {
@@ -144,6 +148,7 @@ void CheckEndRound::lose() {
     args.goals = level.stats.goals;
     if (!level.isInfiniteMode)
         return offerRescue();
+    reportFinishedMaps(level.stats.levelNo - 1, level.stats.totalScore);
     // An offer from the shop may come first, and end without a purchase.
     events.bind(
         eventType::game_lose_handle, [this] { offerRescue(); });

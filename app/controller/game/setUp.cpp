@@ -15,6 +15,7 @@
 #include "app/scenes/login/loginScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
+#include "app/stat/newPlayerLogger.h"
 #include "app/ui/utils.h"
 #include "app/ui/windows.h"
 #include "app/utils/animationUtils.h"
@@ -91,9 +92,11 @@ void LoadResource::enter(const std::any& gameArgs) {
             part(level.display->node(), button).setVisible(findWindowClass(window).has_value());
         level.comboCounter = std::make_unique<ComboCounter>(level.display->node());
         loading->hide();
+        newPlayerLogger().logByName("game_loading_" + std::to_string(level.levelId) + "_after");
         fsm().dispatch(level.isInfiniteMode ? "event_infinite" : "event_normal", {});
     });
     loader.start();
+    newPlayerLogger().logByName("game_loading_" + std::to_string(level.levelId) + "_before");
 }
 
 // The log has the reason. The player is brought back to where the game began.

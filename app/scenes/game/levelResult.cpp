@@ -2,7 +2,10 @@
 
 #include "app/models/difficultyConfig.h"
 #include "app/models/levelInfo.h"
+#include "app/network/rpcDefine.h"
+#include "app/network/rpcService.h"
 #include "app/scenes/game/gameArgs.h"
+#include "messages/client2server.pb.h"
 
 void logExitLevel(const GameArgs& args, GameResult result) {
     const int levelId = args.enterArgs.levelId;
@@ -22,4 +25,11 @@ void recordLoss(const GameArgs& args) {
     logExitLevel(args, GameResult::LOSE);
     if (args.enterArgs.levelId != 0)
         levelInfo().lose(args.enterArgs.levelId);
+}
+
+void reportFinishedMaps(int maps, int score) {
+    clientToServerMsg::InfiniteModeWin progress;
+    progress.set_level(maps);
+    progress.set_score(score);
+    rpcService().report(rpc::infiniteModeWinRequest, progress);
 }

@@ -9,3 +9,5 @@ struct GameArgs;
 void logExitLevel(const GameArgs& args, GameResult result);
 // A lost attempt: by the window that offers a rescue when the player declines, otherwise by the level itself.
 void recordLoss(const GameArgs& args);
+// Tells the server how far an infinite run has come.
+void reportFinishedMaps(int maps, int score);
