@@ -92,12 +92,16 @@ void GameScene::exitGame(const GameArgsPtr& ended) {
         return;
     dispatch(gameFsm, "event_exit");
     dispatch(gameInputFsm, "event_exit");
-    animationUtils().clearAnimation();
     playerInfo().setCurrentLevelId(0);
     disableTouchScene();
     wayOut.emplace(levelId);
     wayOut->show(*rootView);
     life.delayCall(WAY_OUT, [ended] { leaveLevel(*ended); });
+}
+
+void GameScene::onDestroyed() {
+    SceneBase::onDestroyed();
+    animationUtils().clearAnimation(); // they would hold the level's pictures
 }
 
 GameScene::Outcome GameScene::isGameOver() const {

@@ -54,6 +54,7 @@ public:
     };
     Outcome isGameOver() const;
     void pauseInGame();
+    void onDestroyed() override;
     bool onBackKey() override;
     // Opens a window above the level, which finds the record in `args`. False when there is no such window
     // yet: the level then goes on as if the player had declined.

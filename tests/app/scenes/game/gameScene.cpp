@@ -4,6 +4,7 @@
 #include "app/models/itemConfig.h"
 #include "app/models/levelInfo.h"
 #include "app/scenes/login/loginScene.h"
+#include "engine/graphics/pictures.h"
 #include "tests/app/scenes/game/levelTest.h"
 
 using testing::Contains;
@@ -50,6 +51,16 @@ TEST_F(GameSceneTest, ALevelIsWonKeptAndLeftForTheNextOne) {
     EXPECT_THAT(args->exitArgs.remainGoal, testing::SizeIs(1));
     waitFor([&] { return GameScene::running() != won; });
     EXPECT_EQ(scene().levelId, 2);
+}
+
+TEST_F(GameSceneTest, ItsPicturesLeaveTheMemoryWithTheLevel) {
+    const auto isLoaded = [this] { return machine.pictures.isLoaded("gameEffect/element/element.plist"); };
+    open(levelWith(1, levelText(3, redGoal(9))));
+    tap(2, 2);
+    EXPECT_TRUE(isLoaded());
+    sceneManager().openScene<LoginScene>({});
+    frames(2);
+    EXPECT_FALSE(isLoaded());
 }
 
 TEST_F(GameSceneTest, ALostLevelIsRecordedOnceAndComesAgain) {
