@@ -165,6 +165,7 @@ int main() {
         before = now;
     }
 
+    gameMode().levelFolder = "levels";
     openGameScene(makeInfiniteArgs());
     before = 0;
     for (int tour = 1; tour <= 3; ++tour) {
