@@ -30,9 +30,18 @@ Path plain(const Path& path) {
     return normal.has_filename() ? normal : normal.parent_path();
 }
 
-bool failed(std::string_view what, const Path& path, const std::string& why) {
-    logLine("Can't " + std::string(what) + " " + path.string() + ": " + why);
+bool failed(const std::string& what, const std::string& why) {
+    logLine("Can't " + what + ": " + why);
     return false;
+}
+
+// Names no folder below the writable one: a player's is made of who plays, which no log may tell.
+bool failed(const std::string& what, const Path& path, const std::string& why) {
+    std::error_code ignored;
+    const std::string name = path.is_relative()                             ? path.string()
+                             : std::filesystem::is_directory(path, ignored) ? "a folder"
+                                                                            : path.filename().string();
+    return failed(what + " " + name, why);
 }
 
 bool replaceFile(const Path& file, std::string_view content) {
@@ -92,7 +101,7 @@ std::optional<std::string> Files::read(const Path& name) const {
         return {};
     auto content = OpenFile(*path, O_RDONLY).read();
     if (!content)
-        failed("read", *path, std::strerror(errno));
+        failed("read", name, std::strerror(errno));
     return content;
 }
 
@@ -131,7 +140,7 @@ bool Files::makeFolder(const Path& folder) {
         return false;
     std::error_code error;
     std::filesystem::create_directories(plain(folder), error);
-    return !error || failed("make the folder", folder, error.message());
+    return !error || failed("make a folder", error.message());
 }
 
 bool Files::move(const Path& from, const Path& to) {
@@ -169,7 +178,7 @@ bool Files::isBelowWritable(const Path& path) const {
         if (whole != writable && isAtOrIn(writable, whole))
             return true;
     }
-    return failed("change", path, "it doesn't lie in the writable folder");
+    return failed("change " + path.lexically_normal().string(), "it doesn't lie in the writable folder");
 }
 
 std::optional<Path> pathInside(const Path& folder, const Path& name) {

@@ -19,6 +19,11 @@ Path with(const Path& file, std::string_view ending) {
     return file.string().append(ending);
 }
 
+// Without the folder: a player's is made of who plays, which no log may tell.
+std::string nameInLog(const Path& file) {
+    return file.filename().string();
+}
+
 Path stateBefore(const Path& file) {
     return with(file, ".before");
 }
@@ -47,14 +52,14 @@ KeptFile::KeptFile(Files& usedFiles, const Path& file, const Check& isWhole) : f
         auto found = input.read();
         if (!found) {
             isLocked = true;
-            trouble += fmt::format(" Can't read {}: {}.", place.string(), std::strerror(errno));
+            trouble += fmt::format(" Can't read {}: {}.", nameInLog(place), std::strerror(errno));
         } else if (isWhole(*found)) {
             latest = std::move(found);
             writing->isDone = place == path;
             break;
         } else {
             renameFile(place, with(place, ".damaged"));
-            trouble += fmt::format(" Set aside the damaged {}.", place.string());
+            trouble += fmt::format(" Set aside the damaged {}.", nameInLog(place));
         }
     }
     if (!trouble.empty())
@@ -70,7 +75,7 @@ void KeptFile::save(std::string content) {
     files.later(path, [file = path, text = *latest, state = writing] {
         state->isDone = replaceAndKeep(file, text);
         if (!state->isDone && !state->isTroubleTold)
-            logLine(fmt::format("Can't write {}: {}", file.string(), std::strerror(errno)));
+            logLine(fmt::format("Can't write {}: {}", nameInLog(file), std::strerror(errno)));
         state->isTroubleTold = !state->isDone;
     });
 }

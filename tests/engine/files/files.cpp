@@ -13,9 +13,13 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+using testing::Each;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 using testing::Optional;
+using testing::SizeIs;
 
 namespace {
 
@@ -80,6 +84,20 @@ TEST_F(FilesTest, KeepsFolders) {
     EXPECT_TRUE(files.remove(home / "b"));
     EXPECT_THAT(files.list(home), ElementsAre("empty"));
     EXPECT_FALSE(files.move(home / "b", home / "d"));
+}
+
+TEST_F(FilesTest, TheLogTellsNoFolderOfAPlayer) {
+    const auto player = files.writable / "usr/secret";
+    files.makeFolder(player / "record");
+    files.write(player / "file", "");
+    EXPECT_FALSE(files.write(player / "record", "x"));
+    EXPECT_FALSE(files.append(player / "record", "x"));
+    EXPECT_FALSE(files.read(player / "record"));
+    EXPECT_FALSE(files.makeFolder(player / "file/folder"));
+    EXPECT_FALSE(files.move(player, player / "record"));
+    EXPECT_FALSE(files.write(player / "../../../outside", "x"));
+    EXPECT_THAT(lines, SizeIs(6));
+    EXPECT_THAT(lines, Each(Not(HasSubstr("secret"))));
 }
 
 // Runs `work` in a process of its own, which the system stops once it has written more than `bytes` to a

@@ -9,9 +9,11 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+using testing::Each;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 using testing::Optional;
 
 namespace {
@@ -136,7 +138,7 @@ TEST_F(KeptFileTest, AFullDiskIsToldOnceAndTriedAgain) {
             EXPECT_FALSE(kept.flush());
         }
         trouble = Trouble::NONE;
-        EXPECT_THAT(lines, ElementsAre(HasSubstr("No space")));
+        EXPECT_THAT(lines, ElementsAre("Can't write record: No space left on device")); // and no folder
         EXPECT_THAT(open().content(), Optional(std::string("old.")));
         kept.save("new.");
         EXPECT_TRUE(kept.flush());
@@ -172,6 +174,7 @@ TEST_F(KeptFileTest, TakesTheLastWholeState) {
         KeptFile kept = open();
         EXPECT_EQ(kept.content().value_or(none), each.expected);
         EXPECT_EQ(lines.size(), each.setAside.empty() ? 0u : 1u);
+        EXPECT_THAT(lines, Each(Not(HasSubstr("guest")))) << "the folder tells who plays";
         for (const std::string& name : each.setAside)
             EXPECT_TRUE(files.exists(file.parent_path() / name));
 
