@@ -89,6 +89,5 @@ std::string ItemConfig::getGpidStr() const {
 }
 
 int ItemConfig::goldAward(int cdkey) const {
-    const auto index = static_cast<size_t>(cdkey) - 1;
-    return index < goldAwards.size() ? goldAwards[index] : 0;
+    return isGoldLeaf(cdkey) ? goldAwards[static_cast<size_t>(cdkey) - 1] : 0;
 }

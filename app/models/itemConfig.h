@@ -55,8 +55,9 @@ public:
 
     const std::vector<ItemLock>& getItemLockConfig() const { return locks; }
 
-    // What a gold leaf that lies on a board is worth, by its one-time key.
+    // What a gold leaf that lies on a board is worth, by its one-time key, and whether there is such a leaf.
     int goldAward(int cdkey) const;
+    bool isGoldLeaf(int cdkey) const { return cdkey > 0 && cdkey <= std::ssize(goldAwards); }
 
 private:
     void read();

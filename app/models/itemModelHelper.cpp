@@ -26,7 +26,8 @@ void change(int& amount, int64_t difference) {
 }
 
 void receiveBoardGold(int cdkey) {
-    if (!player().usedCdkeys.insert(cdkey).second)
+    // Answers of a server come here, too, and the record is as long as its highest key.
+    if (!itemConfig().isGoldLeaf(cdkey) || !player().usedCdkeys.insert(cdkey).second)
         return;
     change(player().gold, itemConfig().goldAward(cdkey));
     player().clientGold.push_back(cdkey);

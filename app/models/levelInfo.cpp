@@ -84,14 +84,16 @@ void LevelInfo::win(int levelId, int stars, int score) {
         progress.wins.push_back({levelId, detail.star, bestStar, bestScore, engine().clock->seconds()});
     detail.star = bestStar;
     detail.score = bestScore;
+    const bool hadFailures = detail.failAndEscapeNumBeforeWin > 0;
     detail.failNumBeforeWin = detail.failAndEscapeNumBeforeWin = 0;
     totalStar += newStars;
     if (isNormalLevel(levelId))
         maxPassedLevelId = std::max(maxPassedLevelId, levelId);
     detail.factFail = detail.difficulty;
     detail.difficulty = getInitialDifficulty(levelId);
-    // Otherwise the next start would bring the failures before the win back.
-    if (progress.fails.contains(levelId))
+    // Otherwise the next start would bring the failures before the win back, from their record or from what
+    // the server has agreed to.
+    if (hadFailures || progress.fails.contains(levelId))
         recordFailures(detail);
     openLevels();
     save();

@@ -7,7 +7,6 @@
 #include <array>
 #include <charconv>
 #include <cmath>
-#include <cstdio>
 #include <set>
 
 namespace {
@@ -68,9 +67,9 @@ private:
                 std::string("cannot serialize a ") + (value.isList()   ? "list"
                                                       : value.isNull() ? "null"
                                                                        : "number"));
-        std::array<char, 32> digits{};
-        std::snprintf(digits.data(), digits.size(), "%.14g", value.number());
-        text += digits.data();
+        std::array<char, 32> digits{}; // the fewest that give the same number back
+        text.append(digits.data(),
+                    std::to_chars(digits.data(), digits.data() + digits.size(), value.number()).ptr);
     }
 
     void quoted(std::string_view content) {

@@ -2,6 +2,8 @@
 
 #include "engine/engine.h"
 
+#include <cmath>
+
 namespace {
 
 constexpr double SAVE_DELAY = 1; // seconds
@@ -30,10 +32,12 @@ const Json& UserDefault::operator[](std::string_view key) const {
 }
 
 void UserDefault::set(std::string_view key, Json value) {
-    require(value.isTruth() || value.isNumber() || value.isText(),
-            std::string("cannot serialize a ") + (value.isNull()   ? "null"
-                                                  : value.isList() ? "list"
-                                                                   : "table"));
+    // What can't be written would keep all else from being saved, too.
+    require(value.isTruth() || value.isText() || (value.isNumber() && std::isfinite(value.number())),
+            std::string("cannot serialize a ") + (value.isNull()     ? "null"
+                                                  : value.isNumber() ? "number without end"
+                                                  : value.isList()   ? "list"
+                                                                     : "table"));
     const auto found = values.find(key);
     if (found == values.end())
         values.emplace(key, std::move(value));

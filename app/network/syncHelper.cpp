@@ -79,8 +79,8 @@ SyncHelper::SyncHelper() {
     };
     rpcService().registerModelHandler(rpc::infiniteModeAwardRequest, receiveAwards);
     rpcService().registerModelHandler(rpc::getUpdatePrize, [](const auto&, const AwardResponse& reply) {
+        playerInfo().setUpdateVersion(""); // first, so that one save holds both
         receiveItems(recordsOf(reply.awarditems()));
-        playerInfo().setUpdateVersion("");
     });
 }
 

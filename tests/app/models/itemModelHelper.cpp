@@ -76,6 +76,8 @@ TEST_F(ItemModelHelperTest, AGoldLeafOfABoardCountsOnce) {
     EXPECT_EQ(getGold(), 10);
     take(15); // worth nothing, but had
     EXPECT_EQ(getGold(), 10);
+    for (const int unknown : {-1, 0, 43, 2'000'000'000})
+        take(unknown);
     EXPECT_THAT(playerInfo().record.clientGold, ElementsAre(3, 15));
     EXPECT_TRUE(playerInfo().isUsedCdkeys(15));
 }

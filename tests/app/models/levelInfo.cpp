@@ -80,6 +80,14 @@ TEST_F(LevelInfoTest, LossesAndEscapesCountUntilTheNextWinAlsoOverARestart) {
     EXPECT_EQ(levelInfo().getTotalFailNum(), 2);
 }
 
+TEST_F(LevelInfoTest, AWinAlsoEndsTheFailuresThatTheServerKnows) {
+    levelInfo().lose(1);
+    levelInfo().setSyncResponse({}, SyncResult::MERGE_OK, levelInfo().snapshot());
+    levelInfo().win(1, 1, 1000);
+    models().initFromDisk("");
+    EXPECT_EQ(detail(1).failAndEscapeNumBeforeWin, 0);
+}
+
 TEST_F(LevelInfoTest, HiddenLevelsOpenOnTheWayAndTheLastLevelIsTheLast) {
     const HideLevel hidden = levelConfig().cities()[0].hideLevels[0];
     levelInfo().win(hidden.limitLevelId - 1, 1, 1);

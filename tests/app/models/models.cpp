@@ -14,6 +14,7 @@
 
 #include <gmock/gmock.h>
 
+#include <cmath>
 #include <filesystem>
 #include <fstream>
 
@@ -97,6 +98,16 @@ TEST_F(ModelsTest, AMoveThatMakesEightBombsWritesTheirCountersOnce) {
     }
     seconds(1);
     EXPECT_THAT(stored(), testing::HasSubstr("[\"sideBombKey\"] = 8"));
+}
+
+TEST_F(ModelsTest, TheSettingsRefuseWhatNoFileCouldHold) {
+    models().initFromDisk("");
+    userDefault().set("a", 1);
+    for (const Json& value : {Json(), Json(Json::List()), Json(Json::Members()), Json(std::nan(""))})
+        EXPECT_THROW(userDefault().set("a", value), std::logic_error);
+    models().save();
+    restart();
+    EXPECT_EQ(userDefault()["a"].integer(), 1);
 }
 
 TEST_F(ModelsTest, EveryFieldOfTheRecordComesBack) {

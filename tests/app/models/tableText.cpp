@@ -8,6 +8,7 @@ TEST(TableText, ComesBackAsItWas) {
     const Json table{{"isFirstPlay_0", false},
                      {"1007", 3},
                      {"time", 1'700'000'000.25},
+                     {"share", 0.1 + 0.2},
                      {"name", "a \"quoted\" \\ text\nof two lines"},
                      {"nothing", ""},
                      {"1", Json{{"cityStars", -45}, {"builds", Json{{"2", true}}}}}};
