@@ -32,8 +32,8 @@ GridPos above(GridPos grid) {
 }
 
 // Where the boat waits on a map.
-Vec2 mooring(const GameScene& level, const LevelBoard& map) {
-    LevelView& view = const_cast<LevelBoard&>(map).getView();
+Vec2 mooring(const GameScene& level, LevelBoard& map) {
+    const LevelView& view = map.getView();
     return level.display->flights().pointFromWorld(
         view.pointToWorld(view.getGridCenter(above(map.design->stream->entries.front()))));
 }

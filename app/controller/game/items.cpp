@@ -54,7 +54,6 @@ void UseColumnClear::enter(const std::any& target) {
     const NodePtr rocket = engine().layouts.make(ROCKET);
     rocket->setPosition(view.getGridCenter({rows + 1, column}));
     view.add(rocket, BoardOrder::HIGH_EFFECT);
-    // The flight hangs on another node than the clip, so that both go on.
     ClipPlayer(*rocket, ROCKET).loop("fly");
     rocket->run(sequence(moveTo(0.06 * (rows + 3), view.getGridCenter({-1, column})), removeSelf()));
     level.display->flights().later(0.08, whileHere([this, column] {

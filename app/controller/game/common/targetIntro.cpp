@@ -66,11 +66,9 @@ void TargetIntro::build() {
     targets.setSize(row);
     part<Stack>(*view, "panel/targets").arrange();
 
-    const auto& display = scene.display->node();
-    part<Label>(*view, "panel/level")
-        .setText(part<Label>(const_cast<Node&>(display), "levelInfo/level").text());
-    part<Label>(*view, "panel/levelName")
-        .setText(part<Label>(const_cast<Node&>(display), "levelInfo/levelName").text());
+    Node& display = scene.display->node();
+    part<Label>(*view, "panel/level").setText(part<Label>(display, "levelInfo/level").text());
+    part<Label>(*view, "panel/levelName").setText(part<Label>(display, "levelInfo/levelName").text());
     part(*view, "xiaoji").setVisible(!scene.chicken || scene.chicken->isDisappear());
     auto& background = part<Panel>(*view, "background");
     background.setTouchEnabled(true);
