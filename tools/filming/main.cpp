@@ -41,17 +41,17 @@ Request readRequest(const std::vector<std::string>& words) {
     for (size_t i = 0; i < words.size(); ++i) {
         const auto next = [&] { return i + 1 < words.size() ? words[++i] : std::string(); };
         const std::string& word = words[i];
-        if (word == "-o")
+        if (word == "--out")
             request.output = next();
         else if (word == "--levels")
             request.folder = next();
-        else if (word == "-seed")
+        else if (word == "--seed")
             request.seed = std::strtoull(next().c_str(), nullptr, 10);
-        else if (word == "-every")
+        else if (word == "--every")
             request.every = std::atof(next().c_str());
-        else if (word == "-count")
+        else if (word == "--count")
             request.count = std::atoi(next().c_str());
-        else if (word == "-scale")
+        else if (word == "--scale")
             request.scale = std::atof(next().c_str());
         else if (const size_t comma = word.find(','); comma != word.npos)
             request.taps.push_back({std::atoi(word.c_str()), std::atoi(word.c_str() + comma + 1)});

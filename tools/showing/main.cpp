@@ -44,7 +44,7 @@ std::optional<Request> readRequest(const std::vector<std::string>& arguments) {
     Request request;
     std::vector<std::string> names;
     for (size_t i = 0; i < arguments.size(); ++i)
-        if (arguments[i] == "-o" && i + 1 < arguments.size())
+        if (arguments[i] == "--out" && i + 1 < arguments.size())
             request.output = arguments[++i];
         else
             names.push_back(arguments[i]);
@@ -157,7 +157,7 @@ int show(const Request& request) {
 int main(int count, char** arguments) {
     const auto request = readRequest({arguments + 1, arguments + count});
     if (!request) {
-        std::cerr << "show [-o FILE] NAME [CLIP [FRAME]]\n";
+        std::cerr << "show [--out FILE] NAME [CLIP [FRAME]]\n";
         return 2;
     }
     Engine machine({.screen = ScreenKind::HIDDEN});
