@@ -1,6 +1,6 @@
 #include "app/game/boardHorse.h"
 
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/levelView.h"
 #include "app/utils/animationUtils.h"
 #include "engine/graphics/sprite.h"

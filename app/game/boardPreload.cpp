@@ -1,6 +1,6 @@
 #include "app/game/boardPreload.h"
 
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/define/elementColor.h"
 #include "app/game/levels/boardCount.h"
 #include "app/game/viewCommands/scorePopup.h"

@@ -1,6 +1,6 @@
 #include "app/game/boardWater.h"
 
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/levelView.h"
 #include "app/utils/animationUtils.h"
 #include "engine/engine.h"
@@ -73,12 +73,14 @@ void BoardWater::reinit(const std::vector<GridPos>& wetGrids) {
 }
 
 void BoardWater::removeShot(GridPos cannon) {
-    std::erase_if(shots, [cannon](const Shot& shot) {
-        if (shot.cannon != cannon)
-            return false;
-        shot.water->removeFromParent();
-        return true;
-    });
+    std::erase_if(
+        shots,
+        [cannon](const Shot& shot) {
+            if (shot.cannon != cannon)
+                return false;
+            shot.water->removeFromParent();
+            return true;
+        });
 }
 
 // ---- Cells ----

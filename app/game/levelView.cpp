@@ -1,6 +1,6 @@
 #include "app/game/levelView.h"
 
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/boardGround.h"
 #include "app/game/define/commands/boardCommands.h"
 #include "app/game/elementModels/baseElement.h"

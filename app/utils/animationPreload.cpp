@@ -1,7 +1,7 @@
 // Which animations a level may play.
 #include "app/utils/animationUtils.h"
 
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/levels/boardCount.h"
 #include "app/utils/loadResourcesAsync.h"
 

@@ -1,7 +1,7 @@
 // Plays the animations of the table (see animationConfig.h), and keeps the frames of each ready by its name.
 #pragma once
 
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "base/current.h"
 #include "engine/graphics/canvas.h"
 #include "engine/graphics/frameAnimation.h"

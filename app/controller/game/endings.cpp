@@ -2,8 +2,8 @@
 #include "app/controller/game/gameStates.h"
 
 #include "app/ads/ads.h"
-#include "app/config/animationConfig.h"
 #include "app/event/eventBus.h"
+#include "app/game/animationConfig.h"
 #include "app/models/itemConfig.h"
 #include "app/models/levelInfo.h"
 #include "app/models/taskInfoStatistics.h"

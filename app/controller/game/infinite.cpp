@@ -1,8 +1,8 @@
 // An infinite run: from map to map with the steps of one run.
 #include "app/controller/game/gameStates.h"
 
-#include "app/config/animationConfig.h"
 #include "app/config/infiniteModeConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/elementModels/giftBox.h"
 #include "app/game/model/water.h"
 #include "app/language/languageConfig.h"

@@ -1,8 +1,8 @@
 // What items do once they are aimed. None of them counts as a step or a round.
 #include "app/controller/game/gameStates.h"
 
-#include "app/config/animationConfig.h"
 #include "app/controller/game/common/ui.h"
+#include "app/game/animationConfig.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/sound/sound.h"
 #include "app/utils/animationUtils.h"

@@ -1,6 +1,6 @@
 #include "app/game/elementViews/conveyorView.h"
 
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementModels/conveyor.h"

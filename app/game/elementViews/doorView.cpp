@@ -1,6 +1,6 @@
 #include "app/game/elementViews/doorView.h"
 
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/elementModels/door.h"
 #include "app/game/levelView.h"
 #include "app/sound/sound.h"

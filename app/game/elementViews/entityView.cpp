@@ -1,6 +1,6 @@
 #include "app/game/elementViews/entityView.h"
 
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/levelView.h"
 #include "app/sound/sound.h"

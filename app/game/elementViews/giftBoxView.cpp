@@ -1,6 +1,6 @@
 #include "app/game/elementViews/giftBoxView.h"
 
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/elementModels/giftBox.h"
 #include "app/game/elementViews/growIn.h"
 #include "app/game/levelView.h"

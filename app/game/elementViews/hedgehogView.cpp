@@ -1,6 +1,6 @@
 #include "app/game/elementViews/hedgehogView.h"
 
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/elementModels/hedgehog.h"
 #include "app/game/elementViews/growIn.h"
 #include "app/game/levelView.h"

@@ -1,6 +1,6 @@
 #include "app/game/elementViews/jewelView.h"
 
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/elementModels/jewel.h"
 #include "app/game/levelView.h"
 #include "app/utils/animationUtils.h"

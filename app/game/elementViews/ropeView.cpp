@@ -1,6 +1,6 @@
 #include "app/game/elementViews/ropeView.h"
 
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/elementModels/rope.h"
 #include "app/sound/sound.h"
 #include "engine/graphics/sprite.h"

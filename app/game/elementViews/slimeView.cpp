@@ -1,6 +1,6 @@
 #include "app/game/elementViews/slimeView.h"
 
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/elementModels/slime.h"
 #include "app/sound/sound.h"
 #include "app/utils/animationUtils.h"

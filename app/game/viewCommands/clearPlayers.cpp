@@ -1,5 +1,5 @@
 // The tapped group goes, and gathers into a bomb when it is large.
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/jewelView.h"
 #include "app/game/levelView.h"

@@ -1,6 +1,6 @@
 // The machines that the water sets off: a key flies to its lock, a gun shoots a bullet, a cannon shoots the
 // water on.
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/define/commands/waterCommands.h"
 #include "app/game/elementModels/gun.h"
 #include "app/game/elementViews/aim.h"

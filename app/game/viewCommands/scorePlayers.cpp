@@ -1,6 +1,6 @@
 // Scores that rise from the board, and praise.
-#include "app/config/animationConfig.h"
 #include "app/event/eventBus.h"
+#include "app/game/animationConfig.h"
 #include "app/game/boardEvents.h"
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/levelView.h"

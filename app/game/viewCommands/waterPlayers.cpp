@@ -1,5 +1,5 @@
 // The stream runs on, sets machines off on its way, and runs dry.
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/game/define/commands/waterCommands.h"
 #include "app/game/elementModels/gun.h"
 #include "app/game/elementViews/entityView.h"

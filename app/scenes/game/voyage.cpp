@@ -1,6 +1,6 @@
 #include "app/scenes/game/voyage.h"
 
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/language/languageConfig.h"
 #include "app/scenes/game/levelBoard.h"
 #include "app/scenes/game/levelDisplay.h"

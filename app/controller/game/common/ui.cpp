@@ -1,6 +1,6 @@
 #include "app/controller/game/common/ui.h"
 
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/ui/utils.h"
 #include "app/utils/animationUtils.h"

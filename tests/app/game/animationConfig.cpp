@@ -1,4 +1,4 @@
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 
 #include "app/utils/animationUtils.h"
 #include "engine/graphics/pictures.h"

@@ -1,4 +1,4 @@
-#include "app/config/animationConfig.h"
+#include "app/game/animationConfig.h"
 
 #include "app/config/dataTable.h"
 #include "app/game/elementModels/elementTraits.h"
