@@ -140,9 +140,10 @@ protected:
                 tap(grid.row, grid.column);
                 finishMove();
                 seconds(2); // bounces, and what recoils from a far blast
-                while (std::ranges::any_of(view->getEntityViews(),
-                                           [](const auto& shown) { return shown.second->isLeaving(); }))
-                    frames(1);
+                const auto isLeaving = [](const auto& shown) { return shown.second->isLeaving(); };
+                for (int second = 0; second < 30 && std::ranges::any_of(view->getEntityViews(), isLeaving);
+                     ++second)
+                    seconds(1);
                 expectShownAsPlayed("move " + std::to_string(i) + " at " + std::to_string(grid.row) + "," +
                                     std::to_string(grid.column));
             }
