@@ -13,13 +13,9 @@ constexpr int ASLEEP = 2;             // hit points
 constexpr double FLIGHT_SPEED = 1000; // points a second
 constexpr double THROW_SECONDS = 0.5; // from the hit until the bomb leaves
 
-// The bomb's view stands ready from now on, so that a fall takes it along.
+// The bomb's view waits, hidden, in its cell. It may have gone off already.
 void throwBomb(LevelView& levelView, Vec2 satchel, const ConvertInfo& info) {
     const GridPos grid{info.jewelRow, info.jewelColumn};
-    EntityView* const bomb = levelView.addEntityView(info.element, grid);
-    if (!bomb || !levelView.getEntityViewById(info.jewelId))
-        return;
-    bomb->setVisible(false);
     const double seconds = launchComet(levelView, levelView.pointToWorld(satchel),
                                        levelView.pointToWorld(levelView.getGridCenter(grid)), FLIGHT_SPEED);
     levelView.scheduleOnce(seconds + COMET_BURST_SECONDS, [&levelView, info] {

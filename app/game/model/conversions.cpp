@@ -71,6 +71,7 @@ ConvertInfo convertJewel(LevelModel& model, const BaseElement& jewel, const Elem
     const GridPos grid = jewel.getGrid();
     const ElementPtr element = createElement(model, spec);
     model.grids.at(grid).replaceElement(jewel, element);
+    model.pushViewCommand(makeCommand(AddEntity{element, grid.row, grid.column}));
     return {jewel.getId(), grid.row, grid.column, element};
 }
 
@@ -173,11 +174,8 @@ void checkClearedEgges(LevelModel& model) {
             ElementPtr jewel = plain.draw(model.getEnvironment());
             if (!jewel)
                 jewel = tipped.draw(model.getEnvironment());
-            if (jewel) {
+            if (jewel)
                 converted.push_back(convertJewel(model, *jewel, {.color = ElementColor::RED}));
-                const ConvertInfo& info = converted.back();
-                model.pushViewCommand(makeCommand(AddEntity{info.element, info.jewelRow, info.jewelColumn}));
-            }
         }
         status->convertInfos = std::move(converted);
     }

@@ -204,3 +204,23 @@ TEST_F(CreatureViewTest, TheCartTakesTheJewelsAlong) {
         EXPECT_EQ(viewAt(grid.getRow(), grid.getColumn())->isVisible(),
                   !grid.getTopElement()->isJewelOrBomb());
 }
+
+// They hit, turn and carry each other.
+TEST_F(CreatureViewTest, AllTogetherFollowEveryMove) {
+    Legend legend = PIECES;
+    legend.insert({{'i', {{.type = ElementType::FIRECRACKER, .isVertical = true}}},
+                   {'h', {{.type = ElementType::HEDGEHOG, .drop = std::make_shared<ElementSpec>(ball(2))}}},
+                   {'p', pig()},
+                   {'k', ghostBomb(RED)}});
+    open({"R G B f G B R h G", "G e B R G s R B f", "B R X _ - i B G R", "R m _ _ R G e B h",
+          "G B f R k B R m G", "s G R e B - - R B", "R B h G R i f G p", "B f R B m G R s R",
+          "G R B G r R B G B"},
+         legend, [](LevelDesign& design) {
+             supplyTopRow(design);
+             design.colors = {RED, GREEN, BLUE};
+             for (auto& point : design.supply)
+                 point.options = {{.element = jewel(NONE), .max = 81, .weight = 90},
+                                  {.element = of(ElementType::BUTTERFLY), .max = 6, .weight = 10}};
+         });
+    playRandomTaps(150);
+}
