@@ -49,6 +49,7 @@ void jumpOut(LevelView& levelView, Vec2 egg, const ConvertInfo& info) {
         removeJewel(levelView, info.jewelId);
         return;
     }
+    fox->stopActions(); // a blast may have pushed it already
     fox->setPosition(egg + Vec2{1, 66});
     fox->setScale(0.75);
     fox->setOrder(BoardOrder::ELEMENT_MAX);

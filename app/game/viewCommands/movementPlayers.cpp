@@ -27,11 +27,15 @@ Action bounce() {
                     together(moveBy(phase, {0, 4}), scaleTo(phase, 0.97, 1.06)), scaleTo(phase, 1));
 }
 
-// An element may still recoil from a blast when it comes out of a gate; that goes on there.
-void leaveGate(LevelView& levelView, EntityView& view, Vec2 exit) {
+// The middle of the cell that it stands in. An element that still recoils from a blast is a little off, and
+// comes back to where it should be by itself.
+Vec2 findRest(const LevelView& levelView, const EntityView& view) {
     const auto grid = levelView.findGrid(levelView.pointToWorld(view.position()));
-    const Vec2 recoil = grid ? view.position() - levelView.getGridCenter(*grid) : Vec2{};
-    view.setPosition(exit + recoil);
+    return grid ? levelView.getGridCenter(*grid) : view.position();
+}
+
+void leaveGate(const LevelView& levelView, EntityView& view, Vec2 exit) {
+    view.setPosition(exit + view.position() - findRest(levelView, view));
 }
 
 // One element's way through all passes of a drop.
@@ -162,7 +166,7 @@ void addMovementPlayers(CommandPlayers& players, LevelView& levelView) {
         view->setOrder(BoardOrder::ELEMENT_MAX);
         view->walk();
         // It may begin to fall on its way; both ways add up.
-        const Vec2 way = levelView.getGridCenter({move.row, move.column}) - view->position();
+        const Vec2 way = levelView.getGridCenter({move.row, move.column}) - findRest(levelView, *view);
         view->run(sequence(moveBy(STEP_SECONDS, way), call([view] {
                                view->stand();
                                view->restoreOrder();
