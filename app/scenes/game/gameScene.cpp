@@ -22,6 +22,7 @@
 #include "app/scenes/game/voyage.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
+#include "app/stat/newPlayerLogger.h"
 #include "app/ui/uiManager.h"
 #include "app/utils/animationUtils.h"
 #include "app/utils/loadResourcesAsync.h"
@@ -72,7 +73,10 @@ void GameScene::onOpened(const Arguments& arguments) {
             if (comboCounter)
                 comboCounter->ignite(bombs);
         });
-    life.on(eventType::fresh_task_status, [this] { showTaskTip(); });
+    life.on(
+        eventType::fresh_task_status, [this] { showTaskTip(); });
+    life.on(eventType::start_drive_horse,
+            [this] { newPlayerLogger().logByName("game_victory_drive_horse_" + std::to_string(levelId)); });
     markAllCompletedTasks();
     launchFsm(gameInputFsm, gameInputDefine(), *this);
     launchFsm(gameFsm, gameDefine(), *this, {}, arguments.args);
