@@ -1,5 +1,6 @@
 #include "app/ui/uiBase.h"
 
+#include "app/sound/sound.h"
 #include "app/ui/uiManager.h"
 #include "app/utils/helper.h"
 
@@ -32,7 +33,10 @@ Node* UiBase::getChildByName(std::string_view name) const {
 }
 
 void UiBase::pairClickEvent(Control& control, std::function<void()> handler) {
-    control.setClickHandler(std::move(handler));
+    control.setClickHandler([handler = std::move(handler)] {
+        sound().playButtonEffect();
+        handler();
+    });
     clickable.push_back(control.weak_from_this());
 }
 

@@ -62,7 +62,7 @@ protected:
     }
     Node* getChildByName(std::string_view name) const; // or nothing
 
-    // The click does nothing once the window begins to go.
+    // The click is heard, and does nothing once the window begins to go.
     void pairClickEvent(Control& control, std::function<void()> handler);
     // Marks one of several tabs by taking its touches away; or, with `isEnabled` off, leaves it alone usable.
     static void justEnableOthers(const std::vector<Control*>& controls, const Control& theOne,

@@ -3,8 +3,10 @@
 #include "app/config/infiniteModeConfig.h"
 #include "app/gameMode.h"
 #include "app/models/levelInfo.h"
+#include "app/models/playerInfo.h"
 #include "app/network/syncHelper.h"
 #include "app/scenes/game/gameScene.h"
+#include "app/scenes/login/loginScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/ui/restore/restoreUI.h"
 #include "app/ui/uiManager.h"
@@ -68,7 +70,19 @@ void openFirstLevel() {
         openGameScene(makeLevelArgs(levelInfo().getMaxPlayableLevelId()));
 }
 
+void restartLevel(const GameArgsPtr& args) {
+    args->enterArgs.selectedProps = {};
+    if (args->enterArgs.levelId != 0)
+        playerInfo().increaseRecommendPropCount(args->enterArgs.levelId);
+    GameScene::running()->launchGame(args);
+}
+
 void leaveLevel(const GameArgs& ended) {
+    if (ended.exitArgs.status == ExitStatus::ESCAPE) {
+        if (ended.enterArgs.levelId != 0)
+            levelInfo().escape(ended.enterArgs.levelId);
+        return sceneManager().openScene<LoginScene>({});
+    }
     if (ended.mode == PlayMode::INFINITE)
         return openFirstLevel();
     const int design = ended.enterArgs.designId;

@@ -11,5 +11,7 @@ GameArgsPtr makeInfiniteArgs();
 void openGameScene(const GameArgsPtr& args);
 // What the login leads to.
 void openFirstLevel();
-// The next level after a won one, and the same after any other end.
+// The level in play once more, from its beginning. What the player had brought along is used up.
+void restartLevel(const GameArgsPtr& args);
+// The next level after a won one, the same after a lost one. Who has left it is asked on the first screen.
 void leaveLevel(const GameArgs& ended);

@@ -33,3 +33,12 @@ void reportFinishedMaps(int maps, int score) {
     progress.set_score(score);
     rpcService().report(rpc::infiniteModeWinRequest, progress);
 }
+
+void reportLeftRun(const ExitArgs& exit) {
+    clientToServerMsg::ExitInfiniteMode left;
+    left.set_gameresult(static_cast<int>(GameResult::ESCAPE));
+    left.set_score(exit.score);
+    left.set_remainstep(exit.remainStep);
+    left.set_level(exit.numLevels);
+    rpcService().report(rpc::exitInfiniteMode, left);
+}

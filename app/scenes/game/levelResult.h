@@ -3,6 +3,7 @@
 
 #include "app/network/rpcEnum.h"
 
+struct ExitArgs;
 struct GameArgs;
 
 // By the exit record. Nothing for an infinite run or a design as such.
@@ -11,3 +12,5 @@ void logExitLevel(const GameArgs& args, GameResult result);
 void recordLoss(const GameArgs& args);
 // Tells the server how far an infinite run has come.
 void reportFinishedMaps(int maps, int score);
+// And that the player has left it.
+void reportLeftRun(const ExitArgs& exit);

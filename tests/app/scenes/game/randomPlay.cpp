@@ -1,6 +1,7 @@
 // Whatever a player does, and whenever: a level never gets stuck, and its sums are right.
 #include "app/game/model/repeatableEnvironment.h"
 #include "app/models/itemConfig.h"
+#include "app/ui/uiManager.h"
 #include "engine/engine.h"
 #include "tests/app/scenes/game/levelTest.h"
 
@@ -31,6 +32,8 @@ protected:
         GameScene* const level = &scene();
         const int owned = units();
         for (int i = 0; i < touches && !HasFailure() && GameScene::running() == level; ++i) {
+            if (uiManager().hasUIShow())
+                uiManager().popUi(); // the pause; its other ways out would end the play here
             const int action = chance.random(0, 19);
             if (action == 0)
                 machine.notices.backKey();

@@ -1,0 +1,72 @@
+#include "app/ui/game/pauseInGameUI.h"
+
+#include "app/ads/ads.h"
+#include "app/models/playerInfo.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/game/levelEntrance.h"
+#include "app/scenes/game/levelResult.h"
+#include "app/sound/sound.h"
+#include "engine/layout/part.h"
+
+void PauseInGameUI::onCreated() {
+    args = GameScene::running()->args;
+    for (const auto* goOn : {"continue", "close"})
+        pairClickEvent(
+            child(goOn), [this] { close(); });
+    pairClickEvent(
+        child("sound"),
+        [] {
+            if (playerInfo().getEffectState())
+                sound().closeEffectPlay();
+            else
+                sound().openEffectPlay();
+        });
+    pairClickEvent(
+        child("music"),
+        [] {
+            if (playerInfo().getMusicState())
+                sound().closeMusicPlay();
+            else
+                sound().openMusicPlay("gamemusic");
+        });
+    pairClickEvent(
+        child("replay"), [this] { replay(); });
+    pairClickEvent(
+        child("quit"), [this] { quit(); });
+    life.on(
+        eventType::sound_status_change, [this] { showSwitches(); });
+    life.on(eventType::music_status_change, [this] { showSwitches(); });
+    showSwitches();
+}
+
+void PauseInGameUI::onAdded() {
+    ads().showNative();
+    ads().showInterstitialAfterPause();
+}
+
+void PauseInGameUI::onRemoved() {
+    ads().hideNative();
+}
+
+void PauseInGameUI::showSwitches() {
+    const auto show = [this](std::string_view button, std::string_view onSign, bool isOn) {
+        part(child(button), onSign).setVisible(isOn);
+        part(child(button), "ban").setVisible(!isOn);
+    };
+    show("sound", "sound1", playerInfo().getEffectState());
+    show("music", "music1", playerInfo().getMusicState());
+}
+
+void PauseInGameUI::replay() {
+    logExitLevel(*args, GameResult::ESCAPE);
+    close([again = args] { restartLevel(again); });
+}
+
+void PauseInGameUI::quit() {
+    logExitLevel(*args, GameResult::ESCAPE);
+    close([ended = args] {
+        GameScene::running()->exitGame(ended);
+        if (ended->mode == PlayMode::INFINITE)
+            reportLeftRun(ended->exitArgs);
+    });
+}

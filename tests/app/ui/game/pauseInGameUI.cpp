@@ -1,0 +1,89 @@
+#include "app/ui/game/pauseInGameUI.h"
+#include "app/config/levelConfig.h"
+#include "app/models/levelInfo.h"
+#include "app/scenes/login/loginScene.h"
+#include "app/ui/uiManager.h"
+#include "tests/app/scenes/game/levelTest.h"
+
+namespace {
+
+class PauseTest : public LevelTest {
+protected:
+    PauseTest() {
+        lay(playerFolder / ("levels/" + std::to_string(levelConfig().getRow(1)->fileId) + ".json"),
+            levelText(9, redGoal(900), R"("rrr", "bbb", "rrr")"));
+        open(makeLevelArgs(1));
+        args = scene().args;
+    }
+    bool isPaused() const { return uiManager().getTopUI().moduleName == PauseInGameUI::modulePath; }
+    void pause() {
+        press("returnButton");
+        pass(1);
+        ASSERT_TRUE(isPaused());
+    }
+    Node& inPause(std::string_view path) {
+        return part(uiManager().getTopUI().ui->view(), "panel/" + std::string(path));
+    }
+    Vec2 placeOfButton(std::string_view button) {
+        const Node& node = inPause(button);
+        return node.pointToWorld({node.size().width / 2, node.size().height / 2});
+    }
+    void choose(std::string_view button) { touch(placeOfButton(button)); }
+
+    GameArgsPtr args;
+};
+
+TEST_F(PauseTest, SwitchesAnswerAtOnceAndTheLevelGoesOn) {
+    pause();
+    const struct {
+        const char* button;
+        const char* onSign;
+        std::function<bool()> isOn;
+    } switches[] = {{"sound", "sound1", [] { return playerInfo().getEffectState(); }},
+                    {"music", "music1", [] { return playerInfo().getMusicState(); }}};
+    for (const auto& [button, onSign, isOn] : switches)
+        for (const bool on : {false, true}) {
+            choose(button);
+            EXPECT_EQ(isOn(), on) << button;
+            EXPECT_EQ(inPause(std::string(button) + "/" + onSign).isVisible(), on);
+            EXPECT_EQ(inPause(std::string(button) + "/ban").isVisible(), !on);
+        }
+    press("returnButton"); // lies below the window
+    for (const auto* goOn : {"continue", "close"}) {
+        choose(goOn);
+        pass(1);
+        EXPECT_FALSE(isPaused());
+        EXPECT_TRUE(scene().onBackKey());
+        pass(1);
+        EXPECT_TRUE(isPaused()) << "the back key pauses, too";
+    }
+    choose("continue");
+    pass(1);
+    tap(3, 1);
+    EXPECT_EQ(scene().remainRound(), 8);
+}
+
+TEST_F(PauseTest, ALevelStartsAgainAndIsLeftForTheFirstScreen) {
+    tap(3, 1);
+    waitForRound();
+    pause();
+    EXPECT_EQ(args->exitArgs.remainStep, 8);
+    const Vec2 quit = placeOfButton("quit");
+    choose("replay");
+    touch(quit); // too late
+    pass(1);
+    waitForRound();
+    EXPECT_EQ(scene().remainRound(), 9);
+    EXPECT_EQ(scene().args, args);
+    EXPECT_EQ(levelInfo().getLevelDetail(1).failAndEscapeNumBeforeWin, 0);
+
+    pass(3);
+    pause();
+    choose("quit");
+    waitFor([] { return sceneManager().currentModulePath() == LoginScene::modulePath; });
+    EXPECT_EQ(args->exitArgs.status, ExitStatus::ESCAPE);
+    EXPECT_EQ(levelInfo().getLevelDetail(1).failAndEscapeNumBeforeWin, 1);
+    EXPECT_EQ(levelInfo().getLevelDetail(1).failNumBeforeWin, 0);
+}
+
+} // namespace
