@@ -74,7 +74,9 @@ struct BackKeyTest : WindowTest {
             "exitGame", [this](const Phone::Call&) { notes.push_back("exit"); });
         machine.phone.define("getPlatformConfig", [=](const Phone::Call& call) { call.reply(channel); });
         loginLogic().run(nullptr, "");
-        frames(2);
+        for (int i = 0; i < 600 && sceneManager().currentModulePath() == EmptyScene::modulePath; ++i)
+            frames(1);
+        openScene(); // the level would pause
     }
     bool asks() const { return uiManager().getTopUI().moduleName == ExitGameUI::modulePath; }
 };
