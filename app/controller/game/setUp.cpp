@@ -84,7 +84,7 @@ void LoadResource::enter(const std::any& gameArgs) {
     loader.setFinishListener([this, &level, designs] {
         for (const auto& design : designs)
             animationUtils().loadAnimation(*design, level.isInfiniteMode);
-        level.display = std::make_unique<LevelDisplay>(*level.rootView, level.isInfiniteMode);
+        level.display = std::make_unique<LevelDisplay>(level.displayPlace, level.isInfiniteMode);
         if (level.isInfiniteMode)
             level.voyage = std::make_unique<Voyage>(*level.display);
         for (const auto& [button, window] : {std::pair{"returnButton", "app.ui.game.pauseInGameUI"},

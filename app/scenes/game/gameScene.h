@@ -109,6 +109,8 @@ public:
     PlayStats currentStats, lastStats;
     std::function<void()> restoreCallback; // of the tutorial, for when the item has played
 
+    // Below the windows, also below those that open while the level is loading.
+    Node& displayPlace = *rootView->add(std::make_shared<Node>(Scene::SIZE));
     std::unique_ptr<LevelDisplay> display; // nothing before the level has loaded
     std::unique_ptr<ComboCounter> comboCounter;
     ChickenView* chicken = nullptr;

@@ -4,6 +4,8 @@
 #include "app/models/itemConfig.h"
 #include "app/models/levelInfo.h"
 #include "app/scenes/login/loginScene.h"
+#include "app/ui/restore/restoreUI.h"
+#include "app/ui/uiManager.h"
 #include "engine/graphics/pictures.h"
 #include "tests/app/scenes/game/levelTest.h"
 
@@ -51,6 +53,16 @@ TEST_F(GameSceneTest, ALevelIsWonKeptAndLeftForTheNextOne) {
     EXPECT_THAT(args->exitArgs.remainGoal, testing::SizeIs(1));
     waitFor([&] { return GameScene::running() != won; });
     EXPECT_EQ(scene().levelId, 2);
+}
+
+TEST_F(GameSceneTest, AWindowThatOpensWhileTheLevelLoadsStaysAboveIt) {
+    openGameScene(levelWith(1, levelText(3, redGoal(9))));
+    uiManager().pushUi<RestoreUI>();
+    waitForRound();
+    const Node* display = &scene().display->node();
+    while (display->parent() != scene().rootView.get())
+        display = display->parent();
+    EXPECT_EQ(display, scene().rootView->children().front().get());
 }
 
 TEST_F(GameSceneTest, ItsPicturesLeaveTheMemoryWithTheLevel) {
