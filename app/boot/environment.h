@@ -2,8 +2,8 @@
 // play it.
 //
 // They stand in `version/env.json` of the assets. A developer's own file takes their place: `env.json` in the
-// writable folder, or, on an Android phone with a development build, /sdcard/dravo/env.json. Whoever starts the
-// game on a desktop can put single settings on top, as JSON in the variable QUORVELLA_ENV; they outlast a
+// writable folder, or, on an Android phone with a development build, /sdcard/dravo/env.json. Whoever starts
+// the game on a desktop can put single settings on top, as JSON in the variable QUORVELLA_ENV; they outlast a
 // restart.
 #pragma once
 

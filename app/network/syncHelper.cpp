@@ -130,8 +130,7 @@ void SyncHelper::syncAll(std::function<void(ErrorCode)> callback) {
 }
 
 void SyncHelper::restore(std::function<void(bool)> callback) {
-    const auto end = [this, callback](const ServerLevels& levels,
-                                                            const LevelSnapshot& told) {
+    const auto end = [this, callback](const ServerLevels& levels, const LevelSnapshot& told) {
         levelInfo().setSyncResponse(levels, SyncResult::OVERRIDE, told);
         cityBuildInfoHelper().countWonStars();
         status.reset();

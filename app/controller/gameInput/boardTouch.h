@@ -15,8 +15,8 @@ class BoardTouch {
 public:
     using OnTap = std::function<void(GridPos)>;
 
-    // Listens on the node as long as this object lives, behind all that lies on it. `onTap` hears of cells that
-    // can be cleared.
+    // Listens on the node as long as this object lives, behind all that lies on it. `onTap` hears of cells
+    // that can be cleared.
     BoardTouch(Node& listeningNode, LevelModel& model, LevelView& view, OnTap onTap);
     ~BoardTouch();
     BoardTouch(const BoardTouch&) = delete;

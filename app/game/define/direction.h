@@ -2,8 +2,8 @@
 // own.
 #pragma once
 
-#include "base/enumKeys.h"
 #include "app/game/define/gridPos.h"
+#include "base/enumKeys.h"
 
 #include <cstdint>
 

@@ -1,6 +1,6 @@
 // The lightning of ghost bombs.
-#include "app/game/boardEvents.h"
 #include "app/event/eventBus.h"
+#include "app/game/boardEvents.h"
 #include "tests/app/game/shownBoard.h"
 
 namespace {
