@@ -145,7 +145,8 @@ void ChickenView::angry() {
 
 void ChickenView::praise(int level) {
     change(State::PRAISE);
-    play(level <= 1 ? times(2, "zan") : times(1, "jiang" + std::to_string(level)), [this] { idle(); });
+    constexpr std::array<std::string_view, 3> CHEERS{"jiang1", "jiang3", "jiang4"};
+    play(level <= 1 ? times(2, "zan") : times(1, std::string(CHEERS.at(level - 2))), [this] { idle(); });
 }
 
 void ChickenView::move(int column) {

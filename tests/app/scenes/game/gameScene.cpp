@@ -1,7 +1,9 @@
 #include "app/config/levelConfig.h"
 #include "app/controller/fsmDefine/gameDefine.h"
 #include "app/controller/game/common/rescue.h"
+#include "app/event/eventBus.h"
 #include "app/models/itemConfig.h"
+#include "app/models/itemModelHelper.h"
 #include "app/models/levelInfo.h"
 #include "app/scenes/login/loginScene.h"
 #include "app/ui/restore/restoreUI.h"
@@ -185,6 +187,42 @@ TEST_F(GameSceneTest, AStepBackKeepsBoughtStepsAndCanBeTakenOnlyOnce) {
     EXPECT_EQ(scene().level->getModel().getTotalScore(), score);
     EXPECT_EQ(getItemCount(itemConfig().idEnum("houTui")), 1);
     EXPECT_EQ(scene().lastLevelModel, nullptr);
+}
+
+// ---- A kill ----
+
+TEST_F(GameSceneTest, AKillAtAnyMomentSpendsAnItemOnceAndKeepsAWin) {
+    const int hammer = itemConfig().idEnum("muChui");
+    own("muChui", 2);
+    open(levelWith(1, levelText(3, redGoal(9))));
+    const auto expectAfterAKill = [&](const char* when, int hammers, int passedLevel) {
+        SCOPED_TRACE(when);
+        machine.files.finish(machine.files.writable); // the disk is a moment behind
+        const TemporaryFolder left;
+        std::filesystem::copy(playerFolder / "usr", left / "usr", std::filesystem::copy_options::recursive);
+        Engine nextMachine({.clock = std::make_unique<ManualClock>(), .writableFolder = left.path});
+        const Game nextGame;
+        models().initFromDisk("");
+        EXPECT_EQ(getItemCount(hammer), hammers);
+        EXPECT_EQ(playerInfo().record.usedItems[hammer].size(), 2 - hammers);
+        EXPECT_EQ(levelInfo().getMaxPassedLevelId(), passedLevel);
+    };
+    press("prop_3");
+    expectAfterAKill("aiming", 2, 0);
+    tap(2, 2);
+    expectAfterAKill("as the hammer falls", 1, 0);
+    waitForRound();
+    expectAfterAKill("after its round", 1, 0);
+    tap(2, 2);
+    expectAfterAKill("in the last move", 1, 0);
+    bool isBonus = false;
+    EventBindings bindings(eventBus());
+    bindings.bind(
+        eventType::normal_game_victory, [&] { isBonus = true; });
+    waitFor([&] { return isBonus; });
+    expectAfterAKill("as the bonus starts", 1, 1);
+    waitFor([] { return playerInfo().getCurrentLevelId() == 0; });
+    expectAfterAKill("at the end", 1, 1);
 }
 
 // ---- The end of a round ----
