@@ -13,6 +13,11 @@ public:
     void setRangeBombStatistics() { count("rangeBombKey"); }
     void setGhostBombStatistics() { count("ghostBombKey"); }
 
+    // Items taken into a level.
+    void setJia3buStatistics() { count("jia3buKey"); }
+    void setFreshPropStatistics() { count("freshPropKey"); }
+    void setCreateBombStatistics() { count("CreateBombKey"); }
+
     // However many were used at once.
     void setItemStatistics(int itemId) { count(std::to_string(itemId)); }
 

@@ -61,6 +61,13 @@ void openGameScene(const GameArgsPtr& args) {
     sceneManager().openScene<GameScene>(arguments);
 }
 
+void launchGame(const GameArgsPtr& args) {
+    if (GameScene* const level = GameScene::running())
+        level->launchGame(args);
+    else
+        openGameScene(args);
+}
+
 void openFirstLevel() {
     if (gameMode().firstIsInfinite)
         openGameScene(makeInfiniteArgs());

@@ -9,6 +9,8 @@ GameArgsPtr makeDesignArgs(int designId);
 GameArgsPtr makeInfiniteArgs();
 
 void openGameScene(const GameArgsPtr& args);
+// From a window: over a level in play that level begins again, over anything else the game scene opens.
+void launchGame(const GameArgsPtr& args);
 // What the login leads to.
 void openFirstLevel();
 // The level in play once more, from its beginning. What the player had brought along is used up.

@@ -1,0 +1,28 @@
+// The way into a level of the map, the same for whoever asks: the window before the level, the offer of an
+// item, the energy window.
+#pragma once
+
+#include "app/scenes/game/gameArgs.h"
+#include "engine/stage/action.h"
+
+#include <optional>
+
+// What a level takes out of the bag when the player's energy is too little for it. Mostly it is nothing.
+struct StrengthBottles {
+    int itemId = 0;
+    int count = 0;
+};
+// No answer when all that the player has, bottles included, doesn't reach.
+std::optional<StrengthBottles> bottlesForLevel();
+
+struct LevelStart {
+    int silver = 0;             // the price of what the player takes along
+    bool isRecommended = false; // at once from the offer of an item
+};
+// Takes energy, with it bottles if need be, and silver; then the level begins. Before this call nothing has
+// been paid, so that whatever else happens costs nothing. Windows of a running level close themselves first;
+// any other scene ends here, with its windows.
+void startLevel(const GameArgsPtr& args, const LevelStart& start = {});
+
+// The bounce of a button that asks to be tapped. It goes on until the node's actions are stopped.
+Action createNormalButtonAction();
