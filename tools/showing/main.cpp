@@ -12,6 +12,7 @@
 #include "engine/layout/layouts.h"
 #include "engine/layout/particles.h"
 #include "tools/showing/contactSheet.h"
+#include "tools/showing/windows.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -127,7 +128,12 @@ int show(const Request& request) {
     ContactSheet sheet;
     const Files& files = engine().files;
     bool isSound = true;
-    if (files.exists(assetFile(request.name, ".layout.json"))) {
+    if (request.name.starts_with("app.")) {
+        if (!showWindow(request.name, sheet)) {
+            std::cerr << "tools/windowStates has no states of " << request.name << "\n";
+            return 1;
+        }
+    } else if (files.exists(assetFile(request.name, ".layout.json"))) {
         isSound = showLayout(request, sheet);
     } else if (files.exists(assetFile(request.name, ".particles.json"))) {
         showParticles(request, sheet);
@@ -160,7 +166,7 @@ int main(int count, char** arguments) {
         std::cerr << "show [--out FILE] NAME [CLIP [FRAME]]\n";
         return 2;
     }
-    Engine machine({.screen = ScreenKind::HIDDEN});
+    Engine machine({.screen = ScreenKind::HIDDEN, .writableFolder = "build/show/player"});
     machine.files.searchFirst("res");
     const Json texts = readJson(machine.files, "language/english.json");
     machine.layouts.translate = [&texts](std::string_view key) { return texts[key].text(key); };

@@ -1,0 +1,31 @@
+#include "tools/windowStates/windowStates.h"
+
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/game/levelEntrance.h"
+#include "engine/engine.h"
+#include "engine/graphics/screen.h"
+
+#include <chrono>
+#include <thread>
+
+WindowStates pauseInGameStates();
+
+const std::vector<WindowStatesOf>& allWindowStates() {
+    static const std::vector<WindowStatesOf> TABLE{
+        {"app.ui.game.pauseInGameUI", pauseInGameStates},
+    };
+    return TABLE;
+}
+
+void openLevelBelow(const GameArgsPtr& args) {
+    constexpr double FRAME = 1.0 / 60, INTRO = 3; // until the goals have flown to their places
+    openGameScene(args);
+    if (!engine().screen.isDrawn())
+        return;
+    while (!GameScene::running()->gameFsm->takes("event_clear_element")) {
+        engine().advance(FRAME);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // other threads load
+    }
+    for (double time = 0; time < INTRO; time += FRAME)
+        engine().advance(FRAME);
+}

@@ -1,0 +1,30 @@
+// The states in which players see a window. `tools/show app.ui.game.pauseInGameUI` draws them all in one
+// picture, and the tests open the same ones.
+//
+// The states of a window are a function in a file of its own here, and a line of the table in
+// windowStates.cpp.
+#pragma once
+
+#include "app/scenes/game/gameArgs.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct WindowState {
+    std::string name;
+    // Makes the player what he has to be, and opens the window. Somebody new plays each time, on an empty
+    // scene.
+    std::function<void()> open;
+};
+using WindowStates = std::vector<WindowState>;
+
+struct WindowStatesOf {
+    std::string_view modulePath;
+    WindowStates (*make)();
+};
+const std::vector<WindowStatesOf>& allWindowStates();
+
+// For windows that stand above a level. Where somebody looks, it loads and plays on until the first turn.
+void openLevelBelow(const GameArgsPtr& args);
