@@ -139,6 +139,17 @@ void receiveItems(const std::vector<ItemRecord>& items) {
     eventBus().dispatch(eventType::update_item_count);
 }
 
+bool receiveOrder(const std::string& orderId, const std::vector<ItemRecord>& items) {
+    std::vector<std::string>& received = player().receivedOrders;
+    if (!orderId.empty()) { // else the server won't repeat them
+        if (player().needServerData || std::ranges::find(received, orderId) != received.end())
+            return false;
+        received.push_back(orderId); // first, so that one save holds both
+    }
+    receiveItems(items);
+    return true;
+}
+
 std::vector<ItemRecord> useItem(int itemId, int count) {
     std::vector<ItemRecord> taken;
     if (const auto found = player().items.find(itemId); found != player().items.end()) {

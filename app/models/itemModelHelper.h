@@ -28,6 +28,10 @@ std::vector<ItemRecord> newBagItem(const std::vector<AwardItem>& awards, ItemEve
 // The way back, for showing what the server has granted.
 std::vector<AwardItem> countAwards(const std::vector<ItemRecord>& items);
 void receiveItems(const std::vector<ItemRecord>& items);
+// Goods that the server hands out for an order or a claim. It sends them until the phone has confirmed their
+// id, so they may come twice. False: they are here already, or the server's own bag is about to replace this
+// one, and they come again after that.
+bool receiveOrder(const std::string& orderId, const std::vector<ItemRecord>& items);
 
 // Up to `count` units, the oldest first, and those that it took.
 std::vector<ItemRecord> useItem(int itemId, int count = 1);

@@ -50,7 +50,8 @@ struct PlayerRecord {
     ItemLists items;     // the bag
     ItemLists usedItems; // used or expired, which the server doesn't know yet
     std::set<int> usedCdkeys;
-    std::vector<int> clientGold; // cdkeys whose gold the server hasn't confirmed yet
+    std::vector<int> clientGold;             // cdkeys whose gold the server hasn't confirmed yet
+    std::vector<std::string> receivedOrders; // the server doesn't know yet that their goods have come
 
     std::map<std::string, int, std::less<>> routines; // how often each was done today
     int64_t lastRoutineTime = 0;                      // tells which day that was

@@ -77,7 +77,11 @@ void takeOver(PlayerRecord& player, const PlayerRecord& told, PlayerRecord answe
         used.erase(used.begin(),
                    used.begin() + static_cast<std::ptrdiff_t>(std::min(items.size(), used.size())));
     }
-    std::erase_if(player.usedItems, [](const auto& entry) { return entry.second.empty(); });
+    std::erase_if(
+        player.usedItems, [](const auto& entry) { return entry.second.empty(); });
+    std::erase_if(player.receivedOrders, [&](const std::string& orderId) {
+        return std::ranges::find(told.receivedOrders, orderId) != told.receivedOrders.end();
+    });
     auto& claims = player.clientGold;
     claims.erase(claims.begin(), claims.begin() + static_cast<std::ptrdiff_t>(
                                                       std::min(told.clientGold.size(), claims.size())));

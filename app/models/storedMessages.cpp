@@ -101,6 +101,8 @@ std::string encode(const PlayerRecord& player) {
         message.set_recommendpropcounts(levelId - 1, count);
     message.set_dianjiguankanum(player.dianJiGuanKaNum);
     message.set_needserverdata(player.needServerData);
+    for (const std::string& orderId : player.receivedOrders)
+        message.add_receivedorders(orderId);
     return sealed(message);
 }
 
@@ -119,6 +121,7 @@ PlayerRecord decodePlayer(std::string_view bytes) {
         .items = fromMessages(message.items()),
         .usedItems = fromMessages(message.useditems()),
         .usedCdkeys = fromFlags(message.usedcdkeys()),
+        .receivedOrders = {message.receivedorders().begin(), message.receivedorders().end()},
         .lastRoutineTime = message.dailyroutine().lastupdatetime(),
         .enableMusic = message.setting().enablemusic(),
         .enableNotification = message.setting().enablenotification(),

@@ -48,6 +48,8 @@ SynchronizeRequest makeRequest() {
     toMessages(player.usedItems, *request.mutable_useditems());
     for (const int cdkey : player.clientGold)
         request.mutable_goldsync()->add_clientgold()->set_cdkey(cdkey);
+    for (const std::string& orderId : player.receivedOrders)
+        request.add_receivedorders(orderId);
     request.set_totalfailnum(levels.totalFailNum);
     for (const WinRecord& win : levels.wins)
         toMessage(win, *request.add_changedwinlevel());
@@ -74,13 +76,16 @@ void takePlayer(const SynchronizeResponse& response, const PlayerRecord& told) {
 } // namespace
 
 SyncHelper::SyncHelper() {
-    const auto receiveAwards = [](const auto&, const AwardResponse& reply) {
-        receiveItems(recordsOf(reply.awarditems()));
-    };
-    rpcService().registerModelHandler(rpc::infiniteModeAwardRequest, receiveAwards);
+    rpcService().registerNotifyHandler(
+        rpc::deliverItemNotify,
+        [](const DeliverItemNotify& goods) { receiveOrder(goods.orderid(), recordsOf(goods.awarditems())); });
+    rpcService().registerModelHandler(rpc::infiniteModeAwardRequest,
+                                      [](const auto&, const AwardResponse& reply) {
+                                          receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+                                      });
     rpcService().registerModelHandler(rpc::getUpdatePrize, [](const auto&, const AwardResponse& reply) {
         playerInfo().setUpdateVersion(""); // first, so that one save holds both
-        receiveItems(recordsOf(reply.awarditems()));
+        receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
     });
 }
 

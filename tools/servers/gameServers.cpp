@@ -158,7 +158,10 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
             visitor.accountId = request.accountid();
         else
             response.set_errorcode(static_cast<int>(ErrorCode::LOGIN_REFUSED));
-        return reply(peer, message, "gameServerLogin", response);
+        reply(peer, message, "gameServerLogin", response);
+        if (const serverData::Account* const account = accounts.find(visitor.accountId))
+            deliver(peer, *account);
+        return;
     }
     serverData::Account* const account = accounts.find(visitor.accountId);
     if (!account)
@@ -181,6 +184,14 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
     method->second.answer(*account, request, response);
     accounts.save();
     reply(peer, message, method->second.name, response);
+    if (message.id == rpc::synchronizeRequest.requestMsgId)
+        deliver(peer, *account);
+}
+
+// Sends what no phone has confirmed yet.
+void GameServers::deliver(Peer& peer, const serverData::Account& account) {
+    for (const DeliverItemNotify& order : account.deliveries())
+        peer.send(toWire({rpc::deliverItemNotify.requestMsgId, 0, order.SerializeAsString()}));
 }
 
 void GameServers::takeWebRequest(Peer& peer, std::string_view bytes) {

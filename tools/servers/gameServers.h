@@ -74,6 +74,7 @@ private:
     void takeLogin(Peer& peer, const WireMessage& message);
     void takeMessage(Peer& peer, const WireMessage& message);
     void takeWebRequest(Peer& peer, std::string_view bytes);
+    static void deliver(Peer& peer, const serverData::Account& account);
     void reply(Peer& peer, const WireMessage& request, std::string_view name, Message& response);
     Fault faultOf(std::string_view name) const;
     void hear(std::string_view name, const std::string& content) const;

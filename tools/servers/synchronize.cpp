@@ -1,6 +1,7 @@
 #include "tools/servers/synchronize.h"
 
 #include "app/network/rpcEnum.h"
+#include "tools/servers/orders.h"
 
 #include <algorithm>
 
@@ -69,6 +70,7 @@ void synchronize(serverData::Account& account, const SynchronizeRequest& request
         *account.mutable_items() = request.items();
     }
     account.set_issynced(true);
+    confirmOrders(account, request.receivedorders());
     for (const auto& claim : request.goldsync().clientgold())
         if (std::ranges::find(account.usedcdkeys(), claim.cdkey()) == account.usedcdkeys().end())
             account.add_usedcdkeys(claim.cdkey());

@@ -13,6 +13,7 @@
 #include "messages/client2server.pb.h"
 #include "tests/app/network/onlineTest.h"
 #include "tests/app/ui/windowTest.h"
+#include "tools/servers/orders.h"
 
 using namespace clientToServerMsg;
 using testing::IsEmpty;
@@ -211,6 +212,48 @@ TEST_F(SyncTest, ThePlayerIsAskedOnceBeforeLevelsAreReplaced) {
     EXPECT_EQ(stars(3), "231");
     first->sync();
     EXPECT_FALSE(syncHelper().getSyncStatus());
+}
+
+// Each order reaches the bag once: after an answer that got lost, a repeated push, a kill, and on a phone
+// whose own bag the first synchronisation replaces.
+TEST_F(SyncTest, OrderedGoodsComeOnce) {
+    const auto order = [&] {
+        Goods goods;
+        goods.Add()->set_itemid(hammer());
+        goods[0].set_count(1);
+        servers->visit([&](Accounts& accounts) { addOrder(*accounts.all.mutable_accounts(0), goods); });
+    };
+    const auto openOrders = [&] {
+        int count = 0;
+        servers->visit([&](Accounts& accounts) { count = accounts.all.accounts(0).deliveries_size(); });
+        return count;
+    };
+    {
+        const auto phone = start("phone");
+        phone->sync();
+        order();
+        phone->sync();
+        EXPECT_TRUE(phone->waitFor([] { return getItemCount(hammer()) == 1; }));
+        servers->setFault(Fault::CUT, "synchronizeRequest"); // it arrives, its answer doesn't
+        phone->sync();
+        EXPECT_EQ(openOrders(), 0);
+        servers->setFault(Fault::NONE, "synchronizeRequest");
+        order();
+        phone->sync();
+        EXPECT_TRUE(phone->waitFor([] { return getItemCount(hammer()) == 2; }));
+    } // before the second order was confirmed
+    const auto phone = start("phone");
+    EXPECT_EQ(getItemCount(hammer()), 2);
+    phone->sync(); // this login repeats the order
+    phone->sync();
+    EXPECT_EQ(getItemCount(hammer()), 2);
+    EXPECT_EQ(openOrders(), 0);
+    EXPECT_THAT(playerInfo().record.receivedOrders, IsEmpty());
+
+    order();
+    const auto other = start("other phone");
+    EXPECT_EQ(other->sync(), ErrorCode::SUCCESS);
+    EXPECT_TRUE(other->waitFor([] { return getItemCount(hammer()) == 3; }));
 }
 
 TEST_F(SyncTest, AConflictEndsWithItsPlayer) {

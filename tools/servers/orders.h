@@ -1,0 +1,17 @@
+// Goods on their way to a player, for an order that was paid or a reward that was claimed. An answer can get
+// lost and a phone can die, so each order is sent again after every login and every synchronisation, until a
+// phone has confirmed its id.
+//
+//     response.set_orderid(addOrder(account, goods)); // the answer to a claim also brings the goods
+//     themselves
+#pragma once
+
+#include "servers/serverData.pb.h"
+
+#include <string>
+
+using Goods = google::protobuf::RepeatedPtrField<commonMessage::Item>;
+
+// The order's id.
+std::string addOrder(serverData::Account& account, const Goods& goods);
+void confirmOrders(serverData::Account& account, const google::protobuf::RepeatedPtrField<std::string>& ids);
