@@ -5,6 +5,7 @@
 #include "app/boot/bootloader.h"
 #include "app/boot/environment.h"
 #include "app/config/buyitemConfig.h"
+#include "app/config/guideConfig.h"
 #include "app/config/infiniteModeConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
@@ -48,6 +49,7 @@ struct Game::Services {
     RpcService rpcService;
     LevelConfig levelConfig;
     InfiniteModeTable infiniteModeTable;
+    GuideConfig guideConfig;
     TaskInfoStatistics taskInfoStatistics;
     PaymentType paymentType;
     EventBus eventBus;

@@ -124,6 +124,7 @@ private:
     bool keeps(TouchPhase phase, const Touch& touch) {
         if (phase != TouchPhase::BEGAN && !kept.contains(touch.finger))
             return false;
+        const NodePtr alive = shared_from_this(); // the filter may take this layer away
         const bool isWanted = !filter || filter(phase, touch.position);
         if (phase == TouchPhase::BEGAN && isWanted)
             kept.insert(touch.finger);

@@ -85,6 +85,7 @@ void GameScene::onOpened(const Arguments& arguments) {
 }
 
 void GameScene::launchGame(const GameArgsPtr& newArgs) {
+    hideGuide();
     dispatch(gameFsm, "event_exit");
     dispatch(gameInputFsm, "event_exit");
     launchFsm(gameInputFsm, gameInputDefine(), *this);
@@ -299,8 +300,10 @@ ExitArgs GameScene::makeExitArgs(ExitStatus status) const {
 }
 
 GuideCondition GameScene::guideCondition(int round) const {
-    return {
-        .levelId = levelId, .round = round, .isInfiniteMode = isInfiniteMode, .levelMapId = stats.levelMapId};
+    return {.levelId = levelId,
+            .round = round,
+            .isInfiniteMode = isInfiniteMode ? std::optional(true) : std::nullopt,
+            .levelMapId = stats.levelMapId};
 }
 
 void GameScene::addStep(int steps, std::function<void()> done, std::string_view textKey,

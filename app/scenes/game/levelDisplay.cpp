@@ -1,5 +1,6 @@
 #include "app/scenes/game/levelDisplay.h"
 
+#include "app/config/highLightTag.h"
 #include "app/event/eventBus.h"
 #include "app/game/goalIcon.h"
 #include "app/ui/rollNumber.h"
@@ -197,6 +198,8 @@ void LevelDisplay::setGoals(const std::vector<Goal>& goals) {
     for (size_t i = 0; i < count; ++i) {
         Node* const view = targetInfo.add(pattern.copy());
         view->setVisible(true);
+        view->tag =
+            isScore ? highLightTag::SCORETARGET : highLightTag::GAME_SCENE_TARGET_1 + static_cast<int>(i);
         GoalSlot slot{
             view, &part(*view, "icon"), &part<Label>(*view, "count"), &part(*view, "tick"), 0, {}, {}, {}};
         if (!isScore)

@@ -23,6 +23,7 @@
 #include "app/stat/newPlayerLogger.h"
 #include "app/stat/statService.h"
 #include "app/stat/statUpload.h"
+#include "app/ui/guide/guideUI.h"
 #include "app/ui/panels/exitGameUI.h"
 #include "app/ui/uiManager.h"
 #include "app/ui/utils.h"
@@ -45,7 +46,8 @@ void exitFromHere() {
 void onBackKey() {
     UiManager& windows = uiManager();
     const std::string_view top = windows.getTopUI().moduleName;
-    if (top == ExitGameUI::modulePath || top == "app.ui.game.pauseInGameUI" || gameMode().isForbidExit)
+    if (top == ExitGameUI::modulePath || top == "app.ui.game.pauseInGameUI" || gameMode().isForbidExit ||
+        isGuiding())
         return;
     SceneBase* const scene = sceneManager().getCurrentScene();
     if (!scene || !scene->onBackKey())

@@ -24,6 +24,8 @@ class LevelTest : public GameTest {
 protected:
     explicit LevelTest(Engine::Settings settings = {}) : GameTest(std::move(settings)) {
         models().initFromDisk("");
+        for (size_t guide = 1; guide <= guideConfig().guides().size(); ++guide)
+            playerInfo().setShowGuide(static_cast<int>(guide)); // no tutorial stands in the way
         machine.files.searchFirst(playerFolder.path);
     }
 

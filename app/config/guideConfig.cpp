@@ -1,0 +1,196 @@
+#include "app/config/guideConfig.h"
+
+#include "app/config/dataTable.h"
+#include "app/game/levels/shortForms.h"
+
+#include <algorithm>
+#include <array>
+#include <stdexcept>
+
+namespace {
+
+constexpr BoardSize LARGEST_BOARD{10, 9}; // a vine's root may stand one row below
+
+constexpr std::array EVENTS{eventType::click_build_button,
+                            eventType::click_diary_button,
+                            eventType::click_build_panel_icon,
+                            eventType::click_diary_close_button,
+                            eventType::click_build_complete_button,
+                            eventType::click_gift_bubble_button,
+                            eventType::click_five_level_one_panel_close_button};
+
+// What a short form of level designs stands for; wrong ones are told, and count for nothing.
+template <typename Parse>
+auto readCells(Properties& table, std::string_view key, Parse parse) {
+    const std::string text = table.text(key);
+    try {
+        if (!text.empty())
+            return parse(text, LARGEST_BOARD);
+    } catch (const std::invalid_argument& wrong) {
+        table.fault(key, wrong.what());
+    }
+    return decltype(parse(text, LARGEST_BOARD)){};
+}
+
+std::optional<GridPos> readCell(Properties& table, std::string_view key) {
+    const GridPos grid = readCells(table, key, parseCell);
+    return grid == GridPos{} ? std::nullopt : std::optional(grid);
+}
+
+std::optional<Rect> readRect(Properties& table, std::string_view key) {
+    const SourceValue* const value = table.find(key);
+    if (!value)
+        return std::nullopt;
+    if (!value->isNumbers(4)) {
+        table.fault(*value, "[x, y, width, height] is needed here");
+        return std::nullopt;
+    }
+    return Rect{value->items[0].number, value->items[1].number, value->items[2].number,
+                value->items[3].number};
+}
+
+HighLight readHighLight(const SourceValue& value, Faults& faults) {
+    using enum HighLightType;
+    Properties table(value, faults);
+    HighLight highLight{.type = table.member<HighLightType>("type")};
+    if (highLight.type == HIGH_LIGHT_BY_TAG)
+        highLight.tag = table.member<highLightTag::Tag>("tag");
+    else if (highLight.type != HIGH_LIGHT_TERRAIN && table.demand("grids"))
+        highLight.grids = readCells(table, "grids", parseCells);
+    if (highLight.type == HIGH_LIGHT_BY_GRIDS)
+        highLight.clickGrids = readCells(table, "clickGrids", parseCells);
+    highLight.rect = readRect(table, "rect");
+    return highLight;
+}
+
+UseProp readUseProp(const SourceValue& value, Faults& faults) {
+    Properties table(value, faults);
+    UseProp use{.type = table.member<GuideProp>("type"), .isResumeAfterUse = table.truth("isResumeAfterUse")};
+    switch (use.type) {
+    case GuideProp::PROP_CHONGPAI:
+        for (const SourceValue& pair : table.list("exchangePairs")) {
+            try {
+                const auto [from, to] = parseMove(pair.text, LARGEST_BOARD);
+                use.exchangePairs.push_back({from, to});
+            } catch (const std::invalid_argument& wrong) {
+                table.fault(pair, wrong.what());
+            }
+        }
+        break;
+    case GuideProp::PROP_HUOJIAN:
+        use.column = table.whole("column", 1, LARGEST_BOARD.columns);
+        break;
+    default:
+        table.demand("grid");
+        use.grid = readCells(table, "grid", parseCell);
+    }
+    return use;
+}
+
+std::optional<EventType<NoPayload>> readEvent(Properties& table) {
+    const std::string name = table.text("event");
+    const auto* const event = std::ranges::find(EVENTS, name, &EventType<NoPayload>::name);
+    if (event != EVENTS.end())
+        return *event;
+    if (!name.empty())
+        table.fault("event", "\"" + name + "\" is no event for guides");
+    return std::nullopt;
+}
+
+GuideStep readStep(const SourceValue& value, Faults& faults) {
+    Properties table(value, faults);
+    GuideStep step{.opacity = static_cast<double>(table.whole("oppcity", 0, 255, 170)),
+                   .clickHighLight = table.truth("clickHighLight"),
+                   .isSwallowTouch = table.truth("isSwallowTouch"),
+                   .clickClear = readCell(table, "clickClear"),
+                   .event = readEvent(table)};
+    if (const SourceValue* found = table.find("panel"))
+        step.panel = Properties(*found, faults).text("path");
+    for (const SourceValue& highLight : table.list("highLights"))
+        step.highLights.push_back(readHighLight(highLight, faults));
+    if (const SourceValue* found = table.find("finger")) {
+        Properties finger(*found, faults);
+        step.finger = GuideStep::Finger{finger.whole("highLightId", 1, 100, 1), finger.pair("offset", {})};
+    }
+    if (const SourceValue* found = table.find("autoGotoNext")) {
+        Properties next(*found, faults);
+        step.autoGotoNext = GuideStep::AutoGotoNext{next.number("delay", 0), readCell(next, "click")};
+    }
+    if (const SourceValue* found = table.find("useProp"))
+        step.useProp = readUseProp(*found, faults);
+    for (const SourceValue& rect : table.list("clickRects"))
+        if (rect.isNumbers(4))
+            step.clickRects.push_back(
+                {rect.items[0].number, rect.items[1].number, rect.items[2].number, rect.items[3].number});
+        else
+            table.fault(rect, "[x, y, width, height] is needed here");
+    if (!step.clickHighLight && (step.useProp || step.clickClear || step.event))
+        table.fault("clickHighLight", "only a tap on a highlight does something in the level or elsewhere");
+    return step;
+}
+
+GuideCondition readCondition(Properties& guide, Faults& faults) {
+    GuideCondition condition;
+    const SourceValue* const value = guide.find("condition");
+    if (!value)
+        return condition;
+    Properties table(*value, faults);
+    for (const auto& [key, member] : {std::pair{"levelId", &GuideCondition::levelId},
+                                      {"round", &GuideCondition::round},
+                                      {"levelMapId", &GuideCondition::levelMapId},
+                                      {"maxPassedLevelId", &GuideCondition::maxPassedLevelId}})
+        if (table.has(key))
+            condition.*member = table.whole(key, 0);
+    if (table.has("isInfiniteMode"))
+        condition.isInfiniteMode = table.truth("isInfiniteMode");
+    if (table.has("isCanBuild"))
+        condition.isCanBuild = table.truth("isCanBuild");
+    return condition;
+}
+
+bool isOfMainScene(GuideTimePoint timePoint) {
+    using enum GuideTimePoint;
+    return timePoint == MAIN_SCENE_LOGIN || timePoint == MAIN_SCENE_VICTORY ||
+           timePoint == MAIN_SCENE_AFTER_PLAY_STAR_ANIMATION;
+}
+
+// What would hold a screen up for ever, or never be seen.
+void checkMoment(Properties& table, const Guide& guide, const std::vector<Guide>& earlier) {
+    using enum GuideTimePoint;
+    if (guide.timePoint == GAME_END_ROUND || guide.timePoint == MAIN_SCENE_LOGIN ||
+        guide.timePoint == MAIN_SCENE_VICTORY)
+        table.fault("timePoint", "no screen announces this moment");
+    if (isOfMainScene(guide.timePoint) && !guide.condition.isCanBuild)
+        table.fault("condition", "without isCanBuild it blocks the build button");
+    if (guide.condition.isInfiniteMode == false)
+        table.fault("condition", "isInfiniteMode can only be true");
+    for (const Guide& other : earlier)
+        if (other.timePoint == guide.timePoint && other.fits(guide.condition))
+            table.fault("condition", "an earlier guide takes this moment");
+}
+
+} // namespace
+
+bool Guide::fits(const GuideCondition& situation) const {
+    const auto isRight = [](const auto& asked, const auto& told) { return !asked || asked == told; };
+    return isRight(condition.levelId, situation.levelId) && isRight(condition.round, situation.round) &&
+           isRight(condition.isInfiniteMode, situation.isInfiniteMode) &&
+           isRight(condition.levelMapId, situation.levelMapId) &&
+           isRight(condition.maxPassedLevelId, situation.maxPassedLevelId) &&
+           isRight(condition.isCanBuild, situation.isCanBuild);
+}
+
+void GuideConfig::read() {
+    list.clear();
+    readTable("config/guideConfig.json", [this](const SourceValue& table, Faults& faults) {
+        for (const SourceValue& value : table.items) {
+            Properties row(value, faults);
+            Guide guide{.timePoint = row.member<GuideTimePoint>("timePoint"),
+                        .condition = readCondition(row, faults)};
+            for (const SourceValue& step : row.list("steps"))
+                guide.steps.push_back(readStep(step, faults));
+            checkMoment(row, guide, list);
+            list.push_back(std::move(guide));
+        }
+    });
+}

@@ -1,0 +1,152 @@
+// The guides of the tutorial, from `config/guideConfig.json`: when each may start, and the steps that it
+// plays.
+//
+// A guide's place in the list, from 1, is its name for ever: the player's record and the log know it by that.
+// So new ones go to the end, and a faulty one keeps its place.
+#pragma once
+
+#include "app/boot/bootloader.h"
+#include "app/config/highLightTag.h"
+#include "app/event/eventType.h"
+#include "app/game/define/gridPos.h"
+#include "app/game/model/roundEnd.h"
+#include "base/current.h"
+#include "base/geometry.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+enum class GuideTimePoint {
+    GAME_BEGIN_ROUND,
+    GAME_END_ROUND,
+    ENTER_LEVEL_PANEL,
+    VICTORY_UI,
+    MAIN_SCENE_LOGIN,
+    MAIN_SCENE_VICTORY,
+    MAIN_SCENE_AFTER_PLAY_STAR_ANIMATION,
+    BUILD_PANEL,
+    BUILD_PANEL_AFTER_BUILD,
+    DIARY_PANEL_AFTER_CLOSE,
+    BUILDING_COMPLETE_ANIMATION,
+};
+
+template <>
+inline constexpr auto enumKeys<GuideTimePoint> = std::to_array<EnumKey<GuideTimePoint>>({
+    {GuideTimePoint::GAME_BEGIN_ROUND, "gameBeginRound"},
+    {GuideTimePoint::GAME_END_ROUND, "gameEndRound"},
+    {GuideTimePoint::ENTER_LEVEL_PANEL, "enterLevelPanel"},
+    {GuideTimePoint::VICTORY_UI, "victoryUI"},
+    {GuideTimePoint::MAIN_SCENE_LOGIN, "mainScene_login"},
+    {GuideTimePoint::MAIN_SCENE_VICTORY, "mainScene_victory"},
+    {GuideTimePoint::MAIN_SCENE_AFTER_PLAY_STAR_ANIMATION, "mainScene_afterPlayStarAnimation"},
+    {GuideTimePoint::BUILD_PANEL, "buildPanel"},
+    {GuideTimePoint::BUILD_PANEL_AFTER_BUILD, "buildPanel_after_build"},
+    {GuideTimePoint::DIARY_PANEL_AFTER_CLOSE, "diaryPanel_after_close"},
+    {GuideTimePoint::BUILDING_COMPLETE_ANIMATION, "building_complete_animation"},
+});
+
+// The situation of a screen: what it can tell. A guide names what it asks for, and the rest doesn't matter to
+// it.
+struct GuideCondition {
+    std::optional<int> levelId;         // 0 during an infinite run
+    std::optional<int> round;           // from 1 on
+    std::optional<bool> isInfiniteMode; // told during an infinite run only
+    std::optional<int> levelMapId;      // the design in play
+    std::optional<int> maxPassedLevelId;
+    std::optional<bool> isCanBuild; // the stars are enough for the city's next building
+};
+
+enum class HighLightType {
+    HIGH_LIGHT_BY_TAG,
+    HIGH_LIGHT_BY_GRIDS,
+    HIGH_LIGHT_VINES,
+    HIGH_LIGHT_BY_CLEAR, // all that a tap on the cell would hit
+    HIGH_LIGHT_TERRAIN,  // the whole board
+};
+
+template <>
+inline constexpr auto enumKeys<HighLightType> = std::to_array<EnumKey<HighLightType>>({
+    {HighLightType::HIGH_LIGHT_BY_TAG, "HIGH_LIGHT_BY_TAG"},
+    {HighLightType::HIGH_LIGHT_BY_GRIDS, "HIGH_LIGHT_BY_GRIDS"},
+    {HighLightType::HIGH_LIGHT_VINES, "HIGH_LIGHT_VINES"},
+    {HighLightType::HIGH_LIGHT_BY_CLEAR, "HIGH_LIGHT_BY_CLEAR"},
+    {HighLightType::HIGH_LIGHT_TERRAIN, "HIGH_LIGHT_TERRAIN"},
+});
+
+// The items that a guide may use. None is taken from the bag.
+enum class GuideProp { PROP_CHONGPAI, PROP_JIAOHUAN, PROP_MUCHUI, PROP_HUOJIAN };
+
+template <>
+inline constexpr auto enumKeys<GuideProp> = std::to_array<EnumKey<GuideProp>>({
+    {GuideProp::PROP_CHONGPAI, "PROP_CHONGPAI"},
+    {GuideProp::PROP_JIAOHUAN, "PROP_JIAOHUAN"},
+    {GuideProp::PROP_MUCHUI, "PROP_MUCHUI"},
+    {GuideProp::PROP_HUOJIAN, "PROP_HUOJIAN"},
+});
+
+// What a step lifts above the dark, and where it can be tapped.
+struct HighLight {
+    HighLightType type{};
+    highLightTag::Tag tag{};
+    std::vector<GridPos> grids;
+    std::vector<GridPos> clickGrids; // of the grids; all of them when there are none
+    std::optional<Rect> rect;        // from the piece's place; a cell or the node's size without it
+};
+
+struct UseProp {
+    GuideProp type{};
+    GridPos grid;                             // of a hammer, and the first of a switch
+    int column = 0;                           // of a rocket
+    std::vector<FixedExchange> exchangePairs; // which a shuffle begins with
+    bool isResumeAfterUse = false;            // the player takes part; the next step waits for the item's end
+};
+
+struct GuideStep {
+    double opacity = 170; // of the dark
+    std::vector<HighLight> highLights;
+    std::string panel; // a layout; empty for none
+
+    struct Finger {
+        int highLightId = 1; // among the nodes that the step lifts
+        Vec2 offset;
+    };
+    std::optional<Finger> finger;
+
+    // What leads on: the first of these that the step has, and otherwise a tap anywhere.
+    struct AutoGotoNext {
+        double delay = 0;
+        std::optional<GridPos> click;
+    };
+    std::optional<AutoGotoNext> autoGotoNext;
+    bool clickHighLight = false;
+    std::vector<Rect> clickRects; // on the screen
+
+    // What a tap on a highlight does, too.
+    bool isSwallowTouch = false; // keeps the tap from what lies below
+    std::optional<UseProp> useProp;
+    std::optional<GridPos> clickClear;
+    std::optional<EventType<NoPayload>> event; // does what a button of another screen does
+};
+
+struct Guide {
+    GuideTimePoint timePoint{};
+    GuideCondition condition;
+    std::vector<GuideStep> steps;
+
+    bool fits(const GuideCondition& situation) const;
+};
+
+class GuideConfig final : public Current<GuideConfig> {
+public:
+    const std::vector<Guide>& guides() const { return list; }
+
+private:
+    void read();
+
+    std::vector<Guide> list;
+    Connection reading = bootloader().readAssets([this] { read(); });
+};
+inline GuideConfig& guideConfig() {
+    return GuideConfig::alive();
+}

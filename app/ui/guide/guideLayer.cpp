@@ -1,0 +1,282 @@
+#include "app/ui/guide/guideLayer.h"
+
+#include "app/event/eventBus.h"
+#include "app/game/elementViews/entityView.h"
+#include "app/game/model/damageAreas.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/sceneManager.h"
+#include "app/stat/newPlayerLogger.h"
+#include "app/ui/guide/guidePanel.h"
+#include "app/ui/panels/exitGameUI.h"
+#include "app/ui/uiManager.h"
+#include "app/ui/utils.h"
+#include "engine/engine.h"
+#include "engine/graphics/colorLayer.h"
+#include "engine/layout/clipPlayer.h"
+#include "engine/layout/layouts.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace {
+
+constexpr auto NAME = "guideLayer", TOUCH_LAYER = "touchLayer";
+constexpr auto FINGER = "gameEffect/xinshou/dianjishouzhi.csb";
+constexpr int ABOVE_HIGHLIGHTS = 1024, TOUCH_ORDER = 999'999;
+constexpr double COMING = 0.2, GOING = 0.15;
+
+// The first guides and steps whose names the log knows.
+constexpr int LOGGED_GUIDES = 12;
+constexpr size_t LOGGED_STEPS = 16;
+
+Node* findByTag(Node& root, int tag) {
+    std::vector<Node*> level{&root};
+    while (!level.empty()) {
+        std::vector<Node*> below;
+        for (const Node* node : level)
+            for (const NodePtr& child : node->children()) {
+                if (child->tag == tag)
+                    return child.get();
+                below.push_back(child.get());
+            }
+        level = std::move(below);
+    }
+    return nullptr;
+}
+
+// What a tap there would hit, and the cell itself.
+std::vector<GridPos> findHitGrids(const LevelModel& model, GridPos tapped) {
+    auto [hit, blast] = selectElements(model.grids, tapped);
+    hit.insert(hit.end(), blast.begin(), blast.end());
+    hit.push_back(tapped);
+    return hit;
+}
+
+std::vector<GridPos> findGrids(const LevelModel& model, const HighLight& highLight) {
+    switch (highLight.type) {
+    case HighLightType::HIGH_LIGHT_BY_CLEAR:
+        return findHitGrids(model, highLight.grids.front());
+    case HighLightType::HIGH_LIGHT_TERRAIN:
+        return model.getNotNullGrids();
+    default:
+        return highLight.grids;
+    }
+}
+
+} // namespace
+
+GuideLayer::GuideLayer(SceneBase& ownScene, int guideNumber, std::vector<GuideStep> guideSteps,
+                       std::function<void()> onEnd)
+    : Node(Scene::SIZE),
+      scene(ownScene),
+      number(guideNumber),
+      steps(std::move(guideSteps)),
+      callback(std::move(onEnd)) {
+    name = NAME;
+    setOpacity(0);
+}
+
+void GuideLayer::start(SceneBase& scene, int guideNumber, std::vector<GuideStep> steps,
+                       std::function<void()> callback) {
+    if (const auto top = uiManager().getTopUI(); top.moduleName == ExitGameUI::modulePath)
+        top.ui->close();
+    scene.rootView
+        ->add(std::make_shared<GuideLayer>(scene, guideNumber, std::move(steps), std::move(callback)),
+              maxLocalZOrder)
+        ->play(0);
+}
+
+GuideLayer* GuideLayer::playing() {
+    SceneBase* const scene = sceneManager().getCurrentScene();
+    return scene ? static_cast<GuideLayer*>(scene->rootView->child(NAME)) : nullptr;
+}
+
+void GuideLayer::hide() {
+    putBack();
+    scene.enableTouchScene();
+    removeFromParent();
+}
+
+void GuideLayer::play(size_t step) {
+    putBack();
+    if (step >= steps.size())
+        return end();
+    current = step;
+    removeChildren();
+    if (number <= LOGGED_GUIDES && step < LOGGED_STEPS)
+        newPlayerLogger().logByName(fmt::format("guide_{}_{}", number, step + 1));
+    scene.disableTouchScene();
+    add(std::make_shared<ColorLayer>(BLACK, steps[step].opacity));
+    for (const HighLight& highLight : steps[step].highLights)
+        lift(highLight);
+    if (!steps[step].panel.empty())
+        add(makeGuidePanel(steps[step].panel), ABOVE_HIGHLIGHTS);
+    if (steps[step].finger)
+        showFinger(*steps[step].finger);
+    listen(steps[step]);
+}
+
+void GuideLayer::end() {
+    scene.enableTouchScene();
+    if (callback)
+        callback();
+    name.clear();
+    if (Node* const catcher = child(TOUCH_LAYER))
+        catcher->removeFromParent();
+    run(sequence(fadeOut(GOING), removeSelf()));
+}
+
+// ---- What is lit ----
+
+void GuideLayer::lift(const HighLight& highLight) {
+    if (highLight.type == HighLightType::HIGH_LIGHT_BY_TAG)
+        return liftNode(findByTag(*scene.rootView, highLight.tag), highLight, true);
+    const GameScene* const level = GameScene::running();
+    if (!level || !level->level)
+        return;
+    const LevelModel& model = level->level->getModel();
+    LevelView& board = level->level->getView();
+    if (highLight.type == HighLightType::HIGH_LIGHT_VINES) {
+        for (const GridPos root : highLight.grids)
+            if (const auto vine = std::ranges::find(model.vines, root, &Vine::getGrid);
+                vine != model.vines.end())
+                liftNode(board.getEntityViewById((*vine)->getId()), highLight, true);
+        return;
+    }
+    const std::vector<GridPos>& clickable = highLight.clickGrids;
+    for (const GridPos grid : findGrids(model, highLight))
+        for (const ElementPtr& element : model.getElements(grid))
+            liftNode(board.getEntityViewById(element->getId()), highLight,
+                     highLight.type != HighLightType::HIGH_LIGHT_BY_CLEAR &&
+                         (clickable.empty() || std::ranges::count(clickable, grid) > 0));
+}
+
+void GuideLayer::liftNode(Node* node, const HighLight& highLight, bool isClickable) {
+    if (!node)
+        return;
+    const NodePtr kept = node->shared_from_this();
+    if (node->parent() != this) { // it may be named twice
+        const std::weak_ptr<Node> parent = node->parent()->weak_from_this();
+        const Vec2 position = node->position();
+        node->changeParent(*this);
+        lifted.push_back({kept, parent, position, node->position()});
+    }
+    const auto [width, height] = node->size();
+    if (isClickable)
+        clickAreas.push_back({kept, highLight.rect.value_or(Rect{-width / 2, -height / 2, width, height})});
+}
+
+void GuideLayer::putBack() {
+    clickAreas.clear();
+    for (const auto& [node, formerParent, position, liftedTo] : std::exchange(lifted, {})) {
+        if (node->parent() != this)
+            continue;                                     // its board has gone
+        const Vec2 movedBy = node->position() - liftedTo; // a goal may still be landing
+        const NodePtr parent = formerParent.lock();
+        if (!parent) {
+            node->removeFromParent();
+            continue;
+        }
+        node->changeParent(*parent);
+        node->setPosition(position + movedBy);
+    }
+}
+
+void GuideLayer::showFinger(const GuideStep::Finger& finger) {
+    const auto index = static_cast<size_t>(finger.highLightId) - 1;
+    if (index >= lifted.size())
+        return;
+    const NodePtr hand = engine().layouts.make(FINGER);
+    hand->setPosition(lifted[index].node->position() + finger.offset);
+    add(hand, ABOVE_HIGHLIGHTS);
+    ClipPlayer(*hand, FINGER).loop();
+}
+
+// ---- What leads on ----
+
+void GuideLayer::listen(const GuideStep& step) {
+    isReady = false;
+    run(sequence(fadeIn(COMING), call([this] { isReady = true; })));
+    createSwallowTouchLayerColor(*this, TOUCH_ORDER, 0, [this](TouchPhase phase, Vec2 point) {
+        return phase != TouchPhase::BEGAN || takeTouch(point);
+    }).name = TOUCH_LAYER;
+    if (!step.autoGotoNext)
+        return;
+    later(step.autoGotoNext->delay, [this, click = step.autoGotoNext->click] {
+        play(current + 1);
+        if (GameScene* const level = GameScene::running(); level && click)
+            level->guideClear(*click);
+    });
+}
+
+bool GuideLayer::takeTouch(Vec2 point) {
+    const NodePtr kept = shared_from_this(); // what follows may open another scene
+    const GuideStep& step = steps[current];
+    if (!isReady || step.autoGotoNext || !isTrigger(step, point))
+        return true;
+    if (!step.clickHighLight) {
+        play(current + 1);
+        return true;
+    }
+    act(step);
+    return step.isSwallowTouch;
+}
+
+bool GuideLayer::isTrigger(const GuideStep& step, Vec2 point) const {
+    if (step.clickHighLight) // nothing to tap would be a trap
+        return clickAreas.empty() || std::ranges::any_of(
+                                         clickAreas,
+                                         [point](const ClickArea& area) {
+                                             return area.rect.contains(point - area.node->worldPosition());
+                                         });
+    return step.clickRects.empty() ||
+           std::ranges::any_of(step.clickRects, [point](const Rect& rect) { return rect.contains(point); });
+}
+
+void GuideLayer::act(const GuideStep& step) {
+    if (step.useProp && step.useProp->isResumeAfterUse)
+        resumePlay();
+    else
+        play(current + 1);
+    GameScene* const level = GameScene::running();
+    if (level && step.useProp)
+        useProp(*level, *step.useProp);
+    if (level && step.clickClear)
+        level->guideClear(*step.clickClear);
+    if (step.event)
+        eventBus().dispatch(*step.event);
+}
+
+// The player takes part in the item; the guide goes on behind it.
+void GuideLayer::resumePlay() {
+    putBack();
+    removeChildren();
+    scene.enableTouchScene();
+}
+
+void GuideLayer::useProp(GameScene& level, const UseProp& use) {
+    std::function<void()> goOn;
+    if (use.isResumeAfterUse)
+        goOn = [this, alive = weak_from_this()] {
+            if (const NodePtr kept = alive.lock())
+                play(current + 1);
+        };
+    bool isTaken = false;
+    switch (use.type) {
+    case GuideProp::PROP_CHONGPAI:
+        isTaken = level.useRearrange(use.exchangePairs, goOn);
+        break;
+    case GuideProp::PROP_JIAOHUAN:
+        isTaken = level.useSwitchPosition(use.grid, goOn);
+        break;
+    case GuideProp::PROP_MUCHUI:
+        isTaken = level.useHammer(use.grid, goOn);
+        break;
+    case GuideProp::PROP_HUOJIAN:
+        isTaken = level.useHuoJian(use.column, goOn);
+        break;
+    }
+    if (!isTaken && goOn)
+        goOn();
+}
