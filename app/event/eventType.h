@@ -24,7 +24,8 @@ struct BombsIgnited; // these three in app/game/boardEvents.h
 struct SpecialScore;
 struct ClickedCell;
 struct BuildingPlace;
-struct EnteredLevel;
+struct EnteredLevel; // these two in app/scenes/main/mainEvents.h
+struct OpenedFunction;
 struct LatestVersionInfo; // in app/boot/assetUpdate.h
 struct RemainStepWarning;
 
@@ -93,7 +94,7 @@ struct RemainStepWarning;
     EVENT(update_city_stars, NoPayload)                                                                      \
     EVENT(play_collectAni, NoPayload)                                                                        \
     EVENT(scrolling_city, bool)                                                                              \
-    EVENT(check_open_function, NoPayload)                                                                    \
+    EVENT(check_open_function, OpenedFunction)                                                               \
     EVENT(scrolling_level_button, bool)                                                                      \
     EVENT(diary_change, NoPayload)                                                                           \
     EVENT(click_build_button, NoPayload)                                                                     \

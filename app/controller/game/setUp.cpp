@@ -12,7 +12,7 @@
 #include "app/scenes/game/chickenView.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/voyage.h"
-#include "app/scenes/login/loginScene.h"
+#include "app/scenes/main/mainScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
 #include "app/stat/newPlayerLogger.h"
@@ -106,7 +106,7 @@ void LoadResource::enter(const std::any& gameArgs) {
 void LoadResource::giveUp() {
     showTextTip(getStr("level_missing"));
     gameMode().firstDesign = 0;
-    scene().life.delayCall(EXPLANATION, [] { sceneManager().openScene<LoginScene>({}); });
+    scene().life.delayCall(EXPLANATION, [] { sceneManager().openScene<MainScene>({}); });
 }
 
 // ---- initNormal ----

@@ -101,7 +101,7 @@ void GameScene::exitGame(const GameArgsPtr& ended) {
     disableTouchScene();
     wayOut.emplace(levelId);
     wayOut->show(*rootView);
-    life.delayCall(WAY_OUT, [ended] { leaveLevel(*ended); });
+    life.delayCall(WAY_OUT, [ended] { leaveLevel(ended); });
 }
 
 void GameScene::onDestroyed() {

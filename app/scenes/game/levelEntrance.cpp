@@ -4,12 +4,9 @@
 #include "app/gameMode.h"
 #include "app/models/levelInfo.h"
 #include "app/models/playerInfo.h"
-#include "app/network/syncHelper.h"
 #include "app/scenes/game/gameScene.h"
-#include "app/scenes/login/loginScene.h"
+#include "app/scenes/main/mainScene.h"
 #include "app/scenes/sceneManager.h"
-#include "app/ui/restore/restoreUI.h"
-#include "app/ui/uiManager.h"
 #include "engine/engine.h"
 #include "engine/files/files.h"
 
@@ -68,15 +65,6 @@ void launchGame(const GameArgsPtr& args) {
         openGameScene(args);
 }
 
-void openFirstLevel() {
-    if (gameMode().firstIsInfinite)
-        openGameScene(makeInfiniteArgs());
-    else if (const int design = gameMode().firstDesign)
-        openGameScene(makeDesignArgs(design));
-    else
-        openGameScene(makeLevelArgs(levelInfo().getMaxPlayableLevelId()));
-}
-
 void restartLevel(const GameArgsPtr& args) {
     args->enterArgs.selectedProps = {};
     if (args->enterArgs.levelId != 0)
@@ -84,21 +72,12 @@ void restartLevel(const GameArgsPtr& args) {
     GameScene::running()->launchGame(args);
 }
 
-void leaveLevel(const GameArgs& ended) {
-    if (ended.exitArgs.status == ExitStatus::ESCAPE) {
-        if (ended.enterArgs.levelId != 0)
-            levelInfo().escape(ended.enterArgs.levelId);
-        return sceneManager().openScene<LoginScene>({});
-    }
-    if (ended.mode == PlayMode::INFINITE)
-        return openFirstLevel();
-    const int design = ended.enterArgs.designId;
-    if (design == 0) {
-        openGameScene(makeLevelArgs(levelInfo().getMaxPlayableLevelId()));
-        if (syncHelper().getSyncStatus())
-            uiManager().pushUi<RestoreUI>();
-        return syncHelper().fromGameToMain();
-    }
-    const bool isWon = ended.exitArgs.status == ExitStatus::VICTORY;
+void leaveLevel(const GameArgsPtr& ended) {
+    const int design = ended->enterArgs.designId;
+    if (design == 0)
+        return sceneManager().openScene<MainScene>({.cmd = MainCommand::EXIT_GAME, .gameArgs = ended});
+    if (ended->exitArgs.status == ExitStatus::ESCAPE)
+        return sceneManager().openScene<MainScene>({});
+    const bool isWon = ended->exitArgs.status == ExitStatus::VICTORY;
     openGameScene(makeDesignArgs(isWon ? designAfter(design) : design));
 }

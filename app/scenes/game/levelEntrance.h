@@ -1,4 +1,4 @@
-// The ways into a level that ask nothing, and the way out as long as the game has no main scene.
+// The ways into a level that ask nothing, and the way out.
 #pragma once
 
 #include "app/scenes/game/gameArgs.h"
@@ -11,9 +11,7 @@ GameArgsPtr makeInfiniteArgs();
 void openGameScene(const GameArgsPtr& args);
 // From a window: over a level in play that level begins again, over anything else the game scene opens.
 void launchGame(const GameArgsPtr& args);
-// What the login leads to.
-void openFirstLevel();
 // The level in play once more, from its beginning. What the player had brought along is used up.
 void restartLevel(const GameArgsPtr& args);
-// The next level after a won one, the same after a lost one. Who has left it is asked on the first screen.
-void leaveLevel(const GameArgs& ended);
+// Home. A design as such leads to the next one when it was won, and comes again when it was lost.
+void leaveLevel(const GameArgsPtr& ended);

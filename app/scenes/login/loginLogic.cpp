@@ -15,6 +15,7 @@
 #include "app/network/rpcService.h"
 #include "app/network/syncHelper.h"
 #include "app/scenes/game/levelEntrance.h"
+#include "app/scenes/main/mainScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sdk/bridge.h"
 #include "app/sdk/channelsDef.h"
@@ -78,11 +79,16 @@ void LoginLogic::letIn(const std::string& socialId) {
 
 void LoginLogic::openFirstScene() {
     const std::string firstPlay = fmt::format("isFirstPlay_{}", accountInfo().getAccountId());
-    if (levelInfo().getMaxPassedLevelId() == 0 && userDefault()[firstPlay].boolean(true)) {
-        userDefault().set(firstPlay, false);
-        statService().log(LogEnterLevel{1});
-    }
-    openFirstLevel();
+    const bool isFirstPlay = levelInfo().getMaxPassedLevelId() == 0 && userDefault()[firstPlay].boolean(true);
+    if (gameMode().firstIsInfinite)
+        return openGameScene(makeInfiniteArgs());
+    if (const int design = gameMode().firstDesign)
+        return openGameScene(makeDesignArgs(design));
+    if (!isFirstPlay)
+        return sceneManager().openScene<MainScene>({.cmd = MainCommand::LOGIN});
+    userDefault().set(firstPlay, false);
+    statService().log(LogEnterLevel{1});
+    openGameScene(makeLevelArgs(1));
 }
 
 void LoginLogic::setUp() {

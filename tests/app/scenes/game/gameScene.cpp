@@ -5,7 +5,7 @@
 #include "app/models/itemConfig.h"
 #include "app/models/itemModelHelper.h"
 #include "app/models/levelInfo.h"
-#include "app/scenes/login/loginScene.h"
+#include "app/scenes/main/mainScene.h"
 #include "app/ui/restore/restoreUI.h"
 #include "app/ui/uiManager.h"
 #include "engine/graphics/pictures.h"
@@ -32,7 +32,7 @@ protected:
 
 // ---- One whole level ----
 
-TEST_F(GameSceneTest, ALevelIsWonKeptAndLeftForTheNextOne) {
+TEST_F(GameSceneTest, ALevelIsWonKeptAndLeftForTheMainScene) {
     const GameArgsPtr args = levelWith(1, levelText(3, redGoal(9)));
     open(args);
     EXPECT_EQ(playerInfo().getCurrentLevelId(), 1);
@@ -45,16 +45,14 @@ TEST_F(GameSceneTest, ALevelIsWonKeptAndLeftForTheNextOne) {
     waitFor([this] { return levelInfo().getMaxPassedLevelId() == 1; });
     EXPECT_EQ(state(), "winNormal") << "the win counts before its bonus has played";
 
-    const GameScene* const won = &scene();
-    waitFor([this] { return playerInfo().getCurrentLevelId() == 0; });
+    waitFor([] { return sceneManager().currentModulePath() == MainScene::modulePath; });
+    EXPECT_EQ(playerInfo().getCurrentLevelId(), 0);
     EXPECT_EQ(args->exitArgs.status, ExitStatus::VICTORY);
     EXPECT_EQ(args->exitArgs.remainStep, 2);
     EXPECT_EQ(args->exitArgs.star, 3);
     EXPECT_EQ(args->exitArgs.score, levelInfo().getLevelDetail(1).score);
     EXPECT_TRUE(args->exitArgs.isNextLevel);
     EXPECT_THAT(args->exitArgs.remainGoal, testing::SizeIs(1));
-    waitFor([&] { return GameScene::running() != won; });
-    EXPECT_EQ(scene().levelId, 2);
 }
 
 TEST_F(GameSceneTest, AWindowThatOpensWhileTheLevelLoadsStaysAboveIt) {
@@ -72,24 +70,22 @@ TEST_F(GameSceneTest, ItsPicturesLeaveTheMemoryWithTheLevel) {
     open(levelWith(1, levelText(3, redGoal(9))));
     tap(2, 2);
     EXPECT_TRUE(isLoaded());
-    sceneManager().openScene<LoginScene>({});
+    sceneManager().openScene<MainScene>({});
     frames(2);
     EXPECT_FALSE(isLoaded());
 }
 
-TEST_F(GameSceneTest, ALostLevelIsRecordedOnceAndComesAgain) {
+TEST_F(GameSceneTest, ALostLevelIsRecordedOnce) {
     open(levelWith(1, levelText(1, redGoal(1000))));
     tap(1, 1);
     waitFor([this] { return state() == "lose"; });
-    const GameScene* const lost = &scene();
-    waitFor([&] { return GameScene::running() != lost; });
-    EXPECT_EQ(scene().levelId, 1);
+    waitFor([] { return sceneManager().currentModulePath() == MainScene::modulePath; });
     EXPECT_EQ(levelInfo().getLevelDetail(1).failNumBeforeWin, 1);
 }
 
 TEST_F(GameSceneTest, AMissingLevelBringsThePlayerBack) {
     openGameScene(makeDesignArgs(99999));
-    waitFor([] { return sceneManager().currentModulePath() == LoginScene::modulePath; });
+    waitFor([] { return sceneManager().currentModulePath() == MainScene::modulePath; });
     EXPECT_THAT(logLines, Contains(HasSubstr("levels/99999.json")));
 }
 

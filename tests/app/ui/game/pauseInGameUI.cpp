@@ -1,7 +1,7 @@
 #include "app/ui/game/pauseInGameUI.h"
 #include "app/config/levelConfig.h"
 #include "app/models/levelInfo.h"
-#include "app/scenes/login/loginScene.h"
+#include "app/scenes/main/mainScene.h"
 #include "app/ui/uiManager.h"
 #include "tests/app/scenes/game/levelTest.h"
 
@@ -63,7 +63,7 @@ TEST_F(PauseTest, SwitchesAnswerAtOnceAndTheLevelGoesOn) {
     EXPECT_EQ(scene().remainRound(), 8);
 }
 
-TEST_F(PauseTest, ALevelStartsAgainAndIsLeftForTheFirstScreen) {
+TEST_F(PauseTest, ALevelStartsAgainAndIsLeftForTheMainScene) {
     tap(3, 1);
     waitForRound();
     pause();
@@ -80,7 +80,7 @@ TEST_F(PauseTest, ALevelStartsAgainAndIsLeftForTheFirstScreen) {
     pass(3);
     pause();
     choose("quit");
-    waitFor([] { return sceneManager().currentModulePath() == LoginScene::modulePath; });
+    waitFor([] { return sceneManager().currentModulePath() == MainScene::modulePath; });
     EXPECT_EQ(args->exitArgs.status, ExitStatus::ESCAPE);
     EXPECT_EQ(levelInfo().getLevelDetail(1).failAndEscapeNumBeforeWin, 1);
     EXPECT_EQ(levelInfo().getLevelDetail(1).failNumBeforeWin, 0);

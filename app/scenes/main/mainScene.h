@@ -1,0 +1,30 @@
+// The home between levels: the cities with their level buttons, and above them what the player has. It also
+// decides what comes next: after a login, after a level, and when a level button is tapped.
+#pragma once
+
+#include "app/scenes/main/cityLayer.h"
+#include "app/scenes/main/mainArguments.h"
+#include "app/scenes/main/mainEvents.h"
+#include "app/scenes/main/mainUi.h"
+
+#include <memory>
+
+class MainScene final : public SceneBase {
+public:
+    static constexpr auto modulePath = "app.scenes.main.mainScene";
+    using Arguments = MainArguments;
+
+    void onOpened(const Arguments& arguments);
+
+private:
+    PageRecord makePageRecord(const Arguments& arguments) const;
+    void handleCommand(const Arguments& arguments);
+    void comeFromLevel(const GameArgs& ended);
+    void askAboutConflict();
+
+    void enterLevel(const EnteredLevel& entered);
+
+    int currentMapId = 1;
+    CityLayer* cityLayer = nullptr;
+    MainUi* mainUi = nullptr;
+};
