@@ -15,6 +15,7 @@
 #include "app/models/itemConfig.h"
 #include "app/models/models.h"
 #include "app/models/paymentType.h"
+#include "app/models/shopHelper.h"
 #include "app/models/taskInfoStatistics.h"
 #include "app/network/deviceNetwork.h"
 #include "app/network/platformConfig.h"
@@ -57,6 +58,7 @@ struct Game::Services {
     SyncHelper syncHelper;
     NewPlayerLogger newPlayerLogger;
     BuyStat buyStat;
+    ShopHelper shopHelper;
     Sound sound;
     UiManager uiManager;
     AnimationConfig animationConfig;

@@ -8,19 +8,6 @@
 #include <optional>
 #include <string>
 
-enum class BuyType { RMB = 1, GOLD = 2, DOLLAR = 3 };
-
-// An offer or a purchase.
-struct BuyRecord {
-    StoreType storeType = StoreType::ITEM;
-    int itemId = 0;
-    int discount = 100; // percent of the full price
-    BuyType buyType = BuyType::GOLD;
-    int totalPrice = 0; // money in cents
-    int realPrice = 0;
-    int buyCount = 1;
-};
-
 class BuyStat final : public Current<BuyStat> {
 public:
     void autoShow(const BuyRecord& offer);

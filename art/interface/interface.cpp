@@ -51,6 +51,8 @@ void addButtons(Sheet& sheet) {
             sheet.add(common + "round" + name + ending, 80, 80,
                       [&](Canvas& canvas) { paintRoundButton(canvas, color, pressed); });
         }
+        sheet.add(common + "buttonGreenWide" + ending, 360, 92,
+                  [&](Canvas& canvas) { paintButton(canvas, tint::green, pressed); });
         const struct {
             const char* name;
             Color color;
@@ -85,6 +87,10 @@ void addParts(Sheet& sheet) {
     sheet.add(common + "counter.png", 170, 50, paintCounter);
     sheet.add(common + "badge.png", 40, 40, [](Canvas& canvas) {
         canvas.body(circle(16), tint::red, {.rim = 2.5, .depth = 4, .gloss = 0.7});
+    });
+    sheet.add(common + "sale.png", 88, 88, [](Canvas& canvas) {
+        canvas.body(star(14, 41, 35, 3), tint::red, {.rim = 2.5, .depth = 5, .gloss = 0.4});
+        canvas.line(circle(29), hex(0xFFE3A0, 0.9), 2);
     });
     for (const auto& [name, painter] : icons)
         sheet.add(common + name + ".png", 76, 76, painter);

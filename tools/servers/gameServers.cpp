@@ -5,6 +5,7 @@
 #include "engine/network/wire.h"
 #include "messages/client2server.pb.h"
 #include "tools/servers/players.h"
+#include "tools/servers/store.h"
 #include "tools/servers/synchronize.h"
 
 #include <algorithm>
@@ -105,6 +106,7 @@ void GameServers::defineMethods() {
     define(rpc::synchronizeCityInfoRequest, synchronizeCities);
     define(rpc::logSynchronize, [](auto&, auto&, auto&) {});
     define(rpc::ping, [](auto&, auto&, auto&) {});
+    define(rpc::buyItem, buyItem);
     define(rpc::getFriendInfo,
            [](const serverData::Account& account, auto&, GetFriendInfoResponse& response) {
                if (account.social().empty())

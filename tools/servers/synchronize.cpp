@@ -60,6 +60,12 @@ void tellLevels(const serverData::Account& account, Response& response) {
 
 } // namespace
 
+void takeClaims(serverData::Account& account, const commonMessage::GoldSync& claims) {
+    for (const auto& claim : claims.clientgold())
+        if (std::ranges::find(account.usedcdkeys(), claim.cdkey()) == account.usedcdkeys().end())
+            account.add_usedcdkeys(claim.cdkey());
+}
+
 void synchronize(serverData::Account& account, const SynchronizeRequest& request,
                  SynchronizeResponse& response) {
     if (!account.issynced() || !request.needserverdata()) {
@@ -71,9 +77,7 @@ void synchronize(serverData::Account& account, const SynchronizeRequest& request
     }
     account.set_issynced(true);
     confirmOrders(account, request.receivedorders());
-    for (const auto& claim : request.goldsync().clientgold())
-        if (std::ranges::find(account.usedcdkeys(), claim.cdkey()) == account.usedcdkeys().end())
-            account.add_usedcdkeys(claim.cdkey());
+    takeClaims(account, request.goldsync());
     for (const commonMessage::WinLevel& win : request.changedwinlevel())
         keepBetter(levelOf(account, win.levelid()), win.tostar(), win.highscore());
     for (const commonMessage::FailLevel& fails : request.changedfaillevel())

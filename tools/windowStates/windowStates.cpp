@@ -8,11 +8,15 @@
 #include <chrono>
 #include <thread>
 
+WindowStates buyStrengthStates();
+WindowStates notEnoughGoldStates();
 WindowStates pauseInGameStates();
 
 const std::vector<WindowStatesOf>& allWindowStates() {
     static const std::vector<WindowStatesOf> TABLE{
+        {"app.ui.buy.notEnoughGoldUI", notEnoughGoldStates},
         {"app.ui.game.pauseInGameUI", pauseInGameStates},
+        {"app.ui.strength.buyStrengthUI", buyStrengthStates},
     };
     return TABLE;
 }

@@ -1,0 +1,86 @@
+#include "app/ui/strength/buyStrengthUI.h"
+
+#include "app/language/languageConfig.h"
+#include "app/models/itemConfig.h"
+#include "app/models/strengthHelper.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/utils/commonUtil.h"
+#include "engine/engine.h"
+#include "engine/layout/clipPlayer.h"
+#include "engine/text/label.h"
+
+#include <algorithm>
+
+namespace {
+
+const SellConfig* refill() {
+    return shopHelper().getSellConfig(itemConfig().idEnum("buTi"), StoreType::USE);
+}
+
+int missingStrength() {
+    return strengthHelper().getMaxStrength() - strengthHelper().getStrength();
+}
+
+} // namespace
+
+BuyStrengthUI::BuyStrengthUI(Arguments usedArguments) : arguments(std::move(usedArguments)) {}
+
+void BuyStrengthUI::onCreated() {
+    pairClickEvent(
+        child("close"), [this] { leave(); });
+    pairClickEvent(child("recoverAll"), [this] { press(); });
+    sale.buttons = {&child("recoverAll")};
+    life.on(eventType::update_strength_value, [this](int value) { updateStrength(value); });
+    updateStrength(strengthHelper().getStrength());
+    updateCountDown();
+    countDownTimer = life.createTimer(0, [this](double) { updateCountDown(); });
+}
+
+void BuyStrengthUI::leave() {
+    GameScene* const level = GameScene::running();
+    if (!level)
+        return close();
+    close([level, ended = arguments.oldArgs ? arguments.oldArgs : level->args] { level->exitGame(ended); });
+}
+
+// The value is what the player sees; it may still be rolling towards the real one.
+void BuyStrengthUI::updateStrength(int shown) {
+    const int strength = strengthHelper().getStrength(), most = strengthHelper().getMaxStrength();
+    const bool isFull = strength >= most;
+    const bool isEnough = arguments.fromEnterLevel && strength >= StrengthHelper::CONSUME_STENGTH_FOR_LEVEL;
+    const SellConfig* const row = refill();
+    recoverTo = isFull || !arguments.fromEnterLevel ? most : StrengthHelper::CONSUME_STENGTH_FOR_LEVEL;
+    goesOn = isFull || isEnough;
+
+    child<Label>("strength").setText(std::to_string(shown) + "/" + std::to_string(most));
+    child<Label>("recover").setText(isFull ? getStr("buy_strength_tips_1")
+                                           : languageConfig().getString("buy_strength_tips_3", recoverTo));
+    child<Label>("countDown").setVisible(!isFull);
+    ClipPlayer(view(), assetName).play(!isFull ? "recovering" : arguments.enterLevel ? "full" : "onlyFull");
+
+    Control& button = child("recoverAll");
+    button.setVisible(goesOn ? arguments.enterLevel != nullptr : row != nullptr);
+    part(button, "discount").setVisible(!goesOn && row && row->discount < 100);
+    part(button, "pic").setVisible(!goesOn && row && row->buyType == BuyType::GOLD);
+    part<Label>(button, "text")
+        .setText(isFull     ? getStr("buy_strength_tips_2")
+                 : isEnough ? getStr("buy_strength_tips_4")
+                 : row
+                     ? languageConfig().getString("buy_strength_tips_5",
+                                                  priceText(row->buyType, row->realPrice * (most - strength)))
+                     : "");
+}
+
+void BuyStrengthUI::updateCountDown() {
+    const int64_t elapsed = engine().clock->seconds() - strengthHelper().getLastRecoverTime();
+    const int64_t remaining =
+        int64_t{recoverTo - strengthHelper().getStrength()} * StrengthHelper::RECOVER_TIME - elapsed;
+    child<Label>("countDown").setText(getCountDownStr(static_cast<int>(std::max<int64_t>(remaining, 0))));
+}
+
+void BuyStrengthUI::press() {
+    if (goesOn)
+        close(arguments.enterLevel);
+    else if (const SellConfig* const row = refill())
+        sale.buy(*row, missingStrength());
+}

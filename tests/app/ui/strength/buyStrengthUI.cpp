@@ -1,0 +1,87 @@
+#include "app/ui/strength/buyStrengthUI.h"
+
+#include "app/models/itemModelHelper.h"
+#include "app/models/strengthHelper.h"
+#include "app/network/rpcService.h"
+#include "app/utils/commonUtil.h"
+#include "engine/text/label.h"
+#include "tests/app/ui/windowTest.h"
+
+namespace {
+
+class BuyStrengthTest : public WindowTest {
+protected:
+    void open(int strength, bool isForLevel) {
+        openScene();
+        strengthHelper().addStrength(strength - strengthHelper().getStrength());
+        playerInfo().record.lastStrengthRecoverTime = machine.clock->seconds() - 100;
+        BuyStrengthUI::Arguments arguments{.fromEnterLevel = isForLevel};
+        if (isForLevel)
+            arguments.enterLevel = [this] { ++entered; };
+        uiManager().pushUi<BuyStrengthUI>(arguments);
+        seconds(1);
+    }
+    std::string shown(const std::string& label) { return inWindow<Label>("panel/" + label).text(); }
+
+    int entered = 0;
+};
+
+TEST_F(BuyStrengthTest, TellsWhatIsMissingAndLeadsOn) {
+    const struct {
+        int strength;
+        bool isForLevel;
+        const char* countDown; // nothing when the energy is full
+        const char* button;    // nothing when there is none
+        bool leadsOn;
+    } cases[] = {
+        {25, false, nullptr, nullptr, false},
+        {25, true, nullptr, "buy_strength_tips_2", true},
+        {7, true, "00:00:00", "buy_strength_tips_4", true},
+        {3, true, "00:06:20", "Fill up: 44", false},
+        {3, false, "01:26:20", "Fill up: 44", false},
+    };
+    for (const auto& [strength, isForLevel, countDown, button, leadsOn] : cases) {
+        SCOPED_TRACE(std::to_string(strength) + (isForLevel ? " for a level" : ""));
+        open(strength, isForLevel);
+        EXPECT_EQ(shown("strength"), std::to_string(strength) + "/25");
+        EXPECT_EQ(inWindow("panel/countDown").isVisible(), countDown != nullptr);
+        if (countDown)
+            EXPECT_EQ(shown("countDown"), countDown);
+        EXPECT_EQ(inWindow("panel/recoverAll").isVisible(), button != nullptr);
+        if (!button)
+            continue;
+        EXPECT_EQ(shown("recoverAll/text"), leadsOn ? getStr(button) : button);
+        EXPECT_EQ(inWindow("panel/recoverAll/pic").isVisible(), !leadsOn);
+        if (!leadsOn)
+            continue;
+        entered = 0;
+        tap(inWindow("panel/recoverAll"));
+        EXPECT_EQ(entered, 0) << "only when the window has closed";
+        seconds(1);
+        EXPECT_EQ(entered, 1);
+        EXPECT_TRUE(uiManager().isUiEmpty());
+    }
+}
+
+TEST_F(BuyStrengthTest, GoldFillsItUpAlsoWhenTheWindowHasGone) {
+    std::function<void()> answer;
+    rpcService().standIn = [&](const RpcService::Question& question) { answer = question.answer; };
+    for (const bool isClosed : {false, true}) {
+        addGold(44 - getGold());
+        open(3, true);
+        entered = 0;
+        tap(inWindow("panel/recoverAll"));
+        if (isClosed) {
+            tap(inWindow("panel/close"));
+            seconds(1);
+        }
+        answer();
+        seconds(1);
+        EXPECT_EQ(strengthHelper().getStrength(), 25);
+        EXPECT_EQ(getGold(), 0);
+        EXPECT_TRUE(uiManager().isUiEmpty());
+        EXPECT_EQ(entered, isClosed ? 0 : 1);
+    }
+}
+
+} // namespace

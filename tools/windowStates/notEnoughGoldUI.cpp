@@ -1,0 +1,8 @@
+#include "app/ui/buy/notEnoughGoldUI.h"
+
+#include "app/ui/uiManager.h"
+#include "tools/windowStates/windowStates.h"
+
+WindowStates notEnoughGoldStates() {
+    return {{"", [] { uiManager().pushUi<NotEnoughGoldUI>(); }}};
+}
