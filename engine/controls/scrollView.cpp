@@ -82,12 +82,14 @@ void ScrollView::jumpToPercent(double percent) {
 }
 
 void ScrollView::scrollToPercent(double percent, double seconds) {
-    if (seconds <= 0 || !isOnStage()) {
-        jumpToPercent(percent);
-        return;
-    }
+    glideTo(std::clamp(percent, 0.0, 100.0) / 100 * longestOffset(), seconds);
+}
+
+void ScrollView::glideTo(double way, double seconds) {
     stopMoving();
-    glide = Glide{offset(), std::clamp(percent, 0.0, 100.0) / 100 * longestOffset(), seconds, 0};
+    if (seconds <= 0 || !isOnStage())
+        return setOffset(way);
+    glide = Glide{offset(), way, seconds, 0};
     startMoving();
 }
 
@@ -151,8 +153,7 @@ void ScrollView::drag(const Touch& touch) {
 
 void ScrollView::release() {
     watched.reset();
-    isDragging = false;
-    if (offset() < 0 || offset() > longestOffset())
+    if (!settle(std::exchange(isDragging, false), speed) && (offset() < 0 || offset() > longestOffset()))
         startMoving();
 }
 
@@ -221,4 +222,5 @@ double ScrollView::offset() const {
 void ScrollView::setOffset(double newOffset) {
     inner->setPosition(direction == Axis::VERTICAL ? Vec2{0, newOffset - longestOffset()}
                                                    : Vec2{-newOffset, 0});
+    onScrolled();
 }

@@ -37,6 +37,14 @@ protected:
     void onEnter() override;
     void onLeave() override;
 
+    // The finger has left the view, which it may have dragged with this speed, in points a second. True when
+    // the view brings its content to rest itself, rather than to let it glide on.
+    virtual bool settle(bool, double) { return false; }
+    virtual void onScrolled() {}
+    // From the content's top or left end.
+    double scrolledWay() const { return offset(); }
+    void glideTo(double way, double seconds); // at once where nobody sees it
+
 private:
     // A way on which the content moves by itself.
     struct Glide {
