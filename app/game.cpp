@@ -5,6 +5,7 @@
 #include "app/boot/bootloader.h"
 #include "app/boot/environment.h"
 #include "app/config/buyitemConfig.h"
+#include "app/config/cityAniNameConfig.h"
 #include "app/config/guideConfig.h"
 #include "app/config/infiniteModeConfig.h"
 #include "app/config/levelConfig.h"
@@ -49,6 +50,7 @@ struct Game::Services {
     PlatformConfig platformConfig;
     RpcService rpcService;
     LevelConfig levelConfig;
+    CityAniNameConfig cityAniNameConfig;
     InfiniteModeTable infiniteModeTable;
     GuideConfig guideConfig;
     TaskInfoStatistics taskInfoStatistics;

@@ -20,7 +20,7 @@ const LevelRow* LevelConfig::getRow(int levelId) const {
 }
 
 int LevelConfig::getMapIdByLevelId(int levelId) const {
-    const auto holds = [levelId](const City& city) {
+    const auto holds = [levelId](const CityLevels& city) {
         return isNormalLevel(levelId) ? city.head <= levelId && levelId <= city.tail
                                       : std::ranges::find(city.hideLevels, levelId, &HideLevel::levelId) !=
                                             city.hideLevels.end();

@@ -67,7 +67,7 @@ void LevelInfo::count() {
 void LevelInfo::openLevels() {
     if (const int challenge = getChallengeLevelId(); challenge != UNOPEN_NORMAL_LEVEL_ID)
         getLevelDetail(challenge);
-    for (const City& city : levelConfig().cities())
+    for (const CityLevels& city : levelConfig().cities())
         for (const HideLevel& hidden : city.hideLevels)
             if (hidden.limitLevelId <= maxPassedLevelId)
                 getLevelDetail(hidden.levelId);

@@ -3,12 +3,13 @@
 #include "art/kit/sheet.h"
 #include "art/scenery/landscape.h"
 
+#include <array>
 #include <cmath>
 
 namespace {
 constexpr Landscape morning = {hex(0x2E9BF2), hex(0xE8FAFF), hex(0x7FD2C6), hex(0x66C83C)};
 constexpr Landscape afternoon = {hex(0x5FB9F5), hex(0xFFF1D2), hex(0xA9D9A8), hex(0x7CC955), -240};
-constexpr Landscape town = {hex(0x43A9F0), hex(0xEFFBFF), hex(0x93DCC0), hex(0x74CF4E), -60};
+constexpr Landscape heights = {hex(0x2F9BEE), hex(0xD8F3FF), white, white, 240};
 constexpr Landscape evening = {hex(0x2B2E7A), hex(0xF59AA8), hex(0x8A6FB5), hex(0x3E7F7A), 120, true};
 
 void paintClouds(Canvas& canvas, double lowest, double opacity) {
@@ -24,6 +25,28 @@ void paintLandscape(Canvas& canvas, const Landscape& landscape) {
     paintSky(canvas, landscape);
     paintClouds(canvas, landscape.horizon - 40, landscape.stars ? 0.3 : 0.95);
     paintHills(canvas, landscape);
+}
+
+// High above the clouds, where the islands of the cities float.
+void paintHeights(Canvas& canvas) {
+    paintSky(canvas, heights);
+    for (const auto& [x, y, width] : {std::array{236.0, -540.0, 150.0}, std::array{-250.0, -440.0, 120.0},
+                                      std::array{96.0, -400.0, 80.0}, std::array{-60.0, -590.0, 90.0}})
+        canvas.placed({.x = x, .y = y}, [&] { paintCloud(canvas, width, 0.8); });
+    for (int layer = 0; layer < 5; ++layer) {
+        const double near = layer / 4.0;
+        const double top = 200 + 330 * near * near + 70 * near;
+        const double puff = 30 + 52 * near;
+        Shape bank = box(canvas.width() + 40, 900).at(0, top + 450);
+        for (int i = -14; i <= 14; ++i) {
+            const double size = puff * (0.8 + 0.45 * std::sin(i * 2.3 + layer * 1.7));
+            bank = bank + ellipse(size * 1.1, size).at(i * puff * 1.05 + layer * 21, top + 3);
+        }
+        canvas.soft(bank.at(0, -6), hex(0x4FA2E0, 0.28), 10);
+        canvas.fill(bank, Paint::down(top - puff, mix(hex(0xE9F7FF), white, near), top + puff * 1.7,
+                                      mix(hex(0xA9D8F8), hex(0xB9DDF8), near)));
+        canvas.innerShade(bank, clear(white, 0.85), 3, 8, 7);
+    }
 }
 
 // Round, bouncing letters in the jewels' colours on one white and violet ground.
@@ -94,8 +117,7 @@ void makeArt(const std::filesystem::path& folder) {
     savePicture(
         folder, "ui/game/gameBkg.jpg", 720, 1280, [](Canvas& canvas) { paintLandscape(canvas, afternoon); },
         1);
-    savePicture(
-        folder, "ui/mainUi/newbkg.jpg", 720, 1280, [](Canvas& canvas) { paintLandscape(canvas, town); }, 1);
+    savePicture(folder, "ui/mainUi/newbkg.jpg", 720, 1280, paintHeights, 1);
     savePicture(
         folder, "ui/loading/background.png", 720, 1280,
         [](Canvas& canvas) { paintLandscape(canvas, evening); }, 1);

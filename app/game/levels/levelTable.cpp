@@ -39,7 +39,7 @@ public:
             std::set<int> hidden;
             for (const SourceValue& value : file.list("cities")) {
                 Properties section(value, faults);
-                City city{.head = section.whole("head", next, next),
+                CityLevels city{.head = section.whole("head", next, next),
                           .tail = section.whole("tail", next, NORMAL_LEVEL_ID_END)};
                 for (const SourceValue& level : section.list("hideLevels")) {
                     Properties row(level, faults);

@@ -27,7 +27,7 @@ struct HideLevel {
     int limitLevelId = 0;
 };
 
-struct City {
+struct CityLevels {
     int head = 0; // its first and last normal level
     int tail = 0;
     std::vector<HideLevel> hideLevels;
@@ -35,7 +35,7 @@ struct City {
 
 struct LevelTable {
     std::map<int, LevelRow> levels; // by level id
-    std::vector<City> cities;       // in the order of the journey
+    std::vector<CityLevels> cities;       // in the order of the journey
     std::vector<std::string> faults;
 };
 
