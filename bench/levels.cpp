@@ -19,7 +19,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
-#include <malloc.h>
 #include <string_view>
 #include <thread>
 #include <vector>
@@ -32,11 +31,6 @@ constexpr int TAPS = 6;
 constexpr int INTRO = 4 * 60; // frames
 constexpr int FULL_BOARD = 111;
 constexpr int MAPS = 20;
-
-double allocatedMegabytes() {
-    const struct mallinfo2 use = mallinfo2();
-    return static_cast<double>(use.uordblks + use.hblkhd) / 1e6;
-}
 
 struct Stop {
     std::string folder;

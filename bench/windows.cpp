@@ -1,23 +1,34 @@
-// How long the player waits for a window: from the call that opens it to its first picture on the screen.
+// How long the player waits for a window, in each of its states: the processor time from the call that opens
+// it to its first picture on the screen, and the worst frame after that, when answers arrive. And whether a
+// hundred openings leave memory as it was. Ends with 1 when something is beyond its limit.
+//
+//     build/release/windowBench [what its module path holds]
+//
+// The states are those that `tools/show` draws: a new line in tools/windowStates is measured, too.
 #include "app/game.h"
-#include "app/models/levelInfo.h"
 #include "app/models/models.h"
-#include "app/models/playerInfo.h"
+#include "app/scenes/game/gameScene.h"
 #include "app/scenes/sceneManager.h"
-#include "app/ui/panels/exitGameUI.h"
 #include "app/ui/uiManager.h"
-#include "app/ui/update/updateUI.h"
+#include "bench/frameCost.h"
 #include "engine/engine.h"
 #include "engine/graphics/pictures.h"
 #include "engine/graphics/screen.h"
 #include "engine/layout/layouts.h"
+#include "tools/windowStates/windowStates.h"
 
-#include <benchmark/benchmark.h>
-
+#include <algorithm>
 #include <chrono>
+#include <cstdio>
 #include <thread>
 
 namespace {
+
+constexpr double FRAME = 1.0 / 60;
+constexpr double LONGEST = 16; // milliseconds
+constexpr int SHOW = 2 * 60;   // frames in which a window comes in and hears its answers
+constexpr int OPENINGS = 100;
+constexpr double MOST_KEPT = 200; // kilobytes after all of them
 
 class EmptyScene final : public SceneBase {
 public:
@@ -27,36 +38,97 @@ public:
     void onOpened(const Arguments&) {}
 };
 
-template <typename Window>
-void openWindow(benchmark::State& state) {
-    const bool isFirstTime = state.range(0) != 0; // the layout is read anew
-    Engine machine{{.screen = ScreenKind::HIDDEN, .writableFolder = "build/bench"}};
-    machine.log.setSink([](std::string_view) {});
-    Game quorvella;
-    models().initFromDisk("");
-    sceneManager().openScene<EmptyScene>({});
+// The moment at which the manager was last asked for a window: a state may load a level first.
+double askedAt = 0;
+
+double frame() {
+    const double start = threadMilliseconds();
+    engine().advance(FRAME);
+    engine().screen.draw();
+    return threadMilliseconds() - start;
+}
+
+void preload() {
     uiManager().preload(); // as at the login
-    while (!machine.pictures.isLoaded("ui/large/large.plist") ||
-           !machine.pictures.isLoaded("ui/common/panelMedium.png")) {
-        machine.advance(1.0 / 60);
+    while (!engine().pictures.isLoaded("ui/large/large.plist") ||
+           !engine().pictures.isLoaded("ui/common/panelLarge.png")) {
+        engine().advance(FRAME);
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
-    uiManager().pushUi<Window>(); // the creature on it and the sound of it come from the disk once
-    machine.advance(1.0 / 60);
-    machine.screen.draw();
-    for (auto _ : state) {
-        state.PauseTiming();
-        sceneManager().openScene<EmptyScene>({true});
-        machine.advance(1.0 / 60);
-        if (isFirstTime)
-            machine.layouts.forget();
-        state.ResumeTiming();
-        uiManager().pushUi<Window>();
-        machine.advance(1.0 / 60);
-        machine.screen.draw();
-    }
 }
-BENCHMARK(openWindow<ExitGameUI>)->ArgName("first")->Arg(1)->Arg(0)->Unit(benchmark::kMillisecond);
-BENCHMARK(openWindow<UpdateUI>)->ArgName("first")->Arg(1)->Arg(0)->Unit(benchmark::kMillisecond);
+
+double measureOpening(const WindowState& state) {
+    sceneManager().openScene<EmptyScene>({true});
+    frame();
+    engine().layouts.forget();
+    state.open();
+    frame();
+    return threadMilliseconds() - askedAt;
+}
+
+bool measure(std::string_view window, const WindowState& state) {
+    const Game game;
+    models().initFromDisk("");
+    sceneManager().openScene<EmptyScene>({});
+    preload();
+    measureOpening(state); // what only this window shows and plays comes from the disk once
+    const double opening = measureOpening(state);
+    double worst = 0;
+    for (int i = 0; i < SHOW; ++i)
+        worst = std::max(worst, frame());
+    const bool isFast = std::max(opening, worst) < LONGEST;
+    std::printf("%-36s %-28s %6.2f ms, then %6.2f ms%s\n", std::string(window).c_str(), state.name.c_str(),
+                opening, worst, isFast ? "" : "  TOO SLOW");
+    return isFast;
+}
+
+bool measureMemory(const WindowStatesOf& window) {
+    const Game game;
+    models().initFromDisk("");
+    sceneManager().openScene<EmptyScene>({});
+    const WindowState state = window.make().front();
+    state.open();
+    const auto openAgain = [&] {
+        if (GameScene::running()) { // what stands above a level takes all from there
+            uiManager().pushUi(window.modulePath);
+        } else {
+            sceneManager().openScene<EmptyScene>({true});
+            state.open();
+        }
+        for (int i = 0; i < SHOW; ++i)
+            engine().advance(FRAME);
+        uiManager().popUi();
+        for (int i = 0; i < SHOW; ++i)
+            engine().advance(FRAME);
+    };
+    for (int i = 0; i < OPENINGS / 5; ++i) // what is made once is there
+        openAgain();
+    const double before = allocatedMegabytes();
+    for (int i = 0; i < OPENINGS; ++i)
+        openAgain();
+    const double kept = (allocatedMegabytes() - before) * 1000;
+    const bool isLevel = kept < MOST_KEPT;
+    std::printf("%-36s %d openings keep %d kB%s\n", std::string(window.modulePath).c_str(), OPENINGS,
+                static_cast<int>(kept), isLevel ? "" : "  TOO MUCH");
+    return isLevel;
+}
 
 } // namespace
+
+int main(int argumentCount, char** arguments) {
+    const std::string_view wanted = argumentCount > 1 ? arguments[1] : "";
+    Engine machine{{.screen = ScreenKind::HIDDEN, .writableFolder = "build/bench"}};
+    machine.log.setSink([](std::string_view line) {
+        if (line.starts_with("打开窗口app"))
+            askedAt = threadMilliseconds();
+    });
+    bool isGood = true;
+    for (const WindowStatesOf& window : allWindowStates()) {
+        if (window.modulePath.find(wanted) == wanted.npos)
+            continue;
+        for (const WindowState& state : window.make())
+            isGood = measure(window.modulePath, state) && isGood;
+        isGood = measureMemory(window) && isGood;
+    }
+    return isGood ? 0 : 1;
+}

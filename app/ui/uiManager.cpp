@@ -34,9 +34,9 @@ UiManager::~UiManager() {
 }
 
 void UiManager::preload() {
-    commonPictures =
-        engine().loader.load({.sheets = {"ui/common/common.plist", "ui/large/large.plist",
-                                         "ui/common/panelSmall.png", "ui/common/panelMedium.png"}});
+    commonPictures = engine().loader.load(
+        {.sheets = {"ui/common/common.plist", "ui/large/large.plist", "skeletons/creatures/creatures.plist",
+                    "ui/common/panelSmall.png", "ui/common/panelMedium.png", "ui/common/panelLarge.png"}});
 }
 
 // ---- Opening ----

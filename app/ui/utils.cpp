@@ -28,6 +28,21 @@ void showTextTip(const std::string& text, std::function<void()> callback) {
                        })));
 }
 
+void setFittingText(Label& label, std::string text) {
+    const auto isTooWide = [&label](const std::string& line) {
+        PlacedText placed;
+        return placeText(placed, line, label.style(), {.breaksLines = false}).width > label.size().width;
+    };
+    std::string shown = text;
+    while (!text.empty() && isTooWide(shown)) {
+        while ((text.back() & 0xC0) == 0x80) // the rest of a character
+            text.pop_back();
+        text.pop_back();
+        shown = text + "...";
+    }
+    label.setText(shown);
+}
+
 TouchListening handleScreenTouchOnce(std::function<void()> callback) {
     const auto listening = std::make_shared<TouchListening>();
     *listening = sceneManager().getCurrentScene()->touchLayer->onTouch(

@@ -7,6 +7,7 @@
 #include <functional>
 #include <string>
 
+class Label;
 class ScrollView;
 
 inline constexpr int maxLocalZOrder = 1000; // above all siblings
@@ -20,6 +21,9 @@ inline constexpr Color oDarkBrown{233, 112, 23}, oLightBrown{223, 138, 55}, oGre
 
 // A line that pops up in the middle of the screen and floats away. Calls back when it has gone.
 void showTextTip(const std::string& text, std::function<void()> callback = {});
+
+// A text of any length, such as a player's name, in a label of a given width: what is too long ends in dots.
+void setFittingText(Label& label, std::string text);
 
 // Calls back at the start of the next touch, wherever it is; the touch goes on to what it lands on.
 TouchListening handleScreenTouchOnce(std::function<void()> callback);

@@ -38,15 +38,6 @@ void paintClock(Canvas& canvas, Color color) {
     canvas.line(curve({{0, 0}, {0, -6}}) + curve({{0, 0}, {4.5, 2}}), ink, 2.2);
 }
 
-// A goal's box in the entry window: the colour tells what kind of level it is.
-void paintGoalBox(Canvas& canvas, Color color) {
-    const Shape frame = box(canvas.width() - 8, canvas.height() - 8, 24);
-    canvas.body(frame, color, {.rim = 2.5, .depth = 5});
-    const Shape inside = box(canvas.width() - 28, canvas.height() - 28, 17);
-    canvas.fill(inside, hex(0xFFF7E4));
-    canvas.innerShade(inside, clear(darker(color, 0.6), 0.5), 0, 3, 3);
-}
-
 // What the tips of the loading screen tell, as pictures: this many jewels, or these bombs, make that.
 struct Tip {
     Jewel jewel;
@@ -155,12 +146,8 @@ void makeArt(const std::filesystem::path& folder) {
         "ui/game/signTemp", 32, 32, [](Canvas& canvas) { paintClock(canvas, tint::orange); });
     save(
         "ui/game/signLimit", 32, 32, [](Canvas& canvas) { paintClock(canvas, tint::purple); });
-    save("ui/game/sudutiao2", 156, 24, [](Canvas& canvas) { paintBarFill(canvas, tint::red); });
-    const Color goalColors[] = {tint::blue, hex(0x4FA8E8), tint::purple, tint::green};
-    for (int i = 0; i < 4; ++i)
-        save(
-            "ui/enterLevel/enterLevelUI_targetBkg" + std::to_string(i + 1), 520, 170,
-            [&](Canvas& canvas) { paintGoalBox(canvas, goalColors[i]); });
+    save(
+        "ui/game/sudutiao2", 156, 24, [](Canvas& canvas) { paintBarFill(canvas, tint::red); });
 
     save(
         "ui/task/progress", 300, 26, [](Canvas& canvas) { paintBarFill(canvas, tint::green); });

@@ -87,6 +87,43 @@ constexpr auto giftBox = R"json({
 }
 )json";
 
+// The present before a level hops now and then. Opened, it throws its lid away and stays empty.
+constexpr auto present = R"json({
+    "parts": {
+        "glow": {"sprite": "gameEffect/light/glow.png", "at": [0, 40], "opacity": 0, "color": "#fff0a0",
+                 "blend": "add"},
+        "ground": {"at": [0, -46], "parts": {
+            "box": {"sprite": "skeletons/shipinglibao/box.png", "at": [0, 46]},
+            "lid": {"sprite": "skeletons/shipinglibao/lid.png", "at": [0, 88]}}},
+        "star1": {"sprite": "gameEffect/light/star.png", "opacity": 0, "color": "#ffd84a"},
+        "star2": {"sprite": "gameEffect/light/star.png", "opacity": 0, "color": "#ff8fc0"},
+        "star3": {"sprite": "gameEffect/light/star.png", "opacity": 0, "color": "#7ad0ff"}
+    },
+    "clips": {
+        "idle": {
+            "length": 150,
+            "ground": {"grow": [[0, 1, 1], [8, 1.08, 0.9], [16, 0.95, 1.07], [26, 1.05, 0.95], [34, 1, 1]],
+                       "by": [[8, 0, 0], [17, 0, 14, "out"], [25, 0, 0, "in"]]},
+            "lid": {"by": [[12, 0, 0], [19, 0, 9, "out"], [27, 0, 0, "in"]],
+                    "turn": [[12, 0], [19, -5], [27, 0]]}
+        },
+        "open": {
+            "length": 60,
+            "ground": {"grow": [[0, 1, 1], [10, 1.14, 0.82], [17, 0.92, 1.12], [26, 1.03, 0.97], [34, 1, 1]]},
+            "lid": {"by": [[10, 0, 0], [40, 46, 96, "out"]], "turn": [[10, 0], [44, 150, "linear"]],
+                    "opacity": [[28, 255], [44, 0]]},
+            "glow": {"scale": [[10, 0.4], [24, 1.5, "out"], [60, 1.7]], "opacity": [[10, 0], [18, 255], [60, 0]]},
+            "star1": {"at": [[12, 0, 40], [40, -62, 104, "out"]], "turn": [[12, 0], [44, -220]],
+                      "opacity": [[11, 0, "hold"], [12, 255], [30, 255], [44, 0]], "scale": [[12, 0.3], [44, 0.6]]},
+            "star2": {"at": [[12, 0, 40], [40, -14, 132, "out"]], "turn": [[12, 0], [44, 160]],
+                      "opacity": [[11, 0, "hold"], [12, 255], [30, 255], [44, 0]], "scale": [[12, 0.3], [44, 0.7]]},
+            "star3": {"at": [[12, 0, 40], [40, 60, 92, "out"]], "turn": [[12, 0], [44, 220]],
+                      "opacity": [[11, 0, "hold"], [12, 255], [30, 255], [44, 0]], "scale": [[12, 0.3], [44, 0.5]]}
+        }
+    }
+}
+)json";
+
 // The sack of apples: full on frame 0, half full from frame 45 on; what lies between is the hit.
 constexpr auto appleSack = R"json({
     "parts": {
@@ -174,6 +211,7 @@ void makeArt(const std::filesystem::path& folder) {
     makeWord(folder, "rewardLevelWelcom", "rewardLevel", 620);
     makeWord(folder, "muBiaoTiShi", "goal", 370);
     saveLayout(folder, "gameEffect/giftBox/openGiftBox", giftBox);
+    saveLayout(folder, "skeletons/shipinglibao/shipinglibao", present);
     saveLayout(folder, "gameEffect/newyuansu/applebag", appleSack);
     saveLayout(folder, "gameEffect/shibanmeng/shibanmeng", rockDoor);
     saveLayout(folder, "gameEffect/xuanWo/bianXuanWo", whirl);

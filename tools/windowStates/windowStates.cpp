@@ -10,13 +10,17 @@
 
 WindowStates buyStrengthStates();
 WindowStates notEnoughGoldStates();
+WindowStates exitGameStates();
 WindowStates pauseInGameStates();
+WindowStates updateStates();
 
 const std::vector<WindowStatesOf>& allWindowStates() {
     static const std::vector<WindowStatesOf> TABLE{
         {"app.ui.buy.notEnoughGoldUI", notEnoughGoldStates},
         {"app.ui.game.pauseInGameUI", pauseInGameStates},
+        {"app.ui.panels.exitGameUI", exitGameStates},
         {"app.ui.strength.buyStrengthUI", buyStrengthStates},
+        {"app.ui.update.updateUI", updateStates},
     };
     return TABLE;
 }
