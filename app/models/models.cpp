@@ -3,6 +3,7 @@
 #include "app/models/accountInfo.h"
 #include "app/models/cityBuildInfoHelper.h"
 #include "app/models/dailyRoutine.h"
+#include "app/models/friendHelper.h"
 #include "app/models/itemModelHelper.h"
 #include "app/models/levelInfo.h"
 #include "app/models/playerInfo.h"
@@ -45,6 +46,7 @@ struct Models::Player {
     PlayerInfo playerInfo{folder};
     DailyRoutine dailyRoutine;
     StrengthHelper strengthHelper;
+    FriendHelper friendHelper;
     Timer saving;
     Connection toBackground;
 };

@@ -1,18 +1,92 @@
 #include "app/scenes/main/cityLayer.h"
 
 #include "app/event/eventBus.h"
-#include "app/models/levelInfo.h"
-#include "app/scenes/main/mainEvents.h"
-#include "engine/controls/button.h"
-#include "engine/stage/scene.h"
+#include "app/scenes/main/city.h"
+#include "engine/engine.h"
+#include "engine/graphics/sprite.h"
+#include "engine/layout/layouts.h"
+#include "engine/layout/part.h"
 
-#include <string>
+#include <algorithm>
+#include <cstdlib>
+#include <fmt/format.h>
 
-CityLayer::CityLayer(const PageRecord&) : Node({Scene::SIZE.width, 500}) {
-    // The next level, until the pages carry their buttons.
-    Button* const next = add(std::make_shared<Button>("ui/common/buttonGreen.png"));
-    next->setPosition({Scene::SIZE.width / 2, 0});
-    next->setTitle(std::to_string(levelInfo().getMaxPlayableLevelId()));
-    next->setClickHandler(
-        [] { eventBus().dispatch(eventType::enter_level, {levelInfo().getMaxPlayableLevelId()}); });
+namespace {
+
+constexpr Size PAGE{Scene::SIZE.width, 500};
+constexpr Vec2 CITY{PAGE.width / 2, PAGE.height / 2};
+constexpr Vec2 BUTTONS{0, -220};
+constexpr int BUTTONS_ORDER = 2;
+constexpr double ARRIVAL = 1; // seconds in which a touch doesn't turn pages yet
+
+} // namespace
+
+CityLayer::CityLayer(SceneBase& mainScene, const PageRecord& page)
+    : PageView(PAGE, page.maxPlayableMapId),
+      scene(mainScene),
+      record(page),
+      cities(static_cast<size_t>(page.maxPlayableMapId)) {
+    setClipping(false);
+    showPage(record.specifiedMapId - 1);
+    fill(record.specifiedMapId);
+    filling = appearing.connect([this](int index) { fill(index + 1); });
+    turning = turned.connect([this](int index) { turnedTo(index + 1); });
+    setTouchEnabled(false);
+    later(
+        ARRIVAL, [this] { setTouchEnabled(true); });
+    scene.life.on(
+        eventType::goto_city,
+        [this](int mapId) {
+            if (mapId >= 1 && mapId <= pages())
+                turnTo(mapId - 1);
+        });
+    scene.life.on(eventType::scrolling_level_button,
+                  [this](bool isScrolling) { setTouchEnabled(!isScrolling); });
+    if (record.cmd != MainCommand::EXIT_GAME)
+        showCityName();
+}
+
+LevelButtonLayer* CityLayer::getCurLevelButtonLayer() const {
+    return cities[static_cast<size_t>(currentPage())].buttons;
+}
+
+void CityLayer::fill(int mapId) {
+    Page& city = cities[static_cast<size_t>(mapId) - 1];
+    Node& place = page(mapId - 1);
+    if (!city.city) {
+        city.city = place.add(std::make_shared<City>(mapId));
+        city.city->setPosition(CITY);
+    }
+    if (!city.buttons && record.isShowLevelButton) {
+        city.buttons = place.add(
+            std::make_shared<LevelButtonLayer>(
+                scene,
+                LevelButtonLayer::Arguments{mapId, record.isFirstPassLevel && mapId == record.specifiedMapId,
+                                            record.specifiedLevelId}),
+            BUTTONS_ORDER);
+        city.buttons->setPosition(BUTTONS);
+    }
+}
+
+void CityLayer::turnedTo(int mapId) {
+    // Their pictures are large. The rings stay as the player has turned them.
+    for (int other = 1; other <= pages(); ++other)
+        if (City*& city = cities[static_cast<size_t>(other) - 1].city;
+            city && std::abs(other - mapId) > 1 && !page(other - 1).isVisible())
+            std::exchange(city, nullptr)->removeFromParent();
+    showCityName();
+    eventBus().dispatch(eventType::change_city, mapId);
+}
+
+void CityLayer::showCityName() {
+    Node& shown = page(currentPage());
+    if (shown.child("cityName"))
+        return;
+    Node* const banner = shown.add(engine().layouts.make("ui/mainUi/mainUi_cityName.csb"));
+    banner->name = "cityName";
+    part<Sprite>(*banner, "name")
+        .setPicture(fmt::format("ui/mainUi/mainUi_cityName_res/mainUi_cityName_{}.png", currentPage() + 1));
+    banner->setPosition({PAGE.width / 2, PAGE.height + 175});
+    banner->setOpacity(0);
+    banner->run(sequence(fadeIn(1), delay(1), fadeOut(0.5), removeSelf()));
 }

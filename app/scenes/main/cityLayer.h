@@ -1,10 +1,33 @@
-// The cities side by side, a page for each that is open.
+// The cities side by side, a page for each that is open: its ground, and in front of it the ring of its
+// levels.
 #pragma once
 
+#include "app/scenes/main/levelButtonLayer.h"
 #include "app/scenes/main/mainArguments.h"
-#include "engine/stage/node.h"
+#include "engine/controls/pageView.h"
 
-class CityLayer final : public Node {
+class City;
+
+class CityLayer final : public PageView {
 public:
-    explicit CityLayer(const PageRecord& page);
+    CityLayer(SceneBase& scene, const PageRecord& page);
+
+    // Of the city that is shown. Nothing where the pages carry none.
+    LevelButtonLayer* getCurLevelButtonLayer() const;
+
+private:
+    struct Page {
+        City* city = nullptr; // while it is near the screen
+        LevelButtonLayer* buttons = nullptr;
+    };
+
+    // Both count cities, from 1.
+    void fill(int mapId);
+    void turnedTo(int mapId);
+    void showCityName();
+
+    SceneBase& scene;
+    const PageRecord record;
+    std::vector<Page> cities;
+    Connection filling, turning;
 };

@@ -19,6 +19,6 @@ struct PageRecord {
     int specifiedMapId = 1;          // the city to show
     int specifiedLevelId = 0;        // the normal level just played, or 0
     std::optional<int> oldCityStars; // that city's stars before those that the level has just brought
-    int maxPlayableMapId = 1;        // the city of the highest playable level
+    int maxPlayableMapId = 1;        // the last one that the player has entered
     bool isShowLevelButton = true;   // the pages carry level buttons
 };

@@ -39,7 +39,7 @@ void MainScene::onOpened(const Arguments& arguments) {
     background->name = "background";
     background->setPosition(CENTRE);
     rootView->add(background);
-    cityLayer = rootView->add(std::make_shared<CityLayer>(page));
+    cityLayer = rootView->add(std::make_shared<CityLayer>(*this, page));
     cityLayer->name = "cityLayer";
     cityLayer->setAnchor({0.5, 0.5});
     cityLayer->setPosition(CENTRE);
@@ -58,7 +58,7 @@ PageRecord MainScene::makePageRecord(const Arguments& arguments) const {
     PageRecord page{.cmd = arguments.cmd,
                     .specifiedMapId =
                         arguments.specifiedMapId != 0 ? arguments.specifiedMapId : lastOpenCity(),
-                    .maxPlayableMapId = levelConfig().getMapIdByLevelId(levelInfo().getMaxPlayableLevelId())};
+                    .maxPlayableMapId = lastOpenCity()};
     if (arguments.cmd != MainCommand::EXIT_GAME || arguments.gameArgs->mode != PlayMode::NORMAL)
         return page;
     const GameArgs& ended = *arguments.gameArgs;

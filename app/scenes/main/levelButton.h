@@ -1,0 +1,41 @@
+// One button of the ring: a level, or the way to the city before or behind.
+#pragma once
+
+#include "engine/controls/button.h"
+#include "engine/layout/clipPlayer.h"
+
+#include <string_view>
+
+class HeadStack;
+class Skeleton;
+
+class LevelButton final : public Node {
+public:
+    // Stand in the row beside the ids of levels, and are the tags of the buttons.
+    static constexpr int PREVIOUS_CITY = -1, NEXT_CITY = -2;
+
+    explicit LevelButton(int levelId);
+
+    enum class State { AVAILABLE, CURRENT, UNAVAILABLE };
+    void setState(State state);
+    void showStars(int count);
+    Vec2 placeOfStar(int star) const; // in the world
+    // Asks to be tapped.
+    void breathe();
+    // In the place of the stone: a new city waits.
+    void showNewCity();
+
+    void setClickHandler(std::function<void()> handler) { control->setClickHandler(std::move(handler)); }
+    void setHeads(std::shared_ptr<HeadStack> newHeads);
+    HeadStack* getHeads() const { return heads; }
+    // A text that pops up over the button and goes by itself.
+    void showItemTips(std::string_view titleKey, std::string_view textKey);
+
+private:
+    Node* view;
+    Button* control;
+    Node* icon;
+    ClipPlayer clips;
+    HeadStack* heads = nullptr;
+    Node* tip = nullptr;
+};

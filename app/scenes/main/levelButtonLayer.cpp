@@ -1,0 +1,290 @@
+#include "app/scenes/main/levelButtonLayer.h"
+
+#include "app/config/levelConfig.h"
+#include "app/event/eventBus.h"
+#include "app/models/journey.h"
+#include "app/models/levelInfo.h"
+#include "app/models/playerInfo.h"
+#include "app/scenes/main/headStack.h"
+#include "app/scenes/main/mainEvents.h"
+#include "app/scenes/main/mainScene.h"
+#include "app/scenes/sceneManager.h"
+#include "app/sound/sound.h"
+#include "app/utils/animationUtils.h"
+#include "app/utils/helper.h"
+#include "engine/engine.h"
+#include "engine/layout/skeleton.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+
+namespace {
+
+constexpr Size SIZE{Scene::SIZE.width, 220};
+constexpr Vec2 FRONT{SIZE.width / 2, 130};
+
+constexpr double IS_DRAG = 2 / 0.6; // points; a finger is never quite still
+constexpr double TURN = 0.3;        // seconds
+constexpr double LEAD_ON = 0.5;     // seconds after the turn to the next level
+constexpr double NEXT_STAR = 0.2;
+constexpr int STAR_ORDER = 1024;
+
+std::vector<int> rowOf(int mapId) {
+    const CityLevels& city = levelConfig().cities().at(static_cast<size_t>(mapId) - 1);
+    std::vector<int> row;
+    if (mapId > 1)
+        row.push_back(LevelButton::PREVIOUS_CITY);
+    for (int levelId = city.head; levelId <= city.tail; ++levelId)
+        row.push_back(levelId);
+    row.push_back(LevelButton::NEXT_CITY);
+    return row;
+}
+
+bool isLastCity(int mapId) {
+    return mapId == static_cast<int>(levelConfig().cities().size());
+}
+
+} // namespace
+
+LevelButtonLayer::LevelButtonLayer(SceneBase& mainScene, const Arguments& arguments)
+    : Node(SIZE),
+      scene(mainScene),
+      mapId(arguments.mapId),
+      isFirstPassLevel(arguments.isFirstPassLevel),
+      row(rowOf(mapId)),
+      buttons(row.size()),
+      currentLevelId(isFirstPassLevel ? levelInfo().getMaxPassedLevelId()
+                                      : levelInfo().getMaxPlayableLevelId()) {
+    const int tail = row[row.size() - 2];
+    const int shown = placeOf(arguments.specifiedLevelId);
+    front = shown >= 0 ? shown : std::max(placeOf(std::min(currentLevelId, tail)), 0);
+    layOut();
+    touching = onTouch({.began =
+                            [this](const Touch& begun) {
+                                if (touch || !isHit(begun.position))
+                                    return false;
+                                beginDrag(begun);
+                                return true;
+                            },
+                        .moved = [this](const Touch& moved) { drag(moved); },
+                        .ended = [this](const Touch&) { endDrag(); },
+                        .cancelled = [this](const Touch&) { endDrag(); }});
+}
+
+// ---- The row ----
+
+int LevelButtonLayer::placeOf(int levelId) const {
+    const auto found = std::ranges::find(row, levelId);
+    return found == row.end() ? -1 : static_cast<int>(found - row.begin());
+}
+
+LevelButton& LevelButtonLayer::buttonAt(int place) {
+    LevelButton*& button = buttons[static_cast<size_t>(place)];
+    if (!button) {
+        button = add(std::make_shared<LevelButton>(row[static_cast<size_t>(place)]));
+        dress(*button);
+    }
+    return *button;
+}
+
+void LevelButtonLayer::dress(LevelButton& button) {
+    const int levelId = button.tag;
+    if (levelId == LevelButton::NEXT_CITY)
+        return dressNextCity(button);
+    if (levelId == LevelButton::PREVIOUS_CITY)
+        return button.setClickHandler([this] {
+            isTapped = true;
+            if (!isMoving())
+                eventBus().dispatch(eventType::goto_city, mapId - 1);
+        });
+    const bool isCurrent = levelId == currentLevelId;
+    button.setState(isCurrent                  ? LevelButton::State::CURRENT
+                    : levelId < currentLevelId ? LevelButton::State::AVAILABLE
+                                               : LevelButton::State::UNAVAILABLE);
+    if (!isCurrent || !isFirstPassLevel)
+        button.showStars(levelInfo().getLevelDetail(levelId).star);
+    if (levelId == levelInfo().getMaxPlayableLevelId() && levelId != levelInfo().getMaxPassedLevelId())
+        button.breathe();
+    button.setClickHandler([this, levelId] { click(levelId); });
+    button.setHeads(std::make_shared<HeadStack>(levelId, isCurrent));
+}
+
+void LevelButtonLayer::dressNextCity(LevelButton& button) {
+    const bool isPending = pendingCity() == mapId + 1;
+    button.setState(isPending || lastOpenCity() > mapId ? LevelButton::State::AVAILABLE
+                                                        : LevelButton::State::UNAVAILABLE);
+    if (isPending)
+        button.showNewCity();
+    button.setClickHandler([this, &button] {
+        isTapped = true;
+        if (!isMoving())
+            clickNextCity(button);
+    });
+    button.setHeads(std::make_shared<HeadStack>(0, isPending && !isFirstPassLevel));
+}
+
+void LevelButtonLayer::layOut() {
+    for (int place = 0; place < static_cast<int>(row.size()); ++place) {
+        const RingPlace shown = ringPlace(place - front);
+        if (!shown.isVisible && !buttons[static_cast<size_t>(place)])
+            continue;
+        LevelButton& button = buttonAt(place);
+        button.setVisible(shown.isVisible);
+        button.setPosition(FRONT + shown.position);
+        button.setScale(shown.scale);
+        if (const int order = static_cast<int>(std::round(shown.scale * 100)); order != button.order())
+            button.setOrder(order);
+    }
+}
+
+void LevelButtonLayer::turnTo(int place, std::function<void()> done) {
+    turning.stop();
+    const Action turn(TURN, [this, place](Node&) -> Action::Move {
+        return [this, place, from = front](double progress) {
+            front = from + (place - from) * progress;
+            layOut();
+        };
+    });
+    turning = run(done ? sequence(easeOut(turn, 2), call(std::move(done))) : easeOut(turn, 2));
+}
+
+// ---- The finger ----
+
+void LevelButtonLayer::beginDrag(const Touch& begun) {
+    touch = begun;
+    isDragged = isTapped = false;
+    eventBus().dispatch(eventType::scrolling_level_button, true);
+}
+
+void LevelButtonLayer::drag(const Touch& moved) {
+    if (!touch || moved.finger != touch->finger)
+        return;
+    touch = moved;
+    const double way = moved.position.x - moved.start.x;
+    if (!ringDrag) {
+        if (way == 0)
+            return;
+        turning.stop();
+        ringDrag.emplace(front, static_cast<int>(row.size()) - (isLastCity(mapId) ? 2 : 1));
+    }
+    if (!isDragged && std::abs(way) >= IS_DRAG) {
+        isDragged = true;
+        engine().touches.handOver(moved.finger, touching); // no button takes it for a tap any more
+    }
+    ringDrag->move(way);
+    front = ringDrag->frontNow();
+    layOut();
+}
+
+void LevelButtonLayer::endDrag() {
+    if (!std::exchange(touch, std::nullopt))
+        return;
+    isDragged = false;
+    if (ringDrag) {
+        const RingDrag ended = *std::exchange(ringDrag, std::nullopt);
+        turnTo(isTapped ? static_cast<int>(std::round(front)) : ended.rest());
+    }
+    eventBus().dispatch(eventType::scrolling_level_button, false);
+}
+
+// ---- Taps ----
+
+void LevelButtonLayer::click(int levelId) {
+    isTapped = true;
+    if (isMoving() || levelId > currentLevelId)
+        return;
+    eventBus().dispatch(eventType::enter_level, {levelId});
+}
+
+void LevelButtonLayer::clickNextCity(LevelButton& button) {
+    if (pendingCity() == mapId + 1) {
+        enterCity(mapId + 1);
+        sceneManager().openScene<MainScene>(
+            {{.isForceReenter = true}, MainCommand::WORLD_MAP, {}, mapId + 1, true});
+    } else if (lastOpenCity() > mapId)
+        eventBus().dispatch(eventType::goto_city, mapId + 1);
+    else if (isLastCity(mapId) && levelInfo().getMaxPlayableLevelId() == NORMAL_LEVEL_ID_END)
+        button.showItemTips("level_button_tips_3", "level_button_tips_4");
+    else
+        button.showItemTips("level_button_tips_1", "level_button_tips_2");
+}
+
+// ---- After a won level ----
+
+void LevelButtonLayer::playStarAnimation(int levelId, int oldStars, int newStars) {
+    const int place = placeOf(levelId);
+    if (place < 0)
+        return;
+    LevelButton& button = buttonAt(place);
+    if (newStars > oldStars || isFirstPassLevel)
+        scene.disableTouchScene();
+    if (newStars <= oldStars && isFirstPassLevel)
+        gotoNextMission();
+    button.showStars(oldStars);
+    for (int star = oldStars + 1; star <= newStars; ++star)
+        later(0.01 + NEXT_STAR * (star - oldStars - 1),
+              [this, &button, star, newStars] { flyStar(button, star, star == newStars); });
+}
+
+void LevelButtonLayer::flyStar(LevelButton& button, int star, bool isLast) {
+    Node& root = *scene.rootView;
+    const Node* const jar = getChildByName(root, "build");
+    const Vec2 place = root.pointFromWorld(button.placeOfStar(star));
+    const Vec2 aim = jar ? root.pointFromWorld(jar->worldPosition()) : place;
+    auto* const flight = root.add(std::make_shared<Skeleton>("skeletons/levelStar/levelStar"), STAR_ORDER);
+    flight->setPosition(place);
+    sound().playEffect("U_victoryend_star" + std::to_string(star));
+    const auto blow = [this, flight, isLast] {
+        eventBus().dispatch(eventType::add_star_to_build_button);
+        flight->play("blow", [this, flight, isLast] {
+            flight->removeFromParent();
+            if (isLast && isFirstPassLevel)
+                gotoNextMission();
+            else if (isLast)
+                scene.enableTouchScene();
+        });
+    };
+    flight->play("star", [flight, &button, star, aim, blow] {
+        button.showStars(star);
+        flight->play("drop");
+        flight->run(sequence(jumpTo(0.4, aim, 60, 1), call(blow)));
+    });
+}
+
+void LevelButtonLayer::gotoNextMission() {
+    const int passed = currentLevelId++;
+    turnTo(placeOf(passed) + 1, [this, passed] { arriveAtNext(passed); });
+}
+
+void LevelButtonLayer::arriveAtNext(int passedLevel) {
+    const int place = placeOf(passedLevel) + 1;
+    LevelButton& next = buttonAt(place);
+    LevelButton& old = buttonAt(place - 1);
+    next.getHeads()->takePlayerFrom(*old.getHeads());
+    old.setState(LevelButton::State::AVAILABLE);
+    const bool isSameCity = next.tag == currentLevelId;
+    if (isSameCity)
+        next.setState(LevelButton::State::CURRENT);
+    later(LEAD_ON, [this, isSameCity] {
+        scene.enableTouchScene();
+        if (isSameCity)
+            eventBus().dispatch(eventType::enter_level, {.levelId = currentLevelId, .isAuto = true});
+    });
+}
+
+// ---- The hint ----
+
+void LevelButtonLayer::showDianJiGuanKa() {
+    const int place = placeOf(currentLevelId);
+    if (place < 0 || std::exchange(isFingerShown, true))
+        return;
+    static constexpr auto FINGER = "gameEffect/xinshou/dianjishouzhi.csb";
+    LevelButton& button = buttonAt(place);
+    Node* const finger = button.add(
+        animationUtils().createAnimation(
+            {.name = "dianJiShouZhi", .type = AnimationRecord::Type::TIMELINE, .assetName = FINGER}),
+        1);
+    finger->setPosition({button.size().width / 2, button.size().height / 2});
+    ++playerInfo().record.dianJiGuanKaNum;
+}
