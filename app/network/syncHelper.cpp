@@ -129,6 +129,8 @@ void SyncHelper::syncAll(std::function<void(ErrorCode)> callback) {
         }
         accountInfo().setSynced();
         playerInfo().saveToFile();
+        if (status)
+            conflictFound();
         count(ErrorCode::SUCCESS);
     });
     cityBuildInfoHelper().sync(true, count);

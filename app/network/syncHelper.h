@@ -10,6 +10,7 @@
 #include "app/models/levelRecords.h"
 #include "app/network/rpcEnum.h"
 #include "base/current.h"
+#include "engine/core/signal.h"
 
 #include <functional>
 #include <memory>
@@ -32,6 +33,7 @@ public:
         LevelSnapshot told;
     };
     const Status* getSyncStatus() const { return status.get(); } // or nothing
+    Signal<> conflictFound;                                      // there is one now
     // Takes over the server's levels. The callback hears whether that went well; the game has to start again
     // then.
     void restore(std::function<void(bool isRestored)> callback);

@@ -31,12 +31,13 @@ constexpr double NEXT_STAR = 0.2;
 constexpr int STAR_ORDER = 1024;
 
 std::vector<int> rowOf(int mapId) {
-    const CityLevels& city = levelConfig().cities().at(static_cast<size_t>(mapId) - 1);
+    const auto& cities = levelConfig().cities();
     std::vector<int> row;
     if (mapId > 1)
         row.push_back(LevelButton::PREVIOUS_CITY);
-    for (int levelId = city.head; levelId <= city.tail; ++levelId)
-        row.push_back(levelId);
+    if (mapId <= static_cast<int>(cities.size()))
+        for (int levelId = cities[mapId - 1].head; levelId <= cities[mapId - 1].tail; ++levelId)
+            row.push_back(levelId);
     row.push_back(LevelButton::NEXT_CITY);
     return row;
 }
@@ -56,9 +57,10 @@ LevelButtonLayer::LevelButtonLayer(SceneBase& mainScene, const Arguments& argume
       buttons(row.size()),
       currentLevelId(isFirstPassLevel ? levelInfo().getMaxPassedLevelId()
                                       : levelInfo().getMaxPlayableLevelId()) {
-    const int tail = row[row.size() - 2];
     const int shown = placeOf(arguments.specifiedLevelId);
-    front = shown >= 0 ? shown : std::max(placeOf(std::min(currentLevelId, tail)), 0);
+    const auto isReached = [this](int levelId) { return levelId <= currentLevelId; };
+    const auto lastReached = std::ranges::count_if(row.begin(), row.end() - 1, isReached) - 1;
+    front = shown >= 0 ? shown : std::max<double>(static_cast<double>(lastReached), 0);
     layOut();
     touching = onTouch({.began =
                             [this](const Touch& begun) {

@@ -4,12 +4,15 @@
 #include "app/models/cityBuildInfoHelper.h"
 #include "app/models/journey.h"
 #include "app/models/levelInfo.h"
+#include "app/models/playerInfo.h"
 #include "app/network/syncHelper.h"
 #include "app/scenes/game/levelEntrance.h"
 #include "app/sound/sound.h"
 #include "app/stat/newPlayerLogger.h"
+#include "app/ui/guide/guideUI.h"
 #include "app/ui/restore/restoreUI.h"
 #include "app/ui/uiManager.h"
+#include "engine/engine.h"
 #include "engine/graphics/sprite.h"
 
 #include <algorithm>
@@ -18,14 +21,16 @@ namespace {
 
 constexpr Vec2 CENTRE{Scene::SIZE.width / 2, Scene::SIZE.height / 2};
 constexpr int LAST_COUNTED_LEVEL = 6;
+constexpr int MOST_TAP_HINTS = 3;
+constexpr int IDLE = 6; // seconds
 
 int starsWon(const GameArgs& ended) {
     return std::max(ended.exitArgs.star - ended.enterArgs.maxStar, 0);
 }
 
-// A hidden level leads nowhere, so winning it is no step on the way.
+// A step on the way: hidden levels lead nowhere, and neither does a gap behind the player.
 bool isFirstPass(const GameArgs& ended) {
-    return ended.mode == PlayMode::NORMAL && isNormalLevel(ended.enterArgs.levelId) &&
+    return ended.mode == PlayMode::NORMAL && ended.enterArgs.levelId == levelInfo().getMaxPassedLevelId() &&
            ended.exitArgs.status == ExitStatus::VICTORY && ended.enterArgs.isFirstPlay &&
            ended.exitArgs.star >= ended.enterArgs.maxStar;
 }
@@ -73,28 +78,73 @@ PageRecord MainScene::makePageRecord(const Arguments& arguments) const {
 // ---- What comes next ----
 
 void MainScene::handleCommand(const Arguments& arguments) {
+    conflict = syncHelper().conflictFound.connect([this] { askAboutConflict(); });
     if (syncHelper().getSyncStatus())
         return askAboutConflict();
-    if (arguments.cmd == MainCommand::EXIT_GAME)
-        comeFromLevel(*arguments.gameArgs);
+    if (arguments.cmd == MainCommand::LOGIN)
+        startTapHint();
+    else if (arguments.cmd == MainCommand::EXIT_GAME)
+        comeFromLevel(arguments.gameArgs);
 }
 
-void MainScene::comeFromLevel(const GameArgs& ended) {
-    const int levelId = ended.enterArgs.levelId;
-    if (ended.mode == PlayMode::NORMAL && ended.exitArgs.status == ExitStatus::VICTORY &&
-        levelId <= LAST_COUNTED_LEVEL)
-        newPlayerLogger().logByName("main_scene_victory_level_" + std::to_string(levelId));
-    if (ended.mode == PlayMode::NORMAL && ended.exitArgs.status == ExitStatus::ESCAPE)
+void MainScene::comeFromLevel(const GameArgsPtr& ended) {
+    const int levelId = ended->enterArgs.levelId;
+    const bool isNormal = ended->mode == PlayMode::NORMAL;
+    startTapHint();
+    if (isNormal && ended->exitArgs.status == ExitStatus::VICTORY) {
+        followVictory(*ended);
+        if (levelId <= LAST_COUNTED_LEVEL)
+            newPlayerLogger().logByName("main_scene_victory_level_" + std::to_string(levelId));
+    }
+    if (isNormal && ended->exitArgs.status == ExitStatus::ESCAPE)
         levelInfo().escape(levelId);
     syncHelper().fromGameToMain();
+}
+
+void MainScene::followVictory(const GameArgs& ended) {
+    if (LevelButtonLayer* const buttons = cityLayer->getCurLevelButtonLayer())
+        buttons->playStarAnimation(ended.enterArgs.levelId, ended.enterArgs.maxStar, ended.exitArgs.star);
 }
 
 void MainScene::askAboutConflict() {
     uiManager().pushUi<RestoreUI>();
 }
 
+void MainScene::startTapHint() {
+    if (playerInfo().record.dianJiGuanKaNum >= MOST_TAP_HINTS)
+        return;
+    lastIdleTime = engine().clock->seconds();
+    tapHint = life.createTimer(1, [this](double) { checkTapHint(); });
+}
+
+void MainScene::checkTapHint() {
+    const int64_t now = engine().clock->seconds();
+    if (uiManager().hasUIShow() || isGuiding())
+        lastIdleTime = now;
+    else if (now - lastIdleTime >= IDLE)
+        if (LevelButtonLayer* const buttons = cityLayer->getCurLevelButtonLayer())
+            buttons->showDianJiGuanKa();
+    if (playerInfo().record.dianJiGuanKaNum >= MOST_TAP_HINTS)
+        tapHint.stop();
+}
+
 // ---- The way into a level ----
 
 void MainScene::enterLevel(const EnteredLevel& entered) {
-    openGameScene(makeLevelArgs(entered.levelId));
+    enableTouchScene();
+    if (syncHelper().getSyncStatus())
+        return; // other levels may take the place of these
+    if (entered.isAuto)
+        leadOn(entered.levelId);
+    else
+        openGameScene(makeLevelArgs(entered.levelId));
+}
+
+void MainScene::leadOn(int levelId) {
+    const GuideCondition situation{.maxPassedLevelId = levelInfo().getMaxPassedLevelId(),
+                                   .isCanBuild = false};
+    const bool isGuideToCome = hasGuideInMainScene(situation);
+    checkGuide(GuideTimePoint::MAIN_SCENE_AFTER_PLAY_STAR_ANIMATION, situation);
+    if (!isGuideToCome && !isGuiding())
+        openGameScene(makeLevelArgs(levelId));
 }

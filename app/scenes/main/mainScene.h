@@ -19,12 +19,20 @@ public:
 private:
     PageRecord makePageRecord(const Arguments& arguments) const;
     void handleCommand(const Arguments& arguments);
-    void comeFromLevel(const GameArgs& ended);
+    void comeFromLevel(const GameArgsPtr& ended);
+    void followVictory(const GameArgs& ended);
     void askAboutConflict();
+    // A finger shows the way to those who don't know yet how to go on, and do nothing.
+    void startTapHint();
+    void checkTapHint();
 
     void enterLevel(const EnteredLevel& entered);
+    void leadOn(int levelId);
 
     int currentMapId = 1;
     CityLayer* cityLayer = nullptr;
     MainUi* mainUi = nullptr;
+    Connection conflict;
+    Timer tapHint;
+    int64_t lastIdleTime = 0; // seconds
 };
