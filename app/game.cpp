@@ -30,6 +30,7 @@
 #include "app/sound/sound.h"
 #include "app/stat/buyStat.h"
 #include "app/stat/newPlayerLogger.h"
+#include "app/ui/city/plotsConfig.h"
 #include "app/ui/uiManager.h"
 #include "app/utils/animationUtils.h"
 
@@ -53,6 +54,7 @@ struct Game::Services {
     CityAniNameConfig cityAniNameConfig;
     InfiniteModeTable infiniteModeTable;
     GuideConfig guideConfig;
+    PlotsConfig plotsConfig;
     TaskInfoStatistics taskInfoStatistics;
     PaymentType paymentType;
     EventBus eventBus;

@@ -33,19 +33,6 @@ Shape emblem(Jewel jewel, double size) {
     return {};
 }
 
-namespace {
-constexpr Color cream = hex(0xFFF6E6);
-constexpr Solid plump = {.rim = 1.8, .depth = 5, .gloss = 0.75};
-constexpr Solid detail = {.rim = 0, .depth = 2};
-
-// Where the face's features sit, measured to the right half; the left half mirrors it.
-struct Face {
-    Point eye;
-    double eyeSize;
-    Point mouth;
-    double mouthWidth;
-};
-
 Face faceOf(Jewel jewel) {
     switch (jewel) {
     case Jewel::RED:
@@ -63,6 +50,11 @@ Face faceOf(Jewel jewel) {
     }
     return {};
 }
+
+namespace {
+constexpr Color cream = hex(0xFFF6E6);
+constexpr Solid plump = {.rim = 1.8, .depth = 5, .gloss = 0.75};
+constexpr Solid detail = {.rim = 0, .depth = 2};
 
 void paintEars(Canvas& canvas, Jewel jewel, Color color) {
     const auto pair = [&](const Shape& ear, const Shape& inside, Color insideColor) {

@@ -21,6 +21,15 @@ const JewelNames& namesOf(Jewel jewel);
 // A plain sign for each colour, as unlike as the faces: on doors, gifts and coloured snow.
 Shape emblem(Jewel jewel, double size);
 
+// Where the face's features sit, measured to the right half; the left half mirrors it.
+struct Face {
+    Point eye;
+    double eyeSize;
+    Point mouth;
+    double mouthWidth;
+};
+Face faceOf(Jewel jewel);
+
 // The layers of a creature from back to front, all around one middle: laid over each other they give the
 // face. A skeleton moves them apart from each other.
 enum class CreaturePart { EARS, HEAD, EYES, EYES_SHUT, EYES_WILD, MOUTH, MOUTH_OPEN };

@@ -1,0 +1,59 @@
+// The dialogues of the player's friends: the table `config/plotsConfig.json`.
+#pragma once
+
+#include "app/boot/bootloader.h"
+#include "base/current.h"
+#include "base/enumKeys.h"
+#include "base/geometry.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+// When the main scene asks for a dialogue: after a login, after a won level, on arrival in a new city.
+enum class PlotTime { main_from_login = 1, main_from_game, main_from_world };
+
+template <>
+inline constexpr std::array enumKeys<PlotTime>{
+    EnumKey<PlotTime>{PlotTime::main_from_login, "main_from_login"},
+    EnumKey<PlotTime>{PlotTime::main_from_game, "main_from_game"},
+    EnumKey<PlotTime>{PlotTime::main_from_world, "main_from_world"},
+};
+
+// Somebody with one of his faces.
+struct PlotActor {
+    int id = 0; // from 1 on; 0 is nobody
+    std::string picture;
+    Vec2 forehead; // in the picture, from its lower left corner
+};
+
+struct PlotLine {
+    PlotActor actor;
+    std::string english, chinese;
+    bool bounces = false;
+    std::string expression; // an animation of "plots/biaoqing", after the bounce; empty: none
+    Vec2 expressionPlace;   // in the actor's picture
+};
+
+struct Plot {
+    int plotId = 0;           // by which the player's record knows it
+    int maxPassedLevelId = 0; // due while exactly this is the highest passed level
+    PlotActor left, right;    // who stands there at the start
+    std::vector<PlotLine> dialogues;
+};
+
+struct PlotsConfig final : Current<PlotsConfig> {
+    const std::vector<Plot>& plotsAt(PlotTime time) const { return plots[static_cast<size_t>(time) - 1]; }
+
+    std::array<std::vector<Plot>, enumKeys<PlotTime>.size()> plots;
+    double speechSpeed = 0; // bytes a second
+
+private:
+    void read();
+
+    Connection reading = bootloader().readAssets([this] { read(); });
+};
+
+inline PlotsConfig& plotsConfig() {
+    return PlotsConfig::alive();
+}
