@@ -7,6 +7,7 @@
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/scenes/sceneManager.h"
+#include "app/scenes/story/storyScene.h"
 #include "engine/engine.h"
 #include "engine/files/files.h"
 
@@ -74,8 +75,14 @@ void restartLevel(const GameArgsPtr& args) {
 
 void leaveLevel(const GameArgsPtr& ended) {
     const int design = ended->enterArgs.designId;
-    if (design == 0)
-        return sceneManager().openScene<MainScene>({.cmd = MainCommand::EXIT_GAME, .gameArgs = ended});
+    if (design == 0) {
+        const auto goHome = [&] {
+            sceneManager().openScene<MainScene>({.cmd = MainCommand::EXIT_GAME, .gameArgs = ended});
+        };
+        return ended->exitArgs.status == ExitStatus::VICTORY
+                   ? checkStory(StoryTime::gameScene_exitGame, goHome)
+                   : goHome();
+    }
     if (ended->exitArgs.status == ExitStatus::ESCAPE)
         return sceneManager().openScene<MainScene>({});
     const bool isWon = ended->exitArgs.status == ExitStatus::VICTORY;

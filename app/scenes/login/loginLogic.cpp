@@ -17,6 +17,7 @@
 #include "app/scenes/game/levelEntrance.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/scenes/sceneManager.h"
+#include "app/scenes/story/storyScene.h"
 #include "app/sdk/bridge.h"
 #include "app/sdk/channelsDef.h"
 #include "app/sdk/deviceFacts.h"
@@ -67,7 +68,8 @@ void LoginLogic::run(NodePtr layout, std::string socialId) {
         letIn(socialId);
         if (isFirstRun)
             setUpPlayer();
-        progress = std::make_unique<LoginProgress>(layout, [this] { openFirstScene(); });
+        progress = std::make_unique<LoginProgress>(
+            layout, [this] { checkStory(StoryTime::loginScene_startGame, [this] { openFirstScene(); }); });
     });
 }
 
