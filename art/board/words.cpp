@@ -24,7 +24,7 @@ constexpr Lettering royal = {
 constexpr Lettering calm = {
     .size = 80, .top = hex(0xEAF7FF), .bottom = hex(0x46A8F0), .rim = hex(0x1F3F8A), .bow = 12};
 
-Lettering sized(Lettering look, double size) {
+constexpr Lettering sized(Lettering look, double size) {
     look.size = size;
     return look;
 }
@@ -97,6 +97,21 @@ void makeArt(const std::filesystem::path& folder) {
                {"win_wenZi_ExceedsFriends_70", "Ahead of 70% of your friends!", "超过了70%的好友！", small},
                {"win_wenZi_ExceedsFriends_80", "Ahead of 80% of your friends!", "超过了80%的好友！", small},
                {"win_wenZi_ExceedsFriends_90", "Ahead of 90% of your friends!", "超过了90%的好友！", small}});
+    constexpr Lettering city = sized(sunny, 72);
+    makeWords(folder, "ui/mainUi/mainUi_cityName_res/", "mainUi_cityName_res",
+              {{"mainUi_cityName_1", "New York", "纽约", city},
+               {"mainUi_cityName_2", "Tokyo", "东京", city},
+               {"mainUi_cityName_3", "New Delhi", "新德里", city},
+               {"mainUi_cityName_4", "Beijing", "北京", city},
+               {"mainUi_cityName_5", "Moscow", "莫斯科", city},
+               {"mainUi_cityName_6", "Las Vegas", "拉斯维加斯", city},
+               {"mainUi_cityName_7", "Hong Kong", "香港", city},
+               {"mainUi_cityName_8", "Amsterdam", "阿姆斯特丹", city},
+               {"mainUi_cityName_9", "Nairobi", "内罗毕", city},
+               {"mainUi_cityName_10", "Rio", "里约", city},
+               {"mainUi_cityName_11", "Chengdu", "成都", city},
+               {"mainUi_cityName_12", "Paris", "巴黎", city}});
+
     constexpr Lettering done = {.size = 26, .top = white, .bottom = hex(0xC8F59A), .rim = hex(0x1F6B1A)};
     constexpr Lettering open = {.size = 26, .top = white, .bottom = hex(0xD5DEE8), .rim = hex(0x4A5A70)};
     makeWords(folder, "ui/task/", "task",

@@ -1,0 +1,16 @@
+// Waits for the large pictures of the world map, then opens it.
+#pragma once
+
+#include "app/scenes/main/worldMapScene.h"
+#include "app/utils/loadResourcesAsync.h"
+
+class LoadingScene final : public SceneBase {
+public:
+    static constexpr auto modulePath = "app.scenes.main.loadingScene";
+    using Arguments = WorldMapScene::Arguments;
+
+    void onOpened(const Arguments& arguments);
+
+private:
+    LoadResourcesAsync loader;
+};

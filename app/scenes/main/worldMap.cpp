@@ -1,0 +1,261 @@
+#include "app/scenes/main/worldMap.h"
+
+#include "app/utils/commonUtil.h"
+#include "engine/controls/button.h"
+#include "engine/engine.h"
+#include "engine/graphics/sprite.h"
+#include "engine/layout/layouts.h"
+#include "engine/layout/part.h"
+#include "engine/layout/skeleton.h"
+#include "engine/text/label.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr double WIDTH = Scene::SIZE.width, HEIGHT = Scene::SIZE.height;
+constexpr int UNAVAILABLE_ZORDER = 4; // above the panels
+constexpr int TOPMOST = 10;           // above everything
+constexpr double STEP = 20;           // between two dots of the travel line
+constexpr double SPEED = 200;         // of the balloon, a second
+constexpr double TREMBLE = 12;        // how far a finger may go during a tap
+constexpr double TIP_MARGIN = 205;    // from a tip's middle to the window's edge
+
+constexpr auto MARKER = "skeletonHeadImgNode", WAVE_RING = "skeletonwaveRing";
+
+// Cities left of their panel's middle, and what brings these into view, too.
+const std::map<int, double> CORRECTIONS = {
+    {3, WIDTH / 2 + 240}, {6, WIDTH / 2 - 240}, {8, WIDTH / 2 + 240}, {12, WIDTH / 2 + 240}};
+
+Skeleton& addMarker(Button& button) {
+    Skeleton& pin = *button.add(std::make_shared<Skeleton>("world_map/ui_normal"));
+    pin.name = MARKER;
+    pin.setPosition({button.size().width / 2, button.size().height - 20});
+    Skeleton& ring = *button.add(std::make_shared<Skeleton>("world_map/eft_map01"), -1);
+    ring.name = WAVE_RING;
+    ring.setPosition({button.size().width / 2, part(button, "border_shade").position().y + 30});
+    ring.loop("pingchang");
+    return pin;
+}
+
+} // namespace
+
+WorldMap::WorldMap(int currentMapId, std::function<void(int cityId)> chosenListener)
+    : mapId(currentMapId),
+      onChosen(std::move(chosenListener)) {
+    for (size_t i = 0; i < panels.size(); ++i)
+        panels[i] = add(engine().layouts.make(fmt::format("ui/newWorldMap/worldMap{}.csb", i + 1)), 1);
+    onInitWorldCity();
+    onResetWorldMapPosition();
+    // Before the cities, so that a drag may begin on one of them.
+    dragging = onTouch({.began =
+                            [this](const Touch&) {
+                                if (!draggedFrom.empty())
+                                    return false; // one finger is enough
+                                beginDrag();
+                                return true;
+                            },
+                        .moved = [this](const Touch& touch) { drag(touch); },
+                        .ended = [this](const Touch&) { endDrag(); },
+                        .cancelled = [this](const Touch&) { endDrag(); },
+                        .swallows = false,
+                        .isAboveChildren = true});
+}
+
+const WorldMap::City* WorldMap::find(int cityId) const {
+    const auto found = cities.find(cityId);
+    return found == cities.end() ? nullptr : &found->second;
+}
+
+// ---- The cities ----
+
+void WorldMap::onInitWorldCity() {
+    for (Node* panel : panels)
+        for (const NodePtr& city : part(*panel, "map/city").children())
+            city->setVisible(false);
+    for (const WorldMapRow& row : readWorldMapConfig())
+        showCity(row);
+    if (const City* current = find(mapId)) {
+        marker = &addMarker(current->button);
+        marker->loop("pingchang");
+    }
+}
+
+void WorldMap::showCity(const WorldMapRow& row) {
+    const auto panel = static_cast<size_t>(row.worldMapIdx) - 1;
+    Node& node = part(*panels[panel], fmt::format("map/city/{}", row.idx));
+    Button& button = part<Button>(node, "cityBtn");
+    node.setVisible(true);
+    part<Label>(button, "cityName").setText(getStr(fmt::format("city_name_{}", row.cityId)));
+    part<Label>(button, "cityName/city_bg/city_num").setText(std::to_string(row.cityId));
+    part(button, "finsh").setVisible(false);
+    const bool isLocked = row.cityId > mapId;
+    part(button, "locked").setVisible(isLocked);
+    button.setClickHandler([this, cityId = row.cityId, isLocked] {
+        if (isLocked)
+            showItemTips(cityId);
+        else
+            onChosen(cityId);
+    });
+    cities.emplace(row.cityId, City{node, button, panel});
+}
+
+void WorldMap::onResetWorldMapPosition() {
+    const City* const current = find(mapId);
+    const size_t middle = current ? current->panel : 0;
+    panels[middle]->setPosition({WIDTH / 2, HEIGHT / 2});
+    panels[(middle + 1) % panels.size()]->setPosition({WIDTH * 1.5, HEIGHT / 2});
+    panels[(middle + 2) % panels.size()]->setPosition({WIDTH * -0.5, HEIGHT / 2});
+    if (!current)
+        return;
+    double shift = -std::abs(placeOf(*current).x - WIDTH / 2);
+    if (const auto correction = CORRECTIONS.find(mapId); correction != CORRECTIONS.end())
+        shift += correction->second;
+    for (Node* panel : panels)
+        panel->setPosition(panel->position() + Vec2{shift, 0});
+}
+
+// ---- Dragging ----
+
+void WorldMap::beginDrag() {
+    for (Node* panel : panels)
+        draggedFrom.emplace_back(panel->shared_from_this(), panel->position().x);
+    for (const auto& [cityId, tip] : tips)
+        if (tip.node)
+            draggedFrom.emplace_back(tip.node, tip.node->position().x);
+}
+
+void WorldMap::drag(const Touch& touch) {
+    const double way = touch.position.x - touch.start.x;
+    if (std::abs(way) > TREMBLE)
+        engine().touches.handOver(touch.finger, dragging); // it is no tap on a city any more
+    for (const auto& [node, x] : draggedFrom) {
+        node->setPosition({x + way, node->position().y});
+        wrap(*node);
+    }
+}
+
+void WorldMap::wrap(Node& node) const {
+    const double x = position().x + node.position().x;
+    if (x > WIDTH * 2.5)
+        node.setPosition(node.position() - Vec2{WIDTH * 3, 0});
+    else if (x < WIDTH * -1.5)
+        node.setPosition(node.position() + Vec2{WIDTH * 3, 0});
+}
+
+// ---- Locked cities ----
+
+void WorldMap::showItemTips(int cityId) {
+    Tip& tip = tips[cityId];
+    if (tip.waiting.isRunning())
+        return;
+    if (!tip.node) {
+        tip.node = engine().layouts.make("ui/common/itemTips.csb");
+        Node& box = part(*tip.node, "tips");
+        part<Label>(box, "title").setText(getStr(fmt::format("city_name_{}", cityId)));
+        part<Label>(box, "desc").setText(getStr("world_map_tips_1"));
+        const Vec2 place = placeOf(*find(cityId));
+        box.setPosition({std::clamp(place.x, TIP_MARGIN, WIDTH - TIP_MARGIN) - place.x, box.position().y});
+        tip.node->setPosition(place);
+        tip.node->setScale(0);
+        add(tip.node, UNAVAILABLE_ZORDER);
+    }
+    tip.node->stopActions();
+    tip.node->run(scaleTo(0.25, 1));
+    tip.waiting = after(1, [this, cityId] { delayHideItemTips(cityId); });
+}
+
+void WorldMap::delayHideItemTips(int cityId) {
+    tips[cityId].node->run(sequence(scaleTo(0.25, 0), call([this, cityId] {
+                                        const NodePtr gone = std::exchange(tips[cityId].node, nullptr);
+                                        gone->removeFromParent();
+                                    })));
+}
+
+// ---- On to the next city ----
+
+void WorldMap::unlockNextCityAnimation(std::function<void()> onEnd) {
+    const City* const from = find(mapId);
+    const City* const to = find(mapId + 1);
+    if (!from || !to)
+        return onEnd(); // the table lacks it
+    const std::vector<NodePtr> line = addTravelLine(*from, *to);
+    later(0.2, [=, this, onEnd = std::move(onEnd)] {
+        marker->play("xiaoshi", [=, this] {
+            from->button.child(WAVE_RING)->removeFromParent();
+            for (const NodePtr& dot : line)
+                dot->run(sequence(show(), fadeIn(0.5)));
+            later(0.5, [=, this] { fly(*from, *to, line, onEnd); });
+        });
+    });
+}
+
+std::vector<NodePtr> WorldMap::addTravelLine(const City& from, const City& to) {
+    const Vec2 start = placeOf(from), end = placeOf(to);
+    const double direction = end.x > start.x ? 1 : -1;
+    const double margin = std::floor(from.button.size().width / 2);
+    const double first = start.x + direction * margin, last = end.x - direction * margin;
+    std::vector<NodePtr> line;
+    for (double x = first; (last - x) * direction >= 0; x += direction * STEP) {
+        const auto dot = std::make_shared<Sprite>("ui/newWorldMap/worldMapIconRes/worldMap_travelLine.png");
+        dot->setPosition({x, start.y + (end.y - start.y) * (x - start.x) / (end.x - start.x)});
+        dot->setVisible(false);
+        dot->setOpacity(0);
+        add(dot, UNAVAILABLE_ZORDER);
+        line.push_back(dot);
+    }
+    return line;
+}
+
+void WorldMap::fly(const City& from, const City& to, const std::vector<NodePtr>& line,
+                   std::function<void()> onEnd) {
+    const Vec2 start = placeOf(from), way = placeOf(to) - start;
+    Skeleton& balloon = *add(std::make_shared<Skeleton>("world_map/fireblalloon"), UNAVAILABLE_ZORDER);
+    balloon.setPosition(start);
+    balloon.play("chuxian", [=, this, &balloon, &to] {
+        const double seconds = way.length() / SPEED;
+        balloon.run(moveBy(seconds, way));
+        moveby(seconds, -way.x);
+        double vanishes = 0.5 + seconds / static_cast<double>(line.size());
+        for (const NodePtr& dot : line)
+            dot->run(sequence(delay(vanishes += 0.1), fadeOut(0.1)));
+        later(std::max(seconds, 0.5),
+              [=, this, &balloon, &to] { balloon.play("xiaoshi", [=, this, &to] { unlock(to, onEnd); }); });
+    });
+    balloon.thenLoop("fly");
+}
+
+// The map moves on under the window; its panels keep closing the ring there.
+void WorldMap::moveby(double seconds, double distance) {
+    run(moveBy(seconds, {distance, 0}));
+    scrolling = every(0, [this, left = seconds](double passed) mutable {
+        for (Node* panel : panels)
+            wrap(*panel);
+        if ((left -= passed) <= 0)
+            scrolling.stop();
+    });
+}
+
+void WorldMap::unlock(const City& city, std::function<void()> onEnd) {
+    Node& locked = part(city.button, "locked");
+    locked.setVisible(false);
+    Skeleton& lock = *city.button.add(std::make_shared<Skeleton>("world_map/ui_lock"));
+    lock.setPosition(locked.position());
+    lock.globalOrder = TOPMOST;
+    lock.play("jiesuo", [this, &city, onEnd = std::move(onEnd)] {
+        marker = &addMarker(city.button);
+        marker->play("chuxian", onEnd);
+        marker->thenLoop("pingchang");
+        zoom(1.2, 0.95);
+    });
+}
+
+void WorldMap::zoom(double seconds, double factor) {
+    for (Node* panel : panels) // a smaller map shows more on its right
+        if (position().x + panel->position().x < -WIDTH)
+            panel->setPosition(panel->position() + Vec2{WIDTH * 3, 0});
+    run(together(scaleTo(seconds, factor), moveTo(seconds, position() * (factor / scaleX()))));
+}

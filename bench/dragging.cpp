@@ -1,0 +1,149 @@
+// What a frame costs while the player drags something large: against the same triangles sent straight to the
+// graphics card.
+#include "app/game.h"
+#include "app/models/models.h"
+#include "app/scenes/main/worldMapScene.h"
+#include "app/scenes/sceneManager.h"
+#include "engine/engine.h"
+#include "engine/graphics/canvas.h"
+#include "engine/graphics/screen.h"
+#include "engine/graphics/sdl/device.h"
+
+#include <SDL.h>
+#include <benchmark/benchmark.h>
+
+#include <algorithm>
+#include <chrono>
+#include <functional>
+
+namespace {
+
+constexpr int FRAMES = 20; // in a row, so that neither side pays for the other's leftovers
+
+// Keeps what the stage draws. Two neighbours that share a texture are one batch.
+class Recording final : public Canvas {
+public:
+    explicit Recording(SDL_Renderer* target) : renderer(target) {
+        int width = 0, height = 0;
+        SDL_GetRendererOutputSize(renderer, &width, &height);
+        scale = {width / Screen::DESIGN.width, height / Screen::DESIGN.height};
+    }
+
+    void setState(const DrawState& newState) override { state = newState; }
+    Transform pixelTransform() const override {
+        return Transform{scale.x, 0, 0, -scale.y, 0, scale.y * Screen::DESIGN.height} * state.world;
+    }
+    Vec2 pixelsPerPoint() const override { return scale; }
+    void picture(const Picture& picture, const Rect& target, Blend) override {
+        const Vec2 stretch{target.width / picture.size.width, target.height / picture.size.height};
+        const Rect& part = picture.covered;
+        const double left = target.x + part.x * stretch.x, bottom = target.y + part.y * stretch.y;
+        quad(picture.texture.get(), {left, bottom, part.width * stretch.x, part.height * stretch.y},
+             picture.area, state.tint, state.opacity);
+    }
+    void rectangle(const Rect& target, Color color, double opacity, Blend) override {
+        quad(nullptr, target, {}, state.tint * color, state.opacity * opacity);
+    }
+    void triangles(const Texture* texture, const std::vector<Vertex>& corners, Blend) override {
+        for (const Vertex& corner : corners)
+            add(texture, corner.position, corner.texture, state.tint * corner.color,
+                state.opacity * corner.opacity);
+    }
+    void beginMasked() override {}
+    void endMasked(const Picture&, const Rect&, bool) override {}
+
+    void draw() const {
+        SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+        SDL_RenderClear(renderer);
+        for (const Batch& batch : batches)
+            SDL_RenderGeometry(renderer, batch.texture, batch.corners.data(),
+                               static_cast<int>(batch.corners.size()), nullptr, 0);
+        SDL_RenderPresent(renderer);
+    }
+
+private:
+    struct Batch {
+        SDL_Texture* texture;
+        std::vector<SDL_Vertex> corners;
+    };
+
+    void quad(const Texture* texture, const Rect& at, const Rect& area, Color color, double opacity) {
+        constexpr Vec2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 0}, {1, 1}, {0, 1}};
+        for (const Vec2 corner : corners)
+            add(texture, {at.x + corner.x * at.width, at.y + corner.y * at.height},
+                {area.x + corner.x * area.width, area.y + (1 - corner.y) * area.height}, color, opacity);
+    }
+    void add(const Texture* texture, Vec2 place, Vec2 inTexture, Color color, double opacity) {
+        const auto* drawn = dynamic_cast<const SdlTexture*>(texture);
+        SDL_Texture* const picture = drawn ? drawn->texture : nullptr;
+        if (batches.empty() || batches.back().texture != picture)
+            batches.push_back({picture, {}});
+        const Vec2 pixel = pixelTransform().apply(place);
+        batches.back().corners.push_back(
+            {{static_cast<float>(pixel.x), static_cast<float>(pixel.y)},
+             {color.red, color.green, color.blue, static_cast<uint8_t>(opacity * 255)},
+             {static_cast<float>(inTexture.x), static_cast<float>(inTexture.y)}});
+    }
+
+    SDL_Renderer* const renderer;
+    Vec2 scale;
+    DrawState state;
+    std::vector<Batch> batches;
+};
+
+SDL_Renderer* findRenderer() {
+    for (Uint32 id = 1; id < 100; ++id)
+        if (SDL_Window* const window = SDL_GetWindowFromID(id))
+            return SDL_GetRenderer(window);
+    return nullptr;
+}
+
+double secondsFor(const std::function<void()>& frame) {
+    const auto start = std::chrono::steady_clock::now();
+    for (int i = 0; i < FRAMES; ++i)
+        frame();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / FRAMES;
+}
+
+double middle(std::vector<double> times) {
+    std::ranges::nth_element(times, times.begin() + static_cast<std::ptrdiff_t>(times.size() / 2));
+    return times[times.size() / 2];
+}
+
+void drag(benchmark::State& state, const std::function<void()>& openScene, double height) {
+    Engine machine{{.screen = ScreenKind::HIDDEN, .writableFolder = "build/bench"}};
+    machine.log.setSink([](std::string_view) {});
+    Game quorvella;
+    models().initFromDisk("");
+    openScene();
+    for (int frame = 0; frame < 120; ++frame)
+        machine.advance(1.0 / 60);
+    machine.touches.begin(*machine.stage.running(), 1, {300, height});
+    double way = 0;
+    const auto ourFrame = [&] {
+        way += 7;
+        machine.touches.move(1, {300 + std::abs(std::fmod(way, 800) - 400), height});
+        machine.advance(1.0 / 60);
+        machine.screen.draw();
+    };
+    SDL_Renderer* const renderer = findRenderer();
+    secondsFor(ourFrame);
+    std::vector<double> ours, plain;
+    for (auto _ : state) {
+        ours.push_back(secondsFor(ourFrame));
+        state.SetIterationTime(ours.back());
+        Recording quads(renderer);
+        machine.stage.draw(quads);
+        plain.push_back(secondsFor([&] { quads.draw(); }));
+    }
+    state.counters["plainQuads_ms"] = middle(plain) * 1000;
+    state.counters["timesPlain"] = middle(ours) / middle(plain);
+}
+
+void worldMap(benchmark::State& state) {
+    drag(
+        state, [] { sceneManager().openScene<WorldMapScene>({}); }, 60);
+}
+BENCHMARK(worldMap)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+} // namespace
