@@ -1,0 +1,197 @@
+#include "app/scenes/main/mainScene.h"
+
+#include "app/models/journey.h"
+#include "app/models/levelInfo.h"
+#include "app/models/models.h"
+#include "app/models/playerInfo.h"
+#include "app/network/syncHelper.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/game/levelEntrance.h"
+#include "app/scenes/sceneManager.h"
+#include "app/ui/uiManager.h"
+#include "tests/app/gameTest.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+// Where the buttons of the ring stand on the screen, from the one in front.
+constexpr Vec2 FRONT{360, 300}, LEFT{210, 317}, RIGHT{510, 317};
+
+class MainSceneTest : public GameTest {
+protected:
+    MainSceneTest() {
+        models().initFromDisk("");
+        playerInfo().record.dianJiGuanKaNum = 3; // no hints
+        events.bind(
+            eventType::enter_level,
+            [this](const EnteredLevel& entered) {
+                notes.push_back((entered.isAuto ? "on to " : "tapped ") + std::to_string(entered.levelId));
+            });
+        events.bind(
+            eventType::change_city, [this](int city) { notes.push_back("city " + std::to_string(city)); });
+        events.bind(eventType::add_star_to_build_button, [this] { notes.emplace_back("star"); });
+    }
+
+    static void passUpTo(int lastLevel, int stars = 1) {
+        for (int levelId = 1; levelId <= lastLevel; ++levelId)
+            levelInfo().win(levelId, stars, 1000);
+    }
+    static GameArgsPtr play(int levelId, ExitStatus status, int stars) {
+        const GameArgsPtr args = makeLevelArgs(levelId);
+        args->exitArgs = {.status = status, .star = stars, .score = stars * 1000};
+        if (status == ExitStatus::VICTORY)
+            levelInfo().win(levelId, stars, stars * 1000);
+        return args;
+    }
+    static void open(const MainArguments& arguments) { sceneManager().openScene<MainScene>(arguments); }
+    void comeFrom(int levelId, ExitStatus status, int stars = 0) {
+        open({.cmd = MainCommand::EXIT_GAME, .gameArgs = play(levelId, status, stars)});
+        seconds(4);
+    }
+    static bool isHome() { return sceneManager().currentModulePath() == MainScene::modulePath; }
+
+    void step(double time) {
+        clock->advance(time);
+        seconds(time);
+    }
+    void tap(Vec2 place) { drag(place, {}); }
+    void drag(Vec2 place, const std::vector<Vec2>& ways, bool letsGo = true) {
+        machine.touches.begin(*machine.stage.running(), 1, place);
+        for (const Vec2 way : ways) {
+            machine.touches.move(1, place = place + way);
+            frames(1);
+        }
+        if (letsGo)
+            machine.touches.end(1, place);
+    }
+
+    EventBindings events{eventBus()};
+};
+
+// ---- The ways in ----
+
+TEST_F(MainSceneTest, AFirstWinBringsItsStarsAndLeadsOn) {
+    passUpTo(1);
+    comeFrom(2, ExitStatus::VICTORY, 3);
+    EXPECT_THAT(notes, ElementsAre("star", "star", "star", "on to 3"));
+    ASSERT_NE(GameScene::running(), nullptr);
+    EXPECT_EQ(GameScene::running()->levelId, 3);
+}
+
+TEST_F(MainSceneTest, AnyOtherEndStaysAtHome) {
+    passUpTo(9);
+    const struct {
+        const char* what;
+        int levelId;
+        ExitStatus status;
+        int stars;
+        std::vector<std::string> notes;
+        int front;
+    } cases[] = {
+        {"more stars than before", 5, ExitStatus::VICTORY, 3, {"star", "star"}, 5},
+        {"no more than before", 5, ExitStatus::VICTORY, 2, {}, 5},
+        {"a hidden level, won for the first time", 10000, ExitStatus::VICTORY, 2, {}, 10},
+        {"a loss", 10, ExitStatus::LOSE, 0, {}, 10},
+        {"an escape", 10, ExitStatus::ESCAPE, 0, {}, 10},
+    };
+    for (const auto& [what, levelId, status, stars, noted, front] : cases) {
+        notes.clear();
+        comeFrom(levelId, status, stars);
+        EXPECT_TRUE(isHome()) << what;
+        EXPECT_EQ(notes, noted) << what;
+        tap(FRONT);
+        EXPECT_EQ(notes.back(), "tapped " + std::to_string(front)) << what;
+        sceneManager().destroyCurrentScene();
+    }
+    EXPECT_EQ(levelInfo().getLevelDetail(10).failAndEscapeNumBeforeWin, 1)
+        << "the escape; a loss counts itself";
+}
+
+TEST_F(MainSceneTest, TheLastLevelOfACityLeadsToTheNextCityInstead) {
+    passUpTo(14);
+    comeFrom(15, ExitStatus::VICTORY, 1);
+    EXPECT_TRUE(isHome());
+    EXPECT_THAT(notes, ElementsAre("star"));
+    EXPECT_EQ(pendingCity(), 2);
+    drag({600, 700}, std::vector<Vec2>(10, {-40, 0})); // there is no page yet to turn to
+    seconds(1);
+    EXPECT_THAT(notes, ElementsAre("star"));
+    tap(FRONT);
+    EXPECT_EQ(pendingCity(), 0);
+}
+
+TEST_F(MainSceneTest, ARestoreToLessLeavesACityToStandIn) {
+    passUpTo(15);
+    levelInfo().setSyncResponse({.based = {{1, {.levelId = 1, .star = 1}}}}, SyncResult::OVERRIDE,
+                                levelInfo().snapshot());
+    open({.cmd = MainCommand::LOGIN});
+    seconds(1);
+    tap(FRONT);
+    EXPECT_THAT(notes, ElementsAre("tapped 2"));
+}
+
+// ---- The ring and the pages ----
+
+TEST_F(MainSceneTest, ATapEntersALevelAndADragTurnsTheRing) {
+    passUpTo(9);
+    open({.cmd = MainCommand::LOGIN});
+    seconds(2);
+    tap(RIGHT); // not reached yet
+    drag(LEFT, {{20, 0}, {20, 0}});
+    tap(LEFT); // still turning
+    EXPECT_THAT(notes, IsEmpty());
+    seconds(1);
+    tap(RIGHT);
+    EXPECT_THAT(notes, ElementsAre("tapped 10"));
+}
+
+TEST_F(MainSceneTest, AfterEveryTouchOfTheRingPagesTurnAgain) {
+    passUpTo(20);
+    const struct {
+        const char* what;
+        std::vector<Vec2> ways;
+    } cases[] = {{"a tap", {}}, {"there and back", {{30, 0}, {-30, 0}}}, {"a drag", {{30, 0}}}};
+    for (const auto& [what, ways] : cases) {
+        open({.cmd = MainCommand::LOGIN});
+        seconds(2);
+        drag({430, 210}, ways); // between two buttons
+        seconds(1);
+        notes.clear();
+        drag({200, 700}, std::vector<Vec2>(10, {40, 0}));
+        EXPECT_THAT(notes, ElementsAre("city 1")) << what;
+        sceneManager().destroyCurrentScene();
+    }
+}
+
+TEST_F(MainSceneTest, TheWaysBetweenCitiesStandAtTheEndsOfTheRing) {
+    passUpTo(16);
+    open({.cmd = MainCommand::LOGIN});
+    seconds(2);
+    drag({430, 210}, {{100, 0}}); // level 16 comes to the front, and behind it the way back
+    seconds(1);
+    tap(LEFT);
+    seconds(1);
+    EXPECT_THAT(notes, ElementsAre("city 1"));
+    tap(RIGHT);
+    seconds(1);
+    EXPECT_THAT(notes, ElementsAre("city 1", "city 2"));
+}
+
+// ---- The hint ----
+
+TEST_F(MainSceneTest, AFingerShowsTheLevelToThoseWhoWaitThreeTimesInAll) {
+    playerInfo().record.dianJiGuanKaNum = 2;
+    open({.cmd = MainCommand::LOGIN});
+    for (int second = 0; second < 5; ++second)
+        step(1);
+    EXPECT_EQ(playerInfo().record.dianJiGuanKaNum, 2);
+    for (int second = 0; second < 3; ++second)
+        step(1);
+    EXPECT_EQ(playerInfo().record.dianJiGuanKaNum, 3);
+}
+
+} // namespace
