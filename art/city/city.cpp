@@ -1,56 +1,236 @@
 #include "art/city/city.h"
 
 #include "art/city/cityTable.h"
+#include "art/city/sketch.h"
+#include "art/city/streets.h"
+#include "art/city/travellers.h"
 #include "art/kit/sheet.h"
 #include "art/skeletons/layoutFile.h"
 
-#include <fmt/format.h>
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <map>
+#include <numeric>
 
 namespace {
+constexpr double cityWidth = 740, cityHeight = 760;
 // The picture of a building, and how far its foot lies above the lower edge.
 constexpr double houseWidth = 250, houseHeight = 400, houseFoot = 64;
-} // namespace
 
-void makeCity(const std::filesystem::path& folder, const City& city) {
-    const CityRow row = cityRow(city.ground.city);
-    const std::string place = std::filesystem::path(row.skeleton).parent_path().string() + "/";
-    const auto picture = [&](const std::string& name, double width, double height,
-                             const Sheet::Painter& painter) {
-        Sheet(folder, place + name).add(place + name + ".png", width, height, painter);
+// Flags on a rope from one pole to the next.
+void paintGarland(Canvas& canvas, const std::vector<Point>& poles, double height) {
+    const Color flags[] = {hex(0xF0404A), hex(0xFFC22E), hex(0x3FB0F0), hex(0x6AC84A), hex(0xF07AC0)};
+    for (const Point& pole : poles) {
+        canvas.line(curve({pole, {pole.x, pole.y - height}}), hex(0x6A5A6A), 2.6);
+        canvas.line(curve({pole, {pole.x, pole.y - height}}), hex(0xF6F0E6), 1.4);
+        canvas.body(circle(2.4).at(pole.x, pole.y - height), hex(0xFFC83A), {.rim = 0.7, .depth = 1});
+    }
+    for (std::size_t i = 0; i + 1 < poles.size(); ++i) {
+        const Point from = poles[i], to = poles[i + 1];
+        const auto rope = [&](double part) {
+            return Point{from.x + (to.x - from.x) * part,
+                         from.y + (to.y - from.y) * part - height + 30 * part * (1 - part)};
+        };
+        canvas.line(curve({rope(0), rope(0.25), rope(0.5), rope(0.75), rope(1)}), hex(0x8A7A8A), 1);
+        const int count = static_cast<int>(std::hypot(to.x - from.x, to.y - from.y) / 9);
+        for (int flag = 0; flag < count; ++flag) {
+            const Point at = rope((flag + 0.5) / count);
+            const Shape cloth = polygon({{-3.6, 0}, {3.6, 0}, {0, 8.4}}, 0.6).at(at.x, at.y);
+            canvas.line(cloth, hex(0x5A3A4A, 0.7), 0.9);
+            canvas.fill(cloth, flags[(flag + i * 2) % 5]);
+        }
+    }
+}
+
+class Maker {
+public:
+    Maker(std::filesystem::path assets, const City& described)
+        : folder(std::move(assets)),
+          city(described),
+          row(cityRow(described.ground.city)),
+          place(std::filesystem::path(row.skeleton).parent_path().string() + "/") {
+        for (std::size_t i = 0; i < city.houses.size(); ++i)
+            for (int stage = 1; stage <= row.houses[i].stages; ++stage)
+                painted[i].push_back(paintHouse(city.houses[i], stage));
+    }
+
+    void make() {
+        picture("ground", cityWidth, cityHeight, [&](Canvas& canvas) { paintGround(canvas, city.ground); });
+        for (std::size_t i = 0; i < city.houses.size(); ++i)
+            for (int stage = 1; stage <= row.houses[i].stages; ++stage)
+                picture(
+                    animation(i, stage), houseWidth, houseHeight,
+                    [&](Canvas& canvas) { canvas.stamp(house(i, stage).canvas); });
+        picture("festival", cityWidth, cityHeight, [&](Canvas& canvas) { paintFestival(canvas); });
+        makeIcons();
+        makePhotos();
+        saveLayout(folder, row.skeleton, skeleton().dump() + "\n");
+    }
+
+private:
+    void picture(const std::string& name, double width, double height, const Sheet::Painter& painter) const {
+        Sheet(folder, place + name).add(file(name), width, height, painter);
+    }
+    std::string file(const std::string& name) const { return place + name + ".png"; }
+    std::string animation(std::size_t house, int stage) const {
+        return row.houses[house].animation + std::to_string(stage);
+    }
+
+    // A building is painted once; all that shows it has this picture.
+    struct House {
+        Canvas canvas;
+        double x, y, width, height; // what it covers, by its middle
     };
-    picture("ground", 740, 760, [&](Canvas& canvas) { paintGround(canvas, city.ground); });
+    static House paintHouse(const std::function<void(const Site&)>& paint, int stage) {
+        Canvas canvas(houseWidth, houseHeight, 2);
+        canvas.placed({.y = houseHeight / 2 - houseFoot}, [&] { paint(Site(canvas, stage)); });
+        const Box covered = visibleBox(canvas.surface());
+        return {canvas, (covered.x + covered.width / 2.0) / 2 - houseWidth / 2,
+                (covered.y + covered.height / 2.0) / 2 - houseHeight / 2, covered.width / 2.0,
+                covered.height / 2.0};
+    }
+    const House& house(std::size_t i, int stage) const { return painted.at(i).at(stage - 1); }
+
+    // From back to front.
+    std::vector<std::size_t> inOrder() const {
+        std::vector<std::size_t> order(city.houses.size());
+        std::iota(order.begin(), order.end(), 0);
+        std::ranges::sort(order, {}, [&](std::size_t house) { return row.houses[house].order; });
+        return order;
+    }
+
+    // The finished houses, dressed up. Those behind the ground are shown as they are.
+    void paintFestival(Canvas& canvas) const {
+        for (const std::size_t i : inOrder()) {
+            const HouseRow& house = row.houses[i];
+            if (house.order < 0)
+                continue;
+            canvas.placed(
+                {.x = house.foot.x, .y = house.foot.y - houseHeight / 2 + houseFoot},
+                [&] { canvas.stamp(this->house(i, house.stages).canvas); });
+            canvas.placed({.x = house.foot.x, .y = house.foot.y}, [&] {
+                paintGarland(canvas, {seen({-46, 46, 0}), seen({46, 46, 0}), seen({46, -46, 0})}, 26);
+            });
+        }
+        std::vector<Point> rim;
+        for (int angle = 164; angle >= 16; angle -= 18)
+            rim.push_back({std::cos(angle * 0.01745) * 316, 12 + std::sin(angle * 0.01745) * 146});
+        paintGarland(canvas, rim, 34);
+    }
+
+    // What the build panel shows of each stage, also as a sketch of what is to come.
+    void makeIcons() const {
+        const std::string name = "citymap" + std::to_string(city.ground.city);
+        const std::string icons = "ui/mainUi_cityMap/" + name + "/";
+        Sheet sheet(folder, icons + name, 1.5);
+        for (std::size_t i = 0; i < city.houses.size(); ++i)
+            for (int stage = 1; stage <= row.houses[i].stages; ++stage) {
+                const std::string ending = std::to_string(i + 1) + "_" + std::to_string(stage) + ".png";
+                const auto paint = [&](Canvas& canvas) { paintFitted(canvas, i, stage); };
+                sheet.add(icons + ending, 200, 160, paint);
+                sheet.add(icons + "sketchIcon" + ending, 150, 120, [&](Canvas& canvas) {
+                    Canvas picture(150, 120, 1.5);
+                    paint(picture);
+                    paintSketch(canvas, picture);
+                });
+            }
+    }
+
+    // As large as the canvas allows, but a small house stays smaller than a tall one.
+    void paintFitted(Canvas& canvas, std::size_t i, int stage) const {
+        const double margin = canvas.height() * 0.04;
+        const auto fit = [&](const House& shown) {
+            return std::min((canvas.width() - 2 * margin) / shown.width,
+                            (canvas.height() - 2 * margin) / shown.height);
+        };
+        const House& now = house(i, stage);
+        const double scale = std::min(fit(now), fit(house(i, row.houses[i].stages)) * 1.4);
+        canvas.placed({.x = -now.x * scale, .y = -now.y * scale, .scale = scale},
+                      [&] { canvas.stamp(now.canvas); });
+    }
+
+    // Somebody always stands in front.
+    void makePhotos() const {
+        const std::string photos = "ui/diaryUi/photos" + std::to_string(city.ground.city);
+        Sheet sheet(folder, photos, 1.5);
+        constexpr std::array friends = {"fox", "rabbit", "bear", "frog", "hippo", "chick"};
+        for (std::size_t i = 0; i < city.houses.size(); ++i)
+            sheet.add(photos + "/" + std::to_string(i + 1) + ".png", 200, 160, [&](Canvas& canvas) {
+                canvas.fill(box(200, 160), Paint::down(-80, hex(0x6FC0F6), 40, hex(0xE4F6FF)));
+                canvas.fill(ellipse(190, 70).at(0, 98),
+                            Paint::down(28, lighter(city.ground.grass, 0.3), 80, city.ground.grass));
+                canvas.placed({.x = -18, .y = -2, .scale = 0.98},
+                              [&] { paintFitted(canvas, i, row.houses[i].stages); });
+                const auto who = std::ranges::find(
+                    travellers, friends[(city.ground.city + i) % friends.size()], &Traveller::name);
+                canvas.placed({.x = 66, .y = 74, .scale = 2.3}, [&] { who->paint(canvas); });
+            });
+    }
 
     // One skeleton is both, the city's ground and each of its buildings: an animation shows what it needs.
     // What is hidden has the ground's picture, which is there anyway.
-    std::string clips = R"(
-        "dizuo": {
-            "dizuo": {"by": [[0, 0, 0], [210, 0, -8], [420, 0, 0]]},
-            "ground": {"visible": [[0, true]]}})";
-    for (std::size_t i = 0; i < city.houses.size(); ++i) {
-        const HouseRow& house = row.houses[i];
-        for (int stage = 1; stage <= house.stages; ++stage) {
-            const std::string name = house.animation + std::to_string(stage);
-            picture(name, houseWidth, houseHeight, [&](Canvas& canvas) {
-                canvas.placed({.y = houseHeight / 2 - houseFoot},
-                              [&] { city.houses[i](Site(canvas, stage)); });
-            });
-            clips += fmt::format(R"(,
-        "{}": {{"house": {{"visible": [[0, true]], "picture": [[0, "{}{}.png"]], "at": [[0, {}, {}]],
-            "grow": [[0, 1.04, 0.9], [9, 0.98, 1.05], [16, 1, 1]]}}}})",
-                                 name, place, name, house.foot.x, -house.foot.y);
+    Json skeleton() const {
+        const auto [x, y] = row.anchor;
+        const Json shown = {{0, true}};
+        const Json house = {
+            {"sprite", file("ground")}, {"anchor", {0.5, houseFoot / houseHeight}}, {"visible", false}};
+        const Json land = {{"sprite", file("ground")}, {"at", {-x, -y}}, {"visible", false}};
+        const auto floating = [](int length) {
+            Json by = Json::array({Json::array({0, 0, 0})});
+            for (int frame = 210; frame <= length; frame += 210)
+                by.push_back({frame, 0, frame % 420 == 0 ? 0 : -8});
+            return Json{{"by", by}};
+        };
+
+        Json clips;
+        clips["dizuo"] = {{"dizuo", floating(420)}, {"ground", {{"visible", shown}}}};
+        const Moving streets = traffic(city, {x, y});
+        clips["dizuo2"] = {{"dizuo", floating(streetLife)}, {"ground", {{"visible", shown}}}};
+        clips["dizuo2"].update(streets.tracks);
+        clips["finish"] = clips["dizuo2"];
+        clips["finish"]["festival"] = {{"visible", shown}, {"picture", {{0, file("festival")}}}};
+        const Moving party = balloons(row);
+        clips["finish"].update(party.tracks);
+
+        Json onLand = Json::object();
+        for (std::size_t i = 0; i < row.houses.size(); ++i)
+            if (const HouseRow& hidden = row.houses[i]; hidden.order < 0) {
+                onLand["behind"] = house;
+                clips["finish"]["behind"] = {{"visible", shown},
+                                             {"picture", {{0, file(animation(i, hidden.stages))}}},
+                                             {"at", {{0, hidden.foot.x - x, -hidden.foot.y - y}}}};
+            }
+        onLand["ground"] = land;
+        onLand.update(streets.parts);
+        onLand["festival"] = land;
+        onLand.update(party.parts);
+        Json parts = {{"dizuo", {{"at", {x, y}}, {"parts", onLand}}}, {"house", house}};
+        if (city.pond) {
+            const Moving jumping = fish(*city.pond);
+            parts.update(jumping.parts);
+            clips["yu"] = jumping.tracks;
+            clips["yu"]["length"] = 420;
         }
+
+        for (std::size_t i = 0; i < city.houses.size(); ++i)
+            for (int stage = 1; stage <= row.houses[i].stages; ++stage)
+                clips[animation(i, stage)] = {{"house",
+                                               {{"visible", shown},
+                                                {"picture", {{0, file(animation(i, stage))}}},
+                                                {"at", {{0, row.houses[i].foot.x, -row.houses[i].foot.y}}},
+                                                {"grow", {{0, 1.04, 0.9}, {9, 0.98, 1.05}, {16, 1, 1}}}}}};
+        return {{"parts", parts}, {"clips", clips}};
     }
-    const auto [x, y] = row.anchor;
-    saveLayout(folder, row.skeleton,
-               fmt::format(R"({{
-    "parts": {{
-        "dizuo": {{"at": [{0}, {1}], "parts": {{
-            "ground": {{"sprite": "{2}ground.png", "at": [{3}, {4}], "visible": false}}}}}},
-        "house": {{"sprite": "{2}ground.png", "anchor": [0.5, {5}], "visible": false}}
-    }},
-    "clips": {{{6}
-    }}
-}}
-)",
-                           x, y, place, -x, -y, houseFoot / houseHeight, clips));
+
+    const std::filesystem::path folder;
+    const City& city;
+    const CityRow row;
+    const std::string place;
+    std::map<std::size_t, std::vector<House>> painted;
+};
+} // namespace
+
+void makeCity(const std::filesystem::path& folder, const City& city) {
+    Maker(folder, city).make();
 }

@@ -4,12 +4,16 @@
 #include "art/city/site.h"
 
 #include <filesystem>
+#include <optional>
+#include <string>
 
 // One of the twelve places of the journey. Each has a file of its own beside this one, which makes its
 // pictures and the skeleton that moves them.
 struct City {
     Ground ground;
     std::vector<std::function<void(const Site&)>> houses; // in the order of the game's tables
+    std::vector<std::string> traffic;                     // who drives here, by the names of `travellers`
+    std::optional<Point> pond = std::nullopt;             // where fish jump
 };
 
 void makeCity(const std::filesystem::path& folder, const City& city);

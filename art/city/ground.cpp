@@ -13,22 +13,6 @@ namespace {
 constexpr double houseWidth = 88; // half the width of a plot, which is half as high
 constexpr Color haze = hex(0xC4E6FA);
 
-// A way as many short stretches, so that one can ask where it runs.
-std::vector<Point> sampled(const std::vector<Point>& points) {
-    std::vector<Point> line;
-    for (std::size_t i = 0; i + 1 < points.size(); ++i) {
-        const Point a = points[i == 0 ? 0 : i - 1], b = points[i], c = points[i + 1];
-        const Point d = points[std::min(i + 2, points.size() - 1)];
-        const auto along = [](double t, double p, double q, double r, double s) {
-            return q + 0.5 * t * (r - p + t * (2 * p - 5 * q + 4 * r - s + t * (3 * (q - r) + s - p)));
-        };
-        for (int step = 0; step < 14; ++step)
-            line.push_back({along(step / 14.0, a.x, b.x, c.x, d.x), along(step / 14.0, a.y, b.y, c.y, d.y)});
-    }
-    line.push_back(points.back());
-    return line;
-}
-
 // On the ground, where what is one point up the picture is two points away.
 double distance(Point a, Point b) {
     return std::hypot(a.x - b.x, (a.y - b.y) * 2);
@@ -323,9 +307,12 @@ private:
                     1)
                     return false;
             }
+        // Traffic would drive over a crown that hangs above a road.
         for (const Line& road : roads)
-            if (distance(foot, road.points) < road.width / 2 + 9)
-                return false;
+            for (const double up : {0.0, 12.0, 24.0, 34.0})
+                if ((up == 0 || isTall) &&
+                    distance({foot.x, foot.y - up}, road.points) < road.width / 2 + (up == 0 ? 9 : 4))
+                    return false;
         return !isWater(foot, 10) && isInside(canvas, land.sized(0.95, 0.93), foot);
     }
 
@@ -364,6 +351,21 @@ private:
     std::vector<Line> roads;
 };
 } // namespace
+
+std::vector<Point> sampled(const std::vector<Point>& points) {
+    std::vector<Point> line;
+    for (std::size_t i = 0; i + 1 < points.size(); ++i) {
+        const Point a = points[i == 0 ? 0 : i - 1], b = points[i], c = points[i + 1];
+        const Point d = points[std::min(i + 2, points.size() - 1)];
+        const auto along = [](double t, double p, double q, double r, double s) {
+            return q + 0.5 * t * (r - p + t * (2 * p - 5 * q + 4 * r - s + t * (3 * (q - r) + s - p)));
+        };
+        for (int step = 0; step < 14; ++step)
+            line.push_back({along(step / 14.0, a.x, b.x, c.x, d.x), along(step / 14.0, a.y, b.y, c.y, d.y)});
+    }
+    line.push_back(points.back());
+    return line;
+}
 
 void paintGround(Canvas& canvas, const Ground& ground) {
     Painter(canvas, ground).paint();

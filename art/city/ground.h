@@ -44,6 +44,8 @@ struct Ground {
 };
 
 void paintGround(Canvas& canvas, const Ground& ground);
+// A way as many short stretches, so that one can follow it.
+std::vector<Point> sampled(const std::vector<Point>& points);
 
 // For horizons. What `paint` draws, as pale as it looks from afar.
 void paintHazy(Canvas& canvas, double haze, const std::function<void()>& paint);

@@ -37,7 +37,7 @@ void paintFuji(Canvas& canvas) {
         .lineTo(-6, -100)
         .lineTo(4, -96)
         .lineTo(15, -99);
-    mountain.curveTo(38, -62, 62, -14, 118, 0).close();
+    mountain.curveTo(36, -62, 56, -18, 98, 0).close();
     canvas.body(mountain, rock, {.rim = 1, .depth = 8});
     canvas.within(mountain, [&] {
         canvas.fill(polygon({{-60, -110},
@@ -194,8 +194,8 @@ void paintWindmill(Canvas& canvas) {
 
 void paintKilimanjaro(Canvas& canvas) {
     Shape mountain;
-    mountain.moveTo(-130, 0).curveTo(-80, -12, -60, -52, -36, -72).curveTo(-16, -80, 16, -78, 34, -70);
-    mountain.curveTo(56, -52, 84, -12, 130, 0).close();
+    mountain.moveTo(-108, 0).curveTo(-76, -16, -58, -52, -36, -72).curveTo(-16, -80, 16, -78, 34, -70);
+    mountain.curveTo(56, -52, 76, -16, 108, 0).close();
     canvas.body(mountain, hex(0x8F86B8), {.rim = 1, .depth = 8});
     canvas.within(mountain, [&] {
         canvas.fill(polygon({{-70, -90},

@@ -1,6 +1,201 @@
 #include "art/city/city.h"
 
+#include <algorithm>
+#include <array>
+#include <cmath>
+
 namespace {
+// The buildings
+constexpr Color red = hex(0xC8443A);
+constexpr Color gold = hex(0xF2BE42);
+constexpr Color cream = hex(0xF7E8C8);
+constexpr Color snow = hex(0xF6FAFF);
+constexpr Color green = hex(0x4FA67C);
+
+void paintSnowedPine(const Site& site, Spot foot) {
+    site.plant(foot, Plant::PINE, 0.75);
+    site.upright(foot, [](Canvas& canvas) {
+        for (const double y : {-8.0, -15.0, -22.0})
+            canvas.fill(ellipse(3.4, 1.2).at(-2.5, y), snow);
+    });
+}
+
+// Shops under a roof of glass.
+void paintGumArcade(const Site& site) {
+    site.ground(snow, hex(0xCBBFB8));
+    const Wall arches = {
+        .opening = Opening::ARCH, .across = 11, .up = 18, .glass = hex(0x8FB8D8), .frame = white};
+    const double height = site.byStage({26, 36, 48, 56});
+    const double width = site.byStage({52, 64, 76, 76});
+    site.block({0, 0, 3}, {width, 54, height}, cream, arches);
+    site.block({0, 0, 3 + height}, {width + 4, 58, 4}, lighter(cream, 0.4));
+    site.from(2).gable({0, 0, 7 + height}, {width - 6, 26, 16}, hex(0x9FD4EE), cream);
+    site.only(1).hip({0, 0, 7 + height}, {width, 52, 12}, snow, 0.5);
+    site.from(3).upright({0, 0, 7 + height}, [](Canvas& canvas) {
+        for (int i = -3; i <= 3; ++i) {
+            const Point foot = seen({i * 9.4, 12, 0}), top = seen({i * 9.4, 0, 15});
+            canvas.line(curve({foot, top}), clear(white, 0.9), 1.2);
+        }
+    });
+    for (const double y : {-20.0, 20.0})
+        for (const double x : {-width / 2 + 8, width / 2 - 8}) {
+            site.from(3).block({x, y, 7 + height}, {13, 13, 10}, cream);
+            site.from(3).hip({x, y, 17 + height}, {16, 16, 20}, green);
+            site.from(4).lamp({x, y, 38 + height}, 1.6, gold);
+        }
+    site.from(4).flag({0, 0, 23 + height}, 18, red);
+    site.plant({40, 40, 3}, Plant::LAMP, 0.9);
+    paintSnowedPine(site.from(2), {-40, 42, 3});
+}
+
+void paintSaintBasilsCathedral(const Site& site) {
+    site.ground(snow, hex(0xCBBFB8));
+    const Wall arches = {
+        .opening = Opening::ARCH, .across = 10, .up = 16, .glass = hex(0x5A3A44), .frame = white};
+    const auto tower = [&](const Site& when, Spot foot, double radius, double height, Color color,
+                           Color stripes) {
+        when.cylinder(
+            foot, radius, height, red,
+            {.opening = Opening::ARCH, .across = 9, .up = 17, .glass = hex(0x5A3A44), .frame = white});
+        when.cylinder({foot.x, foot.y, foot.z + height}, radius + 1.6, 4, white);
+        when.cylinder({foot.x, foot.y, foot.z + height + 4}, radius * 0.6, 5, green);
+        when.onion({foot.x, foot.y, foot.z + height + 9}, radius * 0.94, radius * 2.9, color, stripes);
+    };
+    site.block({0, 0, 3}, {72, 72, 15}, hex(0xD8604C), arches);
+    const double grown = site.byStage({0, 10, 22, 30});
+    tower(site.from(2), {-4, -28, 18}, 8.5, 30 + grown, hex(0x3E8FE0), white);
+    tower(site.from(2), {-28, -4, 18}, 8.5, 34 + grown, hex(0x3FA860), hex(0xFFD84A));
+    site.only(1).block({0, 0, 18}, {30, 30, 18}, red, arches);
+    site.only(1).onion({0, 0, 36}, 13, 34, hex(0x3FA860), hex(0xFFD84A));
+    const double top = site.byStage({0, 56, 76, 92});
+    site.from(2).cylinder(
+        {0, 0, 18}, 15, top - 18, red,
+        {.opening = Opening::ARCH, .across = 10, .up = 20, .glass = hex(0x5A3A44), .frame = white});
+    site.from(2).cylinder({0, 0, top}, 17, 4, white);
+    site.from(2).taper({0, 0, top + 4}, 15, 4, site.byStage({0, 36, 52, 64}), hex(0xE86A4A));
+    site.from(3).upright({0, 0, top + 4}, [&](Canvas& canvas) {
+        for (int i = 0; i < 6; ++i)
+            canvas.line(curve({{-12 + i * 1.4, 4.0 - i * 9}, {0, 8.0 - i * 9}, {12 - i * 1.4, 4.0 - i * 9}}),
+                        i % 2 == 0 ? white : green, 1.8);
+    });
+    site.from(2).onion({0, 0, top + site.byStage({0, 38, 54, 66})}, 6.4, 20, gold, lighter(gold, 0.4));
+    tower(site.from(3), {28, -10, 18}, 8, 22 + grown, hex(0xE84A5A), hex(0xFFF0D8));
+    tower(site.from(3), {-10, 28, 18}, 8, 20 + grown, hex(0x8A5AD0), hex(0xFFD84A));
+    tower(site.from(4), {26, 26, 18}, 9.5, 26, hex(0x2FA8B8), hex(0xFF9A4A));
+    tower(site.only(1, 3), {26, 26, 18}, 8, 12, hex(0x2FA8B8), hex(0xFF9A4A));
+    paintSnowedPine(site, {44, -16, 3});
+}
+
+// A house of logs, carved around the windows.
+void paintWoodenIzba(const Site& site) {
+    site.ground(snow, hex(0xCBBFB8));
+    const Color log = hex(0xC98A4E);
+    const Wall windows = {
+        .opening = Opening::WINDOW, .across = 19, .up = 24, .glass = hex(0xFFE08A), .frame = hex(0x4FB0E0)};
+    const auto house = [&](const Site& when, Spot foot, double x, double y, double height, Color roof) {
+        when.block(foot, {x, y, height}, log, windows);
+        const auto logs = [=](double width) {
+            return [=](Canvas& canvas) {
+                for (double up = -4; up > -height; up -= 5)
+                    canvas.line(curve({{-width / 2, up}, {width / 2, up}}), clear(darker(log, 0.6), 0.3), 1);
+            };
+        };
+        when.onLeft({foot.x, foot.y + y / 2, foot.z}, logs(x));
+        when.onRight({foot.x + x / 2, foot.y, foot.z}, logs(y));
+        when.gable({foot.x, foot.y, foot.z + height}, {x + 10, y + 10, y * 0.62}, roof, log, true);
+    };
+    paintSnowedPine(site, {-34, -34, 3});
+    house(site.from(3), {-16, -18, 3}, 40, 34, 34, snow);
+    house(site, {4, 8, 3}, site.byStage({36, 46, 50, 50}), 38, site.byStage({22, 24, 26, 26}), snow);
+    site.from(2).block({-10, 4, 46}, {8, 8, 16}, red);
+    site.from(2).upright({-10, 4, 62}, [](Canvas& canvas) {
+        for (int i = 0; i < 3; ++i)
+            canvas.fill(circle(4.0 + i * 1.8).at(3.0 + i * 5, -5.0 - i * 8), clear(white, 0.8 - i * 0.2));
+    });
+    // Tea is always ready.
+    site.from(4).upright({36, 34, 3}, [](Canvas& canvas) {
+        canvas.body(box(13, 5, 1).at(0, -2), gold, {.rim = 0.9, .depth = 1.5});
+        canvas.body(twin({{0, -27}, {9, -22}, {6, -7}}), gold, {.rim = 1, .depth = 3});
+        canvas.body(box(7, 5, 1).at(0, -29), gold, {.rim = 0.8, .depth = 1.5});
+        canvas.body(ellipse(5, 3.6).at(0, -34), white, {.rim = 0.8, .depth = 1.5});
+        canvas.line(curve({{7, -14}, {12, -14}}), darker(gold, 0.4), 2);
+    });
+    site.plant({-40, 40, 3}, Plant::BIRCH, 0.8);
+}
+
+void paintBolshoiTheatre(const Site& site) {
+    site.ground(snow, hex(0xCBBFB8));
+    const double height = site.byStage({28, 36, 40, 42});
+    const Wall windows = {
+        .opening = Opening::TALL, .across = 11, .up = 20, .glass = hex(0x9AA8C0), .frame = white};
+    site.block({0, -8, 3}, {62, 50, height + site.byStage({0, 0, 12, 14})}, cream, windows);
+    site.from(3).gable({0, -8, 3 + height + 13}, {66, 54, 16}, green, cream, false);
+    site.only(1, 2).hip({0, -8, 3 + height}, {66, 54, 12}, snow, 0.3);
+    site.block({0, 24, 3}, {60, 16, 4}, white);
+    site.columns({-25, 30, 7}, {25, 30, 7}, static_cast<int>(site.byStage({4, 6, 8, 8})), height - 6, white,
+                 2.4);
+    site.block({0, 24, 1 + height}, {62, 20, 5}, white);
+    site.gable({0, 24, 6 + height}, {62, 20, 15}, green, cream, false);
+    site.from(2).onLeft({0, 34, 8 + height}, [](Canvas& canvas) { canvas.fill(circle(3).at(0, -4), gold); });
+    // Bronze horses rear over the portico.
+    site.from(4).upright({0, 34, height + 18}, [](Canvas& canvas) {
+        const Color bronze = hex(0x6FA894);
+        for (const double x : {-9.0, 1.0, 11.0}) {
+            canvas.line(curve({{x - 2, -7}, {x - 6, -3}}) + curve({{x + 3, -6}, {x + 4, 0}}),
+                        darker(bronze, 0.5), 2.2);
+            canvas.body(ellipse(6, 3.8).turned(-24).at(x, -9), bronze, {.rim = 0.9, .depth = 1.6});
+            canvas.body(ellipse(2.6, 5.4).turned(20).at(x - 5, -15), bronze, {.rim = 0.9, .depth = 1.4});
+        }
+    });
+    site.plant({42, 40, 3}, Plant::LAMP, 0.9);
+    site.from(2).plant({-42, 36, 3}, Plant::LAMP, 0.9);
+}
+
+void paintSpasskayaTower(const Site& site) {
+    site.ground(hex(0xD8CCC8), hex(0xEFE8E4));
+    const double height = site.byStage({36, 52, 62, 66});
+    const auto wall = [&](Spot foot, Spot size) {
+        site.block(foot, size, red);
+        for (int i = 0; i < 5; ++i)
+            site.block({foot.x + (size.x > size.y ? -size.x / 2 + 4 + i * (size.x - 8) / 4 : 0),
+                        foot.y + (size.x > size.y ? 0 : -size.y / 2 + 4 + i * (size.y - 8) / 4),
+                        foot.z + size.z},
+                       {4.6, 4.6, 6}, red);
+    };
+    wall({-32, 0, 3}, {22, 14, 22});
+    site.block({0, 0, 3}, {36, 36, height}, red,
+               {.opening = Opening::ARCH,
+                .across = 14,
+                .up = 26,
+                .foot = 22,
+                .glass = hex(0x6A2A2A),
+                .frame = white});
+    site.onLeft({0, 18, 3}, [](Canvas& canvas) {
+        canvas.line(archway(15, 22), white, 2.4);
+        canvas.fill(archway(15, 22), hex(0x5A2A2A));
+    });
+    wall({32, 0, 3}, {22, 14, 22});
+    site.block({0, 0, 3 + height}, {40, 40, 4}, white);
+    const double clock = 7 + height;
+    site.from(2).block({0, 0, clock}, {27, 27, 25}, red);
+    const auto face = [](Canvas& canvas) {
+        canvas.fill(circle(10.6).at(0, -12.5), gold);
+        canvas.fill(circle(8.6).at(0, -12.5), hex(0x2A2A38));
+        canvas.line(curve({{0, -12.5}, {0, -19}}) + curve({{0, -12.5}, {4, -10}}), gold, 1.5);
+    };
+    site.from(2).onLeft({0, 13.5, clock}, face);
+    site.from(2).onRight({13.5, 0, clock}, face);
+    const double spire = clock + site.byStage({0, 25, 25, 25});
+    site.from(3).cylinder(
+        {0, 0, spire}, 11, 12, red,
+        {.opening = Opening::ARCH, .across = 7, .up = 11, .glass = hex(0x5A2A2A), .frame = white});
+    site.hip({0, 0, spire + site.byStage({0, 0, 12, 12})}, {25, 25, site.byStage({20, 26, 36, 46})}, green);
+    site.from(3).upright({0, 0, spire + site.byStage({0, 0, 50, 61})}, [](Canvas& canvas) {
+        canvas.body(star(5, 8, 3.4, 0.4), hex(0xF0402E), {.rim = 1, .depth = 2});
+    });
+    paintSnowedPine(site, {40, 38, 3});
+}
+
 const City moscow = {
     .ground =
         {
@@ -33,6 +228,9 @@ const City moscow = {
                       {{{110, -42}, {106, 30}, {130, 90}, {190, 200}}, 22}},
             .plants = {Plant::BIRCH, Plant::PINE, Plant::PINE, Plant::PINE, Plant::LAMP, Plant::ROCK},
         },
+    .houses = {paintGumArcade, paintSaintBasilsCathedral, paintWoodenIzba, paintBolshoiTheatre,
+               paintSpasskayaTower},
+    .traffic = {"sleigh", "blueCar"},
 };
 } // namespace
 

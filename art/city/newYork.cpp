@@ -67,20 +67,23 @@ void paintChryslerBuilding(const Site& site) {
 void paintFlatironBuilding(const Site& site) {
     site.ground(pavement, kerb);
     const Wall windows = {.opening = Opening::WINDOW, .across = 8, .up = 11, .glass = hex(0x6F9CC0)};
-    const double height = site.byStage({42, 88, 132});
+    const double height = site.byStage({42, 92, 140});
     const Color stone = hex(0xE2C49A);
-    site.plant({-30, -36, 3}, Plant::TREE, 0.75);
-    site.block({-6, -6, 3}, {62, 62, 16}, darker(stone, 0.1),
-               {.opening = Opening::ARCH, .across = 12, .up = 16});
-    site.block({-6, -6, 19}, {58, 58, height - 16}, stone, windows);
-    site.block({-6, -6, 3 + height}, {66, 66, 5}, lighter(stone, 0.3));
-    site.from(2).block({-6, -6, 8 + height}, {50, 50, 6}, stone);
-    site.from(3).cylinder({-14, -14, 14 + height}, 8, 10, hex(0x9A6A4A));
-    site.from(3).taper({-14, -14, 24 + height}, 9, 0, 8, hex(0x7A4A34));
-    site.from(2).flag({20, 20, 8 + height}, 16, hex(0x3E7FD8));
-    site.plant({36, 36, 3}, Plant::LAMP, 0.9);
-    site.from(2).plant({-32, 40, 3}, Plant::TREE, 0.7);
-    site.from(3).plant({40, -30, 3}, Plant::TREE, 0.7);
+    const auto iron = [](double size) {
+        const double s = size / 2;
+        return std::vector<Point>{{s * 0.4, -s}, {s * 1.05, s * 0.86}, {s * 0.86, s * 1.05}, {-s, s * 0.4}};
+    };
+    site.plant({-30, -30, 3}, Plant::TREE, 0.8);
+    site.prism({0, 0, 3}, iron(74), 17, darker(stone, 0.1),
+               {.opening = Opening::ARCH, .across = 11, .up = 16});
+    site.prism({0, 0, 20}, iron(69), height - 17, stone, windows);
+    site.prism({0, 0, 3 + height}, iron(78), 6, lighter(stone, 0.3));
+    site.from(3).cylinder({-12, -12, 9 + height}, 7, 10, hex(0x9A6A4A));
+    site.from(3).taper({-12, -12, 19 + height}, 8, 0, 8, hex(0x7A4A34));
+    site.from(2).flag({16, 16, 9 + height}, 18, hex(0x3E7FD8));
+    site.plant({-8, 38, 3}, Plant::TREE, 0.7);
+    site.from(2).plant({40, -4, 3}, Plant::TREE, 0.7);
+    site.plant({24, 42, 3}, Plant::LAMP, 0.9);
 }
 
 void paintBroadwayTheatre(const Site& site) {
@@ -113,38 +116,41 @@ void paintBroadwayTheatre(const Site& site) {
 }
 
 void paintBrooklynBridge(const Site& site) {
-    const Color stone = hex(0xC9A67E);
+    const Color stone = hex(0xCDA982);
+    const Color deck = hex(0x8C7264);
+    const double height = site.byStage({52, 92, 134});
+    constexpr double road = 30;
     site.ground(hex(0x4FB4E6), hex(0xD9D2C0));
-    const double height = site.byStage({44, 96, 132});
-    const auto tower = [&](double x) {
-        site.block({x, 0, 3}, {17, 52, height}, stone);
-        site.onRight({x + 8.5, 0, 34}, [&](Canvas& canvas) {
-            if (height < 60)
-                return;
-            for (const double side : {-11.0, 11.0})
-                canvas.fill(archway(12, height - 50).at(side, 0), hex(0x6FB8E8));
-        });
-        site.block({x, 0, 3 + height}, {22, 57, 6}, lighter(stone, 0.25));
+    const double reach = site.byStage({20, 44, 44});
+    const auto cables = [&](double side) {
+        return [=](Canvas& canvas) {
+            for (const double end : {-reach, reach}) {
+                const Point top = seen({0, side, height + 6}), foot = seen({end, side, road + 6});
+                for (int i = 1; i < 7; ++i) {
+                    const double part = i / 7.0;
+                    const Point hanger = seen({end * part, side, road + 5});
+                    const double y = top.y + (foot.y - top.y) * (1 - (1 - part) * (1 - part));
+                    canvas.line(curve({{hanger.x, hanger.y}, {hanger.x, y}}), hex(0x5A6478), 0.9);
+                }
+                canvas.line(curve({top, {top.x * 0.5 + foot.x * 0.5, top.y + (foot.y - top.y) * 0.75}, foot}),
+                            hex(0x3F4A60), 1.8);
+            }
+        };
     };
-    const double deck = 26;
-    site.from(2).block({-28, 0, deck}, {34, 26, 5}, hex(0x8A6A5A));
-    tower(-4);
-    site.block({24, 0, deck}, {40, 26, 5}, hex(0x8A6A5A));
-    site.only(1).block({24, 0, 3}, {12, 22, deck - 3}, stone);
-    site.from(2).upright({0, 0, 0}, [&](Canvas& canvas) {
-        const Point top = seen({4, 14, height + 8}), end = seen({44, 14, deck + 6});
-        const Point farTop = seen({4, -14, height + 8}), farEnd = seen({44, -14, deck + 6});
-        for (int i = 0; i <= 7; ++i) {
-            const double part = i / 7.0;
-            const Point foot = seen({8 + 36 * part, 14, deck + 5});
-            const double y = top.y + (end.y - top.y) * (1 - (1 - part) * (1 - part));
-            canvas.line(curve({{foot.x, foot.y}, {foot.x, y}}), hex(0x5A6478), 0.9);
+    site.from(2).upright({}, cables(-15));
+    site.block({-reach / 2 - 4, 0, road}, {reach - 8, 30, 5}, deck);
+    site.block({0, 0, 3}, {15, 56, height}, stone);
+    site.onRight({7.5, 0, road + 5}, [&](Canvas& canvas) {
+        for (const double side : {-12.0, 12.0}) {
+            const Shape arch = archway(14, std::min(height - road - 12, 64.0)).at(side, 0);
+            canvas.line(arch, lighter(stone, 0.4), 2.4);
+            canvas.fill(arch, Paint::down(-64, hex(0x8FCBF0), 0, hex(0xD8F0FA)));
         }
-        for (const auto& [from, to] : {std::pair{top, end}, std::pair{farTop, farEnd}})
-            canvas.line(curve({from, {(from.x + to.x) / 2, from.y + (to.y - from.y) * 0.76}, to}),
-                        hex(0x4A5468), 2);
     });
-    site.from(3).flag({-4, 0, 9 + height}, 22, hex(0xE8503A));
+    site.block({0, 0, 3 + height}, {20, 61, 7}, lighter(stone, 0.25));
+    site.block({reach / 2 + 4, 0, road}, {reach - 8, 30, 5}, deck);
+    site.from(2).upright({}, cables(15));
+    site.from(3).flag({0, 0, 10 + height}, 24, hex(0xE8503A));
 }
 
 const City newYork = {
@@ -168,6 +174,7 @@ const City newYork = {
         },
     .houses = {paintEmpireStateBuilding, paintChryslerBuilding, paintFlatironBuilding, paintBroadwayTheatre,
                paintBrooklynBridge},
+    .traffic = {"taxi", "redCar", "taxi"},
 };
 } // namespace
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 #include <vector>
 
 namespace {
@@ -25,6 +26,16 @@ Shape shapeOf(const std::vector<Spot>& corners) {
     }
     return shape.close();
 }
+
+// A wall on the line between these.
+Shape wallBetween(Point from, Point to, double height) {
+    Shape wall;
+    wall.moveTo(from.x, from.y)
+        .lineTo(to.x, to.y)
+        .lineTo(to.x, to.y - height)
+        .lineTo(from.x, from.y - height);
+    return wall.close();
+}
 } // namespace
 
 Point seen(Spot spot) {
@@ -43,10 +54,9 @@ double Site::byStage(std::initializer_list<double> values) const {
     return values.begin()[std::min<std::size_t>(stage, values.size()) - 1];
 }
 
-void Site::on(Spot foot, double right, double down, const Paintings& paint) const {
+void Site::within(Point origin, double right, double down, const Paintings& paint) const {
     if (!isStanding)
         return;
-    const Point origin = seen(foot);
     const cairo_matrix_t wall = {right, down, 0, 1, origin.x, origin.y};
     cairo_save(canvas.cairo());
     cairo_transform(canvas.cairo(), &wall);
@@ -55,11 +65,11 @@ void Site::on(Spot foot, double right, double down, const Paintings& paint) cons
 }
 
 void Site::onLeft(Spot foot, const Paintings& paint) const {
-    on(foot, slant, slant / 2, paint);
+    within(seen(foot), slant, slant / 2, paint);
 }
 
 void Site::onRight(Spot foot, const Paintings& paint) const {
-    on(foot, slant, -slant / 2, paint);
+    within(seen(foot), slant, -slant / 2, paint);
 }
 
 void Site::flat(Spot place, const Paintings& paint) const {
@@ -127,30 +137,57 @@ void Site::openings(const Wall& wall, double width, double height, bool isLit) c
 }
 
 void Site::block(Spot foot, Spot size, Color color, const Wall& wall) const {
+    const double x = size.x / 2, y = size.y / 2;
+    prism(foot, {{-x, -y}, {x, -y}, {x, y}, {-x, y}}, size.z, color, wall);
+}
+
+void Site::prism(Spot foot, const std::vector<Point>& corners, double height, Color color,
+                 const Wall& wall) const {
     if (!isStanding)
         return;
-    const auto [x, y, z] = foot;
-    const double r = size.x / 2, l = size.y / 2, top = z + size.z;
-    const Shape left =
-        shapeOf({{x - r, y + l, z}, {x + r, y + l, z}, {x + r, y + l, top}, {x - r, y + l, top}});
-    const Shape right =
-        shapeOf({{x + r, y + l, z}, {x + r, y - l, z}, {x + r, y - l, top}, {x + r, y + l, top}});
-    const Shape roof =
-        shapeOf({{x - r, y - l, top}, {x + r, y - l, top}, {x + r, y + l, top}, {x - r, y + l, top}});
-    canvas.line(left + right + roof, outline(color), 2);
-    const Point front = seen({x + r, y + l, z});
-    canvas.fill(left,
-                Paint::down(front.y - size.z, lit(color), front.y, mix(color, darker(color, 0.14), 0.8)));
-    canvas.fill(right, Paint::down(front.y - size.z, shaded(color), front.y, darker(color, 0.36)));
+    const auto spot = [&](std::size_t i, double up) {
+        const Point& corner = corners[i % corners.size()];
+        return Spot{foot.x + corner.x, foot.y + corner.y, foot.z + up};
+    };
+    struct Side {
+        Point from, to; // at its foot, as seen, from left to right
+        double length;
+        double shade; // 0 for a wall that faces the light, 1 for one on the right
+    };
+    std::vector<Side> sides;
+    std::vector<Spot> rim;
+    for (std::size_t i = 0; i < corners.size(); ++i) {
+        rim.push_back(spot(i, height));
+        const Spot from = spot(i + 1, 0), to = spot(i, 0);
+        const double outX = to.y - from.y, outY = from.x - to.x;
+        const Point left = seen(from), right = seen(to);
+        if (right.x - left.x > 0.1)
+            sides.push_back(
+                {left, right, std::hypot(outX, outY), std::atan2(outX, outY) / std::numbers::pi * 2});
+    }
+    const Shape roof = shapeOf(rim);
+    Shape all = roof;
+    for (const Side& side : sides)
+        all = all + wallBetween(side.from, side.to, height);
+    canvas.line(all, outline(color), 2);
+    for (const Side& side : sides) {
+        const double low = std::max(side.from.y, side.to.y);
+        const double shade = std::clamp(side.shade, 0.0, 1.0);
+        canvas.fill(wallBetween(side.from, side.to, height),
+                    Paint::down(low - height, mix(lit(color), shaded(color), shade), low,
+                                mix(darker(color, 0.1), darker(color, 0.36), shade)));
+        const Point middle = {(side.from.x + side.to.x) / 2, (side.from.y + side.to.y) / 2};
+        within(middle, (side.to.x - side.from.x) / side.length, (side.to.y - side.from.y) / side.length,
+               [&](Canvas&) { openings(wall, side.length, height, shade < 0.6); });
+    }
     canvas.fill(roof, lighter(color, 0.34));
-    onLeft(
-        {x, y + l, z}, [&](Canvas&) { openings(wall, size.x, size.z, true); });
-    onRight({x + r, y, z}, [&](Canvas&) { openings(wall, size.y, size.z, false); });
     // The edges catch the light.
-    const Point edge = seen({x + r, y + l, top}), leftEnd = seen({x - r, y + l, top}),
-                rightEnd = seen({x + r, y - l, top});
-    canvas.line(curve({front, edge}), clear(white, 0.28), 0.8);
-    canvas.line(curve({leftEnd, edge}) + curve({edge, rightEnd}), clear(white, 0.5), 0.9);
+    for (const Side& side : sides) {
+        canvas.line(curve({{side.from.x, side.from.y - height}, {side.to.x, side.to.y - height}}),
+                    clear(white, 0.5), 0.9);
+        if (&side != &sides.front())
+            canvas.line(curve({side.from, {side.from.x, side.from.y - height}}), clear(white, 0.28), 0.8);
+    }
 }
 
 void Site::round(Spot foot, double radius, double topRadius, double height, Color color) const {

@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <initializer_list>
+#include <vector>
 
 // A place on a building site, and the size of a block: x runs down to the right, y down to the left, z up.
 // (0, 0, 0) is the middle of the building's foot; a plot reaches about 44 points from it each way.
@@ -51,6 +52,9 @@ public:
     void ground(Color color, Color rim, double size = 88) const;
 
     void block(Spot foot, Spot size, Color color, const Wall& wall = {}) const;
+    // Any outline: its corners around the foot, clockwise as seen from above.
+    void prism(Spot foot, const std::vector<Point>& corners, double height, Color color,
+               const Wall& wall = {}) const;
     void cylinder(Spot foot, double radius, double height, Color color, const Wall& wall = {}) const;
     // Narrower at the top; with 0 there it is a cone.
     void taper(Spot foot, double radius, double topRadius, double height, Color color) const;
@@ -83,7 +87,7 @@ private:
     }
     void openings(const Wall& wall, double width, double height, bool isLit) const;
     void round(Spot foot, double radius, double topRadius, double height, Color color) const;
-    void on(Spot foot, double right, double down, const Paintings& paint) const;
+    void within(Point origin, double right, double down, const Paintings& paint) const;
 
     Canvas& canvas;
     int stage;

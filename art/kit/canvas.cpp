@@ -216,6 +216,17 @@ void Canvas::placed(const Place& place, const std::function<void()>& paint) {
     cairo_restore(cairo());
 }
 
+void Canvas::stamp(const Canvas& picture) {
+    const double points = picture.width() / cairo_image_surface_get_width(picture.surface());
+    cairo_save(cairo());
+    cairo_translate(cairo(), -picture.width() / 2, -picture.height() / 2);
+    cairo_scale(cairo(), points, points);
+    cairo_set_source_surface(cairo(), picture.surface(), 0, 0);
+    cairo_pattern_set_filter(cairo_get_source(cairo()), CAIRO_FILTER_BEST);
+    cairo_paint(cairo());
+    cairo_restore(cairo());
+}
+
 void Canvas::within(const Shape& shape, const std::function<void()>& paint) {
     cairo_save(cairo());
     shape.trace(cairo());

@@ -69,6 +69,8 @@ public:
         double opacity = 1;
     };
     void placed(const Place& place, const std::function<void()>& paint);
+    // What another canvas shows, with its middle in (0, 0).
+    void stamp(const Canvas& picture);
     // What `paint` draws, only where the shape is.
     void within(const Shape& shape, const std::function<void()>& paint);
 

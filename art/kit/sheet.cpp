@@ -16,15 +16,14 @@ int withMargin(int length) {
     return (length + 2 * margin - 1) / margin * margin;
 }
 
-struct Area {
-    int x = 0;
-    int y = 0;
-    int width = 0;
-    int height = 0;
-};
+void writePng(cairo_surface_t* surface, const std::filesystem::path& file) {
+    const cairo_status_t status = cairo_surface_write_to_png(surface, file.c_str());
+    if (status != CAIRO_STATUS_SUCCESS)
+        throw std::runtime_error("cannot write " + file.string() + ": " + cairo_status_to_string(status));
+}
+} // namespace
 
-// The smallest area that holds every pixel that isn't clear; never empty.
-Area visibleArea(cairo_surface_t* surface) {
+Box visibleBox(cairo_surface_t* surface) {
     cairo_surface_flush(surface);
     const int width = cairo_image_surface_get_width(surface);
     const int height = cairo_image_surface_get_height(surface);
@@ -43,21 +42,14 @@ Area visibleArea(cairo_surface_t* surface) {
             bottom = y + 1;
         }
     }
-    return left < right ? Area{left, top, right - left, bottom - top} : Area{0, 0, 1, 1};
+    return left < right ? Box{left, top, right - left, bottom - top} : Box{0, 0, 1, 1};
 }
-
-void writePng(cairo_surface_t* surface, const std::filesystem::path& file) {
-    const cairo_status_t status = cairo_surface_write_to_png(surface, file.c_str());
-    if (status != CAIRO_STATUS_SUCCESS)
-        throw std::runtime_error("cannot write " + file.string() + ": " + cairo_status_to_string(status));
-}
-} // namespace
 
 struct Sheet::Frame {
     std::string name;
     std::shared_ptr<cairo_surface_t> surface;
-    Area visible;
-    Area place = {};
+    Box visible;
+    Box place = {};
 };
 
 Sheet::Sheet(std::filesystem::path newFolder, std::string newName, double pixelsPerPoint)
@@ -79,7 +71,7 @@ void Sheet::add(const std::string& frame, double width, double height, const Pai
     painter(canvas);
     const std::shared_ptr<cairo_surface_t> surface(cairo_surface_reference(canvas.surface()),
                                                    cairo_surface_destroy);
-    frames.push_back({frame, surface, visibleArea(surface.get())});
+    frames.push_back({frame, surface, visibleBox(surface.get())});
 }
 
 void Sheet::addRun(const std::string& prefix, int digits, int first, int last, double width, double height,
@@ -118,12 +110,12 @@ void Sheet::write() {
             right = std::max(right, x);
             rowHeight = std::max(rowHeight, frame->visible.height);
         }
-        return Area{0, 0, right, y + withMargin(rowHeight)};
+        return Box{0, 0, right, y + withMargin(rowHeight)};
     };
     int bestWidth = 0;
     double bestArea = 1e18;
     for (int width = 64; width <= largestSide; width += 32) {
-        const Area size = pack(width);
+        const Box size = pack(width);
         if (size.width > width || size.height > largestSide)
             continue;
         const double area = static_cast<double>(size.width) * size.height;
@@ -134,7 +126,7 @@ void Sheet::write() {
     }
     if (bestWidth == 0)
         throw std::runtime_error(name + ": the frames don't fit into one sheet");
-    const Area size = pack(bestWidth);
+    const Box size = pack(bestWidth);
 
     const std::shared_ptr<cairo_surface_t> surface(
         cairo_image_surface_create(CAIRO_FORMAT_ARGB32, size.width, size.height), cairo_surface_destroy);
@@ -145,7 +137,7 @@ void Sheet::write() {
     json << "{\"scale\": " << scale << ", \"frames\": {";
     const char* separator = "\n";
     for (const Frame& frame : frames) {
-        const Area& visible = frame.visible;
+        const Box& visible = frame.visible;
         cairo_set_source_surface(cairo.get(), frame.surface.get(), frame.place.x - visible.x,
                                  frame.place.y - visible.y);
         // The edge goes on a little: pictures that join on the board would show seams where the game scales

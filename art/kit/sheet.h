@@ -6,6 +6,16 @@
 #include <string>
 #include <vector>
 
+// Pixels of a picture, from its top left.
+struct Box {
+    int x = 0;
+    int y = 0;
+    int width = 0;
+    int height = 0;
+};
+// The smallest that holds every pixel that isn't clear; never empty.
+Box visibleBox(cairo_surface_t* surface);
+
 // Pictures that share one file, so that the game draws them in one go. Written when the sheet ends:
 //
 //     Sheet sheet(folder, "gameEffect/element/element");
