@@ -6,6 +6,7 @@
 #include "app/boot/environment.h"
 #include "app/config/buyitemConfig.h"
 #include "app/config/cityAniNameConfig.h"
+#include "app/config/cityConfig.h"
 #include "app/config/guideConfig.h"
 #include "app/config/infiniteModeConfig.h"
 #include "app/config/levelConfig.h"
@@ -51,6 +52,7 @@ struct Game::Services {
     PlatformConfig platformConfig;
     RpcService rpcService;
     LevelConfig levelConfig;
+    CityConfig cityConfig;
     CityAniNameConfig cityAniNameConfig;
     InfiniteModeTable infiniteModeTable;
     GuideConfig guideConfig;

@@ -4,21 +4,21 @@
 #include <nlohmann/json.hpp>
 
 namespace {
-nlohmann::json row(const std::string& table, int city) {
+nlohmann::json read(const std::string& table) {
     std::ifstream file(TABLES + table);
-    return nlohmann::json::parse(file, nullptr, true, true).at(city - 1);
+    return nlohmann::json::parse(file, nullptr, true, true);
 }
 } // namespace
 
 CityRow cityRow(int city) {
-    const auto look = row("cityAniNameConfig.json", city);
+    const auto look = read("cityAniNameConfig.json").at(city - 1);
     CityRow result = {look.at("cityJsonJsonSource"), {look.at("anchor")[0], look.at("anchor")[1]}, {}};
-    const auto costs = row("cityConfig.json", city);
+    const auto costs = read("cityConfig.json").at("cities").at(city - 1);
     for (const auto& building : costs.at("buildings")) {
         const auto& shown = look.at("buildings")[result.houses.size()];
         result.houses.push_back({shown.at("aniName"),
                                  {building.at("posX"), -building.at("posY").get<double>()},
-                                 static_cast<int>(building.at("stages").size()),
+                                 static_cast<int>(building.at("costStar").size()),
                                  shown.at("localZOrder")});
     }
     return result;

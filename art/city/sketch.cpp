@@ -41,7 +41,7 @@ void paintSketch(Canvas& canvas, const Canvas& picture) {
             const double covered = at(cover, x, y);
             const double dark = 1 - at(light, x, y);
             const double stroke = (x + y) % 5 < 2 ? std::clamp(dark * 0.75 - 0.12, 0.0, 0.4) : 0;
-            const double pencil = std::clamp(change(light) * 0.95 + change(cover) * 0.8 + stroke, 0.0, 0.92);
+            const double pencil = std::clamp(change(light) * 1.4 + change(cover) + stroke, 0.0, 0.95);
             // Paper where the picture is, graphite on it
             const double paper = covered * 0.8;
             const double alpha = pencil + paper * (1 - pencil);

@@ -41,7 +41,8 @@ Json journey(const std::vector<Point>& way, const Traveller& who, double start, 
         const double frame = std::round(static_cast<double>(i) * streetLife / (all.size() - 1));
         const Point next = all[std::min(i + 1, all.size() - 1)];
         const double side = next.x == all[i].x ? facing : next.x > all[i].x ? 1 : -1;
-        const double lane = side > 0 ? 5 : -3;
+        const double edge = who.speed < 20 ? 9 : 4; // on foot one keeps to the side
+        const double lane = side > 0 ? edge : 2 - edge;
         if (i % 3 == 0 || i + 1 == all.size() || side != facing)
             at.push_back(
                 {frame, std::round(all[i].x - bone.x), std::round(-all[i].y - lane - bone.y), "linear"});

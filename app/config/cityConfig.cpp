@@ -1,0 +1,75 @@
+#include "app/config/cityConfig.h"
+
+#include "app/config/dataTable.h"
+#include "app/models/itemConfig.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+namespace {
+
+std::vector<AwardItem> readAwards(Properties& table, std::string_view key) {
+    std::vector<AwardItem> awards;
+    for (const SourceValue& award : table.entries(key)) {
+        const auto item = std::ranges::find(itemConfig().getList(), award.key, &ItemRow::codename);
+        if (item != itemConfig().getList().end() && award.isWhole(1))
+            awards.push_back({item->id, static_cast<int>(award.number)});
+        else
+            table.fault(award, "\"" + award.key + "\" is no item, or not so many of it");
+    }
+    return awards;
+}
+
+// Each property is a list with a number for each stage.
+std::vector<BuildingStage> readStages(Properties& building) {
+    std::vector<BuildingStage> stages(building.list("costStar").size());
+    const auto read = [&](std::string_view key, int BuildingStage::*cost, int least) {
+        const std::vector<SourceValue>& values = building.list(key);
+        if (values.size() != stages.size())
+            return building.fault(key, "needs a number for each stage");
+        for (size_t i = 0; i < stages.size(); ++i)
+            if (values[i].isWhole(least))
+                stages[i].*cost = static_cast<int>(values[i].number);
+            else
+                building.fault(values[i], "is not a cost");
+    };
+    read("costStar", &BuildingStage::costStar, 1);
+    read("costTime", &BuildingStage::costTime, 1);
+    read("costGold", &BuildingStage::costGold, 1);
+    if (building.has("lockLevel"))
+        read("lockLevel", &BuildingStage::lockLevel, 0);
+    return stages;
+}
+
+} // namespace
+
+void CityConfig::read() {
+    cities.clear();
+    readTable("config/cityConfig.json", [this](const SourceValue& table, Faults& faults) {
+        Properties all(table, faults);
+        finished = readAwards(all, "awards");
+        begun = readAwards(all, "levelOneAwards");
+        for (const SourceValue& value : all.list("cities")) {
+            Properties row(value, faults);
+            CityCosts city{.unlockCityProgress = row.whole("unlockCityProgress", 0)};
+            for (const SourceValue& part : row.list("buildings")) {
+                Properties building(part, faults);
+                const Vec2 place{building.number("posX", 0), building.number("posY", 0)};
+                city.buildings.push_back({place, readStages(building)});
+            }
+            cities.push_back(std::move(city));
+        }
+    });
+}
+
+const CityCosts* CityConfig::getCity(int cityId) const {
+    return cityId >= 1 && cityId <= std::ssize(cities) ? &cities[static_cast<size_t>(cityId) - 1] : nullptr;
+}
+
+std::string buildingIcon(int cityId, int buildingId, int stage) {
+    return fmt::format("ui/mainUi_cityMap/citymap{}/{}_{}.png", cityId, buildingId, stage);
+}
+
+std::string buildingSketch(int cityId, int buildingId, int stage) {
+    return fmt::format("ui/mainUi_cityMap/citymap{}/sketchIcon{}_{}.png", cityId, buildingId, stage);
+}

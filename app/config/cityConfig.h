@@ -1,0 +1,53 @@
+// What the cities' buildings cost, and where they stand: the table `config/cityConfig.json` of the assets.
+// Cities, buildings and stages count from 1.
+#pragma once
+
+#include "app/boot/bootloader.h"
+#include "app/models/itemModelHelper.h"
+#include "base/current.h"
+#include "base/geometry.h"
+
+#include <string>
+#include <vector>
+
+struct BuildingStage {
+    int costStar = 0;
+    int costTime = 0;  // seconds
+    int costGold = 0;  // finishes the whole stage at once
+    int lockLevel = 0; // the stage waits until the player has passed this level
+};
+
+struct CityBuilding {
+    Vec2 buildPosition; // the middle of its foot, from the middle of the city
+    std::vector<BuildingStage> stages;
+};
+
+struct CityCosts {
+    int unlockCityProgress = 0; // stars that must have been built here before the next city opens
+    std::vector<CityBuilding> buildings;
+};
+
+class CityConfig final : public Current<CityConfig> {
+public:
+    const CityCosts* getCity(int cityId) const; // or nothing
+    const std::vector<CityCosts>& getList() const { return cities; }
+
+    // What the server hands out for a finished city, and for the first stage of all its buildings.
+    const std::vector<AwardItem>& awards() const { return finished; }
+    const std::vector<AwardItem>& levelOneAwards() const { return begun; }
+
+private:
+    void read();
+
+    std::vector<CityCosts> cities;
+    std::vector<AwardItem> finished;
+    std::vector<AwardItem> begun;
+    Connection reading = bootloader().readAssets([this] { read(); });
+};
+inline CityConfig& cityConfig() {
+    return CityConfig::alive();
+}
+
+// The picture of a building at a stage, as it will look or as a sketch of what is still far off.
+std::string buildingIcon(int cityId, int buildingId, int stage);
+std::string buildingSketch(int cityId, int buildingId, int stage);
