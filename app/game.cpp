@@ -24,6 +24,7 @@
 #include "app/network/rpcService.h"
 #include "app/network/syncHelper.h"
 #include "app/scenes/login/loginLogic.h"
+#include "app/scenes/main/functionConfig.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sdk/bridge.h"
 #include "app/sdk/channelsDef.h"
@@ -69,6 +70,7 @@ struct Game::Services {
     UiManager uiManager;
     AnimationConfig animationConfig;
     AnimationUtils animationUtils;
+    FunctionConfig functionConfig;
     SceneManager sceneManager;
     LoginLogic loginLogic;
 };

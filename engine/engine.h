@@ -40,6 +40,8 @@ enum class SystemKind { ANDROID, IOS, WINDOWS, OTHER };
 struct Notices {
     Signal<> backKey; // on release
     Signal<> spaceKey;
+    // The phone is held another way: where down is on the screen, {0, -1} when it stands upright.
+    Signal<Vec2> tilted;
     Signal<> wentToBackground;
     Signal<> cameToForeground;
 };

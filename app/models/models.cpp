@@ -1,12 +1,16 @@
 #include "app/models/models.h"
 
 #include "app/models/accountInfo.h"
+#include "app/models/activitysHelper.h"
 #include "app/models/cityBuildInfoHelper.h"
 #include "app/models/dailyRoutine.h"
 #include "app/models/friendHelper.h"
 #include "app/models/itemModelHelper.h"
 #include "app/models/levelInfo.h"
+#include "app/models/mailHelper.h"
 #include "app/models/playerInfo.h"
+#include "app/models/pushGiftHelper.h"
+#include "app/models/signInHelper.h"
 #include "app/models/strengthHelper.h"
 #include "app/models/userDefault.h"
 #include "app/stat/statService.h"
@@ -47,6 +51,10 @@ struct Models::Player {
     DailyRoutine dailyRoutine;
     StrengthHelper strengthHelper;
     FriendHelper friendHelper;
+    SignInHelper signInHelper;
+    MailHelper mailHelper;
+    PushGiftHelper pushGiftHelper;
+    ActivitysHelper activitysHelper;
     Timer saving;
     Connection toBackground;
 };

@@ -93,6 +93,10 @@ private:
         tip->setPosition(corner + Vec2{control->size().width * control->anchor().x,
                                        control->size().height * control->anchor().y});
         place->add(tip);
+        // At an edge of the screen it moves in.
+        const Rect box = place->toWorld().bounds(tip->boundingBox());
+        const double inwards = std::max(-box.x, 0.0) - std::max(box.right() - Scene::SIZE.width, 0.0);
+        tip->setPosition(tip->position() + Vec2{inwards, 0});
         untilTouch = handleScreenTouchOnce([self = shared_from_this()] {
             self->tip->removeFromParent();
             self->arm();

@@ -11,7 +11,7 @@
 
 class ScrollView : public Control {
 public:
-    explicit ScrollView(Size size, Axis axis = Axis::VERTICAL);
+    explicit ScrollView(Size size = {}, Axis axis = Axis::VERTICAL);
     NodePtr copy() const override;
 
     Node& content() const;

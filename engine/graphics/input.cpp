@@ -17,6 +17,22 @@ Vec2 toStage(double x, double y) {
     return {x * Screen::DESIGN.width, (1 - y) * Screen::DESIGN.height};
 }
 
+// A desktop isn't turned in the hand: the side of a held arrow key is down.
+struct Arrow {
+    int key;
+    Vec2 side;
+};
+constexpr Arrow ARROWS[] = {
+    {SDLK_LEFT, {-1, 0}}, {SDLK_RIGHT, {1, 0}}, {SDLK_UP, {0, 1}}, {SDLK_DOWN, {0, -1}}};
+
+Vec2 downOf(const std::set<int>& held) {
+    Vec2 down;
+    for (const auto& [key, side] : ARROWS)
+        if (held.contains(key))
+            down += side;
+    return down.length() > 0 ? down * (1 / down.length()) : Vec2{0, -1};
+}
+
 } // namespace
 
 bool Input::read() {
@@ -44,11 +60,9 @@ void Input::tell(const SDL_Event& event) {
     case SDL_FINGERMOTION:
         finger(event);
         break;
+    case SDL_KEYDOWN:
     case SDL_KEYUP:
-        if (event.key.keysym.sym == SDLK_AC_BACK || event.key.keysym.sym == SDLK_ESCAPE)
-            notices.backKey();
-        else if (event.key.keysym.sym == SDLK_SPACE)
-            notices.spaceKey();
+        key(event.key.keysym.sym, event.type == SDL_KEYDOWN);
         break;
     case SDL_APP_WILLENTERBACKGROUND:
         setInBackground(true);
@@ -104,6 +118,20 @@ void Input::finger(const SDL_Event& event) {
     } else {
         *known = NO_FINGER;
         touches.end(number, position);
+    }
+}
+
+void Input::key(int symbol, bool isDown) {
+    if (std::ranges::find(ARROWS, symbol, &Arrow::key) != std::end(ARROWS)) {
+        const bool isChanged = isDown ? heldArrows.insert(symbol).second : heldArrows.erase(symbol) > 0;
+        if (isChanged)
+            notices.tilted(downOf(heldArrows));
+    } else if (isDown) {
+        return;
+    } else if (symbol == SDLK_AC_BACK || symbol == SDLK_ESCAPE) {
+        notices.backKey();
+    } else if (symbol == SDLK_SPACE) {
+        notices.spaceKey();
     }
 }
 

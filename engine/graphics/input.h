@@ -4,6 +4,7 @@
 #include "base/geometry.h"
 
 #include <cstdint>
+#include <set>
 #include <vector>
 
 struct Notices;
@@ -31,6 +32,7 @@ private:
     void tell(const SDL_Event& event);
     void mouse(const SDL_Event& event);
     void finger(const SDL_Event& event);
+    void key(int symbol, bool isDown);
     void setInBackground(bool isInBackground);
 
     const Screen& screen;
@@ -38,6 +40,7 @@ private:
     Touches& touches;
     Notices& notices;
     std::vector<int64_t> fingers; // which of the system's fingers is finger 1, 2, ...; the mouse is 0
+    std::set<int> heldArrows;     // keys
     bool inBackground = false;
     bool isClosed = false;
 };

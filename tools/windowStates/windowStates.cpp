@@ -8,17 +8,21 @@
 #include <chrono>
 #include <thread>
 
+WindowStates bagStates();
 WindowStates buyStrengthStates();
 WindowStates notEnoughGoldStates();
 WindowStates exitGameStates();
 WindowStates pauseInGameStates();
 WindowStates updateStates();
+WindowStates silverHelperStates();
 
 const std::vector<WindowStatesOf>& allWindowStates() {
     static const std::vector<WindowStatesOf> TABLE{
         {"app.ui.buy.notEnoughGoldUI", notEnoughGoldStates},
         {"app.ui.game.pauseInGameUI", pauseInGameStates},
         {"app.ui.panels.exitGameUI", exitGameStates},
+        {"app.ui.panels.bagUI", bagStates},
+        {"app.ui.panels.silverHelperUI", silverHelperStates},
         {"app.ui.strength.buyStrengthUI", buyStrengthStates},
         {"app.ui.update.updateUI", updateStates},
     };

@@ -48,7 +48,7 @@ void MainScene::onOpened(const Arguments& arguments) {
     cityLayer->name = "cityLayer";
     cityLayer->setAnchor({0.5, 0.5});
     cityLayer->setPosition(CENTRE);
-    mainUi = rootView->add(std::make_shared<MainUi>(page));
+    mainUi = rootView->add(std::make_shared<MainUi>(page, *this));
     sound().stopMusic();
     sound().playMusic("bkgmusic");
 

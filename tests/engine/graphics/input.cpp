@@ -4,6 +4,7 @@
 #include "tests/engine/graphics/screenTest.h"
 
 #include <SDL.h>
+#include <fmt/format.h>
 
 using testing::ElementsAre;
 
@@ -48,9 +49,9 @@ protected:
         return event;
     }
 
-    static SDL_Event key(int symbol) {
+    static SDL_Event key(int symbol, uint32_t type = SDL_KEYUP) {
         SDL_Event event{};
-        event.type = SDL_KEYUP;
+        event.type = type;
         event.key.keysym.sym = symbol;
         return event;
     }
@@ -95,6 +96,14 @@ TEST_F(InputTest, TellsOfKeysAndOfTheBackground) {
     EXPECT_THAT(notes,
                 ElementsAre("back", "space", "began 0 at 0 0", "cancelled", "background", "foreground"));
     EXPECT_FALSE(read({plain(SDL_QUIT)}));
+}
+
+TEST_F(InputTest, ArrowKeysTiltThePhone) {
+    const Connection tilting = machine.notices.tilted.connect(
+        [this](Vec2 down) { notes.push_back(fmt::format("{:.1f} {:.1f}", down.x, down.y)); });
+    read({key(SDLK_LEFT, SDL_KEYDOWN), key(SDLK_LEFT, SDL_KEYDOWN), key(SDLK_DOWN, SDL_KEYDOWN),
+          key(SDLK_LEFT), key(SDLK_DOWN), key(SDLK_UP, SDL_KEYDOWN), key(SDLK_UP)});
+    EXPECT_THAT(notes, ElementsAre("-1.0 0.0", "-0.7 -0.7", "0.0 -1.0", "0.0 -1.0", "0.0 1.0", "0.0 -1.0"));
 }
 
 TEST(FramePace, KeepsTheRhythmAndLosesNoMoreThanAStall) {

@@ -1,0 +1,96 @@
+// The features that the home screen leads to, such as the daily sign-in, and the level from which on each is
+// open. The table `config/functionConfig.json` of the assets names them.
+//
+// A feature leads to a window. While that window isn't part of the game the lists leave the feature out, so
+// it has no icon, no mark over a level and no flight; it appears by itself when the window does.
+#pragma once
+
+#include "app/boot/bootloader.h"
+#include "base/current.h"
+#include "base/enumKeys.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+enum class FunctionName {
+    STAR_AWARD = 1,
+    MAIL,
+    SIGN_IN,
+    RECEIVE_STRENGTH, // free energy at set hours
+    NEW_PLAYER_GIFT,
+    UPDATE,
+    INFINITE_MODE,
+    XIN_SHOU_LI_BAO,      // the newbie gift
+    XIN_SHOU_SHANG_CHENG, // the newbie shop
+    PUSH_GIFT,
+    TASK,
+    SECOND_DAY_TO_BUY, // the gift of the second day, before and after it is paid for
+    SECOND_DAY_TO_GET,
+    YI_YUAN_LI_BAO, // the one-yuan gift
+};
+template <>
+inline constexpr auto enumKeys<FunctionName> =
+    std::to_array<EnumKey<FunctionName>>({{FunctionName::STAR_AWARD, "STAR_AWARD"},
+                                          {FunctionName::MAIL, "MAIL"},
+                                          {FunctionName::SIGN_IN, "SIGN_IN"},
+                                          {FunctionName::RECEIVE_STRENGTH, "RECEIVE_STRENGTH"},
+                                          {FunctionName::NEW_PLAYER_GIFT, "NEW_PLAYER_GIFT"},
+                                          {FunctionName::UPDATE, "UPDATE"},
+                                          {FunctionName::INFINITE_MODE, "INFINITE_MODE"},
+                                          {FunctionName::XIN_SHOU_LI_BAO, "XIN_SHOU_LI_BAO"},
+                                          {FunctionName::XIN_SHOU_SHANG_CHENG, "XIN_SHOU_SHANG_CHENG"},
+                                          {FunctionName::PUSH_GIFT, "PUSH_GIFT"},
+                                          {FunctionName::TASK, "TASK"},
+                                          {FunctionName::SECOND_DAY_TO_BUY, "SECOND_DAY_TO_BUY"},
+                                          {FunctionName::SECOND_DAY_TO_GET, "SECOND_DAY_TO_GET"},
+                                          {FunctionName::YI_YUAN_LI_BAO, "YI_YUAN_LI_BAO"}});
+
+// Where an icon stands.
+enum class AreaType { TOP_LEFT = 1, TOP_RIGHT, BOTTOM_LEFT };
+template <>
+inline constexpr auto
+    enumKeys<AreaType> = std::to_array<EnumKey<AreaType>>({{AreaType::TOP_LEFT, "TOP_LEFT"},
+                                                           {AreaType::TOP_RIGHT, "TOP_RIGHT"},
+                                                           {AreaType::BOTTOM_LEFT, "BOTTOM_LEFT"}});
+
+struct FunctionRecord {
+    FunctionName name{};
+    std::string asset;         // the icon's layout
+    std::string unopenedAsset; // what stands over the button of the level that opens it; may be empty
+    AreaType area{};
+    int limitLevel = 0; // open from this level on
+    int priority = 0;   // smaller ones stand higher
+    std::string window; // the module path of the window that it leads to
+};
+
+class FunctionConfig final : public Current<FunctionConfig> {
+public:
+    using Records = std::vector<const FunctionRecord*>;
+
+    // With or without its window; nothing for a feature that has no row.
+    const FunctionRecord* getFunctionByName(FunctionName name) const;
+    // Both in the order of their levels.
+    Records getOpenedFunctions(int level) const;
+    Records getUnopenedFunctions(int level) const;
+    bool isOpen(FunctionName name, int level) const;
+    // The one that this very level opens, or nothing.
+    const FunctionRecord* getOpeningFunction(int level) const;
+
+    // Whether the game has the window; a test may know of others.
+    std::function<bool(const std::string& modulePath)> hasWindow;
+
+    FunctionConfig();
+
+private:
+    void read();
+    template <typename Test>
+    Records select(Test test) const;
+
+    std::vector<FunctionRecord> functions;
+    Connection reading = bootloader().readAssets([this] { read(); });
+};
+
+inline FunctionConfig& functionConfig() {
+    return FunctionConfig::alive();
+}

@@ -1,0 +1,193 @@
+#include "app/scenes/main/functionIcons.h"
+
+#include "app/boot/assetUpdate.h"
+#include "app/models/activitysHelper.h"
+#include "app/models/dailyRoutine.h"
+#include "app/models/levelInfo.h"
+#include "app/models/mailHelper.h"
+#include "app/models/playerInfo.h"
+#include "app/models/pushGiftHelper.h"
+#include "app/models/signInHelper.h"
+#include "app/scenes/main/onlineWindow.h"
+#include "app/scenes/sceneBase.h"
+#include "app/ui/uiManager.h"
+#include "app/ui/update/updateUI.h"
+#include "app/utils/commonUtil.h"
+#include "app/utils/helper.h"
+#include "engine/controls/button.h"
+#include "engine/engine.h"
+#include "engine/layout/clipPlayer.h"
+#include "engine/layout/layouts.h"
+#include "engine/layout/part.h"
+#include "engine/text/label.h"
+
+#include <algorithm>
+#include <map>
+
+namespace {
+
+constexpr double SLOT = 110; // points from one icon to the next
+constexpr int FOLDED_ICONS = 3;
+constexpr Vec2 MENU_BUTTON{70, 87};
+constexpr Vec2 SHOW_PLACE{Scene::SIZE.width / 2, Scene::SIZE.height / 2 + 160};
+
+// ---- What the features have for the player ----
+
+bool isCountedDown(FunctionName name) {
+    return name == FunctionName::PUSH_GIFT || name == FunctionName::YI_YUAN_LI_BAO ||
+           name == FunctionName::SECOND_DAY_TO_BUY;
+}
+
+// What such a feature offers just now, or nothing.
+const OfferTime* offerOf(FunctionName name) {
+    return name == FunctionName::SECOND_DAY_TO_BUY ? activitysHelper().shown(false)
+                                                   : pushGiftHelper().shown(name == FunctionName::PUSH_GIFT);
+}
+
+bool hasSomething(FunctionName name) {
+    switch (name) {
+    case FunctionName::MAIL:
+        return mailHelper().mailCount > 0;
+    case FunctionName::SIGN_IN:
+        return signInHelper().canSignInToday();
+    case FunctionName::UPDATE:
+        return assetUpdate().isFoundLatestVersion() || !playerInfo().getUpdateVersion().empty();
+    case FunctionName::XIN_SHOU_SHANG_CHENG:
+        return pushGiftHelper().isPackOnSale && !pushGiftHelper().isPackBought;
+    case FunctionName::SECOND_DAY_TO_GET:
+        return activitysHelper().shown(true) != nullptr;
+    default:
+        return !isCountedDown(name) || offerOf(name) != nullptr;
+    }
+}
+
+} // namespace
+
+FunctionIcons::FunctionIcons(Node& mainDisplay, SceneBase& mainScene, int openLevel)
+    : display(mainDisplay),
+      scene(mainScene),
+      level(openLevel),
+      countingDown(scene.life.createTimer(0, [this](double) { countDown(); })) {
+    for (const auto& [name, isFoldedByIt] : {std::pair("unfoldBtn", false), std::pair("collapseBtn", true)})
+        part<Button>(part(display, "topRightRoot"), name).setClickHandler([this, isFoldedByIt] {
+            isFolded = isFoldedByIt;
+            layOut();
+        });
+    refresh();
+}
+
+Node& FunctionIcons::column(AreaType area) const {
+    return part(display, area == AreaType::TOP_LEFT    ? "topLeftRoot"
+                         : area == AreaType::TOP_RIGHT ? "topRightRoot/menuBtns"
+                                                       : "leftBottomRoot");
+}
+
+// ---- Which there are ----
+
+void FunctionIcons::refresh() {
+    for (const FunctionRecord* function : functionConfig().getOpenedFunctions(level)) {
+        const auto icon =
+            std::ranges::find(icons, function->name, [](const Icon& each) { return each.function.name; });
+        const bool isWanted = function->area != AreaType::BOTTOM_LEFT && hasSomething(function->name);
+        if (isWanted && icon == icons.end()) {
+            add(*function);
+        } else if (!isWanted && icon != icons.end()) {
+            icon->view->removeFromParent();
+            icons.erase(icon);
+        }
+    }
+    layOut();
+}
+
+void FunctionIcons::add(const FunctionRecord& function) {
+    Node* const view = column(function.area).add(engine().layouts.make(function.asset));
+    view->name = keyOf(function.name);
+    ClipPlayer(*view, function.asset).loop();
+    part<Button>(*view, "button").setClickHandler([this, function] { open(function); });
+    icons.push_back({function, view});
+}
+
+void FunctionIcons::open(const FunctionRecord& function) {
+    if (function.name == FunctionName::UPDATE)
+        uiManager().pushUi<UpdateUI>({.canUpdate = assetUpdate().isFoundLatestVersion()});
+    else if (function.name == FunctionName::INFINITE_MODE || function.name == FunctionName::MAIL)
+        openOnlineWindow(scene.life, function.window);
+    else
+        uiManager().pushUi(function.window);
+}
+
+// ---- Where they stand ----
+
+void FunctionIcons::layOut() {
+    std::ranges::stable_sort(icons, {}, [](const Icon& icon) { return icon.function.priority; });
+    std::map<AreaType, int> count;
+    for (const auto& [function, view] : icons) {
+        const int slot = count[function.area]++;
+        view->setPosition({view->position().x, -SLOT * slot});
+        view->setVisible(function.area == AreaType::TOP_LEFT || !isFolded || slot < FOLDED_ICONS);
+        if (function.name == FunctionName::INFINITE_MODE)
+            part(*view, "button/tip").setVisible(dailyRoutine().isRoutineOpen("infiniteMode"));
+    }
+    const int onTheRight = count[AreaType::TOP_RIGHT];
+    Node& root = part(display, "topRightRoot");
+    for (const auto& [name, isForFolded] : {std::pair("unfoldBtn", true), std::pair("collapseBtn", false)}) {
+        Node& button = part(root, name);
+        button.setPosition({button.position().x, -SLOT * (isFolded ? FOLDED_ICONS : onTheRight)});
+        button.setVisible(onTheRight > FOLDED_ICONS && isFolded == isForFolded);
+    }
+}
+
+void FunctionIcons::countDown() {
+    bool isOneOver = false;
+    for (const auto& [function, view] : icons) {
+        if (!isCountedDown(function.name))
+            continue;
+        if (const OfferTime* const offer = offerOf(function.name))
+            part<Label>(*view, "button/text").setText(getCountDownStr(static_cast<int>(offer->left())));
+        else
+            isOneOver = true;
+    }
+    if (isOneOver)
+        refresh();
+}
+
+// ---- How they come and go ----
+
+void FunctionIcons::flyIn(const OpenedFunction& opened) {
+    const int newLevel = levelInfo().getChallengeLevelId();
+    const FunctionRecord* const function =
+        newLevel > 0 ? functionConfig().getOpeningFunction(newLevel) : nullptr;
+    if (!function)
+        return opened.callback();
+
+    scene.disableTouchScene();
+    const NodePtr mark = engine().layouts.make(function->unopenedAsset);
+    display.add(mark)->setPosition(display.pointFromWorld(opened.startPosition));
+    Node& sign = part(*mark, "button/sum");
+    changeToParent(display, sign);
+    mark->removeFromParent();
+
+    Node& place = column(function->area);
+    const auto neighbours = std::ranges::count_if(icons, [&](const Icon& icon) {
+        return icon.function.area == function->area && icon.view->isVisible();
+    });
+    const Vec2 target =
+        display.pointFromWorld(place.pointToWorld({0, -SLOT * static_cast<double>(neighbours)}));
+    sign.run(sequence(together(moveTo(0.4, SHOW_PLACE), scaleTo(0.4, 1)), scaleTo(0.15, 2),
+                      scaleTo(0.15, 1.5), delay(0.4), together(moveTo(0.4, target), scaleTo(0.4, 1)),
+                      removeSelf(), call([this, newLevel, landed = opened.callback] {
+                          level = newLevel;
+                          refresh();
+                          landed();
+                      })));
+}
+
+void FunctionIcons::flyToMenu(FunctionName name) {
+    const auto icon = std::ranges::find(icons, name, [](const Icon& each) { return each.function.name; });
+    if (icon == icons.end())
+        return;
+    changeToParent(display, *icon->view);
+    icon->view->run(sequence(delay(0.5), moveTo(0.65, MENU_BUTTON), removeSelf()));
+    icons.erase(icon);
+    layOut();
+}

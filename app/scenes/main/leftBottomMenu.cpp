@@ -1,0 +1,123 @@
+#include "app/scenes/main/leftBottomMenu.h"
+
+#include "app/models/accountInfo.h"
+#include "app/models/levelInfo.h"
+#include "app/models/playerInfo.h"
+#include "app/models/signInHelper.h"
+#include "app/network/rpcService.h"
+#include "app/scenes/main/functionConfig.h"
+#include "app/scenes/main/onlineWindow.h"
+#include "app/scenes/sceneBase.h"
+#include "app/sound/sound.h"
+#include "app/ui/ranking.h"
+#include "app/ui/uiManager.h"
+#include "app/ui/utils.h"
+#include "app/utils/commonUtil.h"
+#include "engine/controls/button.h"
+#include "engine/controls/image.h"
+#include "engine/layout/part.h"
+#include "engine/text/label.h"
+#include "messages/client2server.pb.h"
+
+#include <vector>
+
+namespace {
+
+constexpr double FADE = 0.5; // seconds
+constexpr double ENTRY_WIDTH = 90;
+constexpr auto HEAD_WINDOW = "app.ui.setting.changeNameUI";
+
+struct Entry {
+    const char* name;
+    const char* window;
+    bool needsServer;
+};
+constexpr Entry ENTRIES[] = {
+    {"bag", "app.ui.panels.bagUI", false},       {"mail", "app.ui.mail.mailUI", true},
+    {"friends", "app.ui.friend.friendUI", true}, {"task", "app.ui.task.taskUI", false},
+    {"signIn", "app.ui.signIn.signInUI", false}, {"setting", "app.ui.setting.settingUI", false}};
+
+bool isEntryOpen(const Entry& entry) {
+    const int level = levelInfo().getMaxPlayableLevelId();
+    const std::string_view name = entry.name;
+    if (name == "task")
+        return functionConfig().isOpen(FunctionName::TASK, level);
+    if (name == "signIn") // until then its icon stands above
+        return functionConfig().isOpen(FunctionName::SIGN_IN, level) && !signInHelper().canSignInToday();
+    return findWindowClass(entry.window).has_value();
+}
+
+} // namespace
+
+LeftBottomMenu::LeftBottomMenu(Node& display, SceneBase& mainScene)
+    : root(part(display, "leftBottomRoot")),
+      scene(mainScene),
+      clips(display, "ui/mainUi/mainUI1.csb") {
+    for (const Entry& entry : ENTRIES)
+        part<Button>(root, std::string("panel/menu/") + entry.name + "/button")
+            .setClickHandler([this, &entry] {
+                sound().playButtonEffect();
+                if (entry.needsServer)
+                    openOnlineWindow(scene.life, entry.window);
+                else
+                    uiManager().pushUi(entry.window);
+            });
+    part<Button>(root, "controlBtn").setClickHandler([this] {
+        if (!isOpen)
+            open();
+    });
+    refresh();
+    fillPlayerCard();
+    reportPlayer();
+}
+
+void LeftBottomMenu::refresh() {
+    std::vector<Node*> shown;
+    for (const Entry& entry : ENTRIES) {
+        Node& view = part(root, std::string("panel/menu/") + entry.name);
+        view.setVisible(isEntryOpen(entry));
+        if (view.isVisible())
+            shown.push_back(&view);
+    }
+    double x = -ENTRY_WIDTH * static_cast<double>(shown.size() - 1) / 2;
+    for (Node* view : shown) {
+        view->setPosition({x, 0});
+        x += ENTRY_WIDTH;
+    }
+}
+
+void LeftBottomMenu::fillPlayerCard() {
+    const PlayerRecord& player = playerInfo().record;
+    const int64_t accountId = accountInfo().getAccountId();
+    Node& card = part(root, "panel/playerInfo");
+    part<Label>(card, "id").setText(accountId ? std::to_string(accountId) : "");
+    part<Label>(card, "name").setText(player.nickname.empty() ? getStr("main_guest") : player.nickname);
+    auto& head = part<Image>(card, "headimg");
+    const auto showHead = [&head] { head.setPicture(headPicture(playerInfo().record.headImage)); };
+    showHead();
+    head.setTouchEnabled(findWindowClass(HEAD_WINDOW).has_value());
+    head.setClickHandler([showHead] { uiManager().pushUi(HEAD_WINDOW, {.returnHandler = showHead}); });
+}
+
+void LeftBottomMenu::open() {
+    sound().playButtonEffect();
+    isOpen = true;
+    clips.play("leftMenu_fadeIn");
+    scene.life.delayCall(FADE, [this] {
+        untilTouch = handleScreenTouchOnce([this] {
+            clips.play("leftMenu_fadeOut");
+            scene.life.delayCall(FADE, [this] {
+                isOpen = false;
+                reportPlayer();
+            });
+        });
+    });
+}
+
+// The name and the head may have changed in a window that the menu led to.
+void LeftBottomMenu::reportPlayer() {
+    clientToServerMsg::SyncBaseInfo message;
+    message.set_nickname(playerInfo().record.nickname);
+    message.set_headimage(playerInfo().record.headImage);
+    rpcService().report(rpc::syncBaseInfo, message);
+}

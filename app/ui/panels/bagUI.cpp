@@ -1,0 +1,48 @@
+#include "app/ui/panels/bagUI.h"
+
+#include "app/models/itemConfig.h"
+#include "app/models/itemHelper.h"
+#include "app/models/itemModelHelper.h"
+#include "app/ui/commonUI.h"
+#include "app/ui/utils.h"
+#include "engine/controls/image.h"
+#include "engine/controls/scrollView.h"
+#include "engine/text/label.h"
+
+void BagUI::onCreated() {
+    removeTimeLimitedItem();
+    for (const AwardItem& owned : getItemCountList())
+        addSlot(owned.itemId, owned.count);
+    const Size slot = child("item").size();
+    setScrollViewLayerout(child<ScrollView>("scrollView"), {.margin = 22,
+                                                            .columnTotal = 4,
+                                                            .columnSpace = 20,
+                                                            .rowSpace = 25,
+                                                            .itemWidth = slot.width,
+                                                            .itemHeight = slot.height});
+    child<Node>("empty").setVisible(tipCleaners.empty());
+}
+
+void BagUI::addSlot(int itemId, int count) {
+    const ItemRow* const item = itemConfig().getById(itemId);
+    if (!item)
+        return logLine("The bag holds an item that only a newer game knows: " + std::to_string(itemId));
+    const auto slot = std::static_pointer_cast<Control>(child("item").copy());
+    slot->setVisible(true);
+    part<Image>(*slot, "image").setPicture(item->icon);
+    part(*slot, "limit").setVisible(isTimeLimited(itemId));
+    part<Label>(*slot, "num").setText(std::to_string(count));
+    child<ScrollView>("scrollView").content().add(slot);
+    tipCleaners.push_back(
+        createTips(*slot, createItemTip(itemId), child<Node>("panel"), {slot->size().width / 2, 0}));
+}
+
+void BagUI::onAdded() {
+    pairClickEvent(
+        child("closeBtn"), [this] { close(); });
+}
+
+void BagUI::onRemoved() {
+    for (const auto& clean : tipCleaners)
+        clean();
+}

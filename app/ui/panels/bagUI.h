@@ -1,0 +1,23 @@
+// Shows the items that the player owns. A tap on one tells what it does.
+#pragma once
+
+#include "app/ui/uiBase.h"
+
+#include <functional>
+#include <vector>
+
+class BagUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.panels.bagUI";
+    static constexpr auto assetName = "ui/bag/bagUI.csb";
+    static constexpr bool showsBanner = true;
+
+    void onCreated() override;
+    void onAdded() override;
+    void onRemoved() override;
+
+private:
+    void addSlot(int itemId, int count);
+
+    std::vector<std::function<void()>> tipCleaners;
+};

@@ -1,0 +1,16 @@
+// Tells what green leaves are good for.
+#pragma once
+
+#include "app/ui/uiBase.h"
+
+class SilverHelperUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.panels.silverHelperUI";
+    static constexpr auto assetName = "ui/helper/captionForGreenLeaf.csb";
+    static constexpr bool showsBanner = true;
+
+    void onCreated() override {
+        pairClickEvent(
+            child("close"), [this] { close(); });
+    }
+};

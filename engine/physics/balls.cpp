@@ -1,0 +1,83 @@
+#include "engine/physics/balls.h"
+
+#include <numbers>
+
+namespace {
+
+constexpr double STEP = 1.0 / 240;
+constexpr int ROUNDS = 4; // in which a push finds its way through a heap
+constexpr double BOUNCE = 0.5, FRICTION = 0.5;
+constexpr double GENTLE = 15; // slower than this, nothing bounces: a heap comes to rest
+
+double dot(Vec2 a, Vec2 b) {
+    return a.x * b.x + a.y * b.y;
+}
+
+// What a contact does to the speed of whoever is hit: away from the other, and along their common side.
+struct Hit {
+    double away = 0, along = 0;
+};
+
+// `closing` is negative while they come nearer, `sliding` how fast their surfaces rub. `partners` is how many
+// of the two can give way.
+Hit hit(double closing, double sliding, int partners) {
+    if (closing >= 0)
+        return {};
+    const double away = -closing * (closing < -GENTLE ? 1 + BOUNCE : 1) / partners;
+    // A disc takes two thirds of a rub as spin.
+    const double along = -sliding / (3 * partners);
+    return {away, std::clamp(along, -FRICTION * away, FRICTION * away)};
+}
+
+} // namespace
+
+void Balls::advance(double seconds) {
+    for (pending += seconds; pending >= STEP; pending -= STEP)
+        step(STEP);
+}
+
+void Balls::step(double seconds) {
+    for (Ball& ball : balls) {
+        ball.velocity += gravity * seconds;
+        ball.velocity = ball.velocity * std::min(1.0, TOP_SPEED / std::max(ball.velocity.length(), 1.0));
+        ball.place += ball.velocity * seconds;
+        ball.rotation -= ball.spin / ball.radius * seconds * 180 / std::numbers::pi;
+    }
+    for (int round = 0; round < ROUNDS; ++round) {
+        for (size_t i = 0; i < balls.size(); ++i) {
+            Ball& one = balls[i];
+            for (size_t j = 0; j < i; ++j) {
+                Ball& other = balls[j];
+                const Vec2 way = one.place - other.place;
+                const double distance = way.length(), overlap = one.radius + other.radius - distance;
+                if (overlap <= 0)
+                    continue;
+                const Vec2 normal = distance > 0 ? way * (1 / distance) : Vec2{0, 1};
+                const Vec2 side{normal.y, -normal.x}, speed = one.velocity - other.velocity;
+                const Hit change = hit(dot(speed, normal), dot(speed, side) + one.spin + other.spin, 2);
+                const Vec2 push = normal * change.away + side * change.along;
+                one.velocity += push;
+                other.velocity += push * -1;
+                one.spin += 2 * change.along;
+                other.spin += 2 * change.along;
+                one.place += normal * (overlap / 2);
+                other.place += normal * (-overlap / 2);
+            }
+            touchWalls(one);
+        }
+    }
+}
+
+void Balls::touchWalls(Ball& ball) const {
+    for (size_t i = 0; i < corners.size(); ++i) {
+        const Vec2 along = corners[(i + 1) % corners.size()] - corners[i];
+        const Vec2 side = along * (1 / along.length()), normal{-side.y, side.x};
+        const double overlap = ball.radius - dot(ball.place - corners[i], normal);
+        if (overlap <= 0)
+            continue;
+        const Hit change = hit(dot(ball.velocity, normal), dot(ball.velocity, side) + ball.spin, 1);
+        ball.velocity += normal * change.away + side * change.along;
+        ball.spin += 2 * change.along;
+        ball.place += normal * overlap;
+    }
+}

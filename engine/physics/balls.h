@@ -1,0 +1,45 @@
+// Balls in a vessel: they fall, roll, bounce off each other and come to rest.
+//
+//     Balls balls({{0, 0}, {100, 0}, {100, 80}, {0, 80}}, {0, -441});
+//     balls.add({50, 40}, 12);
+//     balls.advance(1.0 / 60);
+//
+// Lengths are points, times seconds. All balls are equally heavy.
+#pragma once
+
+#include "base/geometry.h"
+
+#include <vector>
+
+struct Ball {
+    Vec2 place;
+    double radius = 0;
+    Vec2 velocity;
+    double rotation = 0; // degrees, clockwise
+    double spin = 0;     // how fast its rim goes around, anticlockwise
+};
+
+class Balls {
+public:
+    static constexpr double TOP_SPEED = 200;
+
+    // The vessel has straight walls and no corner that points inwards; they are given anticlockwise.
+    Balls(std::vector<Vec2> vesselCorners, Vec2 pull) : gravity(pull), corners(std::move(vesselCorners)) {}
+
+    Vec2 gravity;
+
+    void add(Vec2 place, double radius) { balls.push_back({place, radius}); }
+    void removeLast() { balls.pop_back(); }
+    void push(size_t ball, Vec2 velocity) { balls[ball].velocity += velocity; }
+    const std::vector<Ball>& all() const { return balls; }
+
+    void advance(double seconds);
+
+private:
+    void step(double seconds);
+    void touchWalls(Ball& ball) const;
+
+    std::vector<Vec2> corners;
+    std::vector<Ball> balls;
+    double pending = 0; // time that was too short for a step
+};

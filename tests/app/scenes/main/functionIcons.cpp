@@ -1,0 +1,131 @@
+#include "app/scenes/main/functionIcons.h"
+
+#include "app/event/eventBus.h"
+#include "app/models/activitysHelper.h"
+#include "app/models/levelInfo.h"
+#include "app/models/mailHelper.h"
+#include "app/models/models.h"
+#include "app/models/pushGiftHelper.h"
+#include "app/models/signInHelper.h"
+#include "app/scenes/main/mainUi.h"
+#include "engine/controls/panel.h"
+#include "engine/layout/part.h"
+#include "engine/text/label.h"
+#include "tests/app/gameTest.h"
+#include "tests/app/ui/windowTest.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+// A game that has all windows, but not the pictures of their icons.
+class FunctionIconsTest : public GameTest {
+protected:
+    FunctionIconsTest() {
+        models().initFromDisk("");
+        functionConfig().hasWindow = [](const std::string&) { return true; };
+        signInHelper().info = SigninInfo{};
+        mailHelper().mailCount = 2;
+    }
+
+    void openHome(int passedLevel, bool isFirstPass = false) {
+        levelInfo().win(passedLevel, 3, 1000);
+        sceneManager().openScene<EmptyScene>({});
+        SceneBase& scene = *sceneManager().getCurrentScene();
+        display =
+            scene.rootView->add(std::make_shared<MainUi>(PageRecord{.isFirstPassLevel = isFirstPass}, scene))
+                ->children()[0]
+                .get();
+    }
+    // From the top.
+    std::vector<std::string> shown(std::string_view column = "topRightRoot/menuBtns") {
+        std::map<double, std::string> byPlace;
+        for (const NodePtr& icon : part(*display, column).children())
+            if (icon->isVisible())
+                byPlace[-icon->position().y] = icon->name;
+        std::vector<std::string> names;
+        for (const auto& [y, name] : byPlace) {
+            EXPECT_EQ(y, 110.0 * static_cast<double>(names.size())) << name;
+            names.push_back(name);
+        }
+        return names;
+    }
+    void click(std::string_view path) {
+        const Node& button = part(*display, path);
+        const Vec2 place = button.pointToWorld({button.size().width / 2, button.size().height / 2});
+        machine.touches.begin(*machine.stage.running(), 1, place);
+        machine.touches.end(1, place);
+    }
+
+    Node* display = nullptr;
+};
+
+TEST_F(FunctionIconsTest, TheRightColumnShowsThreeUntilItIsUnfolded) {
+    pushGiftHelper().isPackOnSale = true;
+    pushGiftHelper().gifts.emplace(PushGiftType::PRIVATE_GIFT, 100);
+    openHome(30);
+    EXPECT_THAT(shown("topLeftRoot"), ElementsAre("INFINITE_MODE"));
+    EXPECT_THAT(shown(), ElementsAre("MAIL", "SIGN_IN", "XIN_SHOU_SHANG_CHENG"));
+    click("topRightRoot/unfoldBtn");
+    EXPECT_THAT(shown(), ElementsAre("MAIL", "SIGN_IN", "XIN_SHOU_SHANG_CHENG", "PUSH_GIFT"));
+    click("topRightRoot/collapseBtn");
+    EXPECT_EQ(shown().size(), 3);
+
+    mailHelper().mailCount = 0;
+    eventBus().dispatch(eventType::mail_change);
+    EXPECT_THAT(shown(), ElementsAre("SIGN_IN", "XIN_SHOU_SHANG_CHENG", "PUSH_GIFT"));
+    EXPECT_FALSE(part(*display, "topRightRoot/unfoldBtn").isVisible());
+}
+
+TEST_F(FunctionIconsTest, OffersCountDownEachOnItsOwn) {
+    mailHelper().mailCount = 0;
+    pushGiftHelper().gifts.emplace(PushGiftType::STRONGTH_GIFT, 500); // has to wait for the other one
+    pushGiftHelper().gifts.emplace(PushGiftType::PRIVATE_GIFT, 60);
+    activitysHelper().activity = {.time = OfferTime(3661)};
+    openHome(1);
+    EXPECT_THAT(shown(), ElementsAre("SECOND_DAY_TO_BUY", "PUSH_GIFT"));
+    const auto time = std::make_shared<Label>();
+    time->name = "text";
+    part(*display, "topRightRoot/menuBtns/SECOND_DAY_TO_BUY/button").add(time);
+    frames(1);
+    EXPECT_EQ(time->text(), "01:01:01");
+
+    clock->advance(61);
+    frames(1);
+    EXPECT_EQ(time->text(), "01:00:00");
+    EXPECT_THAT(shown(), ElementsAre("SECOND_DAY_TO_BUY", "YI_YUAN_LI_BAO"));
+
+    pushGiftHelper().isGiftBought = true;
+    activitysHelper().activity->isPaid = true;
+    eventBus().dispatch(eventType::pushgift_buysucc_handle);
+    EXPECT_THAT(shown(), ElementsAre("SECOND_DAY_TO_GET"));
+}
+
+TEST_F(FunctionIconsTest, ANewFeatureFliesToItsPlace) {
+    openHome(7, true);
+    EXPECT_THAT(shown(), ElementsAre("MAIL"));
+    const OpenedFunction opened{{360, 400}, [this] { notes.emplace_back("landed"); }};
+    eventBus().dispatch(eventType::check_open_function, opened);
+    seconds(1.4);
+    EXPECT_THAT(notes, IsEmpty());
+    seconds(0.2);
+    EXPECT_THAT(notes, ElementsAre("landed"));
+    EXPECT_THAT(shown(), ElementsAre("MAIL", "SIGN_IN"));
+
+    levelInfo().win(8, 3, 1000); // and the next level opens nothing
+    eventBus().dispatch(eventType::check_open_function, opened);
+    EXPECT_EQ(notes.size(), 2);
+}
+
+TEST_F(FunctionIconsTest, TheSignInMovesIntoTheMenuWhenItIsDone) {
+    openHome(10);
+    const Node& entry = part(*display, "leftBottomRoot/panel/menu/signIn");
+    EXPECT_FALSE(entry.isVisible());
+    signInHelper().info->isTodayReceived = true;
+    eventBus().dispatch(eventType::sign_in_close_handle);
+    EXPECT_THAT(shown(), ElementsAre("MAIL"));
+    EXPECT_TRUE(entry.isVisible());
+}
+
+} // namespace

@@ -1,0 +1,133 @@
+#include "app/scenes/main/mainUi.h"
+
+#include "app/event/eventBus.h"
+#include "app/models/activitysHelper.h"
+#include "app/models/cityBuildInfoHelper.h"
+#include "app/models/itemModelHelper.h"
+#include "app/models/mailHelper.h"
+#include "app/models/pushGiftHelper.h"
+#include "app/models/signInHelper.h"
+#include "app/models/strengthHelper.h"
+#include "app/scenes/main/starJar.h"
+#include "engine/controls/panel.h"
+#include "engine/text/label.h"
+#include "tests/app/ui/windowTest.h"
+
+namespace {
+
+class MainUiTest : public WindowTest {
+protected:
+    void openHome(const PageRecord& page = {}) {
+        openScene();
+        display = root()
+                      .add(std::make_shared<MainUi>(page, *sceneManager().getCurrentScene()))
+                      ->children()[0]
+                      .get();
+    }
+    std::string text(std::string_view path) { return part<Label>(*display, path).text(); }
+    bool isVisible(std::string_view path) { return part(*display, path).isVisible(); }
+
+    Node* display = nullptr;
+};
+
+// ---- While windows are missing ----
+
+TEST_F(MainUiTest, NothingLeadsToAWindowThatIsMissing) {
+    const struct {
+        const char* part;
+        const char* window;
+    } ways[] = {{"shop", "app.ui.buy.shopUI"},
+                {"collection", "app.ui.city.diaryUI"},
+                {"diamond/plus", "app.ui.buy.shopUI"},
+                {"strength/plus", "app.ui.strength.buyStrengthUI"},
+                {"leftBottomRoot/panel/menu/bag", "app.ui.panels.bagUI"},
+                {"leftBottomRoot/panel/menu/mail", "app.ui.mail.mailUI"},
+                {"leftBottomRoot/panel/menu/friends", "app.ui.friend.friendUI"},
+                {"leftBottomRoot/panel/menu/task", "app.ui.task.taskUI"},
+                {"leftBottomRoot/panel/menu/signIn", "app.ui.signIn.signInUI"},
+                {"leftBottomRoot/panel/menu/setting", "app.ui.setting.settingUI"}};
+    levelInfo().win(40, 3, 1000);
+    openHome();
+    for (const auto& [part, window] : ways)
+        EXPECT_EQ(isVisible(part), findWindowClass(window).has_value()) << part;
+    for (const auto* counter : {"diamond", "coins", "strength"})
+        EXPECT_TRUE(isVisible(counter)) << counter;
+}
+
+// ---- Counters ----
+
+TEST_F(MainUiTest, CountersFollowWhatThePlayerHas) {
+    addGold(7);
+    openHome();
+    EXPECT_EQ(text("diamond/text"), std::to_string(getGold()));
+    const std::string energy = text("strength/text");
+    // An award counts up while it flies in.
+    eventBus().dispatch(eventType::update_gold_value, 3);
+    eventBus().dispatch(eventType::update_silver_value, 4);
+    eventBus().dispatch(eventType::update_strength_value, 5);
+    EXPECT_EQ(text("diamond/text") + " " + text("coins/text") + " " + text("strength/text"), "3 4 5/25");
+    seconds(1.1);
+    EXPECT_EQ(text("strength/text"), energy);
+}
+
+TEST_F(MainUiTest, UnlimitedEnergyShowsItsTimeAndGlows) {
+    openHome();
+    const size_t still = display->children().size();
+    const std::string energy = text("strength/text");
+    const struct {
+        int seconds;
+        const char* shown;
+    } cases[] = {{7200, "00:00"}, {3599, "59:59"}, {61, "01:01"}};
+    for (const auto& [left, shown] : cases) {
+        strengthHelper().setUnlimitStrengthRemainTime(left);
+        eventBus().dispatch(eventType::update_max_strength);
+        EXPECT_EQ(text("strength/text"), shown);
+        EXPECT_EQ(display->children().size(), still + 2); // once, however often it is drawn
+    }
+    strengthHelper().setUnlimitStrengthRemainTime(1);
+    seconds(2.5);
+    EXPECT_EQ(text("strength/text"), energy);
+    EXPECT_EQ(display->children().size(), still);
+}
+
+// ---- The jar ----
+
+TEST_F(MainUiTest, NewStarsCompleteTheJar) {
+    cityBuildInfoHelper().setCityStarsNum(1, 5);
+    cityBuildInfoHelper().setCityStarsNum(2, 20);
+    openHome({.specifiedMapId = 1, .oldCityStars = 3});
+    const auto& jar = dynamic_cast<StarJar&>(*part(*display, "build/stars").children()[0]);
+    const auto shown = [&] { return text("build/icon/starNum") + " " + std::to_string(jar.stars()); };
+    EXPECT_EQ(shown(), "3 3");
+    eventBus().dispatch(eventType::add_star_to_build_button);
+    eventBus().dispatch(eventType::add_star_to_build_button);
+    EXPECT_EQ(shown(), "5 5");
+    eventBus().dispatch(eventType::change_city, 2);
+    EXPECT_EQ(shown(), "20 15");
+    eventBus().dispatch(eventType::add_star_to_build_button);
+    EXPECT_EQ(shown(), "20 15");
+    eventBus().dispatch(eventType::change_city, 1);
+    EXPECT_EQ(shown(), "5 5");
+}
+
+TEST_F(MainUiTest, StarsRollToTheSideThatIsDown) {
+    cityBuildInfoHelper().setCityStarsNum(1, 6);
+    openHome();
+    const Node& jar = *part(*display, "build/stars").children()[0];
+    const auto middle = [&] {
+        double sum = 0;
+        for (const NodePtr& star : jar.children())
+            sum += star->position().x;
+        return sum / 6;
+    };
+    seconds(2);
+    const double upright = middle();
+    machine.notices.tilted({0.04, -0.03}); // a hand is never quite still
+    seconds(1);
+    EXPECT_NEAR(middle(), upright, 2);
+    machine.notices.tilted({-1, 0});
+    seconds(2);
+    EXPECT_LT(middle(), upright - 15);
+}
+
+} // namespace

@@ -1,0 +1,8 @@
+#include "app/ui/panels/silverHelperUI.h"
+
+#include "app/ui/uiManager.h"
+#include "tools/windowStates/windowStates.h"
+
+WindowStates silverHelperStates() {
+    return {{"open", [] { uiManager().pushUi<SilverHelperUI>(); }}};
+}
