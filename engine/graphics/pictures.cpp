@@ -41,8 +41,9 @@ PicturePtr Pictures::findExactly(const std::string& key) {
         return known->second.picture;
     if (key.empty() || missing.contains(key))
         return nullptr;
-    const auto candidates =
-        known == frames.end() ? likelySheets(key) : std::vector{sheets[known->second.sheet].name};
+    std::vector<std::string> candidates = likelySheets(key);
+    if (known != frames.end()) // where it was before it was let go
+        candidates.insert(candidates.begin(), sheets[known->second.sheet].name);
     for (const std::string& sheet : candidates) {
         if (isLoaded(sheet) || !findSheet(files, sheet) || !loadSheet(sheet))
             continue;

@@ -7,7 +7,8 @@
 #include "app/models/signInHelper.h"
 #include "app/models/strengthHelper.h"
 #include "app/scenes/main/starJar.h"
-#include "app/scenes/sceneBase.h"
+#include "app/scenes/main/worldMapScene.h"
+#include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
 #include "app/ui/uiManager.h"
 #include "engine/controls/button.h"
@@ -15,6 +16,7 @@
 #include "engine/engine.h"
 #include "engine/layout/layouts.h"
 #include "engine/layout/part.h"
+#include "engine/layout/skeleton.h"
 #include "engine/text/label.h"
 
 namespace {
@@ -80,7 +82,7 @@ void MainUi::setUpButtons() {
             uiManager().pushUi(window);
         });
     }
-    part(display, "map").setVisible(false); // until there is a map
+    part<Button>(display, "map/button").setClickHandler([this] { leaveForMap(); });
 }
 
 void MainUi::listen() {
@@ -140,4 +142,18 @@ void MainUi::addStarToJar() {
     jar.jump();
     showCityStars();
     starsNum.run(sequence(scaleTo(0.1, 1.35), scaleTo(0.15, 1)));
+}
+
+// ---- The way to the map ----
+
+void MainUi::leaveForMap() {
+    constexpr double SECONDS = 1;
+    sound().playButtonEffect();
+    scene.disableTouchScene();
+    scene.rootView->add(std::make_shared<Skeleton>("cloud/cloud"))->play("cloud4");
+    for (const auto* name : {"cityLayer", "background"})
+        if (Node* const content = scene.rootView->child(name))
+            content->run(scaleTo(SECONDS, 0.9));
+    scene.life.delayCall(SECONDS,
+                         [this] { sceneManager().openScene<WorldMapScene>({.enterMapId = currentMapId}); });
 }

@@ -24,6 +24,7 @@ private:
     void changeCity(int mapId);
     void addStarToJar();
     void showCityStars();
+    void leaveForMap();
 
     SceneBase& scene;
     int currentMapId;

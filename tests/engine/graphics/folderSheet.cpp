@@ -21,6 +21,16 @@ TEST_F(EngineTest, APictureIsFoundInTheSheetOfItsFolder) {
     EXPECT_FALSE(machine.pictures.find("close.png"));
 }
 
+TEST_F(EngineTest, APictureThatWasLetGoIsFoundAgainWhateverItsKind) {
+    for (const std::string name : {"sky.png", "ground.jpg"}) {
+        writePng({2, 1, std::vector<uint8_t>(8, 255)}, (playerFolder / name).string());
+        machine.files.searchFirst(playerFolder.path);
+        ASSERT_TRUE(machine.pictures.find(name)) << name;
+        machine.pictures.releaseUnused();
+        EXPECT_TRUE(machine.pictures.find(name)) << name;
+    }
+}
+
 TEST_F(EngineTest, PicturesWithWordsFollowTheLanguage) {
     std::filesystem::create_directories(playerFolder / "chinese/words");
     std::filesystem::create_directories(playerFolder / "words");
