@@ -4,9 +4,11 @@
 #include "app/boot/assetUpdate.h"
 #include "app/boot/bootloader.h"
 #include "app/boot/environment.h"
+#include "app/config/bubbleConfig.h"
 #include "app/config/buyitemConfig.h"
 #include "app/config/cityAniNameConfig.h"
 #include "app/config/cityConfig.h"
+#include "app/config/cityStories.h"
 #include "app/config/guideConfig.h"
 #include "app/config/infiniteModeConfig.h"
 #include "app/config/levelConfig.h"
@@ -55,6 +57,8 @@ struct Game::Services {
     LevelConfig levelConfig;
     CityConfig cityConfig;
     CityAniNameConfig cityAniNameConfig;
+    BubbleConfig bubbleConfig;
+    CityStories cityStories;
     InfiniteModeTable infiniteModeTable;
     GuideConfig guideConfig;
     PlotsConfig plotsConfig;

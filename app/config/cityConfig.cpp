@@ -1,24 +1,11 @@
 #include "app/config/cityConfig.h"
 
+#include "app/config/awardList.h"
 #include "app/config/dataTable.h"
-#include "app/models/itemConfig.h"
 
-#include <algorithm>
 #include <fmt/format.h>
 
 namespace {
-
-std::vector<AwardItem> readAwards(Properties& table, std::string_view key) {
-    std::vector<AwardItem> awards;
-    for (const SourceValue& award : table.entries(key)) {
-        const auto item = std::ranges::find(itemConfig().getList(), award.key, &ItemRow::codename);
-        if (item != itemConfig().getList().end() && award.isWhole(1))
-            awards.push_back({item->id, static_cast<int>(award.number)});
-        else
-            table.fault(award, "\"" + award.key + "\" is no item, or not so many of it");
-    }
-    return awards;
-}
 
 // Each property is a list with a number for each stage.
 std::vector<BuildingStage> readStages(Properties& building) {
@@ -64,6 +51,14 @@ void CityConfig::read() {
 
 const CityCosts* CityConfig::getCity(int cityId) const {
     return cityId >= 1 && cityId <= std::ssize(cities) ? &cities[static_cast<size_t>(cityId) - 1] : nullptr;
+}
+
+const BuildingStage* CityConfig::getStage(int cityId, int buildingId, int stage) const {
+    const CityCosts* const city = getCity(cityId);
+    if (!city || buildingId < 1 || buildingId > std::ssize(city->buildings))
+        return nullptr;
+    const auto& stages = city->buildings[static_cast<size_t>(buildingId) - 1].stages;
+    return stage >= 1 && stage <= std::ssize(stages) ? &stages[static_cast<size_t>(stage) - 1] : nullptr;
 }
 
 std::string buildingIcon(int cityId, int buildingId, int stage) {

@@ -29,7 +29,8 @@ struct CityCosts {
 
 class CityConfig final : public Current<CityConfig> {
 public:
-    const CityCosts* getCity(int cityId) const; // or nothing
+    const CityCosts* getCity(int cityId) const; // these two: or nothing
+    const BuildingStage* getStage(int cityId, int buildingId, int stage) const;
     const std::vector<CityCosts>& getList() const { return cities; }
 
     // What the server hands out for a finished city, and for the first stage of all its buildings.

@@ -23,7 +23,7 @@ struct EventType {
 struct BombsIgnited; // these three in app/game/boardEvents.h
 struct SpecialScore;
 struct ClickedCell;
-struct BuildingPlace;
+struct BuildingPlace; // in app/models/cityRecords.h
 struct EnteredLevel; // these two in app/scenes/main/mainEvents.h
 struct OpenedFunction;
 struct LatestVersionInfo; // in app/boot/assetUpdate.h

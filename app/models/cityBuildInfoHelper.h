@@ -1,35 +1,96 @@
-// The cities of the player's journey: the stars that were won in each one's levels, to pay for its buildings.
+// The cities of the player's journey: the stars that were won in their levels pay for houses, which take
+// their time to rise, and grow gifts and stories.
+//
+// A stage goes from paid (`updateCityStarNum`) over its time (`onCountDown`) to standing (`onEndBuilding`);
+// the city on the screen decides when, as its animations need it. All goes by the clock, so a stage goes on
+// while the game is closed. Cities, buildings and stages count from 1.
 #pragma once
 
+#include "app/models/cityRecords.h"
 #include "app/network/rpcEnum.h"
 #include "base/current.h"
 #include "engine/files/keptFile.h"
 
 #include <functional>
-#include <map>
-#include <memory>
+
+namespace clientToServerMsg {
+class SynchronizeCityInfoResponse;
+}
+
+// Whether the next stage of a building can be begun.
+enum class BuildAnswer {
+    START_BUILDING,
+    STARS_NOT_ENOUGH,
+    BUILDING_PROCESS, // one is under construction, or none is left
+};
 
 class CityBuildInfoHelper final : public Current<CityBuildInfoHelper> {
 public:
     explicit CityBuildInfoHelper(const Files::Path& accountFolder);
 
-    int getCityStarsNum(int cityId) const;
+    const std::vector<CityRecord>& getCityInfos() const { return state.cities; }
+    // These two of a city and a building that exist.
+    CityRecord& onGetCityInfo(int cityId);
+    BuildingRecord& onGetBuildingInfo(int cityId, int buildingId);
+    void save();
+
+    int getCityStarsNum(int cityId) const; // those that can still be paid
     void setCityStarsNum(int cityId, int stars);
+    int getCityProgress(int cityId) const; // those that were
+    int getTotalCityProgress() const;
     // Every star that was won counts, also one that came from another phone.
     void countWonStars();
 
-    // Takes over what the server knows of the cities; a phone without any asks for all of it when
-    // `needServerData` says so. The callback hears how it went.
-    void sync(bool needServerData, std::function<void(ErrorCode)> callback = {});
+    // ---- Building ----
+
+    BuildAnswer ifCanStartBuild(int cityId, int buildingId);
+    bool isCanBuild(int cityId) const; // some building
+    // Asks the city on the screen to begin.
+    static void delayBuild(int cityId, int buildingId);
+    // Pays the next stage and begins it; answers what it has cost. 0: it can't be begun.
+    int updateCityStarNum(int cityId, int buildingId);
+    // The last star has arrived.
+    static void onStartBuilding(int cityId, int buildingId);
+    // The seconds left, 0 or less when the time is up; -1 when nothing is under construction.
+    double onCountDown(int cityId, int buildingId);
+    void onSpeedUpBuilding(int cityId, int buildingId);
+    void onEndBuilding(int cityId, int buildingId);
+    bool onGetCityBuildingStatus(int cityId) const; // whether all of it stands
+
+    // ---- Bubbles ----
+
+    void onCreateBubble(int cityId, int buildingId, const BubbleRow& row, bool isAuto);
+    // Lets a building grow one, when it is time, and answers it.
+    std::optional<BubbleRow> onUpdateBubble(int cityId, int buildingId);
+    // Takes the bubble away and answers what it gives, grown as it is.
+    std::optional<BubbleRow> onDestroyBubble(int cityId, int buildingId);
+
+    // ---- Stories and the diary ----
+
+    void onActiveStory(int cityId, int storyId);
+    bool isFullActiveStory(int cityId) const;
+
+    int onGetDiaryAwardCount() const { return state.diaryAwardCount; }
+    void onIncreaseDiaryAwardCount() { setDiaryAwardCount(state.diaryAwardCount + 1); }
+    void onDecreaseDiaryAwardCount() { setDiaryAwardCount(state.diaryAwardCount - 1); }
+
+    // ---- With the server ----
+
+    // Tells the server what was begun and collected, and takes over what it knows better. It is asked for all
+    // cities when `needServerData` says so and it hasn't told them yet. The callback hears how it went.
+    static void sync(bool needServerData, std::function<void(ErrorCode)> callback = {});
+    // The server's levels have replaced those of the phone; their cities come with the next synchronisation.
+    void onLevelsReplaced();
 
 private:
-    bool read(std::string_view text);
-    void save();
+    using Cities = std::vector<CityRecord>;
 
-    std::map<int, int> stars; // by city, from 1 on
+    const CityRecord* find(int cityId) const;
+    void setDiaryAwardCount(int count);
+    bool take(const clientToServerMsg::SynchronizeCityInfoResponse& reply, const Cities& told);
+
+    CityState state;
     KeptFile file;
-    bool isSynced = false;
-    std::shared_ptr<void> life = std::make_shared<char>(); // for answers that come too late
 };
 
 inline CityBuildInfoHelper& cityBuildInfoHelper() {

@@ -69,10 +69,15 @@ const ItemRow* ItemConfig::getById(int id) const {
     return found == places.end() ? nullptr : &rows[found->second];
 }
 
-int ItemConfig::idEnum(std::string_view codename) const {
+const ItemRow* ItemConfig::getByCodename(std::string_view codename) const {
     const auto found = ids.find(codename);
-    require(found != ids.end(), "There is no item " + std::string(codename));
-    return found->second;
+    return found == ids.end() ? nullptr : getById(found->second);
+}
+
+int ItemConfig::idEnum(std::string_view codename) const {
+    const ItemRow* const row = getByCodename(codename);
+    require(row != nullptr, "There is no item " + std::string(codename));
+    return row->id;
 }
 
 ItemKind ItemConfig::kindOf(int id) const {

@@ -44,7 +44,8 @@ struct ItemLock {
 
 class ItemConfig final : public Current<ItemConfig> {
 public:
-    const ItemRow* getById(int id) const; // or nothing
+    const ItemRow* getById(int id) const; // these two: or nothing
+    const ItemRow* getByCodename(std::string_view codename) const;
     // By its codename; an unknown one is a broken promise in the code.
     int idEnum(std::string_view codename) const;
     const std::vector<ItemRow>& getList() const { return rows; }

@@ -42,21 +42,29 @@ void RpcService::init() {
         fail(call);
 }
 
-void RpcService::start(Call call) {
+bool RpcService::start(Call call) {
     if (standIn) {
         call.request = call.make();
-        return standIn({call.method, call.request, call.reply, [this, call] { finish(call); }});
+        standIn({call.method, call.request, call.reply, [this, call] { finish(call); }});
+        return true;
     }
-    if (!hasServers())
-        return refuse(std::move(call));
-    if (call.reply && isOutstanding(call.method))
-        return logLine(fmt::format("还没有收到回应:{}", call.method.name));
-    if (msgService.isLogined())
-        return send(std::move(call));
+    if (!hasServers()) {
+        refuse(std::move(call));
+        return true;
+    }
+    if (call.reply && isOutstanding(call.method)) {
+        logLine(fmt::format("还没有收到回应:{}", call.method.name));
+        return false;
+    }
+    if (msgService.isLogined()) {
+        send(std::move(call));
+        return true;
+    }
     logLine(fmt::format("{}{}", isLoggingIn ? "---正在登陆" : "---开始登陆", call.method.name));
     waiting.push_back(std::move(call));
     if (!std::exchange(isLoggingIn, true))
         msgService.login();
+    return true;
 }
 
 void RpcService::refuse(Call call) {

@@ -36,28 +36,28 @@ public:
     // For another player: ends what is under way with IO_ERROR, and logs in anew at the next call.
     void init();
 
-    // The callback runs once, and never inside this call; except that a request is dropped while another one
-    // of its method waits for an answer.
+    // The callback runs once, and never inside this call. False: the request was dropped, since another one of
+    // its method waits for its answer; then no callback comes.
     template <typename Request, typename Response>
-    void request(const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,
+    bool request(const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,
                  std::type_identity_t<std::function<void(const Response&)>> callback) {
-        requestFresh(
+        return requestFresh(
             method, [message] { return message; }, std::move(callback));
     }
     // For methods that have nothing to say.
     template <typename Request, typename Response>
-    void request(const RpcMethod<Request, Response>& method,
+    bool request(const RpcMethod<Request, Response>& method,
                  std::type_identity_t<std::function<void(const Response&)>> callback) {
         Request message;
         message.set_placeholder(1);
-        request(method, message, std::move(callback));
+        return request(method, message, std::move(callback));
     }
     // The message is made when it really leaves, which can be seconds later, after a login.
     template <typename Request, typename Response>
-    void requestFresh(const RpcMethod<Request, Response>& method,
+    bool requestFresh(const RpcMethod<Request, Response>& method,
                       std::type_identity_t<std::function<Request()>> make,
                       std::type_identity_t<std::function<void(const Response&)>> callback) {
-        start({.method = method,
+        return start({.method = method,
                .make = [make = std::move(make)] { return std::make_shared<Request>(make()); },
                .reply = std::make_shared<Response>(),
                .callback = [callback = std::move(callback)](
@@ -118,7 +118,7 @@ private:
     };
     using Calls = std::vector<Call>;
 
-    void start(Call call);
+    bool start(Call call); // false: it is dropped
     void refuse(Call call);
     bool isOutstanding(const RpcName& method) const;
     void send(Call call);

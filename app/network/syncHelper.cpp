@@ -113,7 +113,7 @@ void SyncHelper::syncAll(std::function<void(ErrorCode)> callback) {
         sync->levels = levelInfo().snapshot();
         return makeRequest();
     };
-    rpcService().requestFresh(rpc::synchronizeRequest, make, [=, this](const SynchronizeResponse& reply) {
+    const auto onReply = [=, this](const SynchronizeResponse& reply) {
         if (errorCodeOf(reply) != ErrorCode::SUCCESS)
             return count(errorCodeOf(reply));
         takePlayer(reply, sync->player);
@@ -124,7 +124,8 @@ void SyncHelper::syncAll(std::function<void(ErrorCode)> callback) {
             status.reset(new Status{result, levelsOf(reply), sync->levels});
         else {
             levelInfo().setSyncResponse(levelsOf(reply), result, sync->levels);
-            cityBuildInfoHelper().countWonStars();
+            if (result == SyncResult::OVERRIDE)
+                cityBuildInfoHelper().onLevelsReplaced();
             status.reset(); // the player has caught up
         }
         accountInfo().setSynced();
@@ -132,14 +133,16 @@ void SyncHelper::syncAll(std::function<void(ErrorCode)> callback) {
         if (status)
             conflictFound();
         count(ErrorCode::SUCCESS);
-    });
+    };
+    if (!rpcService().requestFresh(rpc::synchronizeRequest, make, onReply))
+        count(ErrorCode::IO_ERROR); // another one is under way
     cityBuildInfoHelper().sync(true, count);
 }
 
 void SyncHelper::restore(std::function<void(bool)> callback) {
     const auto end = [this, callback](const ServerLevels& levels, const LevelSnapshot& told) {
         levelInfo().setSyncResponse(levels, SyncResult::OVERRIDE, told);
-        cityBuildInfoHelper().countWonStars();
+        cityBuildInfoHelper().onLevelsReplaced();
         status.reset();
         callback(true);
     };

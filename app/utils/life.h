@@ -35,11 +35,12 @@ public:
     [[nodiscard]] Timer createTimer(double interval, Timers::Tick callback);
     void delayCall(double delay, std::function<void()> callback);
 
-    // Asks the server. The callback hears the reply. Who calls this includes app/network/rpcService.h.
+    // Asks the server. The callback hears the reply. False: an earlier question of this kind still waits for
+    // its answer, and this one is dropped. Who calls this includes app/network/rpcService.h.
     template <typename Request, typename Response, typename Service = RpcService>
-    void request(const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,
+    bool request(const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,
                  std::type_identity_t<std::function<void(const Response&)>> callback) {
-        Service::alive().request(
+        return Service::alive().request(
             method, message,
             [open = std::weak_ptr(openMark), callback = std::move(callback),
              line = "收到消息" + std::string(method.name) + lateLine](const Response& reply) {

@@ -4,6 +4,7 @@
 #include "app/network/rpcEnum.h"
 #include "engine/network/wire.h"
 #include "messages/client2server.pb.h"
+#include "tools/servers/cities.h"
 #include "tools/servers/players.h"
 #include "tools/servers/store.h"
 #include "tools/servers/synchronize.h"

@@ -111,26 +111,3 @@ void synchronizeLevels(serverData::Account& account, const SynchronizeLevelReque
     }
     tellLevels(account, response);
 }
-
-void synchronizeCities(serverData::Account& account, const SynchronizeCityInfoRequest& request,
-                       SynchronizeCityInfoResponse& response) {
-    auto& cities = *account.mutable_cities();
-    for (const auto& event : request.events()) {
-        auto& builds = *cities[event.cityid()].mutable_builds();
-        auto build = std::ranges::find(builds, event.buildid(), &CityBuild::buildid);
-        if (build == builds.end()) {
-            builds.Add()->set_buildid(event.buildid());
-            build = builds.end() - 1;
-        }
-        build->set_level(event.tolevel());
-        build->set_lastbuildtime(event.buildtime());
-    }
-    for (const auto& stories : request.activestories())
-        cities[stories.cityid()].mutable_activestories()->MergeFrom(stories.activestories());
-    if (!request.needserverdata())
-        return;
-    for (auto& [cityId, city] : cities) {
-        city.set_cityid(cityId);
-        *response.add_cities() = city;
-    }
-}

@@ -12,6 +12,3 @@ void synchronize(serverData::Account& account, const clientToServerMsg::Synchron
 void synchronizeLevels(serverData::Account& account,
                        const clientToServerMsg::SynchronizeLevelRequest& request,
                        clientToServerMsg::SynchronizeLevelResponse& response);
-void synchronizeCities(serverData::Account& account,
-                       const clientToServerMsg::SynchronizeCityInfoRequest& request,
-                       clientToServerMsg::SynchronizeCityInfoResponse& response);

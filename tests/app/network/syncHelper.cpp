@@ -256,6 +256,37 @@ TEST_F(SyncTest, OrderedGoodsComeOnce) {
     EXPECT_TRUE(other->waitFor([] { return getItemCount(hammer()) == 3; }));
 }
 
+// A new phone that has won a level offline has cities of its own, and still finds those of the account.
+TEST_F(SyncTest, CitiesFollowTheAccount) {
+    {
+        const auto phone = start("first");
+        levelInfo().win(1, 3, 1000);
+        levelInfo().win(2, 3, 1000);
+        phone->sync();
+        EXPECT_EQ(cityBuildInfoHelper().updateCityStarNum(1, 1), 2);
+        cityBuildInfoHelper().onEndBuilding(1, 1);
+        EXPECT_EQ(cityBuildInfoHelper().updateCityStarNum(1, 1), 3);
+        cityBuildInfoHelper().onActiveStory(1, 4);
+        phone->sync();
+        phone->sync(); // a stage's own news may have been under way the first time
+        EXPECT_THAT(cityBuildInfoHelper().onGetBuildingInfo(1, 1).buildStartTimes, IsEmpty());
+        EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), 1);
+    }
+    const auto phone = start("second");
+    levelInfo().win(1, 1, 500);
+    cityBuildInfoHelper().save();
+    bool hasEnded = false;
+    beginSync(*phone, [&] { hasEnded = true; });
+    levelInfo().win(3, 2, 500);
+    EXPECT_TRUE(phone->waitFor([&] { return hasEnded; }));
+    const CityRecord& city = cityBuildInfoHelper().onGetCityInfo(1);
+    EXPECT_EQ(city.buildings[0].process, 1);
+    EXPECT_TRUE(city.buildings[0].buildStatus);
+    EXPECT_EQ(city.cityProgress, 5);
+    EXPECT_EQ(city.cityStars, 3);
+    EXPECT_THAT(city.storyMap, testing::ElementsAre(4));
+}
+
 TEST_F(SyncTest, AConflictEndsWithItsPlayer) {
     const auto phone = start("phone", "Ann");
     phone->sync();

@@ -1,0 +1,46 @@
+// What the bubbles of a city tell: the table `config/cityStories.json`. A city's stories stand in groups; who
+// has collected a whole group gets its reward. A story's id is its place among all stories, so new ones go to
+// the end of the file.
+#pragma once
+
+#include "app/boot/bootloader.h"
+#include "app/language/twinText.h"
+#include "app/models/itemModelHelper.h"
+#include "base/current.h"
+
+#include <vector>
+
+struct Story {
+    int globalId = 0;
+    TwinText name;
+    TwinText desc;
+};
+
+struct StoryGroup {
+    TwinText groupName;
+    std::vector<AwardItem> awards;
+    std::vector<Story> stories;
+};
+
+class CityStories final : public Current<CityStories> {
+public:
+    // Empty for a city that has nothing to tell.
+    const std::vector<StoryGroup>& groupsOf(int cityId) const;
+    int countOf(int cityId) const;
+
+    // Each has the same chance. Nothing when the city has none.
+    struct Draw {
+        const Story* story = nullptr;
+        int group = 0; // from 1 on
+    };
+    Draw getRandomStory(int cityId) const;
+
+private:
+    void read();
+
+    std::vector<std::vector<StoryGroup>> cities;
+    Connection reading = bootloader().readAssets([this] { read(); });
+};
+inline CityStories& cityStories() {
+    return CityStories::alive();
+}
