@@ -98,8 +98,9 @@ void Pictures::add(SheetFile file) {
     sheet->isLoaded = true;
     sheet->frames.clear();
 
-    const double width = file.image.width, height = file.image.height, scale = file.pixelsPerPoint;
-    const auto texture = screen.makeTexture(std::move(file.image), scale);
+    const double scale = file.pixelsPerPoint;
+    const auto [texture, left, top] = textures.add(std::move(file.image), scale);
+    const double width = texture->width, height = texture->height;
     for (const SheetFile::Frame& frame : file.frames) {
         Frame& known = frames[frame.name];
         if (known.picture)
@@ -108,7 +109,8 @@ void Pictures::add(SheetFile file) {
         auto picture = std::make_shared<Picture>();
         picture->name = frame.name;
         picture->texture = texture;
-        picture->area = {place.x / width, place.y / height, place.width / width, place.height / height};
+        picture->area = {(left + place.x) / width, (top + place.y) / height, place.width / width,
+                         place.height / height};
         picture->size = {frame.fullSize.width / scale, frame.fullSize.height / scale};
         picture->covered = {frame.cut.x / scale, (frame.fullSize.height - frame.cut.y - place.height) / scale,
                             place.width / scale, place.height / scale};

@@ -5,7 +5,7 @@
 // a plain placeholder with its name on it, and one line of the log.
 #pragma once
 
-#include "engine/graphics/picture.h"
+#include "engine/graphics/sharedTextures.h"
 
 #include <string>
 #include <string_view>
@@ -21,7 +21,8 @@ class Pictures {
 public:
     Pictures(const Screen& pictureScreen, const Files& pictureFiles)
         : screen(pictureScreen),
-          files(pictureFiles) {}
+          files(pictureFiles),
+          textures(pictureScreen) {}
 
     // Pictures with words exist once for each language: while this says "chinese", "chinese/words/win.png"
     // takes the place of "words/win.png". Pictures that already show stay as they are.
@@ -66,6 +67,7 @@ private:
 
     const Screen& screen;
     const Files& files;
+    SharedTextures textures;
     std::vector<Sheet> sheets;
     std::unordered_map<std::string, Frame> frames;
     std::unordered_map<std::string, PicturePtr> placeholders;

@@ -84,14 +84,11 @@ std::shared_ptr<Texture> Screen::makeTexture(Pixels pixels, double pixelsPerPoin
     if (!device)
         return std::make_shared<Texture>(pixels.width, pixels.height);
     premultiply(pixels);
-    const bool isShownSmaller = pixelsPerPoint > 1.6 * scale(); // below, the edges don't glitter yet
-    return std::make_shared<SdlTexture>(device, pixels, isShownSmaller);
+    return std::make_shared<SdlTexture>(device, pixels, isShownSmaller(pixelsPerPoint));
 }
 
 std::shared_ptr<Texture> Screen::makePage(int width, int height) const {
     if (!device)
         return std::make_shared<Texture>(width, height);
-    const auto page = std::make_shared<SdlTexture>(device, width, height);
-    page->paste(0, 0, {width, height, std::vector<uint8_t>(size_t{4} * width * height), true});
-    return page;
+    return std::make_shared<SdlTexture>(device, width, height);
 }

@@ -46,6 +46,8 @@ public:
 
     // Pixels a point; without a window as fine as can be.
     double scale() const;
+    // Whether a texture of that fineness has to have smaller copies, or its edges would glitter.
+    bool isShownSmaller(double pixelsPerPoint) const { return pixelsPerPoint > 1.6 * scale(); }
     // `pixelsPerPoint` says how large the pixels will be shown.
     std::shared_ptr<Texture> makeTexture(Pixels pixels, double pixelsPerPoint = 1) const;
     // A clear one, to be pasted on.

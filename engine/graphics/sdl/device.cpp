@@ -134,7 +134,13 @@ SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, const Pixels& pixe
 SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, int textureWidth, int textureHeight)
     : Texture(textureWidth, textureHeight),
       texture(makeTexture(*textureDevice, width, height, SDL_TEXTUREACCESS_TARGET)),
-      device(std::move(textureDevice)) {}
+      device(std::move(textureDevice)) {
+    SDL_Texture* const before = SDL_GetRenderTarget(device->renderer);
+    SDL_SetRenderTarget(device->renderer, texture);
+    SDL_SetRenderDrawColor(device->renderer, 0, 0, 0, 0);
+    SDL_RenderClear(device->renderer);
+    SDL_SetRenderTarget(device->renderer, before);
+}
 
 SdlTexture::~SdlTexture() {
     SDL_DestroyTexture(texture);

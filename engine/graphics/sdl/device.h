@@ -32,7 +32,7 @@ class SdlTexture final : public Texture {
 public:
     // One that is shown at less than its size looks better with smaller copies, and takes a third more room.
     SdlTexture(std::shared_ptr<Device> device, const Pixels& premultipliedPixels, bool hasSmallerCopies);
-    // One that can be drawn and pasted on. It has no smaller copies, which would not follow.
+    // A clear one that can be drawn and pasted on. It has no smaller copies, which would not follow.
     SdlTexture(std::shared_ptr<Device> device, int width, int height);
     ~SdlTexture() override;
 

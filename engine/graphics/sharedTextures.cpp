@@ -1,0 +1,81 @@
+#include "engine/graphics/sharedTextures.h"
+
+#include "engine/graphics/imageFile.h"
+#include "engine/graphics/screen.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int PAGE_SIZE = 2048; // pixels
+constexpr int LARGEST = PAGE_SIZE * 5 / 8;
+
+// The same with its outermost pixels doubled: what is stretched blends with them, not with its neighbour.
+Pixels withBorder(const Pixels& pixels) {
+    Pixels result{pixels.width + 2, pixels.height + 2, {}, pixels.isPremultiplied};
+    result.bytes.reserve(size_t{4} * result.width * result.height);
+    for (int y = -1; y <= pixels.height; ++y) {
+        const auto row =
+            pixels.bytes.begin() + std::ptrdiff_t{4} * pixels.width * std::clamp(y, 0, pixels.height - 1);
+        const auto end = row + std::ptrdiff_t{4} * pixels.width;
+        result.bytes.insert(result.bytes.end(), row, row + 4);
+        result.bytes.insert(result.bytes.end(), row, end);
+        result.bytes.insert(result.bytes.end(), end - 4, end);
+    }
+    return result;
+}
+
+} // namespace
+
+SharedTextures::Place SharedTextures::add(Pixels pixels, double pixelsPerPoint) {
+    if (!screen.isDrawn() || screen.isShownSmaller(pixelsPerPoint) ||
+        std::max(pixels.width, pixels.height) > LARGEST)
+        return {screen.makeTexture(std::move(pixels), pixelsPerPoint)};
+    premultiply(pixels);
+    const Pixels pasted = withBorder(pixels);
+    Room room{0, 0, pasted.width, pasted.height};
+    const std::shared_ptr<Page> page = pageFor(room);
+    page->taken.push_back(room);
+    page->texture->paste(room.x, room.y, pasted);
+    const auto giveBack = [page, room](const Texture*) { std::erase(page->taken, room); };
+    return {{page->texture.get(), giveBack}, room.x + 1, room.y + 1};
+}
+
+std::shared_ptr<SharedTextures::Page> SharedTextures::pageFor(Room& room) {
+    std::erase_if(pages, [](const auto& page) { return page.expired(); });
+    for (const auto& known : pages)
+        if (auto page = known.lock(); page->findRoom(room))
+            return page;
+    auto page = std::make_shared<Page>(Page{screen.makePage(PAGE_SIZE, PAGE_SIZE), {}});
+    pages.push_back(page);
+    return page;
+}
+
+bool SharedTextures::Page::hasFree(const Room& room) const {
+    return room.right() <= PAGE_SIZE && room.bottom() <= PAGE_SIZE &&
+           std::ranges::none_of(
+               taken,
+               [&](const Room& other) {
+                   return room.x < other.right() && room.right() > other.x && room.y < other.bottom() &&
+                          room.bottom() > other.y;
+               });
+}
+
+// A room pushed up and to the left as far as it goes touches others, so only their edges are tried.
+bool SharedTextures::Page::findRoom(Room& room) const {
+    std::vector<int> lefts{0}, tops{0};
+    for (const Room& other : taken) {
+        lefts.push_back(other.right());
+        tops.push_back(other.bottom());
+    }
+    std::ranges::sort(lefts);
+    std::ranges::sort(tops);
+    for (const int top : tops)
+        for (const int left : lefts)
+            if (hasFree({left, top, room.width, room.height})) {
+                room.x = left;
+                room.y = top;
+                return true;
+            }
+    return false;
+}
