@@ -166,7 +166,9 @@ int main(int count, char** arguments) {
         std::cerr << "show [--out FILE] NAME [CLIP [FRAME]]\n";
         return 2;
     }
-    Engine machine({.screen = ScreenKind::HIDDEN, .writableFolder = "build/show/player"});
+    Engine machine({.system = SystemKind::ANDROID, // its native side is what a state says
+                    .screen = ScreenKind::HIDDEN,
+                    .writableFolder = "build/show/player"});
     machine.files.searchFirst("res");
     const Json texts = readJson(machine.files, "language/english.json");
     machine.layouts.translate = [&texts](std::string_view key) { return texts[key].text(key); };

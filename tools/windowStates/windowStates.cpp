@@ -8,20 +8,26 @@
 #include <chrono>
 #include <thread>
 
+WindowStates backStepStates();
 WindowStates bagStates();
 WindowStates buyStrengthStates();
-WindowStates notEnoughGoldStates();
 WindowStates exitGameStates();
+WindowStates loseStates();
+WindowStates moreStepStates();
+WindowStates notEnoughGoldStates();
 WindowStates pauseInGameStates();
-WindowStates updateStates();
 WindowStates silverHelperStates();
+WindowStates updateStates();
 
 const std::vector<WindowStatesOf>& allWindowStates() {
     static const std::vector<WindowStatesOf> TABLE{
         {"app.ui.buy.notEnoughGoldUI", notEnoughGoldStates},
+        {"app.ui.game.backStepInGameUI", backStepStates},
+        {"app.ui.game.loseUI", loseStates},
+        {"app.ui.game.moreStepInGameUI", moreStepStates},
         {"app.ui.game.pauseInGameUI", pauseInGameStates},
-        {"app.ui.panels.exitGameUI", exitGameStates},
         {"app.ui.panels.bagUI", bagStates},
+        {"app.ui.panels.exitGameUI", exitGameStates},
         {"app.ui.panels.silverHelperUI", silverHelperStates},
         {"app.ui.strength.buyStrengthUI", buyStrengthStates},
         {"app.ui.update.updateUI", updateStates},

@@ -24,7 +24,10 @@ void PrintTo(const Case& shown, std::ostream* out) {
     *out << shown.modulePath << ", " << shown.state.name;
 }
 
-class WindowStateTest : public WindowTest, public testing::WithParamInterface<Case> {};
+class WindowStateTest : public WindowTest, public testing::WithParamInterface<Case> {
+protected:
+    WindowStateTest() : WindowTest(SystemKind::ANDROID) {}
+};
 
 void expectTexts(const Node& node) {
     const auto* const label = dynamic_cast<const Label*>(&node);

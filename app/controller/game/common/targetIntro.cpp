@@ -3,14 +3,13 @@
 #include "app/config/levelConfig.h"
 #include "app/controller/game/common/gameItem.h"
 #include "app/event/eventBus.h"
-#include "app/game/goalIcon.h"
+#include "app/game/goalRow.h"
 #include "app/models/itemConfig.h"
 #include "app/scenes/game/chickenView.h"
 #include "app/scenes/game/gameScene.h"
 #include "engine/controls/panel.h"
 #include "engine/controls/stack.h"
 #include "engine/engine.h"
-#include "engine/graphics/sprite.h"
 #include "engine/layout/layouts.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
@@ -47,25 +46,7 @@ void TargetIntro::leave(std::string_view clip) {
 }
 
 void TargetIntro::build() {
-    Node& targets = part(*view, "panel/targets");
-    const bool isScore = !scene.stats.goals.empty() && scene.stats.goals.front().isScoreType();
-    std::vector<NodePtr> views{part(targets, isScore ? "scoreTarget" : "target1").shared_from_this()};
-    for (const auto* name : {"target2", "target3", "target4"})
-        views.push_back(part(targets, name).shared_from_this());
-    views.resize(std::min(views.size(), scene.display->numGoals()));
-    Size row{-part<Stack>(*view, "panel/targets").margin, 0};
-    for (size_t i = 0; i < views.size(); ++i) {
-        const Goal& goal = scene.stats.goals[i];
-        if (auto* icon = dynamic_cast<Sprite*>(views[i].get()); icon && !isScore)
-            icon->setPicture(goalIcon(goal.getSpec()));
-        part<Label>(*views[i], "count").setText(std::to_string(goal.remainNum()));
-        row.width += views[i]->size().width + part<Stack>(*view, "panel/targets").margin;
-        row.height = std::max(row.height, views[i]->size().height);
-    }
-    targets.setChildren(std::move(views));
-    targets.setSize(row);
-    part<Stack>(*view, "panel/targets").arrange();
-
+    showOpenGoals(part<Stack>(*view, "panel/targets"), scene.stats.goals);
     Node& display = scene.display->node();
     part<Label>(*view, "panel/level").setText(part<Label>(display, "levelInfo/level").text());
     part<Label>(*view, "panel/levelName").setText(part<Label>(display, "levelInfo/levelName").text());

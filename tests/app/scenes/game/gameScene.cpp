@@ -1,11 +1,11 @@
 #include "app/config/levelConfig.h"
-#include "app/controller/fsmDefine/gameDefine.h"
 #include "app/controller/game/common/rescue.h"
 #include "app/event/eventBus.h"
 #include "app/models/itemConfig.h"
 #include "app/models/itemModelHelper.h"
 #include "app/models/levelInfo.h"
 #include "app/scenes/main/mainScene.h"
+#include "app/ui/game/backStepInGameUI.h"
 #include "app/ui/restore/restoreUI.h"
 #include "app/ui/uiManager.h"
 #include "engine/graphics/pictures.h"
@@ -73,14 +73,6 @@ TEST_F(GameSceneTest, ItsPicturesLeaveTheMemoryWithTheLevel) {
     sceneManager().openScene<MainScene>({});
     frames(2);
     EXPECT_FALSE(isLoaded());
-}
-
-TEST_F(GameSceneTest, ALostLevelIsRecordedOnce) {
-    open(levelWith(1, levelText(1, redGoal(1000))));
-    tap(1, 1);
-    waitFor([this] { return state() == "lose"; });
-    waitFor([] { return sceneManager().currentModulePath() == MainScene::modulePath; });
-    EXPECT_EQ(levelInfo().getLevelDetail(1).failNumBeforeWin, 1);
 }
 
 TEST_F(GameSceneTest, AMissingLevelBringsThePlayerBack) {
@@ -169,14 +161,17 @@ TEST_F(GameSceneTest, AStepBackKeepsBoughtStepsAndCanBeTakenOnlyOnce) {
         tap(3, 1); // at once, before the round's snapshot is due
         waitFor([this] { return state() != "clearElement"; });
     }
-    // No window offers anything yet, so the level is lost; the test answers in its place.
-    EXPECT_EQ(state(), "lose");
+    EXPECT_EQ(state(), "waitInputAtLose");
     ASSERT_NE(scene().lastLevelModel, nullptr);
     const int score = scene().lastStats.totalScore;
     EXPECT_EQ(scene().lastStats.usedSteps, 1);
     scene().stats.boughtSteps += 5;
     scene().stats.limitStep += 5;
-    launchFsm(scene().gameFsm, gameDefine(), scene(), "useBackStep", itemConfig().idEnum("houTui"));
+    pass(1);
+    uiManager().popUi();
+    uiManager().pushUi<BackStepInGameUI>();
+    pass(2);
+    touchWindow("panel/oneWay/button");
     waitForRound();
     EXPECT_EQ(scene().remainRound(), 3 + 5 - 1);
     EXPECT_EQ(scene().stats.totalScore, score);

@@ -8,6 +8,7 @@
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/levelEntrance.h"
 #include "app/scenes/sceneManager.h"
+#include "app/ui/uiManager.h"
 #include "engine/controls/button.h"
 #include "engine/files/files.h"
 #include "engine/layout/part.h"
@@ -91,5 +92,11 @@ protected:
         Node& node = part(scene().display->node(), button);
         touch(node.pointToWorld({node.size().width / 2, node.size().height / 2}));
     }
+    // The middle of a part of the window on top. It can be touched there once more while the window goes.
+    Vec2 placeInWindow(std::string_view path) {
+        Node& node = part(uiManager().getTopUI().ui->view(), path);
+        return node.pointToWorld({node.size().width / 2, node.size().height / 2});
+    }
+    void touchWindow(std::string_view path) { touch(placeInWindow(path)); }
     std::string shown(std::string_view label) { return part<Label>(scene().display->node(), label).text(); }
 };

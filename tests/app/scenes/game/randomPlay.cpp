@@ -1,6 +1,7 @@
 // Whatever a player does, and whenever: a level never gets stuck, and its sums are right.
 #include "app/game/model/repeatableEnvironment.h"
 #include "app/models/itemConfig.h"
+#include "app/ui/game/loseUI.h"
 #include "app/ui/uiManager.h"
 #include "engine/engine.h"
 #include "tests/app/scenes/game/levelTest.h"
@@ -12,10 +13,13 @@ protected:
     // Until the player can do something again; fails when that never comes.
     void rest(GameScene* level) {
         waitFor([&] {
+            if (isLossShown())
+                touchWindow("panel/top/closeBtn");
             return GameScene::running() != level ||
                    (state() == "waitInputAtBeginGround" && inputState() != "disableInput");
         });
     }
+    static bool isLossShown() { return uiManager().getTopUI().moduleName == LoseUI::modulePath; }
     int units() {
         int count = 0;
         for (const auto& rule : itemSlotRules())
@@ -32,8 +36,8 @@ protected:
         GameScene* const level = &scene();
         const int owned = units();
         for (int i = 0; i < touches && !HasFailure() && GameScene::running() == level; ++i) {
-            if (uiManager().hasUIShow())
-                uiManager().popUi(); // the pause; its other ways out would end the play here
+            if (!isLossShown() && uiManager().hasUIShow())
+                uiManager().close(*uiManager().getTopUI().ui); // the pause has ways out that end the play
             const int action = chance.random(0, 19);
             if (action == 0)
                 machine.notices.backKey();

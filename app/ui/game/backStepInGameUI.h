@@ -1,0 +1,17 @@
+// Offers to take the last move back, after a vine has reached the top or the poison has run out.
+#pragma once
+
+#include "app/scenes/game/gameScene.h"
+#include "app/ui/game/rescueUI.h"
+
+class BackStepInGameUI final : public RescueUI {
+public:
+    static constexpr auto modulePath = "app.ui.game.backStepInGameUI";
+    static constexpr auto assetName = "ui/game/moreStepUI.csb";
+
+    BackStepInGameUI() : RescueUI(assetName) {}
+    void onCreated() override {
+        showSmallOffer(Rescue::BACK_STEP, GameScene::running()->args->isPoison ? "buyBackStepTip_poison"
+                                                                               : "buyBackStepTip_vines");
+    }
+};

@@ -1,0 +1,143 @@
+#include "app/ui/game/loseUI.h"
+
+#include "app/ads/ads.h"
+#include "app/config/levelConfig.h"
+#include "app/game/goalRow.h"
+#include "app/language/languageConfig.h"
+#include "app/models/itemConfig.h"
+#include "app/models/itemModelHelper.h"
+#include "app/models/levelInfo.h"
+#include "app/models/playerInfo.h"
+#include "app/network/rpcService.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/game/levelResult.h"
+#include "app/ui/ranking.h"
+#include "app/ui/uiHelper.h"
+#include "app/utils/commonUtil.h"
+#include "engine/controls/button.h"
+#include "engine/controls/stack.h"
+#include "engine/graphics/sprite.h"
+#include "engine/layout/clipPlayer.h"
+#include "engine/text/label.h"
+#include "messages/client2server.pb.h"
+
+#include <fmt/format.h>
+
+using clientToServerMsg::InfiniteModeRankResponse;
+
+void LoseUI::onCreated() {
+    args = GameScene::running()->args;
+    showTitle();
+    showReason();
+    offerRescue();
+}
+
+void LoseUI::onAdded() {
+    child("continue").run(createNormalButtonAction());
+    pairClickEvent(child("closeBtn"), [this] { decline(); });
+}
+
+void LoseUI::showTitle() {
+    const EnterArgs& level = args->enterArgs;
+    const bool isHidden = level.levelId >= HIDE_LEVEL_ID_START;
+    const int number = args->mode == PlayMode::INFINITE ? args->exitArgs.numLevels
+                       : level.levelId != 0             ? level.levelId
+                                                        : level.designId;
+    child<Label>("title_level").setVisible(!isHidden);
+    child<Label>("title_level").setText(languageConfig().getString("normal_mode_tips_1", number));
+    child<Sprite>("title_img").setVisible(isHidden);
+    if (isHidden)
+        child<Sprite>("title_img")
+            .setPicture(
+                fmt::format("ui/enterLevel/hiddenLevelName/{}.png", level.levelId - HIDE_LEVEL_ID_START + 1));
+}
+
+// ---- Why it was lost ----
+
+void LoseUI::showReason() {
+    if (args->mode == PlayMode::INFINITE) {
+        tip("lose_8").setVisible(true);
+        return askForRank();
+    }
+    const bool isOutOfSteps = !args->isVinesGrowTop && !args->isPoison && !args->isLevelDead;
+    tip(args->isVinesGrowTop ? "lose_2"
+        : args->isPoison     ? "lose_4"
+        : args->isLevelDead  ? "lose_3"
+                             : "lose_1")
+        .setVisible(true);
+    if (isOutOfSteps)
+        showOpenGoals(part<Stack>(view(), "panel/loseTips/lose_1/targets"), args->goals);
+}
+
+// Compares the player with the next one to overtake; who leads sees the one behind.
+void LoseUI::askForRank() {
+    clientToServerMsg::PlainRequest message;
+    message.set_placeholder(1);
+    life.request(rpc::infiniteModeRankRequest, message, [this](const InfiniteModeRankResponse& reply) {
+        const std::vector<RankEntry> ranking = readRanking(reply);
+        const int rank = reply.myrank(), last = static_cast<int>(ranking.size());
+        const bool isFirst = rank == 1;
+        if (errorCodeOf(reply) != ErrorCode::SUCCESS || rank <= 0 || (!isFirst && last == 0))
+            return;
+        const auto showRank = [&](Node& place, int shownRank, const RankEntry& entry) {
+            Node& row = part(place, "rank_idle");
+            showInRow(row, shownRank, entry);
+            if (shownRank > 100)
+                part<Label>(row, "rannnum").setText("???");
+        };
+        RankEntry self =
+            rank <= last ? ranking[rank - 1]
+                         : RankEntry{.headImage = playerInfo().record.headImage, .score = reply.myscore()};
+        self.nickname = getStr("infinite_mode_tips_8");
+
+        tip("lose_8").setVisible(false);
+        Node& comparison = tip(isFirst ? "lose_7" : "lose_6");
+        comparison.setVisible(true);
+        showRank(part(comparison, "rank_self"), rank, self);
+        if (isFirst) {
+            part(comparison, "rank_after").setVisible(last > 1);
+            if (last > 1)
+                showRank(part(comparison, "rank_after"), 2, ranking[1]);
+            return;
+        }
+        const int target = rank <= last ? rank - 1 : last;
+        const RankEntry& ahead = ranking[target - 1];
+        showRank(part(comparison, "rank_before"), target, ahead);
+        part<Label>(comparison, "text")
+            .setText(languageConfig().getString("normal_mode_tips_5", target, ahead.score - reply.myscore()));
+    });
+}
+
+// ---- What may save it ----
+
+void LoseUI::offerRescue() {
+    const bool goesBack = args->isVinesGrowTop || args->isPoison || args->isLevelDead;
+    auto& button = child<Button>("continue");
+    if (!goesBack && ads().checkVideo())
+        return offerVideo(button);
+    if (showOffer(goesBack ? Rescue::BACK_STEP : Rescue::MORE_STEPS, button,
+                  getStr(goesBack ? "use" : "normal_mode_tips_6"), "%d"))
+        child<Node>(goesBack ? "itemTips_back" : "itemTips_steps").setVisible(true);
+    else
+        ClipPlayer(view(), assetName).play("nothingToOffer");
+}
+
+void LoseUI::offerVideo(Button& button) {
+    child<Node>("itemTips_AD").setVisible(true);
+    part(button, "free").setVisible(true);
+    pairClickEvent(button, [this, &button] {
+        button.setTouchEnabled(false);
+        const int steps = itemConfig().idEnum("jia5BuXianShi");
+        ads().showVideo([steps, use = life.whileOpen([=, this] { decide("event_use_moresteps", steps); })] {
+            receiveItems(newBagItem({{steps, 1}}, ItemEvent::LEVEL_SUCCESS)); // earned, whatever has closed
+            use();
+        });
+    });
+}
+
+void LoseUI::decline() {
+    if (isDecided)
+        return;
+    recordLoss(*args);
+    decide("event_not_use");
+}

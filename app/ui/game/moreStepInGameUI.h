@@ -1,0 +1,13 @@
+// Offers five more steps in a level that has run out of them.
+#pragma once
+
+#include "app/ui/game/rescueUI.h"
+
+class MoreStepInGameUI final : public RescueUI {
+public:
+    static constexpr auto modulePath = "app.ui.game.moreStepInGameUI";
+    static constexpr auto assetName = "ui/game/moreStepUI.csb";
+
+    MoreStepInGameUI() : RescueUI(assetName) {}
+    void onCreated() override { showSmallOffer(Rescue::MORE_STEPS, "buyMoreStepTip"); }
+};

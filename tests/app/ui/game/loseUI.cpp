@@ -1,0 +1,134 @@
+#include "app/ui/game/loseUI.h"
+
+#include "app/config/levelConfig.h"
+#include "app/models/itemConfig.h"
+#include "app/models/itemModelHelper.h"
+#include "app/models/levelInfo.h"
+#include "app/network/rpcService.h"
+#include "app/scenes/main/mainScene.h"
+#include "app/ui/buy/notEnoughGoldUI.h"
+#include "engine/phone/phone.h"
+#include "messages/client2server.pb.h"
+#include "tests/app/scenes/game/levelTest.h"
+
+namespace {
+
+constexpr auto CONTINUE = "panel/oneWay/continue", DECLINE = "panel/top/closeBtn";
+
+class LossTest : public LevelTest {
+protected:
+    explicit LossTest(SystemKind system = SystemKind::OTHER) : LevelTest({.system = system}) {
+        lay(playerFolder / ("levels/" + std::to_string(levelConfig().getRow(1)->fileId) + ".json"),
+            levelText(1, redGoal(900), R"("rrr", "bbb", "rrr")"));
+        rpcService().standIn = [this](const RpcService::Question& question) {
+            if (question.method.name == rpc::buyItem.name)
+                orders.push_back(question);
+        };
+    }
+    void lose() {
+        open(makeLevelArgs(1));
+        tap(3, 1);
+        waitFor([this] { return state() == "waitInputAtLose"; });
+        pass(1);
+        ASSERT_EQ(topWindow(), LoseUI::modulePath);
+    }
+    std::string_view topWindow() { return uiManager().getTopUI().moduleName; }
+    int count(std::string_view codename) { return getItemCount(itemConfig().idEnum(codename)); }
+
+    std::vector<RpcService::Question> orders;
+};
+
+TEST_F(LossTest, EachChoiceLeadsToItsEnd) {
+    using enum ErrorCode;
+    struct Bag {
+        int steps = 0, daySteps = 0, gold = 0;
+        bool operator==(const Bag&) const = default;
+    };
+    const struct {
+        const char* what;
+        Bag before;
+        std::vector<const char*> touches;
+        std::optional<ErrorCode> answer; // to an order
+        const char* state;
+        Bag after;
+    } cases[] = {
+        {"from the bag", {.steps = 2}, {CONTINUE, CONTINUE}, {}, "waitInputAtBeginGround", {.steps = 1}},
+        {"of the day first",
+         {.steps = 1, .daySteps = 1},
+         {CONTINUE, DECLINE},
+         {},
+         "waitInputAtBeginGround",
+         {.steps = 1}},
+        {"bought", {.gold = 50}, {CONTINUE, CONTINUE}, SUCCESS, "waitInputAtBeginGround", {.gold = 10}},
+        {"refused", {.gold = 50}, {CONTINUE}, NOT_AVAILABLE, "waitInputAtLose", {.gold = 50}},
+        {"without a network", {.gold = 50}, {CONTINUE}, IO_ERROR, "waitInputAtLose", {.gold = 50}},
+        {"too dear", {.gold = 39}, {CONTINUE}, {}, "waitInputAtLose", {.gold = 39}},
+        {"declined", {.steps = 2}, {DECLINE, DECLINE, CONTINUE}, {}, "lose", {.steps = 2}},
+        {"bought too late", {.gold = 50}, {CONTINUE, DECLINE}, SUCCESS, "lose", {.steps = 1, .gold = 10}},
+    };
+    int losses = 0;
+    for (const auto& [what, before, touches, answer, end, after] : cases) {
+        SCOPED_TRACE(what);
+        playerInfo().record.items.clear();
+        playerInfo().record.gold = before.gold;
+        for (const auto& [item, number] :
+             {std::pair{"jia5Bu", before.steps}, std::pair{"jia5BuXianShi", before.daySteps}})
+            receiveItems(newBagItem({{itemConfig().idEnum(item), number}}, ItemEvent::LEVEL_SUCCESS));
+        orders.clear();
+        lose();
+        std::vector<Vec2> places;
+        for (const char* const button : touches)
+            places.push_back(placeInWindow(button));
+        std::ranges::for_each(places, [this](Vec2 place) { touch(place); });
+        ASSERT_EQ(orders.size(), answer ? 1u : 0u);
+        if (answer) {
+            auto& reply = static_cast<clientToServerMsg::BuyItemResponse&>(*orders.front().reply);
+            reply.set_errorcode(static_cast<int>(*answer));
+            if (answer == SUCCESS)
+                reply.add_awarditems()->set_itemid(itemConfig().idEnum("jia5Bu"));
+            orders.front().answer();
+        }
+        pass(2.5);
+        EXPECT_EQ(state(), end);
+        const bool isRescued = end == std::string_view("waitInputAtBeginGround");
+        EXPECT_EQ(scene().remainRound(), isRescued ? 5 : 0);
+        EXPECT_EQ((Bag{count("jia5Bu"), count("jia5BuXianShi"), getGold()}), after);
+        const bool isOpen = end == std::string_view("waitInputAtLose");
+        EXPECT_EQ(topWindow(), !isOpen ? "" : !answer ? NotEnoughGoldUI::modulePath : LoseUI::modulePath);
+        losses += end == std::string_view("lose");
+        EXPECT_EQ(levelInfo().getLevelDetail(1).failNumBeforeWin, losses);
+    }
+}
+
+class AndroidLossTest : public LossTest {
+protected:
+    AndroidLossTest() : LossTest(SystemKind::ANDROID) {
+        machine.phone.define(
+            "hasAds", [](const Phone::Call& call) { call.reply("true"); });
+        machine.phone.define("showAds", [this](const Phone::Call& call) { film = call; });
+    }
+    Phone::Call film;
+};
+
+TEST_F(AndroidLossTest, AFilmEarnsStepsOnceItWasSeen) {
+    const auto films = [this] {
+        return part(uiManager().getTopUI().ui->view(), "panel/itemTips_AD").isVisible();
+    };
+    lose();
+    while (!films()) { // it is only offered now and then
+        uiManager().popUi();
+        uiManager().pushUi<LoseUI>();
+        pass(1);
+    }
+    touchWindow(CONTINUE);
+    film.reply("onAdClosed");
+    pass(1);
+    EXPECT_EQ(topWindow(), LoseUI::modulePath);
+    film.reply("onRewarded");
+    pass(3);
+    EXPECT_EQ(state(), "waitInputAtBeginGround");
+    EXPECT_EQ(scene().remainRound(), 5);
+    EXPECT_EQ(count("jia5BuXianShi"), 0);
+}
+
+} // namespace
