@@ -83,6 +83,10 @@ void makeArt(const std::filesystem::path& folder) {
                {"goal", "Your goal", "本关目标", sized(calm, 70)}});
     makeWords(folder, "gameEffect/wenzi/", "wenzi2", {{"shuffle", "Shuffle!", "重新排列！", sweet}});
 
+    makeWords(folder, "skeletons/festival/", "festival",
+              {{"welcome", "Welcome!", "欢迎光临！", fresh},
+               {"finished", "City complete!", "城市建成！", sized(sunny, 84)}});
+
     constexpr Lettering small = {
         .size = 40, .top = hex(0xFFF6C0), .bottom = hex(0xFFAE2E), .rim = hex(0x8A3A1F)};
     makeWords(folder, "gameEffect/win/", "win",
