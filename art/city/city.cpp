@@ -52,7 +52,7 @@ public:
           place(std::filesystem::path(row.skeleton).parent_path().string() + "/") {
         for (std::size_t i = 0; i < city.houses.size(); ++i)
             for (int stage = 1; stage <= row.houses[i].stages; ++stage)
-                painted[i].push_back(paintHouse(city.houses[i], stage));
+                painted[i].push_back(paintHouse(i, stage));
     }
 
     void make() {
@@ -82,13 +82,25 @@ private:
         Canvas canvas;
         double x, y, width, height; // what it covers, by its middle
     };
-    static House paintHouse(const std::function<void(const Site&)>& paint, int stage) {
+    House paintHouse(std::size_t i, int stage) const {
         Canvas canvas(houseWidth, houseHeight, 2);
-        canvas.placed({.y = houseHeight / 2 - houseFoot}, [&] { paint(Site(canvas, stage)); });
+        canvas.placed({.y = houseHeight / 2 - houseFoot}, [&] {
+            const Site site(canvas, stage);
+            city.houses[i](site);
+            // What is finished has visitors.
+            const Site finished = site.from(row.houses[i].stages);
+            finished.upright({-16, 43, 3}, [&](Canvas&) { visitor(i).paint(canvas); });
+            finished.upright({43, -18, 3}, [&](Canvas&) { visitor(i + 2).paint(canvas); });
+        });
         const Box covered = visibleBox(canvas.surface());
         return {canvas, (covered.x + covered.width / 2.0) / 2 - houseWidth / 2,
                 (covered.y + covered.height / 2.0) / 2 - houseHeight / 2, covered.width / 2.0,
                 covered.height / 2.0};
+    }
+    const Traveller& visitor(std::size_t number) const {
+        constexpr std::array friends = {"fox", "rabbit", "bear", "frog", "hippo", "chick"};
+        return *std::ranges::find(travellers, friends[(city.ground.city + number) % friends.size()],
+                                  &Traveller::name);
     }
     const House& house(std::size_t i, int stage) const { return painted.at(i).at(stage - 1); }
 
@@ -154,7 +166,6 @@ private:
     void makePhotos() const {
         const std::string photos = "ui/diaryUi/photos" + std::to_string(city.ground.city);
         Sheet sheet(folder, photos, 1.5);
-        constexpr std::array friends = {"fox", "rabbit", "bear", "frog", "hippo", "chick"};
         for (std::size_t i = 0; i < city.houses.size(); ++i)
             sheet.add(photos + "/" + std::to_string(i + 1) + ".png", 200, 160, [&](Canvas& canvas) {
                 canvas.fill(box(200, 160), Paint::down(-80, hex(0x6FC0F6), 40, hex(0xE4F6FF)));
@@ -162,9 +173,7 @@ private:
                             Paint::down(28, lighter(city.ground.grass, 0.3), 80, city.ground.grass));
                 canvas.placed({.x = -18, .y = -2, .scale = 0.98},
                               [&] { paintFitted(canvas, i, row.houses[i].stages); });
-                const auto who = std::ranges::find(
-                    travellers, friends[(city.ground.city + i) % friends.size()], &Traveller::name);
-                canvas.placed({.x = 66, .y = 74, .scale = 2.3}, [&] { who->paint(canvas); });
+                canvas.placed({.x = 66, .y = 74, .scale = 2.3}, [&] { visitor(i + 1).paint(canvas); });
             });
     }
 

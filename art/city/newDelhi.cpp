@@ -185,14 +185,14 @@ void paintRedFort(const Site& site) {
     site.block({0, 8, 3}, {84, 14, height * 0.62}, sandstone, arches);
     site.columns({-38, 13, 3 + height * 0.62}, {38, 13, 3 + height * 0.62}, 12, 6, lighter(sandstone, 0.15),
                  2.2);
-    site.block({0, 14, 3}, {34, 20, height}, sandstone);
-    site.onLeft({0, 24, 3}, [&](Canvas& canvas) {
+    site.block({9, 14, 3}, {34, 20, height}, sandstone);
+    site.onLeft({9, 24, 3}, [&](Canvas& canvas) {
         canvas.line(archway(18, height * 0.76), marble, 3);
         canvas.fill(archway(18, height * 0.76), hex(0x6A2A22));
     });
     for (int i = -2; i <= 2; ++i)
-        site.from(2).dome({i * 5.6, 20, 3 + height}, 2.8, 8, marble);
-    for (const double x : {-19.0, 19.0}) {
+        site.from(2).dome({9 + i * 5.6, 20, 3 + height}, 2.8, 8, marble);
+    for (const double x : {-10.0, 28.0}) {
         site.cylinder({x, 22, 3}, 8.5, height + 5, sandstone,
                       {.opening = Opening::ARCH,
                        .across = 9,
@@ -204,7 +204,7 @@ void paintRedFort(const Site& site) {
         site.dome({x, 22, height + site.byStage({12, 21, 21})}, 8, 13, marble);
         site.taper({x, 22, height + site.byStage({24, 33, 33})}, 1, 0.3, 7, gold);
     }
-    site.from(3).flag({0, 14, 3 + height}, 46, hex(0xFF9A3A));
+    site.from(3).flag({9, 14, 3 + height}, 46, hex(0xFF9A3A));
     site.plant({42, 40, 3}, Plant::BUSH, 0.8);
     site.from(2).plant({-40, 40, 3}, Plant::FLOWERS, 1);
 }
