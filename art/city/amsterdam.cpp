@@ -177,7 +177,7 @@ void paintTulipGarden(const Site& site) {
 // It opens for every boat.
 void paintSkinnyBridge(const Site& site) {
     site.ground(canal, hex(0xC87858));
-    const double grown = site.byStage({0.7, 0.85, 1, 1});
+    const double grown = site.byStage({0.56, 0.64, 0.72, 0.8});
     const Color timber = white;
     const double deck = 15;
     site.from(4).upright({-20, 20, 4}, [](Canvas& canvas) {

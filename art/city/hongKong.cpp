@@ -139,7 +139,7 @@ void paintBankOfChinaTower(const Site& site) {
 void paintClockTower(const Site& site) {
     site.ground(hex(0xE0D6C8), white);
     const Color brick = hex(0xD0694E);
-    const double height = site.byStage({32, 60, 84, 96});
+    const double height = site.byStage({30, 48, 64, 74});
     site.from(3).block(
         {-24, -18, 3}, {36, 30, 22}, brick,
         {.opening = Opening::ARCH, .across = 11, .up = 19, .glass = hex(0x8FB8D0), .frame = white});

@@ -207,8 +207,8 @@ void paintDancingFountains(const Site& site) {
             jet({std::cos(angle) * ring * 9.5, std::sin(angle) * ring * 9.5, 4},
                 (site.byStage({20, 26, 32, 40}) - ring * 5) * (i % 2 == 0 ? 1 : 0.7), i % 2 == 0 ? 8 : -8);
         }
-    jet({0, 0, 4}, site.byStage({26, 40, 54, 70}), 3);
-    jet({0, 0, 4}, site.byStage({24, 36, 50, 64}), -3);
+    jet({0, 0, 4}, site.byStage({24, 34, 44, 54}), 3);
+    jet({0, 0, 4}, site.byStage({22, 30, 40, 49}), -3);
     site.from(4).lamp({30, 30, 6}, 3, pink);
     site.from(4).lamp({-30, 30, 6}, 3, hex(0x8A8AFF));
     site.from(4).lamp({30, -30, 6}, 3, hex(0x7AFFB0));

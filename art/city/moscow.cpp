@@ -153,7 +153,7 @@ void paintBolshoiTheatre(const Site& site) {
 
 void paintSpasskayaTower(const Site& site) {
     site.ground(hex(0xD8CCC8), hex(0xEFE8E4));
-    const double height = site.byStage({36, 52, 62, 66});
+    const double height = site.byStage({32, 40, 44, 46});
     const auto wall = [&](Spot foot, Spot size) {
         site.block(foot, size, red);
         for (int i = 0; i < 5; ++i)

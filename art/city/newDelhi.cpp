@@ -27,7 +27,7 @@ void paintQutubMinar(const Site& site) {
     double z = 9;
     double radius = 19;
     for (int floor = 0; floor < floors; ++floor) {
-        const double height = 46 - floor * 5.5;
+        const double height = 41 - floor * 5;
         const Color color = floor < 3 ? sandstone : floor == 3 ? marble : lighter(sandstone, 0.2);
         site.taper({0, 0, z}, radius, radius * 0.84, height, color);
         site.upright({0, 0, z}, [&](Canvas& canvas) {

@@ -38,7 +38,7 @@ void paintTokyoTower(const Site& site) {
     site.ground(gravel, plaster);
     site.plant({-36, -20, 3}, Plant::CHERRY, 0.75);
     site.block({0, 0, 3}, {40, 40, 13}, plaster, {.opening = Opening::STRIP, .up = 12});
-    const double height = site.byStage({62, 126, 196});
+    const double height = site.byStage({62, 116, 176});
     site.upright({4, 4, 6}, [&](Canvas& canvas) {
         paintLattice(canvas, site.byStage({24, 34, 40}), height);
     });
@@ -187,7 +187,7 @@ const City tokyo = {
                         {-122, 164},
                         {-250, 134},
                         {-320, 74}},
-            .landmark = {202, -112, 1.5, 0},
+            .landmark = {190, -112, 1.5, 0},
             .rivers = {{{{-380, -40}, {-262, -70}, {-250, 0}, {-262, 60}, {-190, 128}, {-150, 220}}, 34}},
             .lakes = {{{192, -70}, {232, -86}, {286, -66}, {276, -34}, {226, -24}, {196, -42}}},
             .roads = {{{{-380, 108}, {-240, 124}, {-70, 96}, {20, 76}, {120, 100}, {240, 80}, {370, 96}}, 26},
