@@ -8,6 +8,9 @@ class City final : public Node {
 public:
     explicit City(int cityId) : mapId(cityId) {}
 
+    // Brings its picture in while the game goes on. It stays in memory as long as the answer is held.
+    [[nodiscard]] static std::shared_ptr<void> preload(int cityId);
+
 protected:
     // The picture is there only while the node is on the stage.
     void onEnter() override;

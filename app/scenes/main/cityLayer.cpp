@@ -31,6 +31,7 @@ CityLayer::CityLayer(SceneBase& mainScene, const PageRecord& page)
     fill(record.specifiedMapId);
     filling = appearing.connect([this](int index) { fill(index + 1); });
     turning = turned.connect([this](int index) { turnedTo(index + 1); });
+    preloadNeighbours();
     setTouchEnabled(false);
     later(
         ARRIVAL, [this] { setTouchEnabled(true); });
@@ -74,8 +75,17 @@ void CityLayer::turnedTo(int mapId) {
         if (City*& city = cities[static_cast<size_t>(other) - 1].city;
             city && std::abs(other - mapId) > 1 && !page(other - 1).isVisible())
             std::exchange(city, nullptr)->removeFromParent();
+    preloadNeighbours();
     showCityName();
     eventBus().dispatch(eventType::change_city, mapId);
+}
+
+void CityLayer::preloadNeighbours() {
+    std::vector<std::shared_ptr<void>> pictures;
+    for (const int mapId : {currentPage(), currentPage() + 2})
+        if (mapId >= 1 && mapId <= pages())
+            pictures.push_back(City::preload(mapId));
+    preloaded = std::move(pictures);
 }
 
 void CityLayer::showCityName() {

@@ -24,10 +24,12 @@ private:
     // Both count cities, from 1.
     void fill(int mapId);
     void turnedTo(int mapId);
+    void preloadNeighbours();
     void showCityName();
 
     SceneBase& scene;
     const PageRecord record;
     std::vector<Page> cities;
     Connection filling, turning;
+    std::vector<std::shared_ptr<void>> preloaded; // pictures of the pages beside this one
 };

@@ -7,7 +7,7 @@
 #include "app/models/playerInfo.h"
 #include "app/scenes/main/headStack.h"
 #include "app/scenes/main/mainEvents.h"
-#include "app/scenes/main/mainScene.h"
+#include "app/scenes/main/worldMapScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
 #include "app/utils/animationUtils.h"
@@ -200,11 +200,9 @@ void LevelButtonLayer::click(int levelId) {
 }
 
 void LevelButtonLayer::clickNextCity(LevelButton& button) {
-    if (pendingCity() == mapId + 1) {
-        enterCity(mapId + 1);
-        sceneManager().openScene<MainScene>(
-            {{.isForceReenter = true}, MainCommand::WORLD_MAP, {}, mapId + 1, true});
-    } else if (lastOpenCity() > mapId)
+    if (pendingCity() == mapId + 1)
+        sceneManager().openScene<WorldMapScene>({.enterMapId = mapId, .changeCityAni = true});
+    else if (lastOpenCity() > mapId)
         eventBus().dispatch(eventType::goto_city, mapId + 1);
     else if (isLastCity(mapId) && levelInfo().getMaxPlayableLevelId() == NORMAL_LEVEL_ID_END)
         button.showItemTips("level_button_tips_3", "level_button_tips_4");

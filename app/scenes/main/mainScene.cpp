@@ -9,11 +9,14 @@
 #include "app/scenes/game/levelEntrance.h"
 #include "app/sound/sound.h"
 #include "app/stat/newPlayerLogger.h"
+#include "app/stat/statService.h"
+#include "app/ui/city/plotsUI.h"
 #include "app/ui/guide/guideUI.h"
 #include "app/ui/restore/restoreUI.h"
 #include "app/ui/uiManager.h"
 #include "engine/engine.h"
 #include "engine/graphics/sprite.h"
+#include "engine/layout/skeleton.h"
 
 #include <algorithm>
 
@@ -21,6 +24,7 @@ namespace {
 
 constexpr Vec2 CENTRE{Scene::SIZE.width / 2, Scene::SIZE.height / 2};
 constexpr int LAST_COUNTED_LEVEL = 6;
+constexpr int LAST_DIRECT_LEVEL = 3; // which costs no energy, before it is won
 constexpr int MOST_TAP_HINTS = 3;
 constexpr int IDLE = 6; // seconds
 
@@ -55,6 +59,8 @@ void MainScene::onOpened(const Arguments& arguments) {
     life.on(
         eventType::change_city, [this](int mapId) { currentMapId = mapId; });
     life.on(eventType::enter_level, [this](const EnteredLevel& entered) { enterLevel(entered); });
+    if (arguments.cmd == MainCommand::WORLD_MAP)
+        comeFromWorldMap(arguments.isShowForwardAnimation);
     handleCommand(arguments);
     newPlayerLogger().logByName("mainScene");
 }
@@ -75,6 +81,18 @@ PageRecord MainScene::makePageRecord(const Arguments& arguments) const {
     return page;
 }
 
+// The clouds of the map open, and the city comes nearer.
+void MainScene::comeFromWorldMap(bool isForward) {
+    constexpr double FAR = 0.9, COME = 0.7;
+    rootView->add(std::make_shared<Skeleton>("cloud/cloud"))->play("cloud3");
+    for (Node* const part : std::initializer_list<Node*>{cityLayer, rootView->child("background")}) {
+        part->setScale(FAR);
+        part->run(scaleTo(COME, 1));
+    }
+    if (isForward)
+        life.delayCall(COME, [] { plotsUI::check(PlotTime::main_from_world); });
+}
+
 // ---- What comes next ----
 
 void MainScene::handleCommand(const Arguments& arguments) {
@@ -82,7 +100,11 @@ void MainScene::handleCommand(const Arguments& arguments) {
     if (syncHelper().getSyncStatus())
         return askAboutConflict();
     if (arguments.cmd == MainCommand::LOGIN)
-        startTapHint();
+        plotsUI::check(PlotTime::main_from_login, life.whileOpen([this](bool isShown) {
+            startTapHint();
+            if (isShown)
+                enterDirectly(1);
+        }));
     else if (arguments.cmd == MainCommand::EXIT_GAME)
         comeFromLevel(arguments.gameArgs);
 }
@@ -90,11 +112,15 @@ void MainScene::handleCommand(const Arguments& arguments) {
 void MainScene::comeFromLevel(const GameArgsPtr& ended) {
     const int levelId = ended->enterArgs.levelId;
     const bool isNormal = ended->mode == PlayMode::NORMAL;
-    startTapHint();
     if (isNormal && ended->exitArgs.status == ExitStatus::VICTORY) {
-        followVictory(*ended);
+        plotsUI::check(PlotTime::main_from_game, life.whileOpen([this, ended](bool) {
+            startTapHint();
+            followVictory(*ended);
+        }));
         if (levelId <= LAST_COUNTED_LEVEL)
             newPlayerLogger().logByName("main_scene_victory_level_" + std::to_string(levelId));
+    } else {
+        startTapHint();
     }
     if (isNormal && ended->exitArgs.status == ExitStatus::ESCAPE)
         levelInfo().escape(levelId);
@@ -137,7 +163,7 @@ void MainScene::enterLevel(const EnteredLevel& entered) {
     if (entered.isAuto)
         leadOn(entered.levelId);
     else
-        openGameScene(makeLevelArgs(entered.levelId));
+        openLevel(entered.levelId);
 }
 
 void MainScene::leadOn(int levelId) {
@@ -146,5 +172,17 @@ void MainScene::leadOn(int levelId) {
     const bool isGuideToCome = hasGuideInMainScene(situation);
     checkGuide(GuideTimePoint::MAIN_SCENE_AFTER_PLAY_STAR_ANIMATION, situation);
     if (!isGuideToCome && !isGuiding())
+        openLevel(levelId);
+}
+
+void MainScene::openLevel(int levelId) {
+    if (levelId <= LAST_DIRECT_LEVEL && levelId > levelInfo().getMaxPassedLevelId())
+        enterDirectly(levelId);
+    else
         openGameScene(makeLevelArgs(levelId));
+}
+
+void MainScene::enterDirectly(int levelId) {
+    statService().log(LogEnterLevel{.levelId = levelId});
+    openGameScene(makeLevelArgs(levelId));
 }

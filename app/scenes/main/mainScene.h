@@ -18,6 +18,7 @@ public:
 
 private:
     PageRecord makePageRecord(const Arguments& arguments) const;
+    void comeFromWorldMap(bool isForward);
     void handleCommand(const Arguments& arguments);
     void comeFromLevel(const GameArgsPtr& ended);
     void followVictory(const GameArgs& ended);
@@ -28,6 +29,8 @@ private:
 
     void enterLevel(const EnteredLevel& entered);
     void leadOn(int levelId);
+    void openLevel(int levelId);
+    void enterDirectly(int levelId); // without energy or questions
 
     int currentMapId = 1;
     CityLayer* cityLayer = nullptr;

@@ -7,6 +7,7 @@
 #include "app/network/syncHelper.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/levelEntrance.h"
+#include "app/scenes/main/worldMapScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/ui/uiManager.h"
 #include "tests/app/gameTest.h"
@@ -121,7 +122,7 @@ TEST_F(MainSceneTest, TheLastLevelOfACityLeadsToTheNextCityInstead) {
     seconds(1);
     EXPECT_THAT(notes, ElementsAre("star"));
     tap(FRONT);
-    EXPECT_EQ(pendingCity(), 0);
+    EXPECT_EQ(sceneManager().currentModulePath(), WorldMapScene::modulePath);
 }
 
 TEST_F(MainSceneTest, ARestoreToLessLeavesACityToStandIn) {
@@ -184,6 +185,7 @@ TEST_F(MainSceneTest, TheWaysBetweenCitiesStandAtTheEndsOfTheRing) {
 // ---- The hint ----
 
 TEST_F(MainSceneTest, AFingerShowsTheLevelToThoseWhoWaitThreeTimesInAll) {
+    passUpTo(4);
     playerInfo().record.dianJiGuanKaNum = 2;
     open({.cmd = MainCommand::LOGIN});
     for (int second = 0; second < 5; ++second)
