@@ -18,6 +18,7 @@ constexpr auto LAYOUT = "ui/mainUi/levelBtn.csb";
 constexpr Size SIZE{100, 100};
 constexpr Vec2 MIDDLE{SIZE.width / 2, SIZE.height / 2};
 constexpr double HEADS_ABOVE = 60;
+constexpr double FEATURE_ABOVE = 110;
 constexpr int TIP_ORDER = 1024;
 
 const struct {
@@ -88,6 +89,11 @@ void LevelButton::showNewCity() {
 void LevelButton::setHeads(std::shared_ptr<HeadStack> newHeads) {
     heads = add(std::move(newHeads), 1);
     heads->setPosition({MIDDLE.x, MIDDLE.y + HEADS_ABOVE});
+}
+
+void LevelButton::setFeature(std::string_view layout) {
+    feature = add(engine().layouts.make(layout));
+    feature->setPosition({MIDDLE.x, SIZE.height + FEATURE_ABOVE});
 }
 
 void LevelButton::showItemTips(std::string_view titleKey, std::string_view textKey) {

@@ -28,6 +28,9 @@ public:
     void setClickHandler(std::function<void()> handler) { control->setClickHandler(std::move(handler)); }
     void setHeads(std::shared_ptr<HeadStack> newHeads);
     HeadStack* getHeads() const { return heads; }
+    // Stands over the button of the level that opens a feature.
+    void setFeature(std::string_view layout);
+    Node* getFeature() const { return feature; }
     // A text that pops up over the button and goes by itself.
     void showItemTips(std::string_view titleKey, std::string_view textKey);
 
@@ -37,5 +40,6 @@ private:
     Node* icon;
     ClipPlayer clips;
     HeadStack* heads = nullptr;
+    Node* feature = nullptr;
     Node* tip = nullptr;
 };

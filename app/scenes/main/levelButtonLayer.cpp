@@ -1,15 +1,19 @@
 #include "app/scenes/main/levelButtonLayer.h"
 
+#include "app/config/cityConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
+#include "app/models/cityBuildInfoHelper.h"
 #include "app/models/journey.h"
 #include "app/models/levelInfo.h"
 #include "app/models/playerInfo.h"
+#include "app/scenes/main/functionConfig.h"
 #include "app/scenes/main/headStack.h"
 #include "app/scenes/main/mainEvents.h"
 #include "app/scenes/main/worldMapScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
+#include "app/ui/uiManager.h"
 #include "app/utils/animationUtils.h"
 #include "app/utils/helper.h"
 #include "engine/engine.h"
@@ -29,6 +33,7 @@ constexpr double TURN = 0.3;        // seconds
 constexpr double LEAD_ON = 0.5;     // seconds after the turn to the next level
 constexpr double NEXT_STAR = 0.2;
 constexpr int STAR_ORDER = 1024;
+constexpr auto UNLOCK_TIPS = "app.ui.city.unlockCityTipsUI";
 
 std::vector<int> rowOf(int mapId) {
     const auto& cities = levelConfig().cities();
@@ -110,6 +115,9 @@ void LevelButtonLayer::dress(LevelButton& button) {
         button.breathe();
     button.setClickHandler([this, levelId] { click(levelId); });
     button.setHeads(std::make_shared<HeadStack>(levelId, isCurrent));
+    const FunctionRecord* const opening = functionConfig().getOpeningFunction(levelId);
+    if (levelId > currentLevelId && opening && !opening->unopenedAsset.empty())
+        button.setFeature(opening->unopenedAsset);
 }
 
 void LevelButtonLayer::dressNextCity(LevelButton& button) {
@@ -200,7 +208,13 @@ void LevelButtonLayer::click(int levelId) {
 }
 
 void LevelButtonLayer::clickNextCity(LevelButton& button) {
-    if (pendingCity() == mapId + 1)
+    const bool isOpen = pendingCity() == mapId + 1 || lastOpenCity() > mapId;
+    const CityCosts* const costs = cityConfig().getCity(mapId);
+    const bool isBuiltEnough = !costs || !findWindowClass(UNLOCK_TIPS) ||
+                               cityBuildInfoHelper().getCityProgress(mapId) >= costs->unlockCityProgress;
+    if (isOpen && !isBuiltEnough)
+        uiManager().pushUi(UNLOCK_TIPS);
+    else if (pendingCity() == mapId + 1)
         sceneManager().openScene<WorldMapScene>({.enterMapId = mapId, .changeCityAni = true});
     else if (lastOpenCity() > mapId)
         eventBus().dispatch(eventType::goto_city, mapId + 1);
@@ -266,11 +280,16 @@ void LevelButtonLayer::arriveAtNext(int passedLevel) {
     const bool isSameCity = next.tag == currentLevelId;
     if (isSameCity)
         next.setState(LevelButton::State::CURRENT);
-    later(LEAD_ON, [this, isSameCity] {
+    const auto leadOn = [this, isSameCity] {
         scene.enableTouchScene();
         if (isSameCity)
             eventBus().dispatch(eventType::enter_level, {.levelId = currentLevelId, .isAuto = true});
-    });
+    };
+    Node* const feature = next.getFeature();
+    if (!feature)
+        return later(LEAD_ON, leadOn);
+    feature->setVisible(false);
+    eventBus().dispatch(eventType::check_open_function, {feature->worldPosition(), leadOn});
 }
 
 // ---- The hint ----

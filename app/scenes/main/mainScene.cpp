@@ -1,12 +1,17 @@
 #include "app/scenes/main/mainScene.h"
 
+#include "app/boot/assetUpdate.h"
 #include "app/config/levelConfig.h"
+#include "app/models/activitysHelper.h"
 #include "app/models/cityBuildInfoHelper.h"
 #include "app/models/journey.h"
 #include "app/models/levelInfo.h"
 #include "app/models/playerInfo.h"
+#include "app/models/pushGiftHelper.h"
+#include "app/models/signInHelper.h"
 #include "app/network/syncHelper.h"
 #include "app/scenes/game/levelEntrance.h"
+#include "app/scenes/main/functionConfig.h"
 #include "app/sound/sound.h"
 #include "app/stat/newPlayerLogger.h"
 #include "app/stat/statService.h"
@@ -14,6 +19,7 @@
 #include "app/ui/guide/guideUI.h"
 #include "app/ui/restore/restoreUI.h"
 #include "app/ui/uiManager.h"
+#include "app/ui/update/updateUI.h"
 #include "engine/engine.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/skeleton.h"
@@ -25,6 +31,8 @@ namespace {
 constexpr Vec2 CENTRE{Scene::SIZE.width / 2, Scene::SIZE.height / 2};
 constexpr int LAST_COUNTED_LEVEL = 6;
 constexpr int LAST_DIRECT_LEVEL = 3; // which costs no energy, before it is won
+constexpr int GIFT_LEVEL = 3;        // before which newcomers get their first gift
+constexpr auto GIFT = "app.ui.newbieGift.newbieGiftUI";
 constexpr int MOST_TAP_HINTS = 3;
 constexpr int IDLE = 6; // seconds
 
@@ -65,6 +73,11 @@ void MainScene::onOpened(const Arguments& arguments) {
     newPlayerLogger().logByName("mainScene");
 }
 
+void MainScene::onDestroyed() {
+    SceneBase::onDestroyed();
+    cityBuildInfoHelper().save();
+}
+
 PageRecord MainScene::makePageRecord(const Arguments& arguments) const {
     PageRecord page{.cmd = arguments.cmd,
                     .specifiedMapId =
@@ -99,37 +112,75 @@ void MainScene::handleCommand(const Arguments& arguments) {
     conflict = syncHelper().conflictFound.connect([this] { askAboutConflict(); });
     if (syncHelper().getSyncStatus())
         return askAboutConflict();
-    if (arguments.cmd == MainCommand::LOGIN)
-        plotsUI::check(PlotTime::main_from_login, life.whileOpen([this](bool isShown) {
-            startTapHint();
-            if (isShown)
-                enterDirectly(1);
-        }));
-    else if (arguments.cmd == MainCommand::EXIT_GAME)
-        comeFromLevel(arguments.gameArgs);
+    if (arguments.cmd == MainCommand::EXIT_GAME)
+        return comeFromLevel(arguments.gameArgs);
+    if (arguments.cmd != MainCommand::LOGIN)
+        return;
+    plotsUI::check(PlotTime::main_from_login, life.whileOpen([this](bool isShown) {
+        startTapHint();
+        if (isShown)
+            enterDirectly(1);
+    }));
+    life.delayCall(0, [this] { openStartUpWindow(); });
 }
 
 void MainScene::comeFromLevel(const GameArgsPtr& ended) {
-    const int levelId = ended->enterArgs.levelId;
-    const bool isNormal = ended->mode == PlayMode::NORMAL;
-    if (isNormal && ended->exitArgs.status == ExitStatus::VICTORY) {
+    if (ended->mode == PlayMode::INFINITE) {
+        startTapHint();
+        life.delayCall(0, [this] { openStartUpWindow(); });
+    } else if (ended->exitArgs.status == ExitStatus::VICTORY) {
         plotsUI::check(PlotTime::main_from_game, life.whileOpen([this, ended](bool) {
             startTapHint();
             followVictory(*ended);
         }));
-        if (levelId <= LAST_COUNTED_LEVEL)
-            newPlayerLogger().logByName("main_scene_victory_level_" + std::to_string(levelId));
+        if (ended->enterArgs.levelId <= LAST_COUNTED_LEVEL)
+            newPlayerLogger().logByName("main_scene_victory_level_" +
+                                        std::to_string(ended->enterArgs.levelId));
     } else {
+        checkShowSignIn();
+        if (ended->exitArgs.status == ExitStatus::ESCAPE)
+            levelInfo().escape(ended->enterArgs.levelId);
         startTapHint();
     }
-    if (isNormal && ended->exitArgs.status == ExitStatus::ESCAPE)
-        levelInfo().escape(levelId);
     syncHelper().fromGameToMain();
 }
 
 void MainScene::followVictory(const GameArgs& ended) {
     if (LevelButtonLayer* const buttons = cityLayer->getCurLevelButtonLayer())
         buttons->playStarAnimation(ended.enterArgs.levelId, ended.enterArgs.maxStar, ended.exitArgs.star);
+    if (starsWon(ended) == 0 && !isFirstPass(ended))
+        checkShowSignIn();
+}
+
+// At most one, and none above a dialogue or before a guide.
+void MainScene::openStartUpWindow() {
+    if (uiManager().hasUIShow() || plotsUI::isShowing() || plotsUI::hasPlotInLogin() ||
+        hasGuideInMainScene({.maxPassedLevelId = levelInfo().getMaxPassedLevelId()}))
+        return;
+    if (assetUpdate().isFoundLatestVersion())
+        return uiManager().pushUi<UpdateUI>({.canUpdate = true});
+    if (!playerInfo().getUpdateVersion().empty())
+        return uiManager().pushUi<UpdateUI>({.canUpdate = false});
+    const auto& activity = activitysHelper().activity;
+    const auto& gifts = pushGiftHelper().gifts;
+    const bool isOnlyPrivate = gifts.size() == 1 && gifts.contains(PushGiftType::PRIVATE_GIFT);
+    const struct {
+        bool isDue;
+        std::string_view window;
+    } offers[] = {{activity && !activity->isReceived, "app.ui.activities.secondDayGiftUI"},
+                  {isOnlyPrivate && !pushGiftHelper().isGiftBought, "app.ui.pushGift.pushPrivateGiftUI"}};
+    for (const auto& [isDue, window] : offers)
+        if (isDue && findWindowClass(window))
+            return uiManager().pushUi(window);
+}
+
+void MainScene::checkShowSignIn(std::function<void()> goOn) {
+    const FunctionRecord* const signIn = functionConfig().getFunctionByName(FunctionName::SIGN_IN);
+    if (signIn && signInHelper().canSignInToday() &&
+        levelInfo().getMaxPassedLevelId() >= signIn->limitLevel && findWindowClass(signIn->window))
+        uiManager().pushUi(signIn->window, {.returnHandler = std::move(goOn)});
+    else if (goOn)
+        goOn();
 }
 
 void MainScene::askAboutConflict() {
@@ -160,19 +211,24 @@ void MainScene::enterLevel(const EnteredLevel& entered) {
     enableTouchScene();
     if (syncHelper().getSyncStatus())
         return; // other levels may take the place of these
-    if (entered.isAuto)
-        leadOn(entered.levelId);
+    const int levelId = entered.levelId;
+    if (!entered.isAuto)
+        openLevel(levelId);
+    else if (levelId == GIFT_LEVEL && !playerInfo().record.newbieGift.isGetFirst && findWindowClass(GIFT))
+        uiManager().pushUi(GIFT, {.returnHandler = life.whileOpen([this, levelId] { leadOn(levelId); })});
     else
-        openLevel(entered.levelId);
+        leadOn(levelId);
 }
 
 void MainScene::leadOn(int levelId) {
+    const bool canBuild =
+        findWindowClass("app.ui.city.buildUI") && cityBuildInfoHelper().isCanBuild(currentMapId);
     const GuideCondition situation{.maxPassedLevelId = levelInfo().getMaxPassedLevelId(),
-                                   .isCanBuild = false};
+                                   .isCanBuild = canBuild};
     const bool isGuideToCome = hasGuideInMainScene(situation);
     checkGuide(GuideTimePoint::MAIN_SCENE_AFTER_PLAY_STAR_ANIMATION, situation);
     if (!isGuideToCome && !isGuiding())
-        openLevel(levelId);
+        checkShowSignIn(life.whileOpen([this, levelId] { openLevel(levelId); }));
 }
 
 void MainScene::openLevel(int levelId) {

@@ -15,6 +15,7 @@ public:
     using Arguments = MainArguments;
 
     void onOpened(const Arguments& arguments);
+    void onDestroyed() override;
 
 private:
     PageRecord makePageRecord(const Arguments& arguments) const;
@@ -22,6 +23,9 @@ private:
     void handleCommand(const Arguments& arguments);
     void comeFromLevel(const GameArgsPtr& ended);
     void followVictory(const GameArgs& ended);
+    void openStartUpWindow();
+    // Opens the daily sign-in if it is due, and goes on when that has closed; otherwise at once.
+    void checkShowSignIn(std::function<void()> goOn = {});
     void askAboutConflict();
     // A finger shows the way to those who don't know yet how to go on, and do nothing.
     void startTapHint();
