@@ -4,6 +4,7 @@
 #include "app/models/models.h"
 #include "app/scenes/main/worldMapScene.h"
 #include "app/scenes/sceneManager.h"
+#include "bench/frameCost.h"
 #include "engine/engine.h"
 #include "engine/graphics/canvas.h"
 #include "engine/graphics/screen.h"
@@ -13,14 +14,16 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <chrono>
 #include <functional>
+#include <map>
+#include <vector>
 
 namespace {
 
 constexpr int FRAMES = 20; // in a row, so that neither side pays for the other's leftovers
 
-// Keeps what the stage draws. Two neighbours that share a texture are one batch.
+// Keeps the triangles that the stage draws. Those of a texture go out together, so that the plain side has as
+// few batches as can be.
 class Recording final : public Canvas {
 public:
     explicit Recording(SDL_Renderer* target) : renderer(target) {
@@ -55,18 +58,13 @@ public:
     void draw() const {
         SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
         SDL_RenderClear(renderer);
-        for (const Batch& batch : batches)
-            SDL_RenderGeometry(renderer, batch.texture, batch.corners.data(),
-                               static_cast<int>(batch.corners.size()), nullptr, 0);
+        for (const auto& [texture, corners] : batches)
+            SDL_RenderGeometry(renderer, texture, corners.data(), static_cast<int>(corners.size()), nullptr,
+                               0);
         SDL_RenderPresent(renderer);
     }
 
 private:
-    struct Batch {
-        SDL_Texture* texture;
-        std::vector<SDL_Vertex> corners;
-    };
-
     void quad(const Texture* texture, const Rect& at, const Rect& area, Color color, double opacity) {
         constexpr Vec2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 0}, {1, 1}, {0, 1}};
         for (const Vec2 corner : corners)
@@ -75,11 +73,8 @@ private:
     }
     void add(const Texture* texture, Vec2 place, Vec2 inTexture, Color color, double opacity) {
         const auto* drawn = dynamic_cast<const SdlTexture*>(texture);
-        SDL_Texture* const picture = drawn ? drawn->texture : nullptr;
-        if (batches.empty() || batches.back().texture != picture)
-            batches.push_back({picture, {}});
         const Vec2 pixel = pixelTransform().apply(place);
-        batches.back().corners.push_back(
+        batches[drawn ? drawn->texture : nullptr].push_back(
             {{static_cast<float>(pixel.x), static_cast<float>(pixel.y)},
              {color.red, color.green, color.blue, static_cast<uint8_t>(opacity * 255)},
              {static_cast<float>(inTexture.x), static_cast<float>(inTexture.y)}});
@@ -88,7 +83,7 @@ private:
     SDL_Renderer* const renderer;
     Vec2 scale;
     DrawState state;
-    std::vector<Batch> batches;
+    std::map<SDL_Texture*, std::vector<SDL_Vertex>> batches;
 };
 
 SDL_Renderer* findRenderer() {
@@ -99,10 +94,10 @@ SDL_Renderer* findRenderer() {
 }
 
 double secondsFor(const std::function<void()>& frame) {
-    const auto start = std::chrono::steady_clock::now();
+    const double start = threadMilliseconds();
     for (int i = 0; i < FRAMES; ++i)
         frame();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / FRAMES;
+    return (threadMilliseconds() - start) / 1000 / FRAMES;
 }
 
 double middle(std::vector<double> times) {
@@ -136,6 +131,7 @@ void drag(benchmark::State& state, const std::function<void()>& openScene, doubl
         machine.stage.draw(quads);
         plain.push_back(secondsFor([&] { quads.draw(); }));
     }
+    state.counters["batches"] = machine.screen.batches();
     state.counters["plainQuads_ms"] = middle(plain) * 1000;
     state.counters["timesPlain"] = middle(ours) / middle(plain);
 }
@@ -144,6 +140,6 @@ void worldMap(benchmark::State& state) {
     drag(
         state, [] { sceneManager().openScene<WorldMapScene>({}); }, 60);
 }
-BENCHMARK(worldMap)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(worldMap)->UseManualTime()->Iterations(40)->Unit(benchmark::kMillisecond);
 
 } // namespace
