@@ -2,6 +2,7 @@
 // one to the next. Its places are those of the layouts in ui/newWorldMap.
 #include "art/board/animals.h"
 #include "art/city/landmarks.h"
+#include "art/interface/icons.h"
 #include "art/interface/widgets.h"
 #include "art/kit/sheet.h"
 #include "art/scenery/landscape.h"
@@ -412,16 +413,15 @@ void makeArt(const std::filesystem::path& folder) {
     sheet.add(icons + "number.png", 48, 48, [](Canvas& canvas) {
         canvas.body(circle(19), hex(0x37A4F2), {.rim = 2.4, .depth = 4, .gloss = 0.5});
     });
-    sheet.add(icons + "locked.png", 130, 130, [](Canvas& canvas) {
-        paintVeil(canvas);
-        paintPadlock(canvas, true, true);
-    });
+    sheet.add(
+        icons + "locked.png", 130, 130,
+        [](Canvas& canvas) {
+            paintVeil(canvas);
+            paintPadlock(canvas, true, true);
+        });
     sheet.add(icons + "wordMap_back.png", 104, 104, [](Canvas& canvas) {
         paintRoundButton(canvas, tint::blue, false);
-        const Shape arrow =
-            polygon({{-28, 0}, {-2, -25}, {-2, -10}, {26, -10}, {26, 10}, {-2, 10}, {-2, 25}}, 4);
-        canvas.line(arrow, hex(0x1D4F94), 7);
-        canvas.fill(arrow, white);
+        canvas.placed({.scale = 1.2}, [&] { paintSign(canvas, Sign::BACK); });
     });
     sheet.add(icons + "worldMap_travelLine.png", 18, 18, [](Canvas& canvas) {
         canvas.fill(circle(7.5), hex(0x8A3A10, 0.8));
@@ -435,15 +435,28 @@ void makeArt(const std::filesystem::path& folder) {
     };
     add("envelope", 160, 196, paintEnvelope);
     add("basket", 90, 130, paintBasket);
-    add("flame", 30, 40, [](Canvas& canvas) {
-        canvas.fill(drop(20, 34), hex(0xFF8A1C));
-        canvas.fill(drop(11, 19).at(0, 5), hex(0xFFF3A0));
+    add(
+        "flame", 30, 40,
+        [](Canvas& canvas) {
+            canvas.fill(drop(20, 34), hex(0xFF8A1C));
+            canvas.fill(drop(11, 19).at(0, 5), hex(0xFFF3A0));
+        });
+    add(
+        "building", 84, 84,
+        [](Canvas& canvas) {
+            canvas.body(circle(34), hex(0xFFF5DF), {.rim = 3.4, .depth = 4});
+            canvas.placed(
+                {.scale = 0.84}, [&] { paintHammer(canvas); });
+        });
+    add("finished", 100, 100, [](Canvas& canvas) {
+        canvas.placed({.scale = 1.4}, [&] { paintStar(canvas, true); });
+        canvas.placed({.y = 4, .scale = 0.62}, [&] { paintSign(canvas, Sign::TICK); });
     });
     add("pin", 110, 130, paintPin);
     add("ring", 220, 110, paintRing);
     add("veil", 130, 130, paintVeil);
     add(
-        "shackle", 60, 60, [](Canvas& canvas) { paintPadlock(canvas, true, false); });
+        "shackle", 60, 96, [](Canvas& canvas) { paintPadlock(canvas, true, false); });
     add(
         "padlock", 70, 90, [](Canvas& canvas) { paintPadlock(canvas, false, true); });
 

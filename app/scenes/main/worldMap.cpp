@@ -1,5 +1,7 @@
 #include "app/scenes/main/worldMap.h"
 
+#include "app/models/cityBuildInfoHelper.h"
+#include "app/ui/windows.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/engine.h"
@@ -39,6 +41,16 @@ Skeleton& addMarker(Button& button) {
     ring.setPosition({button.size().width / 2, part(button, "border_shade").position().y + 30});
     ring.loop("pingchang");
     return pin;
+}
+
+// Tells how far the houses of a passed city are.
+void addBadge(Button& button, int cityId) {
+    const bool isComplete = cityBuildInfoHelper().onGetCityBuildingStatus(cityId);
+    Skeleton& badge =
+        *button.add(std::make_shared<Skeleton>(isComplete ? "world_map/ui_finish" : "world_map/ui_building"));
+    badge.setPosition({button.size().width / 2, button.size().height - (isComplete ? 0 : 20)});
+    badge.play("chuxian");
+    badge.thenLoop("pingchang");
 }
 
 } // namespace
@@ -94,6 +106,8 @@ void WorldMap::showCity(const WorldMapRow& row) {
     part(button, "finsh").setVisible(false);
     const bool isLocked = row.cityId > mapId;
     part(button, "locked").setVisible(isLocked);
+    if (row.cityId < mapId && findWindowClass("app.ui.city.buildUI"))
+        addBadge(button, row.cityId);
     button.setClickHandler([this, cityId = row.cityId, isLocked] {
         if (isLocked)
             showItemTips(cityId);
