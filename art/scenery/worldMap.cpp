@@ -351,21 +351,12 @@ void paintBasket(Canvas& canvas) {
     canvas.body(box(70, 9, 4).at(0, -2), hex(0xE8A860), {.rim = 2.2, .depth = 3});
 }
 
-// A pin with the fox's face: the player is here.
+// A pin that frames the player's head: here is where the player is.
 void paintPin(Canvas& canvas) {
-    const Shape pin = blob({{0, 62},
-                            {-14, 38},
-                            {-40, 18},
-                            {-46, -14},
-                            {-30, -44},
-                            {0, -54},
-                            {30, -44},
-                            {46, -14},
-                            {40, 18},
-                            {14, 38}});
-    canvas.body(pin, hex(0x37A4F2), {.rim = 3, .depth = 7});
-    canvas.body(circle(37).at(0, -8), hex(0xFFF5DF), {.rim = 1.6, .depth = 3});
-    canvas.placed({.y = -7, .scale = 0.84}, [&] { paintCreature(canvas, Jewel::RED); });
+    const Shape pin = box(92, 92, 27).at(0, -13) + polygon({{-20, 24}, {20, 24}, {0, 62}}, 5);
+    canvas.line(pin, hex(0x1D5FA8), 6);
+    canvas.fill(pin, Paint::down(-60, hex(0x6CC6F8), 60, hex(0x2B86DC)));
+    canvas.innerShade(pin, hex(0x14427A, 0.5), -2, -4, 4);
 }
 
 void paintRing(Canvas& canvas) {

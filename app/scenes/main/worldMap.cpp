@@ -1,6 +1,8 @@
 #include "app/scenes/main/worldMap.h"
 
 #include "app/models/cityBuildInfoHelper.h"
+#include "app/models/playerInfo.h"
+#include "app/ui/ranking.h"
 #include "app/ui/windows.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
@@ -35,6 +37,8 @@ const std::map<int, double> CORRECTIONS = {
 Skeleton& addMarker(Button& button) {
     Skeleton& pin = *button.add(std::make_shared<Skeleton>("world_map/ui_normal"));
     pin.name = MARKER;
+    if (auto* head = dynamic_cast<Sprite*>(pin.bone("head")))
+        head->setPicture(headPicture(playerInfo().record.headImage));
     pin.setPosition({button.size().width / 2, button.size().height - 20});
     Skeleton& ring = *button.add(std::make_shared<Skeleton>("world_map/eft_map01"), -1);
     ring.name = WAVE_RING;
