@@ -1,6 +1,6 @@
 // What a level costs: its worst frames while it is loaded and played, a new start in place, the display
-// around the board, and whether memory grows from one tour of twenty levels, and of the boards that show a
-// piece each, to the next.
+// around the board, the light of the tutorial, and whether memory grows from one tour of twenty levels, and
+// of the boards that show a piece each, to the next.
 #include "app/controller/fsmDefine/gameDefine.h"
 #include "app/game.h"
 #include "app/gameMode.h"
@@ -8,6 +8,10 @@
 #include "app/models/playerInfo.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/levelEntrance.h"
+#include "app/ui/guide/guideLayer.h"
+#include "app/ui/guide/guidePanel.h"
+#include "app/ui/guide/guideUI.h"
+#include "app/utils/loadResourcesAsync.h"
 #include "bench/frameCost.h"
 #include "engine/engine.h"
 #include "engine/files/files.h"
@@ -115,6 +119,7 @@ int main() {
     machine.log.setSink([](std::string_view) {});
     Game quorvella;
     models().initFromDisk("");
+    gameMode().guideEnabled = false;
     std::vector<Stop> levels = listDesigns("levels");
     std::ranges::copy(listDesigns(std::filesystem::absolute("tests/app/game/showBoards")),
                       std::back_inserter(levels));
@@ -145,6 +150,21 @@ int main() {
         player.frames(30);
     }
     std::printf("A new start in place: %.2f ms\n", slowest);
+
+    // The tutorial lights a full board, and the first frame shows it.
+    const GuideStep everything{.highLights = {{.type = HighLightType::HIGH_LIGHT_TERRAIN}},
+                               .panel = "ui/guide/water.csb"};
+    LoadResourcesAsync loading;
+    addGuideFiles(loading);
+    loading.start();
+    for (const char* const time : {"first", "second"}) {
+        player.frames(INTRO);
+        const double start = threadMilliseconds();
+        GuideLayer::start(scene, 0, {everything}, {});
+        engine().advance(FRAME);
+        std::printf("Lighting the board, %s time: %.2f ms\n", time, threadMilliseconds() - start);
+        hideGuide();
+    }
 
     player.isDrawing = false; // a driver that draws in software holds on to much that it was given
     double before = 0;

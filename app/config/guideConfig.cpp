@@ -180,17 +180,22 @@ bool Guide::fits(const GuideCondition& situation) const {
            isRight(condition.isCanBuild, situation.isCanBuild);
 }
 
+std::vector<Guide> readGuides(const SourceValue& table, Faults& faults) {
+    std::vector<Guide> guides;
+    for (const SourceValue& value : table.items) {
+        Properties row(value, faults);
+        Guide guide{.timePoint = row.member<GuideTimePoint>("timePoint"),
+                    .condition = readCondition(row, faults)};
+        for (const SourceValue& step : row.list("steps"))
+            guide.steps.push_back(readStep(step, faults));
+        checkMoment(row, guide, guides);
+        guides.push_back(std::move(guide));
+    }
+    return guides;
+}
+
 void GuideConfig::read() {
-    list.clear();
-    readTable("config/guideConfig.json", [this](const SourceValue& table, Faults& faults) {
-        for (const SourceValue& value : table.items) {
-            Properties row(value, faults);
-            Guide guide{.timePoint = row.member<GuideTimePoint>("timePoint"),
-                        .condition = readCondition(row, faults)};
-            for (const SourceValue& step : row.list("steps"))
-                guide.steps.push_back(readStep(step, faults));
-            checkMoment(row, guide, list);
-            list.push_back(std::move(guide));
-        }
-    });
+    readTable(
+        "config/guideConfig.json",
+        [this](const SourceValue& table, Faults& faults) { list = readGuides(table, faults); });
 }

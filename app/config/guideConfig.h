@@ -11,6 +11,7 @@
 #include "app/game/define/gridPos.h"
 #include "app/game/model/roundEnd.h"
 #include "base/current.h"
+#include "base/dataFile.h"
 #include "base/geometry.h"
 
 #include <optional>
@@ -136,6 +137,9 @@ struct Guide {
 
     bool fits(const GuideCondition& situation) const;
 };
+
+// What is wrong with the table is a fault; the guide keeps its place.
+std::vector<Guide> readGuides(const SourceValue& table, Faults& faults);
 
 class GuideConfig final : public Current<GuideConfig> {
 public:

@@ -1,5 +1,6 @@
 #include "app/models/preparedPlayer.h"
 
+#include "app/config/guideConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/game.h"
 #include "app/models/accountInfo.h"
@@ -56,8 +57,23 @@ LevelProgress passedUpTo(int lastLevel) {
     return progress;
 }
 
-PlayerRecord wealthyPlayer() {
+// Whether the player has met the guide on his way through so many levels.
+bool isBehind(const GuideCondition& condition, int passedLevels) {
+    const auto isPassed = [passedLevels](int levelId) { return levelId <= passedLevels; };
+    if (const auto level = condition.levelId ? condition.levelId : condition.maxPassedLevelId)
+        return isPassed(*level);
+    for (int levelId = 1; condition.levelMapId && isPassed(levelId); ++levelId)
+        if (const LevelRow* row = levelConfig().getRow(levelId); !row || row->fileId == condition.levelMapId)
+            return row != nullptr;
+    return false;
+}
+
+PlayerRecord wealthyPlayer(int passedLevels) {
     PlayerRecord player = getNewPlayerData();
+    int number = 0;
+    for (const Guide& guide : guideConfig().guides())
+        if (++number; isBehind(guide.condition, passedLevels))
+            player.shownGuides.insert(number);
     player.gold = 888;
     player.silver = 250'000;
     for (const auto& [codename, count] : BAG) {
@@ -77,5 +93,5 @@ PlayerRecord wealthyPlayer() {
 void writePreparedPlayer(int passedLevels) {
     const Files::Path folder = identityOf("").folder();
     engine().files.write(folder / "level", encode(passedUpTo(passedLevels)));
-    engine().files.write(folder / "playerInfo", encode(wealthyPlayer()));
+    engine().files.write(folder / "playerInfo", encode(wealthyPlayer(passedLevels)));
 }

@@ -135,6 +135,7 @@ int main(int argumentCount, char** arguments) {
         std::cerr << "There is no level " << request.level << "\n";
         return 1;
     }
+    gameMode().guideEnabled = false;
     openGameScene(makeDesignArgs(request.level));
     const GameScene& scene = *GameScene::running();
     while (!scene.gameFsm->takes("event_clear_element")) {

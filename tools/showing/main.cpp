@@ -133,6 +133,11 @@ int show(const Request& request) {
             std::cerr << "tools/windowStates has no states of " << request.name << "\n";
             return 1;
         }
+    } else if (request.name == "guide") {
+        if (!showGuide(std::atoi(request.clip.c_str()), sheet)) {
+            std::cerr << "There is no guide " << request.clip << " that plays in a level\n";
+            return 1;
+        }
     } else if (files.exists(assetFile(request.name, ".layout.json"))) {
         isSound = showLayout(request, sheet);
     } else if (files.exists(assetFile(request.name, ".particles.json"))) {

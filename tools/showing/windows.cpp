@@ -9,8 +9,11 @@
 #include "engine/graphics/pictures.h"
 #include "engine/graphics/screen.h"
 #include "engine/graphics/sprite.h"
+#include "tools/guidePlayer/guidePlayer.h"
 #include "tools/showing/contactSheet.h"
 #include "tools/windowStates/windowStates.h"
+
+#include <fmt/format.h>
 
 #include <algorithm>
 
@@ -26,17 +29,25 @@ public:
     void onOpened(const Arguments&) {}
 };
 
-// As a picture of its own, for the window ends with its game.
-NodePtr screenOf(const WindowState& state, LanguageType language) {
-    engine().files.finish(engine().files.writable);
-    std::filesystem::remove_all(engine().files.writable);
-    const Game game;
+// Somebody new begins to play.
+void enter(LanguageType language) {
     languageConfig().setLanguage(language);
     models().initFromDisk("");
     sceneManager().openScene<EmptyScene>({});
-    state.open();
-    for (int i = 0; i < OPENING; ++i)
+}
+
+void forgetPlayer() {
+    engine().files.finish(engine().files.writable);
+    std::filesystem::remove_all(engine().files.writable);
+}
+
+void pass(int frames) {
+    for (int i = 0; i < frames; ++i)
         engine().advance(1.0 / 60);
+}
+
+// As a picture of its own, for the screen ends with its game.
+NodePtr takePicture() {
     return std::make_shared<Sprite>(
         engine().pictures.fromPixels(engine().screen.paint(*engine().stage.running())));
 }
@@ -49,7 +60,32 @@ bool showWindow(std::string_view modulePath, ContactSheet& sheet) {
     if (found == all.end())
         return false;
     for (const LanguageType language : {LanguageType::ENGLISH, LanguageType::CHINESE})
-        for (const WindowState& state : found->make())
-            sheet.add(screenOf(state, language), state.name);
+        for (const WindowState& state : found->make()) {
+            forgetPlayer();
+            const Game game;
+            enter(language);
+            state.open();
+            pass(OPENING);
+            sheet.add(takePicture(), state.name);
+        }
+    return true;
+}
+
+bool showGuide(int number, ContactSheet& sheet) {
+    for (const LanguageType language : {LanguageType::ENGLISH, LanguageType::CHINESE}) {
+        forgetPlayer();
+        const Game game;
+        enter(language);
+        GuidePlayer player([] { pass(1); });
+        if (!player.open(number))
+            return false;
+        int step = 0;
+        player.play([&](const GuideLayer& guide) {
+            if (guide.number != number)
+                return;
+            pass(OPENING);
+            sheet.add(takePicture(), fmt::format("guide {}, step {}", number, ++step));
+        });
+    }
     return true;
 }

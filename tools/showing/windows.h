@@ -7,3 +7,6 @@ class ContactSheet;
 
 // False when the window has no states to show.
 bool showWindow(std::string_view modulePath, ContactSheet& sheet);
+
+// The same for the steps of a guide of the tutorial.
+bool showGuide(int number, ContactSheet& sheet);

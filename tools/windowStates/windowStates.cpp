@@ -1,5 +1,6 @@
 #include "tools/windowStates/windowStates.h"
 
+#include "app/gameMode.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/levelEntrance.h"
 #include "engine/engine.h"
@@ -37,6 +38,7 @@ const std::vector<WindowStatesOf>& allWindowStates() {
 
 void openLevelBelow(const GameArgsPtr& args) {
     constexpr double FRAME = 1.0 / 60, INTRO = 3; // until the goals have flown to their places
+    gameMode().guideEnabled = false; // no guide stands above it
     openGameScene(args);
     if (!engine().screen.isDrawn())
         return;

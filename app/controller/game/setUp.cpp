@@ -16,6 +16,7 @@
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
 #include "app/stat/newPlayerLogger.h"
+#include "app/ui/guide/guidePanel.h"
 #include "app/ui/utils.h"
 #include "app/ui/windows.h"
 #include "app/utils/animationUtils.h"
@@ -78,6 +79,10 @@ void LoadResource::enter(const std::any& gameArgs) {
     }
     loader.addImage("ui/game/gameBkg.jpg");
     loader.addPlists({"ui/common/common.plist", "ui/game/Plist.plist", "ui/game/star/plist_star.plist"});
+    GuideCondition firstRound = level.guideCondition(1);
+    firstRound.levelMapId = ids.front();
+    if (hasGuideInGame(firstRound))
+        addGuideFiles(loader);
     if (!level.isInfiniteMode)
         loader.addArmature("armatures/xiaoji/xiaoji3.ExportJson");
     sound().preloadEffect();

@@ -2,7 +2,6 @@
 
 #include "app/event/eventBus.h"
 #include "app/game/elementViews/entityView.h"
-#include "app/game/model/damageAreas.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/stat/newPlayerLogger.h"
@@ -45,32 +44,13 @@ Node* findByTag(Node& root, int tag) {
     return nullptr;
 }
 
-// What a tap there would hit, and the cell itself.
-std::vector<GridPos> findHitGrids(const LevelModel& model, GridPos tapped) {
-    auto [hit, blast] = selectElements(model.grids, tapped);
-    hit.insert(hit.end(), blast.begin(), blast.end());
-    hit.push_back(tapped);
-    return hit;
-}
-
-std::vector<GridPos> findGrids(const LevelModel& model, const HighLight& highLight) {
-    switch (highLight.type) {
-    case HighLightType::HIGH_LIGHT_BY_CLEAR:
-        return findHitGrids(model, highLight.grids.front());
-    case HighLightType::HIGH_LIGHT_TERRAIN:
-        return model.getNotNullGrids();
-    default:
-        return highLight.grids;
-    }
-}
-
 } // namespace
 
 GuideLayer::GuideLayer(SceneBase& ownScene, int guideNumber, std::vector<GuideStep> guideSteps,
                        std::function<void()> onEnd)
     : Node(Scene::SIZE),
-      scene(ownScene),
       number(guideNumber),
+      scene(ownScene),
       steps(std::move(guideSteps)),
       callback(std::move(onEnd)) {
     name = NAME;
@@ -98,23 +78,24 @@ void GuideLayer::hide() {
     removeFromParent();
 }
 
-void GuideLayer::play(size_t step) {
+void GuideLayer::play(size_t next) {
+    isReady = false;
     putBack();
-    if (step >= steps.size())
+    if (next >= steps.size())
         return end();
-    current = step;
+    current = next;
     removeChildren();
-    if (number <= LOGGED_GUIDES && step < LOGGED_STEPS)
-        newPlayerLogger().logByName(fmt::format("guide_{}_{}", number, step + 1));
+    if (number <= LOGGED_GUIDES && current < LOGGED_STEPS)
+        newPlayerLogger().logByName(fmt::format("guide_{}_{}", number, current + 1));
     scene.disableTouchScene();
-    add(std::make_shared<ColorLayer>(BLACK, steps[step].opacity));
-    for (const HighLight& highLight : steps[step].highLights)
+    add(std::make_shared<ColorLayer>(BLACK, step().opacity));
+    for (const HighLight& highLight : step().highLights)
         lift(highLight);
-    if (!steps[step].panel.empty())
-        add(makeGuidePanel(steps[step].panel), ABOVE_HIGHLIGHTS);
-    if (steps[step].finger)
-        showFinger(*steps[step].finger);
-    listen(steps[step]);
+    if (!step().panel.empty())
+        add(makeGuidePanel(step().panel), ABOVE_HIGHLIGHTS);
+    if (step().finger)
+        showFinger(*step().finger);
+    listen();
 }
 
 void GuideLayer::end() {
@@ -130,26 +111,29 @@ void GuideLayer::end() {
 // ---- What is lit ----
 
 void GuideLayer::lift(const HighLight& highLight) {
-    if (highLight.type == HighLightType::HIGH_LIGHT_BY_TAG)
+    using enum HighLightType;
+    if (highLight.type == HIGH_LIGHT_BY_TAG)
         return liftNode(findByTag(*scene.rootView, highLight.tag), highLight, true);
-    const GameScene* const level = GameScene::running();
-    if (!level || !level->level)
+    const GameScene* const running = GameScene::running();
+    LevelControler* const level = running ? running->getCurrentLevel() : nullptr;
+    if (!level)
         return;
-    const LevelModel& model = level->level->getModel();
-    LevelView& board = level->level->getView();
-    if (highLight.type == HighLightType::HIGH_LIGHT_VINES) {
-        for (const GridPos root : highLight.grids)
-            if (const auto vine = std::ranges::find(model.vines, root, &Vine::getGrid);
-                vine != model.vines.end())
-                liftNode(board.getEntityViewById((*vine)->getId()), highLight, true);
-        return;
+    const auto liftAll = [&](const std::vector<EntityView*>& views, bool isClickable = true) {
+        for (EntityView* view : views)
+            liftNode(view, highLight, isClickable);
+    };
+    switch (highLight.type) {
+    case HIGH_LIGHT_VINES:
+        return liftAll(level->getVinesByGrids(highLight.grids));
+    case HIGH_LIGHT_BY_CLEAR:
+        return liftAll(level->getClearDamagedViews(highLight.grids.front()), false);
+    case HIGH_LIGHT_TERRAIN:
+        return liftAll(level->getElementViewsByGrids(level->getModel().getNotNullGrids()));
+    default:
+        for (const GridPos grid : highLight.grids)
+            liftAll(level->getElementViewsByGrids({grid}),
+                    highLight.clickGrids.empty() || std::ranges::count(highLight.clickGrids, grid) > 0);
     }
-    const std::vector<GridPos>& clickable = highLight.clickGrids;
-    for (const GridPos grid : findGrids(model, highLight))
-        for (const ElementPtr& element : model.getElements(grid))
-            liftNode(board.getEntityViewById(element->getId()), highLight,
-                     highLight.type != HighLightType::HIGH_LIGHT_BY_CLEAR &&
-                         (clickable.empty() || std::ranges::count(clickable, grid) > 0));
 }
 
 void GuideLayer::liftNode(Node* node, const HighLight& highLight, bool isClickable) {
@@ -195,15 +179,14 @@ void GuideLayer::showFinger(const GuideStep::Finger& finger) {
 
 // ---- What leads on ----
 
-void GuideLayer::listen(const GuideStep& step) {
-    isReady = false;
-    run(sequence(fadeIn(COMING), call([this] { isReady = true; })));
+void GuideLayer::listen() {
+    run(sequence(fadeIn(COMING), call([this, waits = !step().autoGotoNext] { isReady = waits; })));
     createSwallowTouchLayerColor(*this, TOUCH_ORDER, 0, [this](TouchPhase phase, Vec2 point) {
         return phase != TouchPhase::BEGAN || takeTouch(point);
     }).name = TOUCH_LAYER;
-    if (!step.autoGotoNext)
+    if (!step().autoGotoNext)
         return;
-    later(step.autoGotoNext->delay, [this, click = step.autoGotoNext->click] {
+    later(step().autoGotoNext->delay, [this, click = step().autoGotoNext->click] {
         play(current + 1);
         if (GameScene* const level = GameScene::running(); level && click)
             level->guideClear(*click);
@@ -212,26 +195,38 @@ void GuideLayer::listen(const GuideStep& step) {
 
 bool GuideLayer::takeTouch(Vec2 point) {
     const NodePtr kept = shared_from_this(); // what follows may open another scene
-    const GuideStep& step = steps[current];
-    if (!isReady || step.autoGotoNext || !isTrigger(step, point))
+    const std::vector<Rect> triggers = findTriggers();
+    if (!isReady ||
+        std::ranges::none_of(triggers, [point](const Rect& rect) { return rect.contains(point); }))
         return true;
-    if (!step.clickHighLight) {
+    if (!step().clickHighLight) {
         play(current + 1);
         return true;
     }
-    act(step);
-    return step.isSwallowTouch;
+    const GuideStep& tapped = step();
+    act(tapped);
+    return tapped.isSwallowTouch;
 }
 
-bool GuideLayer::isTrigger(const GuideStep& step, Vec2 point) const {
-    if (step.clickHighLight) // nothing to tap would be a trap
-        return clickAreas.empty() || std::ranges::any_of(
-                                         clickAreas,
-                                         [point](const ClickArea& area) {
-                                             return area.rect.contains(point - area.node->worldPosition());
-                                         });
-    return step.clickRects.empty() ||
-           std::ranges::any_of(step.clickRects, [point](const Rect& rect) { return rect.contains(point); });
+std::vector<Rect> GuideLayer::findTriggers() const {
+    std::vector<Rect> triggers;
+    if (step().clickHighLight)
+        for (const auto& [node, rect] : clickAreas) {
+            const Vec2 place = node->worldPosition();
+            triggers.push_back({place.x + rect.x, place.y + rect.y, rect.width, rect.height});
+        }
+    else
+        triggers = step().clickRects;
+    if (triggers.empty()) // nothing to tap would be a trap
+        triggers.push_back({0, 0, Scene::SIZE.width, Scene::SIZE.height});
+    return triggers;
+}
+
+std::optional<Vec2> GuideLayer::placeToTap() const {
+    if (!isReady)
+        return std::nullopt;
+    const Rect rect = findTriggers().front();
+    return Vec2{rect.x + rect.width / 2, rect.y + rect.height / 2};
 }
 
 void GuideLayer::act(const GuideStep& step) {
@@ -250,6 +245,7 @@ void GuideLayer::act(const GuideStep& step) {
 
 // The player takes part in the item; the guide goes on behind it.
 void GuideLayer::resumePlay() {
+    isReady = false;
     putBack();
     removeChildren();
     scene.enableTouchScene();

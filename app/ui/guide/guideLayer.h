@@ -29,6 +29,11 @@ public:
     // Leaves the screen at once. Nobody hears of it.
     void hide();
 
+    const int number;
+    const GuideStep& step() const { return steps[current]; }
+    // A point that leads on; nothing while no tap counts.
+    std::optional<Vec2> placeToTap() const;
+
 private:
     struct Lifted {
         NodePtr node;
@@ -41,7 +46,7 @@ private:
         Rect rect; // from the node's place on the screen
     };
 
-    void play(size_t step);
+    void play(size_t next);
     void end();
 
     void lift(const HighLight& highLight);
@@ -49,21 +54,20 @@ private:
     void putBack();
     void showFinger(const GuideStep::Finger& finger);
 
-    void listen(const GuideStep& step);
+    void listen();
     // Answers whether the touch that begins there ends here.
     bool takeTouch(Vec2 point);
-    bool isTrigger(const GuideStep& step, Vec2 point) const;
+    std::vector<Rect> findTriggers() const; // on the screen
     void act(const GuideStep& step);
     void resumePlay();
     void useProp(GameScene& level, const UseProp& use);
 
     SceneBase& scene; // which holds this layer
-    const int number;
     const std::vector<GuideStep> steps;
     const std::function<void()> callback;
 
     size_t current = 0;
     std::vector<Lifted> lifted;
     std::vector<ClickArea> clickAreas;
-    bool isReady = false; // the step has come in, and a tap counts
+    bool isReady = false; // the step has come in, and a tap in the right place counts
 };

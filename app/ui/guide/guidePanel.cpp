@@ -1,5 +1,6 @@
 #include "app/ui/guide/guidePanel.h"
 
+#include "app/utils/loadResourcesAsync.h"
 #include "engine/engine.h"
 #include "engine/layout/clipPlayer.h"
 #include "engine/layout/layouts.h"
@@ -31,6 +32,13 @@ void playMood(Skeleton& fox, const std::shared_ptr<Random>& chance) {
 }
 
 } // namespace
+
+void addGuideFiles(LoadResourcesAsync& loading) {
+    loading.addPlists({"skeletons/guide/guide.plist", "gameEffect/light/light.plist"});
+    for (const auto* const picture :
+         {"ui/guide/bubble.png", "ui/common/fieldMediumBlue.png", "ui/large/hand.png"})
+        loading.addImage(picture);
+}
 
 NodePtr makeGuidePanel(const std::string& layout) {
     const NodePtr panel = engine().layouts.make(layout);

@@ -5,6 +5,11 @@
 
 #include <string>
 
+class LoadResourcesAsync;
+
 // The layout may hold speech bubbles, "guideUi_1" and "guideUi_2", which play the clips of the layouts of
 // those names in ui/guide. A bubble's part "npc" gets the fox, that of a part "img" his friend.
 NodePtr makeGuidePanel(const std::string& layout);
+
+// What panels are drawn with, for a screen that loads before its guide comes.
+void addGuideFiles(LoadResourcesAsync& loading);

@@ -1,0 +1,102 @@
+// The parts of the two who explain the game, the fox and his friend, the bear. The layouts
+// skeletons/guide/fox and friend put them together and move them. And the speech bubble that they stand at.
+#include "art/board/creatures.h"
+#include "art/kit/sheet.h"
+
+namespace {
+constexpr double scale = 1.5; // of the jewel with the same face
+
+struct Speaker {
+    const char* name;
+    Jewel jewel;
+    Point eye; // the right one of the jewel
+    Color scarf;
+};
+constexpr Speaker speakers[] = {{"fox", Jewel::RED, {13.5, 0}, hex(0x2FA64B)},
+                                {"bear", Jewel::PURPLE, {14.5, -3}, hex(0xFFB21F)}};
+
+void paintBody(Canvas& canvas, const Speaker& speaker) {
+    const Color coat = namesOf(speaker.jewel).color;
+    for (const double side : {-1.0, 1.0})
+        canvas.body(ellipse(13, 8).at(side * 15, 36), darker(coat, 0.2), {.rim = 2.4, .depth = 3});
+    const Shape body = twin({{0, -38}, {17, -34}, {29, -6}, {31, 18}, {20, 36}, {0, 39}});
+    canvas.body(body, coat, {.rim = 2.6, .depth = 7, .gloss = 0.3});
+    canvas.within(body, [&] { canvas.fill(ellipse(17, 24).at(0, 14), hex(0xFFF6E6)); });
+    // The scarf tells them from the jewels.
+    canvas.body(polygon({{7, -20}, {19, -17}, {20, 6}, {8, 4}}, 3), darker(speaker.scarf, 0.1),
+                {.rim = 2.2, .depth = 3});
+    canvas.body(blob({{-26, -31}, {0, -25}, {26, -31}, {25, -18}, {0, -10}, {-25, -18}}), speaker.scarf,
+                {.rim = 2.4, .depth = 4});
+}
+
+// Hangs from its shoulder, which is the picture's upper edge.
+void paintArm(Canvas& canvas, const Speaker& speaker) {
+    const Color coat = namesOf(speaker.jewel).color;
+    canvas.body(blob({{0, -24}, {8, -18}, {10, 6}, {7, 20}, {-6, 20}, {-9, 4}, {-8, -18}}), coat,
+                {.rim = 2.4, .depth = 4});
+    canvas.within(box(30, 16, 4).at(0, 16),
+                  [&] { canvas.body(ellipse(8, 9).at(0, 15), hex(0x6E1F22), {.rim = 2, .depth = 3}); });
+}
+
+// Hangs from its lower left end.
+void paintTail(Canvas& canvas) {
+    const Shape tail =
+        blob({{-30, 26}, {-6, 22}, {14, 4}, {16, -20}, {26, -34}, {38, -14}, {34, 14}, {10, 36}, {-18, 36}});
+    canvas.body(tail, namesOf(Jewel::RED).color, {.rim = 2.6, .depth = 7});
+    canvas.within(tail, [&] { canvas.fill(circle(20).at(27, -28), hex(0xFFF6E6)); });
+}
+
+void paintHappyEyes(Canvas& canvas, const Speaker& speaker) {
+    for (const double side : {-1.0, 1.0})
+        canvas.line(arc(6.5, 195, 345).at(side * speaker.eye.x, speaker.eye.y + 3), ink, 3);
+}
+
+// Its upper left corner reaches towards whoever speaks.
+void paintBubble(Canvas& canvas) {
+    const Shape outside = box(canvas.width() - 24, canvas.height() - 24, 34);
+    canvas.soft(outside.at(0, 5), hex(0x0C1E40, 0.5), 5);
+    canvas.body(outside, hex(0x4FA8E8), {.rim = 3, .depth = 5});
+    const Shape inside = box(canvas.width() - 42, canvas.height() - 42, 26);
+    canvas.fill(inside, Paint::down(-canvas.height() / 2, hex(0xFFFBF0), canvas.height() / 2, hex(0xFFEFD0)));
+    canvas.innerShade(inside, hex(0x8A5426, 0.35), 0, 3, 3);
+}
+// Stands on the picture's lower edge.
+void paintHouse(Canvas& canvas) {
+    canvas.body(box(84, 60, 8).at(0, 18), hex(0xFFE9BE), {.rim = 2.6, .depth = 6});
+    canvas.body(box(16, 26, 3).at(26, -34), hex(0xC9713A), {.rim = 2.2, .depth = 3});
+    canvas.body(polygon({{-56, -8}, {0, -52}, {56, -8}}, 8), hex(0xF2503C),
+                {.rim = 2.8, .depth = 6, .gloss = 0.4});
+    canvas.body(box(22, 36, 9).at(-14, 30), hex(0x9A5A2C), {.rim = 2.2, .depth = 3});
+    canvas.body(box(22, 20, 5).at(20, 18), hex(0x8FD8FF), {.rim = 2.2, .depth = 2});
+    canvas.line(curve({{20, 9}, {20, 27}}), hex(0x9A5A2C), 2.4);
+}
+} // namespace
+
+void makeArt(const std::filesystem::path& folder) {
+    const std::string base = "skeletons/guide/";
+    Sheet sheet(folder, base + "guide");
+    for (const Speaker& speaker : speakers) {
+        const std::string prefix = base + speaker.name;
+        const auto addFace = [&](const char* part, const Sheet::Painter& painter) {
+            sheet.add(prefix + part + ".png", 130, 130,
+                      [&](Canvas& canvas) { canvas.placed({.scale = scale}, [&] { painter(canvas); }); });
+        };
+        const struct {
+            const char* name;
+            CreaturePart part;
+        } parts[] = {{"Ears", CreaturePart::EARS},   {"Head", CreaturePart::HEAD},
+                     {"Eyes", CreaturePart::EYES},   {"EyesShut", CreaturePart::EYES_SHUT},
+                     {"Mouth", CreaturePart::MOUTH}, {"MouthOpen", CreaturePart::MOUTH_OPEN}};
+        for (const auto& [name, part] : parts)
+            addFace(
+                name, [&](Canvas& canvas) { paintCreaturePart(canvas, speaker.jewel, part); });
+        addFace(
+            "EyesHappy", [&](Canvas& canvas) { paintHappyEyes(canvas, speaker); });
+        sheet.add(
+            prefix + "Body.png", 80, 100, [&](Canvas& canvas) { paintBody(canvas, speaker); });
+        sheet.add(prefix + "Arm.png", 34, 56, [&](Canvas& canvas) { paintArm(canvas, speaker); });
+    }
+    sheet.add(base + "foxTail.png", 96, 88, paintTail);
+    savePicture(folder, "ui/guide/bubble.png", 700, 272, paintBubble);
+    savePicture(folder, "ui/guide/house.png", 120, 112, paintHouse);
+}

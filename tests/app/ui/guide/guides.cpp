@@ -1,0 +1,263 @@
+// The guides of the game itself: each lights what it speaks of, whatever chance has put around it, and a tap
+// there does what it says.
+#include "app/config/levelConfig.h"
+#include "app/game/elementViews/entityView.h"
+#include "app/game/model/headlessPlayer.h"
+#include "app/game/model/repeatableEnvironment.h"
+#include "app/gameMode.h"
+#include "app/models/preparedPlayer.h"
+#include "app/ui/guide/guideUI.h"
+#include "tests/app/scenes/game/levelTest.h"
+#include "tools/guidePlayer/guidePlayer.h"
+
+namespace {
+
+const Guide& guideOf(int number) {
+    return guideConfig().guides()[static_cast<size_t>(number) - 1];
+}
+
+// ---- The list ----
+
+class GuideListTest : public GameTest {
+protected:
+    GuideListTest() { models().initFromDisk(""); }
+};
+
+TEST_F(GuideListTest, IsWithoutFaults) {
+    EXPECT_GE(guideConfig().guides().size(), 30);
+    EXPECT_THAT(logLines, testing::Not(testing::Contains(testing::HasSubstr("guideConfig"))));
+}
+
+TEST_F(GuideListTest, AGuideWaitsUntilItHasBeenSeen) {
+    const GuideCondition first{.levelId = 1, .round = 1, .levelMapId = 1};
+    EXPECT_TRUE(hasGuideInGame(first));
+    EXPECT_FALSE(hasGuideInGame({.levelId = 1, .round = 9}));
+    EXPECT_FALSE(hasGuideInGame({.maxPassedLevelId = 3, .isCanBuild = true}));
+    EXPECT_TRUE(hasGuideInMainScene({.maxPassedLevelId = 3, .isCanBuild = true}));
+    EXPECT_FALSE(hasGuideInMainScene({.maxPassedLevelId = 3})) << "it would hold the build button back";
+
+    int calls = 0;
+    gameMode().guideEnabled = false;
+    checkGuide(GuideTimePoint::GAME_BEGIN_ROUND, first, [&] { ++calls; });
+    EXPECT_EQ(calls, 1);
+    EXPECT_TRUE(hasGuideInGame(first));
+    playerInfo().setShowGuide(1);
+    EXPECT_FALSE(hasGuideInGame(first));
+}
+
+using PreparedPlayerTest = GameTest;
+
+TEST_F(PreparedPlayerTest, HasSeenTheGuidesOfTheLevelsPassed) {
+    writePreparedPlayer(12);
+    models().initFromDisk("");
+    for (const int seen : {1, 3, 12, 14, 17, 19})
+        EXPECT_TRUE(playerInfo().wasShowGuide(seen)) << seen;
+    for (const int ahead : {15, 16, 18, 30})
+        EXPECT_FALSE(playerInfo().wasShowGuide(ahead)) << ahead;
+}
+
+TEST(GuideFile, TellsWhatIsWrong) {
+    const struct {
+        const char* guide;
+        const char* fault;
+    } cases[] = {
+        {R"("timePoint": "gameEndRound", "steps": [])", "no screen announces"},
+        {R"("timePoint": "mainScene_afterPlayStarAnimation", "steps": [])", "isCanBuild"},
+        {R"("timePoint": "victoryUI", "steps": [{"clickClear": "3:4"}])", "only a tap on a highlight"},
+        {R"("timePoint": "victoryUI", "steps": [{"highLights": [{"type": "HIGH_LIGHT_BY_GRIDS", "grids": "x"}]}])",
+         "\"grids\""},
+        {R"("timePoint": "victoryUI", "steps": []}, {"timePoint": "victoryUI", "condition": {"levelId": 1}, "steps": [])",
+         "an earlier guide"},
+    };
+    for (const auto& [guide, fault] : cases) {
+        SCOPED_TRACE(guide);
+        Faults faults("guideConfig.json");
+        readGuides(parseSource("[{" + std::string(guide) + "}]", faults), faults);
+        EXPECT_THAT(faults.lines, testing::ElementsAre(testing::HasSubstr(fault)));
+    }
+}
+
+// ---- What they light, by the rules alone ----
+
+class GuidedLevel {
+public:
+    GuidedLevel(int designId, unsigned seed)
+        : environment(seed),
+          controler({readDesign(designId), 0}, environment, view) {}
+
+    LevelModel& model() { return controler.getModel(); }
+    int left(size_t goal = 0) { return model().stats.goals[goal].remainNum(); }
+    size_t groupAt(GridPos grid) { return model().testClear(grid).grids.size(); }
+
+    // Does what a tap on the step's light does.
+    void act(const GuideStep& step) {
+        if (step.clickClear)
+            controler.clear(*step.clickClear);
+        if (const auto& use = step.useProp) {
+            const auto done = [] {};
+            switch (use->type) {
+            case GuideProp::PROP_CHONGPAI:
+                controler.useRearrangeProp(use->exchangePairs, done);
+                break;
+            case GuideProp::PROP_JIAOHUAN:
+                controler.useSwitchProp(use->grid, {use->grid.row, use->grid.column + 1}, done);
+                break;
+            case GuideProp::PROP_MUCHUI:
+                controler.useHammerProp(use->grid, done);
+                break;
+            case GuideProp::PROP_HUOJIAN:
+                controler.useColumnClearProp(use->column, done);
+                break;
+            }
+        }
+        environment.runFrames();
+    }
+
+    // Everything that the step lights, with the hit points that it has now.
+    std::vector<std::pair<ElementPtr, int>> litPieces(const GuideStep& step) {
+        std::vector<std::pair<ElementPtr, int>> pieces;
+        for (const HighLight& highLight : step.highLights)
+            for (const GridPos grid : highLight.grids)
+                for (const ElementPtr& element : model().getElements(grid))
+                    pieces.emplace_back(element, element->getHp());
+        return pieces;
+    }
+
+    RepeatableEnvironment environment;
+    HeadlessPlayer view;
+    LevelControler controler;
+};
+
+class GuidedLevels : public GuideListTest, public testing::WithParamInterface<unsigned> {}; // the seed
+
+TEST_P(GuidedLevels, HoldWhatTheirGuidesSay) {
+    std::map<int, std::unique_ptr<GuidedLevel>> levels;
+    for (int number = 1; number <= 12; ++number) {
+        const Guide& guide = guideOf(number);
+        if (guide.timePoint != GuideTimePoint::GAME_BEGIN_ROUND)
+            continue;
+        SCOPED_TRACE("guide " + std::to_string(number));
+        auto& level = levels[*guide.condition.levelId];
+        if (!level)
+            level = std::make_unique<GuidedLevel>(levelConfig().getRow(*guide.condition.levelId)->fileId,
+                                                  GetParam());
+        EXPECT_EQ(level->model().stats.round, guide.condition.round);
+        const int left = level->left();
+        for (const GuideStep& step : guide.steps) {
+            const auto lit = level->litPieces(step);
+            const auto group = step.clickClear ? level->groupAt(*step.clickClear) : 0;
+            level->act(step);
+            if (!step.clickClear && !step.useProp)
+                continue;
+            for (const auto& [piece, hp] : lit)
+                EXPECT_TRUE(piece->getHp() < hp || !level->model().grids.isValidGrid(piece->getGrid()) ||
+                            std::ranges::count(level->model().getElements(piece->getGrid()), piece) == 0)
+                    << "the tap does nothing to " << piece->getRow() << ":" << piece->getColumn();
+            if (number == 1 || number == 2)
+                EXPECT_EQ(group, 4);
+            if (number == 4 || number == 9)
+                EXPECT_TRUE(group == 0 || group >= 5) << group;
+        }
+        const std::map<int, int> collected{
+            {2, 4}, {7, 2}, {8, 1}, {10, 1}, {11, 5}}; // by guide, for its first goal
+        if (const auto asked = collected.find(number); asked != collected.end())
+            EXPECT_EQ(left - level->left(), asked->second);
+        if (number == 4)
+            EXPECT_EQ(level->model().getTopElement({5, 4})->getType(), ElementType::ROW_BOMB);
+        if (number == 12)
+            EXPECT_GE(level->groupAt({4, 5}), 8);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, GuidedLevels, testing::Range(1U, 101U));
+
+// The stars' guide tells of scores, and the first bombs come of groups.
+constexpr GoalType EXPLAINED_OTHERWISE[] = {GoalType::SCORE, GoalType::ROW_COLUMN_BOMB,
+                                            GoalType::SURROUND_BOMB};
+
+TEST_F(GuideListTest, NoLevelAsksForSomethingUnexplained) {
+    std::set<GoalType> known(std::begin(EXPLAINED_OTHERWISE), std::end(EXPLAINED_OTHERWISE));
+    for (int levelId = 1; levelConfig().getRow(levelId); ++levelId) {
+        const int design = levelConfig().getRow(levelId)->fileId;
+        const auto goals = readDesign(design)->goals;
+        for (size_t goal = 0; goal < goals.size(); ++goal) {
+            if (!known.insert(goals[goal].type).second)
+                continue;
+            GuidedLevel level(design, 1);
+            const auto lightsWanted = [&](const GuideStep& step) {
+                return std::ranges::any_of(
+                    level.litPieces(step),
+                    [&](const auto& lit) {
+                        return level.model().stats.goals[goal].hasClearElement(*lit.first);
+                    });
+            };
+            const bool isExplained = std::ranges::any_of(guideConfig().guides(), [&](const Guide& guide) {
+                return (guide.condition.levelId == levelId || guide.condition.levelMapId == design) &&
+                       std::ranges::any_of(guide.steps, lightsWanted);
+            });
+            EXPECT_TRUE(isExplained) << "level " << levelId << " is the first to ask for "
+                                     << keyOf(goals[goal].type);
+        }
+    }
+}
+
+// ---- On the screen ----
+
+class GuideInLevelTest : public LevelTest {
+protected:
+    GuideInLevelTest() { playerInfo().record.shownGuides.clear(); }
+};
+class EachGuideTest : public GuideInLevelTest, public testing::WithParamInterface<int> {};
+
+TEST_P(EachGuideTest, LeavesEachPieceInItsPlaceAndThePlayerInPlay) {
+    GuidePlayer player([this] { step(); });
+    ASSERT_TRUE(player.open(GetParam()));
+    player.play([this](const GuideLayer& guide) {
+        for (const HighLight& highLight : guide.step().highLights)
+            for (const GridPos grid : highLight.grids)
+                for (const EntityView* view : scene().getCurrentLevel()->getElementViewsByGrids({grid}))
+                    if (highLight.type == HighLightType::HIGH_LIGHT_BY_GRIDS)
+                        EXPECT_EQ(view->parent(), &guide) << grid.row << ":" << grid.column;
+    });
+    waitForRound();
+    pass(3);
+    EXPECT_FALSE(isGuiding());
+    EXPECT_EQ(inputState(), "enableInput");
+    LevelView& board = scene().level->getView();
+    for (const auto& [id, view] : board.getEntityViews()) {
+        EXPECT_EQ(view->position(), board.getGridsCenter(*view->getEntity()));
+        EXPECT_TRUE(view->parent() == &board || view->parent() == &board.getElementClippingLayer());
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Guides, EachGuideTest,
+                         testing::Values(1, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12, 16, 24, 29));
+
+// The level is busy; the guide must not wait for an item that never comes.
+TEST_F(GuideInLevelTest, ARefusedItemLeadsOn) {
+    for (int guide = 1; guide <= 40; ++guide)
+        playerInfo().setShowGuide(guide);
+    open(makeLevelArgs(1));
+    tap(3, 4);
+    ASSERT_EQ(state(), "clearElement");
+    bool hasEnded = false;
+    GuideLayer::start(
+        scene(), 20,
+        {{.clickHighLight = true,
+          .useProp = UseProp{.type = GuideProp::PROP_MUCHUI, .grid = {1, 1}, .isResumeAfterUse = true}}},
+        [&] { hasEnded = true; });
+    pass(0.3);
+    touch({360, 640});
+    EXPECT_TRUE(hasEnded);
+}
+
+// The next round begins while a guide is still on the screen; it asks again later.
+TEST_F(GuideInLevelTest, NoGuideStartsDuringAnother) {
+    openGameScene(makeLevelArgs(1));
+    waitFor([] { return isGuiding(); });
+    checkGuide(GuideTimePoint::GAME_BEGIN_ROUND, {.levelId = 2, .round = 1});
+    EXPECT_FALSE(playerInfo().wasShowGuide(4));
+    EXPECT_EQ(GuideLayer::playing()->number, 1);
+}
+
+} // namespace

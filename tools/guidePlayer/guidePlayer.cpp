@@ -1,0 +1,91 @@
+#include "tools/guidePlayer/guidePlayer.h"
+
+#include "app/controller/game/common/ui.h"
+#include "app/controller/gameInput/gameInputStates.h"
+#include "app/models/playerInfo.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/game/levelEntrance.h"
+#include "app/ui/guide/guideUI.h"
+#include "engine/engine.h"
+
+#include <chrono>
+#include <thread>
+
+namespace {
+
+constexpr int MOST_FRAMES = 60 * 60;
+
+void tap(Vec2 point) {
+    engine().touches.begin(*engine().stage.running(), 1, point);
+    engine().touches.end(1, point);
+}
+
+// The second cell of a switch, which the guide leaves to the player.
+std::optional<Vec2> findSecondOfSwitch(const GuideStep& step) {
+    GameScene* const level = GameScene::running();
+    if (!level || !level->gameInputFsm->current<GuideSwitch>())
+        return std::nullopt;
+    const LevelView& board = level->level->getView();
+    return board.pointToWorld(board.getGridCenter(getSwitchGrids(*level, step.useProp->grid).back()));
+}
+
+GameArgsPtr levelOf(const GuideCondition& condition) {
+    if (condition.isInfiniteMode)
+        return makeInfiniteArgs();
+    return condition.levelId ? makeLevelArgs(*condition.levelId) : makeDesignArgs(*condition.levelMapId);
+}
+
+} // namespace
+
+bool GuidePlayer::open(int guideNumber) {
+    const std::vector<Guide>& guides = guideConfig().guides();
+    if (guideNumber < 1 || guideNumber > static_cast<int>(guides.size()))
+        return false;
+    const Guide& guide = guides[static_cast<size_t>(guideNumber) - 1];
+    if (guide.timePoint != GuideTimePoint::GAME_BEGIN_ROUND)
+        return false;
+    for (int other = 1; other <= static_cast<int>(guides.size()); ++other) {
+        const Guide& earlier = guides[static_cast<size_t>(other) - 1];
+        const bool isOnTheWay = earlier.timePoint == guide.timePoint && earlier.condition.levelId &&
+                                earlier.condition.levelId == guide.condition.levelId &&
+                                earlier.condition.round < guide.condition.round;
+        if (other != guideNumber && !isOnTheWay)
+            playerInfo().setShowGuide(other);
+    }
+    openGameScene(levelOf(guide.condition));
+    const auto isOpen = [&] { return GuideLayer::playing() && GuideLayer::playing()->number == guideNumber; };
+    while (!isOpen()) {
+        if (!waitFor([] { return isGuiding(); }))
+            return false;
+        if (!isOpen())
+            play();
+    }
+    return true;
+}
+
+void GuidePlayer::play(const OnStep& onStep) {
+    std::optional<Vec2> place;
+    const auto findPlace = [&place] {
+        const GuideLayer* const guide = GuideLayer::playing();
+        if (guide)
+            place = guide->placeToTap();
+        if (guide && !place)
+            place = findSecondOfSwitch(guide->step());
+        return !guide || place;
+    };
+    while (waitFor(findPlace) && GuideLayer::playing()) {
+        if (onStep && GuideLayer::playing()->placeToTap())
+            onStep(*GuideLayer::playing());
+        tap(*std::exchange(place, std::nullopt));
+    }
+}
+
+bool GuidePlayer::waitFor(const std::function<bool()>& isDone) {
+    for (int i = 0; i < MOST_FRAMES && !isDone(); ++i) {
+        frame();
+        const GameScene* const level = GameScene::running();
+        if (level && !level->display) // other threads load
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return isDone();
+}
