@@ -1,9 +1,5 @@
 #include "art/city/city.h"
 
-#include <algorithm>
-#include <array>
-#include <cmath>
-
 namespace {
 // The buildings
 constexpr Color brick = hex(0xC4583E);

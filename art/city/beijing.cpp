@@ -1,9 +1,5 @@
 #include "art/city/city.h"
 
-#include <algorithm>
-#include <array>
-#include <cmath>
-
 namespace {
 constexpr Color red = hex(0xD9402E);
 constexpr Color gold = hex(0xF2B233);

@@ -8,7 +8,6 @@
 #include "art/skeletons/layoutFile.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <map>
 #include <numeric>
@@ -97,11 +96,7 @@ private:
                 (covered.y + covered.height / 2.0) / 2 - houseHeight / 2, covered.width / 2.0,
                 covered.height / 2.0};
     }
-    const Traveller& visitor(std::size_t number) const {
-        constexpr std::array friends = {"fox", "rabbit", "bear", "frog", "hippo", "chick"};
-        return *std::ranges::find(travellers, friends[(city.ground.city + number) % friends.size()],
-                                  &Traveller::name);
-    }
+    const Traveller& visitor(std::size_t number) const { return friendNumber(city.ground.city + number); }
     const House& house(std::size_t i, int stage) const { return painted.at(i).at(stage - 1); }
 
     // From back to front.

@@ -5,6 +5,7 @@
 #include "art/scenery/landscape.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <random>
 #include <utility>

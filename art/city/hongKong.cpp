@@ -1,8 +1,6 @@
 #include "art/city/city.h"
 
 #include <algorithm>
-#include <array>
-#include <cmath>
 
 namespace {
 // The buildings

@@ -1,7 +1,5 @@
 #include "art/city/city.h"
 
-#include <algorithm>
-#include <array>
 #include <cmath>
 
 namespace {

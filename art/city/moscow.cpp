@@ -1,9 +1,5 @@
 #include "art/city/city.h"
 
-#include <algorithm>
-#include <array>
-#include <cmath>
-
 namespace {
 // The buildings
 constexpr Color red = hex(0xC8443A);
@@ -137,15 +133,15 @@ void paintBolshoiTheatre(const Site& site) {
     site.block({0, 24, 1 + height}, {62, 20, 5}, white);
     site.gable({0, 24, 6 + height}, {62, 20, 15}, green, cream, false);
     site.from(2).onLeft({0, 34, 8 + height}, [](Canvas& canvas) { canvas.fill(circle(3).at(0, -4), gold); });
-    // Bronze horses rear over the portico.
-    site.from(4).upright({0, 34, height + 18}, [](Canvas& canvas) {
-        const Color bronze = hex(0x6FA894);
-        for (const double x : {-9.0, 1.0, 11.0}) {
-            canvas.line(curve({{x - 2, -7}, {x - 6, -3}}) + curve({{x + 3, -6}, {x + 4, 0}}),
-                        darker(bronze, 0.5), 2.2);
-            canvas.body(ellipse(6, 3.8).turned(-24).at(x, -9), bronze, {.rim = 0.9, .depth = 1.6});
-            canvas.body(ellipse(2.6, 5.4).turned(20).at(x - 5, -15), bronze, {.rim = 0.9, .depth = 1.4});
-        }
+    // A golden lyre over the portico
+    site.from(4).upright({0, 32, height + 20}, [](Canvas& canvas) {
+        const Shape arm = curve({{3, -2}, {10, -9}, {6, -18}, {11, -26}});
+        canvas.line(arm + arm.mirrored(), darker(gold, 0.6), 5.4);
+        for (const double x : {-3.0, 0.0, 3.0})
+            canvas.line(curve({{x, -4}, {x, -21}}), gold, 1.2);
+        canvas.line(arm + arm.mirrored(), gold, 3.4);
+        canvas.body(box(16, 3, 1.2).at(0, -21), gold, {.rim = 0.8, .depth = 1});
+        canvas.body(box(13, 5, 1.5).at(0, -1), gold, {.rim = 0.8, .depth = 1.4});
     });
     site.plant({42, 40, 3}, Plant::LAMP, 0.9);
     site.from(2).plant({-42, 36, 3}, Plant::LAMP, 0.9);

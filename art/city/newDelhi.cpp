@@ -1,6 +1,5 @@
 #include "art/city/city.h"
 
-#include <algorithm>
 #include <array>
 #include <cmath>
 
@@ -165,7 +164,6 @@ void paintLotusTemple(const Site& site) {
             petal(19, 26, 28, 30);
         });
     });
-    site.plant({40, 36, 3}, Plant::PALM, 0.75);
     site.from(2).plant({-38, 40, 3}, Plant::PALM, 0.75);
 }
 

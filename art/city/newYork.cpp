@@ -1,5 +1,7 @@
 #include "art/city/city.h"
 
+#include <algorithm>
+
 namespace {
 constexpr Color limestone = hex(0xE9D9BC);
 constexpr Color brick = hex(0xC9694C);

@@ -1,7 +1,5 @@
 #include "art/city/plants.h"
 
-#include <array>
-
 namespace {
 constexpr Solid slim = {.rim = 0.9, .depth = 3};
 constexpr Solid fine = {.rim = 0.6, .depth = 1.2};

@@ -120,9 +120,8 @@ void Site::openings(const Wall& wall, double width, double height, bool isLit) c
     }
     const double wide = across * 0.54;
     const double tall = up * (wall.opening == Opening::TALL ? 0.8 : 0.6);
-    const Shape pane = wall.opening == Opening::ARCH    ? archway(wide, tall).at(0, tall / 2)
-                       : wall.opening == Opening::ROUND ? circle(std::min(wide, tall) / 2)
-                                                        : box(wide, tall, 0.6);
+    const Shape pane =
+        wall.opening == Opening::ARCH ? archway(wide, tall).at(0, tall / 2) : box(wide, tall, 0.6);
     const Shape frame = pane.sized((wide + 2) / wide, (tall + 2) / tall);
     for (int row = 0; row < rows; ++row)
         for (int column = 0; column < columns; ++column) {
@@ -289,7 +288,15 @@ void Site::gable(Spot foot, Spot size, Color color, Color end, bool isAlongX) co
         isAlongX ? shapeOf({far, near, {x + r, y - l, z}}) : shapeOf({far, near, {x - r, y + l, z}});
     canvas.line(wall + slope + back, outline(color), 2);
     canvas.fill(back, darker(color, 0.3));
-    canvas.fill(wall, isAlongX ? shaded(end) : lit(end));
+    // The roof stands out over the wall below.
+    canvas.fill(wall, darker(color, 0.5));
+    const Spot middle = isAlongX ? Spot{x + r, y, z} : Spot{x, y + l, z};
+    const auto inner = [&](Spot spot) {
+        return Spot{middle.x + (spot.x - middle.x) * 0.84, middle.y + (spot.y - middle.y) * 0.84,
+                    z + (spot.z - z) * 0.82};
+    };
+    const Spot side = isAlongX ? Spot{x + r, y - l, z} : Spot{x - r, y + l, z};
+    canvas.fill(shapeOf({inner(front), inner(side), inner(near)}), isAlongX ? shaded(end) : lit(end));
     const double low = seen(front).y;
     canvas.fill(slope, isAlongX
                            ? Paint::down(low - size.z - 10, lighter(color, 0.3), low, color)

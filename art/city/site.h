@@ -3,6 +3,7 @@
 #include "art/city/plants.h"
 #include "art/kit/canvas.h"
 
+#include <algorithm>
 #include <functional>
 #include <initializer_list>
 #include <vector>
@@ -16,7 +17,7 @@ struct Spot {
 };
 
 // What a wall has in it, again and again.
-enum class Opening { NONE, WINDOW, TALL, ARCH, ROUND, STRIP };
+enum class Opening { NONE, WINDOW, TALL, ARCH, STRIP };
 struct Wall {
     Opening opening = Opening::NONE;
     double across = 12; // from one to the next
@@ -71,8 +72,7 @@ public:
     void flag(Spot foot, double height, Color color) const;
     void lamp(Spot place, double size, Color color) const; // a light that glows
 
-    // What is drawn on a wall that ends at this spot, which is the middle of its foot: x to the right, y
-    // down.
+    // What is drawn on a wall, around the middle of its foot: x to the right, y down.
     using Paintings = std::function<void(Canvas&)>;
     void onLeft(Spot foot, const Paintings& paint) const;
     void onRight(Spot foot, const Paintings& paint) const;

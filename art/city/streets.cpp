@@ -19,10 +19,6 @@ std::vector<Point> drivable(const Way& road) {
     return way;
 }
 
-const Traveller& traveller(const std::string& name) {
-    return *std::ranges::find(travellers, name, &Traveller::name);
-}
-
 // There and back again, on the right side of the road. `start` is where on the way it begins, from 0 to 1.
 Json journey(const std::vector<Point>& way, const Traveller& who, double start, Point bone) {
     std::vector<Point> there;
@@ -57,22 +53,20 @@ Json journey(const std::vector<Point>& way, const Traveller& who, double start, 
 
 Moving traffic(const City& city, Point bone) {
     Moving moving;
-    constexpr std::array friends = {"fox", "rabbit", "bear", "frog", "hippo", "chick"};
     int count = 0;
-    const auto add = [&](const std::string& name, const std::vector<Point>& way, double start) {
-        const Traveller& who = traveller(name);
-        const std::string part = name + std::to_string(++count);
+    const auto add = [&](const Traveller& who, const std::vector<Point>& way, double start) {
+        const std::string part = who.name + std::to_string(++count);
         moving.parts[part] = {
-            {"sprite", picture(name)}, {"anchor", {0.5, underFoot / who.height}}, {"visible", false}};
+            {"sprite", picture(who.name)}, {"anchor", {0.5, underFoot / who.height}}, {"visible", false}};
         moving.tracks[part] = journey(way, who, start, bone);
     };
     for (std::size_t i = 0; i < city.ground.roads.size(); ++i) {
         const std::vector<Point> way = drivable(city.ground.roads[i]);
-        add(city.traffic[i % city.traffic.size()], way, 0);
+        add(traveller(city.traffic[i % city.traffic.size()]), way, 0);
         if (i == 0)
-            add(city.traffic.back(), way, 0.4);
-        add(friends[(city.ground.city + i * 2) % friends.size()], way, 0.15);
-        add(friends[(city.ground.city + i * 2 + 1) % friends.size()], way, 0.6);
+            add(traveller(city.traffic.back()), way, 0.4);
+        add(friendNumber(city.ground.city + i * 2), way, 0.15);
+        add(friendNumber(city.ground.city + i * 2 + 1), way, 0.6);
     }
     return moving;
 }

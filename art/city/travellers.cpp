@@ -2,6 +2,9 @@
 
 #include "art/board/creatures.h"
 
+#include <algorithm>
+#include <array>
+
 namespace {
 constexpr Solid slim = {.rim = 1, .depth = 2};
 
@@ -121,3 +124,12 @@ const std::vector<Traveller> travellers = {
     {"bear", 28, 34, paintWalker<Jewel::PURPLE>, 13},
     {"rabbit", 28, 34, paintWalker<Jewel::PINK>, 17},
 };
+
+const Traveller& traveller(const std::string& name) {
+    return *std::ranges::find(travellers, name, &Traveller::name);
+}
+
+const Traveller& friendNumber(std::size_t number) {
+    constexpr std::array names = {"fox", "rabbit", "bear", "frog", "hippo", "chick"};
+    return traveller(names[number % names.size()]);
+}

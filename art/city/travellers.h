@@ -14,4 +14,8 @@ struct Traveller {
     double speed; // points a second
 };
 extern const std::vector<Traveller> travellers;
+const Traveller& traveller(const std::string& name);
+// One of the six friends from the board, who are out for a walk; any number names one.
+const Traveller& friendNumber(std::size_t number);
+
 constexpr double underFoot = 4; // what their pictures have below their feet

@@ -41,15 +41,16 @@ void paintScaffold(Canvas& canvas) {
 }
 
 void paintWorker(Canvas& canvas, const std::string& name) {
-    const auto who = std::ranges::find(travellers, name, &Traveller::name);
-    canvas.placed({.y = 30, .scale = 1.8}, [&] {
-        who->paint(canvas);
-        Shape helmet;
-        helmet.moveTo(-9, -21).curveTo(-9, -32, 9, -32, 9, -21).close();
-        canvas.body(helmet, hex(0xFFC82E), {.rim = 1, .depth = 2.4});
-        canvas.body(box(22, 3, 1.5).at(0, -21), hex(0xFFB21E), {.rim = 0.9, .depth = 1});
-        canvas.fill(box(3, 9, 1.4).at(0, -26), lighter(hex(0xFFC82E), 0.5));
-    });
+    canvas.placed(
+        {.y = 30, .scale = 1.8},
+        [&] {
+            traveller(name).paint(canvas);
+            Shape helmet;
+            helmet.moveTo(-9, -21).curveTo(-9, -32, 9, -32, 9, -21).close();
+            canvas.body(helmet, hex(0xFFC82E), {.rim = 1, .depth = 2.4});
+            canvas.body(box(22, 3, 1.5).at(0, -21), hex(0xFFB21E), {.rim = 0.9, .depth = 1});
+            canvas.fill(box(3, 9, 1.4).at(0, -26), lighter(hex(0xFFC82E), 0.5));
+        });
 }
 
 void paintTick(Canvas& canvas) {
