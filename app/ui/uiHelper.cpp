@@ -4,12 +4,17 @@
 #include "app/gameMode.h"
 #include "app/models/itemConfig.h"
 #include "app/models/itemModelHelper.h"
+#include "app/models/levelInfo.h"
 #include "app/models/playerInfo.h"
 #include "app/models/strengthHelper.h"
 #include "app/models/taskInfoStatistics.h"
 #include "app/scenes/game/levelEntrance.h"
 #include "app/stat/newPlayerLogger.h"
 #include "app/stat/statService.h"
+#include "app/ui/game/enterLevelCommand.h"
+#include "app/ui/game/recommendPropUI.h"
+#include "app/ui/strength/buyStrengthUI.h"
+#include "app/ui/uiManager.h"
 #include "base/log.h"
 
 namespace {
@@ -55,7 +60,31 @@ void countForTasks(const SelectedProp& prop) {
         logLine("enterIntoLevel itemId = " + std::to_string(prop.itemId));
 }
 
+// A player who keeps failing, and can pay for it, is offered the maker of bombs before anything else.
+bool isOfferDue(int levelId) {
+    const ItemLock& bombMaker = itemConfig().getItemLockConfig()[BOMB_PROP];
+    return playerInfo().isRecommendProp(levelId) && getSilver() >= bombMaker.silver &&
+           levelInfo().getMaxPassedLevelId() >= bombMaker.unlockLevelId;
+}
+
+void enterLevel(const GameArgsPtr& args) {
+    const int levelId = args->enterArgs.levelId;
+    if (!isOfferDue(levelId))
+        return enterLevelCommand::exec(args);
+    playerInfo().resetRecommendPropCount(levelId);
+    uiManager().pushUi<RecommendPropUI>({args});
+}
+
 } // namespace
+
+void checkEnterLevel(int levelId, const GameArgsPtr& oldArgs) {
+    if (!hasDesign(levelId))
+        return;
+    const auto goOn = [=] { enterLevel(oldArgs ? oldArgs : makeLevelArgs(levelId)); };
+    if (bottlesForLevel())
+        return goOn();
+    uiManager().pushUi<BuyStrengthUI>({.fromEnterLevel = true, .enterLevel = goOn, .oldArgs = oldArgs});
+}
 
 std::optional<StrengthBottles> bottlesForLevel() {
     const int missing = PRICE - strengthHelper().getStrength();
@@ -69,18 +98,20 @@ std::optional<StrengthBottles> bottlesForLevel() {
     return std::nullopt;
 }
 
-void startLevel(const GameArgsPtr& args, const LevelStart& start) {
+void startLevel(GameArgsPtr args, int silver) {
     const int levelId = args->enterArgs.levelId;
-    if (!start.isRecommended && levelId <= LAST_NOTED_LEVEL)
+    const bool isRecommended = std::exchange(args->isSelectRecommendProp, false);
+    if (!isRecommended && levelId <= LAST_NOTED_LEVEL)
         newPlayerLogger().logByName("click_enter_level_button_" + std::to_string(levelId));
-    pay(start.silver);
+    pay(silver);
+    launchGame(args);
+    // A task that this completes is announced in the level.
     for (const SelectedProp& prop : args->enterArgs.selectedProps)
         if (prop.isSelected)
             countForTasks(prop);
     statService().log(LogEnterLevel{.levelId = levelId});
-    if (args->isReplay && !start.isRecommended)
+    if (args->isReplay && !isRecommended)
         playerInfo().increaseRecommendPropCount(levelId);
-    launchGame(args);
 }
 
 Action createNormalButtonAction() {

@@ -7,6 +7,11 @@
 
 #include <optional>
 
+// The player wants to play this level: opens the window that comes next, which is the one for energy when
+// there is too little, sometimes the offer of an item, and mostly the window before the level. `oldArgs` are
+// those of the attempt that has just ended.
+void checkEnterLevel(int levelId, const GameArgsPtr& oldArgs = {});
+
 // What a level takes out of the bag when the player's energy is too little for it. Mostly it is nothing.
 struct StrengthBottles {
     int itemId = 0;
@@ -15,14 +20,10 @@ struct StrengthBottles {
 // No answer when all that the player has, bottles included, doesn't reach.
 std::optional<StrengthBottles> bottlesForLevel();
 
-struct LevelStart {
-    int silver = 0;             // the price of what the player takes along
-    bool isRecommended = false; // at once from the offer of an item
-};
-// Takes energy, with it bottles if need be, and silver; then the level begins. Before this call nothing has
-// been paid, so that whatever else happens costs nothing. Windows of a running level close themselves first;
-// any other scene ends here, with its windows.
-void startLevel(const GameArgsPtr& args, const LevelStart& start = {});
+// Takes energy, with it bottles if need be, and `silver` for what the player takes along; then the level
+// begins. Before this call nothing has been paid, so that whatever else happens costs nothing. Windows of a
+// running level close themselves first; any other scene ends here, with its windows.
+void startLevel(GameArgsPtr args, int silver = 0);
 
 // The bounce of a button that asks to be tapped. It goes on until the node's actions are stopped.
 Action createNormalButtonAction();

@@ -35,7 +35,9 @@ UiManager::~UiManager() {
 
 void UiManager::preload() {
     commonPictures = engine().loader.load(
-        {.sheets = {"ui/common/common.plist", "ui/large/large.plist", "skeletons/creatures/creatures.plist",
+        {.sheets = {"ui/common/common.plist", "ui/large/large.plist", "gameEffect/light/light.plist",
+                    "skeletons/creatures/creatures.plist", "icon/headimg/headimg.plist",
+                    "ui/infiniteMode/infiniteMode.plist", "ui/enterLevel/enterLevel.plist",
                     "ui/common/panelSmall.png", "ui/common/panelMedium.png", "ui/common/panelLarge.png"}});
 }
 

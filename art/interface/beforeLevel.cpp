@@ -141,7 +141,7 @@ const struct {
 
 void makeName(const std::filesystem::path& file, const std::string& name, const char* words, double letter) {
     const Lettering look = {
-        .size = letter, .top = hex(0xFFD84A), .bottom = hex(0xFF7A1F), .rim = hex(0x5A2A7A)};
+        .size = letter, .top = hex(0xFFE45C), .bottom = hex(0xFFA51F), .rim = hex(0x1F5A14)};
     const Point size = letteringSize(words, look);
     savePicture(file, name, size.x, size.y, [&](Canvas& canvas) { paintLettering(canvas, words, look); });
 }
@@ -153,20 +153,17 @@ void makeArt(const std::filesystem::path& folder) {
         savePicture(
             folder, "ui/enterLevel/enterLevelUI_targetBkg" + std::to_string(number++) + ".png", WIDTH, HEIGHT,
             [&](Canvas& canvas) { paintGoalBox(canvas, frame, land, scene); }, 1.5);
-    {
-        Sheet sheet(folder, "ui/enterLevel/enterLevel");
-        sheet.add("ui/enterLevel/place.png", 180, 210, paintPlace);
-        sheet.add("ui/enterLevel/lock.png", 76, 76, paintPadlock);
-        sheet.add("ui/enterLevel/pull.png", 76, 40, paintPull);
-    }
-    const std::string present = "skeletons/shipinglibao/";
-    Sheet sheet(folder, present + "shipinglibao");
-    sheet.add(present + "box.png", 124, 100, paintPresent);
-    sheet.add(present + "lid.png", 136, 84, paintPresentLid);
+    const std::string base = "ui/enterLevel/";
+    Sheet sheet(folder, base + "enterLevel");
+    sheet.add(base + "place.png", 180, 210, paintPlace);
+    sheet.add(base + "lock.png", 76, 76, paintPadlock);
+    sheet.add(base + "pull.png", 76, 40, paintPull);
+    sheet.add(base + "present.png", 124, 100, paintPresent);
+    sheet.add(base + "presentLid.png", 136, 84, paintPresentLid);
     number = 1;
     for (const auto& [english, chinese] : hiddenLevels) {
         const std::string name = "ui/enterLevel/hiddenLevelName/" + std::to_string(number++) + ".png";
-        makeName(folder, name, english, 38);
-        makeName(folder, "chinese/" + name, chinese, 42);
+        makeName(folder, name, english, 35);
+        makeName(folder, "chinese/" + name, chinese, 40);
     }
 }

@@ -93,8 +93,8 @@ constexpr auto present = R"json({
         "glow": {"sprite": "gameEffect/light/glow.png", "at": [0, 40], "opacity": 0, "color": "#fff0a0",
                  "blend": "add"},
         "ground": {"at": [0, -46], "parts": {
-            "box": {"sprite": "skeletons/shipinglibao/box.png", "at": [0, 46]},
-            "lid": {"sprite": "skeletons/shipinglibao/lid.png", "at": [0, 88]}}},
+            "box": {"sprite": "ui/enterLevel/present.png", "at": [0, 46]},
+            "lid": {"sprite": "ui/enterLevel/presentLid.png", "at": [0, 88]}}},
         "star1": {"sprite": "gameEffect/light/star.png", "opacity": 0, "color": "#ffd84a"},
         "star2": {"sprite": "gameEffect/light/star.png", "opacity": 0, "color": "#ff8fc0"},
         "star3": {"sprite": "gameEffect/light/star.png", "opacity": 0, "color": "#7ad0ff"}

@@ -17,6 +17,7 @@ using namespace clientToServerMsg;
 namespace {
 
 constexpr int FRIEND_COUNT = 30;
+constexpr int RANKED_FRIENDS = 100;
 constexpr uint32_t UNKNOWN_MESSAGE = 9999;
 
 std::string makeAuthCode() {
@@ -115,6 +116,15 @@ void GameServers::defineMethods() {
                const auto players = madeUpPlayers();
                for (size_t i = 0; i < players.size() && response.info_size() < FRIEND_COUNT; i += 2)
                    *response.add_info() = players[i];
+           });
+    define(rpc::getFriendLevelRank,
+           [](const serverData::Account& account, const GetFriendLevelRankRequest& request,
+              GetFriendLevelRankResponse& response) {
+               const auto own = account.levels().find(request.levelid());
+               std::optional<RankedPlayer> self;
+               if (own != account.levels().end() && own->second.score() > 0)
+                   self = {account.accountid(), account.nickname(), account.headimage(), own->second.score()};
+               response = rankFriends(request.levelid(), account.social().empty() ? 0 : RANKED_FRIENDS, self);
            });
 }
 

@@ -1,5 +1,8 @@
 #include "tools/servers/players.h"
 
+#include <algorithm>
+#include <functional>
+
 namespace {
 
 constexpr const char* NAMES[] = {
@@ -28,4 +31,28 @@ std::vector<clientToServerMsg::FriendInfo> madeUpPlayers() {
         --rest;
     }
     return players;
+}
+
+clientToServerMsg::GetFriendLevelRankResponse rankFriends(int levelId, int friends,
+                                                          const std::optional<RankedPlayer>& self) {
+    constexpr int LEAST = 6000, SPREAD = 70000;
+    const auto made = madeUpPlayers();
+    std::vector<RankedPlayer> players;
+    for (int i = 0; i < friends; ++i) {
+        const auto& player = made[i % made.size()];
+        const std::string sameName = i < std::ssize(made) ? "" : " " + std::to_string(i % 9 + 2);
+        players.push_back({i + 1, player.nickname() + sameName, 1 + (i * i + i / 3) % 9,
+                           LEAST + (i * 7919 + levelId * 10473) % SPREAD});
+    }
+    if (self)
+        players.push_back(*self);
+    std::ranges::sort(players, std::greater(), &RankedPlayer::score);
+    clientToServerMsg::GetFriendLevelRankResponse rank;
+    for (const RankedPlayer& player : players) {
+        rank.add_accountids(player.accountId);
+        rank.add_nickname(player.nickname);
+        rank.add_headimage(player.headImage);
+        rank.add_score(player.score);
+    }
+    return rank;
 }

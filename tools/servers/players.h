@@ -3,7 +3,19 @@
 
 #include "messages/client2server.pb.h"
 
+#include <optional>
+#include <string>
 #include <vector>
 
 // Always the same ones, the furthest first.
 std::vector<clientToServerMsg::FriendInfo> madeUpPlayers();
+
+struct RankedPlayer {
+    int64_t accountId = 0;
+    std::string nickname;
+    int headImage = 1;
+    int score = 0;
+};
+// How this many friends have done in a level, and the player, if he has won it. Always the same for a level.
+clientToServerMsg::GetFriendLevelRankResponse rankFriends(int levelId, int friends,
+                                                          const std::optional<RankedPlayer>& self);

@@ -12,11 +12,14 @@
 WindowStates backStepStates();
 WindowStates bagStates();
 WindowStates buyStrengthStates();
+WindowStates enterLevelStates();
 WindowStates exitGameStates();
+WindowStates itemUnlockStates();
 WindowStates loseStates();
 WindowStates moreStepStates();
 WindowStates notEnoughGoldStates();
 WindowStates pauseInGameStates();
+WindowStates recommendPropStates();
 WindowStates silverHelperStates();
 WindowStates updateStates();
 
@@ -24,9 +27,12 @@ const std::vector<WindowStatesOf>& allWindowStates() {
     static const std::vector<WindowStatesOf> TABLE{
         {"app.ui.buy.notEnoughGoldUI", notEnoughGoldStates},
         {"app.ui.game.backStepInGameUI", backStepStates},
+        {"app.ui.game.enterLevelUI", enterLevelStates},
+        {"app.ui.game.itemUnlockUI", itemUnlockStates},
         {"app.ui.game.loseUI", loseStates},
         {"app.ui.game.moreStepInGameUI", moreStepStates},
         {"app.ui.game.pauseInGameUI", pauseInGameStates},
+        {"app.ui.game.recommendPropUI", recommendPropStates},
         {"app.ui.panels.bagUI", bagStates},
         {"app.ui.panels.exitGameUI", exitGameStates},
         {"app.ui.panels.silverHelperUI", silverHelperStates},

@@ -12,6 +12,7 @@
 #include "app/sdk/bridge.h"
 #include "app/sound/sound.h"
 #include "app/stat/newPlayerLogger.h"
+#include "app/ui/uiHelper.h"
 #include "app/utils/animationUtils.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/skeleton.h"
@@ -121,7 +122,11 @@ void Lose::showFailure() {
     failure->thenLoop("fail_xunhuan");
     show->add(std::make_shared<Skeleton>(SKELETON))->play("xingxing4");
     show->run(sequence(delay(FAILURE), removeSelf(), call(whileHere([this] {
-                           scene().args->isReplay = false;
-                           scene().exitGame(scene().args);
+                           const GameArgsPtr& lost = scene().args;
+                           lost->isReplay = false;
+                           if (lost->enterArgs.designId != 0)
+                               scene().exitGame(lost);
+                           else
+                               checkEnterLevel(lost->enterArgs.levelId, lost);
                        }))));
 }

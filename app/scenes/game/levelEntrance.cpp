@@ -3,7 +3,6 @@
 #include "app/config/infiniteModeConfig.h"
 #include "app/gameMode.h"
 #include "app/models/levelInfo.h"
-#include "app/models/playerInfo.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/scenes/sceneManager.h"
@@ -64,13 +63,6 @@ void launchGame(const GameArgsPtr& args) {
         level->launchGame(args);
     else
         openGameScene(args);
-}
-
-void restartLevel(const GameArgsPtr& args) {
-    args->enterArgs.selectedProps = {};
-    if (args->enterArgs.levelId != 0)
-        playerInfo().increaseRecommendPropCount(args->enterArgs.levelId);
-    GameScene::running()->launchGame(args);
 }
 
 void leaveLevel(const GameArgsPtr& ended) {

@@ -11,7 +11,5 @@ GameArgsPtr makeInfiniteArgs();
 void openGameScene(const GameArgsPtr& args);
 // From a window: over a level in play that level begins again, over anything else the game scene opens.
 void launchGame(const GameArgsPtr& args);
-// The level in play once more, from its beginning. What the player had brought along is used up.
-void restartLevel(const GameArgsPtr& args);
 // Home. A design as such leads to the next one when it was won, and comes again when it was lost.
 void leaveLevel(const GameArgsPtr& ended);

@@ -18,6 +18,7 @@
 #include "app/ui/city/plotsUI.h"
 #include "app/ui/guide/guideUI.h"
 #include "app/ui/restore/restoreUI.h"
+#include "app/ui/uiHelper.h"
 #include "app/ui/uiManager.h"
 #include "app/ui/update/updateUI.h"
 #include "engine/engine.h"
@@ -235,7 +236,7 @@ void MainScene::openLevel(int levelId) {
     if (levelId <= LAST_DIRECT_LEVEL && levelId > levelInfo().getMaxPassedLevelId())
         enterDirectly(levelId);
     else
-        openGameScene(makeLevelArgs(levelId));
+        checkEnterLevel(levelId);
 }
 
 void MainScene::enterDirectly(int levelId) {

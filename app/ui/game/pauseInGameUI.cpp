@@ -6,6 +6,7 @@
 #include "app/scenes/game/levelEntrance.h"
 #include "app/scenes/game/levelResult.h"
 #include "app/sound/sound.h"
+#include "app/ui/uiHelper.h"
 #include "engine/layout/part.h"
 
 void PauseInGameUI::onCreated() {
@@ -59,7 +60,13 @@ void PauseInGameUI::showSwitches() {
 
 void PauseInGameUI::replay() {
     logExitLevel(*args, GameResult::ESCAPE);
-    close([again = args] { restartLevel(again); });
+    args->isReplay = true;
+    close([again = args] {
+        if (const int levelId = again->enterArgs.levelId)
+            checkEnterLevel(levelId, again);
+        else
+            launchGame(again);
+    });
 }
 
 void PauseInGameUI::quit() {

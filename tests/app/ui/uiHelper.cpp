@@ -50,7 +50,7 @@ TEST_F(UiHelperTest, WhatAStartTookIsGoneForGoodAndTheLevelOpens) {
     const GameArgsPtr args = makeLevelArgs(12);
     args->isReplay = true;
     player().silver = 40000;
-    startLevel(args, {.silver = 30000});
+    startLevel(args, 30000);
     EXPECT_EQ(sceneManager().currentModulePath(), GameScene::modulePath);
     models().initFromDisk(""); // the phone ended the app right behind the tap
     EXPECT_EQ(player().silver, 10000);
@@ -58,7 +58,8 @@ TEST_F(UiHelperTest, WhatAStartTookIsGoneForGoodAndTheLevelOpens) {
     EXPECT_EQ(player().recommendPropCounts[12], 1);
 
     openScene();
-    startLevel(args, {.isRecommended = true});
+    args->isSelectRecommendProp = true;
+    startLevel(args);
     EXPECT_EQ(player().recommendPropCounts[12], 1);
 }
 

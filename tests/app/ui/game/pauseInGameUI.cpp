@@ -72,6 +72,14 @@ TEST_F(PauseTest, ALevelStartsAgainAndIsLeftForTheMainScene) {
     choose("replay");
     touch(quit); // too late
     pass(1);
+    choose("closeBtn"); // the window before the level is asked first, and the player may think again
+    pass(1);
+    EXPECT_EQ(scene().remainRound(), 8);
+    pause();
+    choose("replay");
+    pass(1);
+    choose("startBtn");
+    pass(2);
     waitForRound();
     EXPECT_EQ(scene().remainRound(), 9);
     EXPECT_EQ(scene().args, args);

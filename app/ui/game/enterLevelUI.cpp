@@ -1,0 +1,345 @@
+#include "app/ui/game/enterLevelUI.h"
+
+#include "app/ads/ads.h"
+#include "app/config/highLightTag.h"
+#include "app/config/levelConfig.h"
+#include "app/game/levels/levelDesign.h"
+#include "app/language/languageConfig.h"
+#include "app/models/accountInfo.h"
+#include "app/models/itemConfig.h"
+#include "app/models/strengthHelper.h"
+#include "app/network/rpcService.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/game/levelBoard.h"
+#include "app/stat/newPlayerLogger.h"
+#include "app/ui/game/strengthFlight.h"
+#include "app/ui/guide/guideUI.h"
+#include "app/ui/ranking.h"
+#include "app/ui/strength/buyStrengthUI.h"
+#include "app/ui/uiManager.h"
+#include "app/ui/utils.h"
+#include "app/utils/commonUtil.h"
+#include "engine/controls/button.h"
+#include "engine/controls/image.h"
+#include "engine/controls/scrollView.h"
+#include "engine/controls/tickBox.h"
+#include "engine/engine.h"
+#include "engine/graphics/sprite.h"
+#include "engine/layout/layouts.h"
+#include "engine/layout/skeleton.h"
+#include "engine/text/label.h"
+#include "messages/client2server.pb.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int LAST_NOTED_LEVEL = 8; // of a new player's first looks at this window
+constexpr auto ADD_FRIENDS = "app.ui.friend.addUI";
+
+// Where the panel stands on the screen
+constexpr double COLLAPSED = 667, EXPANDED = 1240;
+constexpr double GLIDE_SPEED = 1500; // points a second
+constexpr double TAP = 4;            // a finger that travels less only taps
+
+// The picture tells what kind of level waits.
+int goalPictureOf(const LevelDesign& design) {
+    constexpr std::pair<GoalType, int> PICTURES[] = {
+        {GoalType::BEAR, 2}, {GoalType::BOSS, 3}, {GoalType::PEAPOD, 4}};
+    for (const auto& [type, picture] : PICTURES)
+        if (std::ranges::count(design.goals, type, &GoalSpec::type) > 0)
+            return picture;
+    return 1;
+}
+
+} // namespace
+
+void EnterLevelUI::onCreated() {
+    require(args != nullptr, "The window before a level needs one");
+    args->enterArgs.selectedProps = {};
+    view().setPosition(placeAt(COLLAPSED));
+    showGoal();
+    showTitle();
+    showStart();
+    showEnterLevelItem();
+    showFriends();
+    if (args->enterArgs.levelId <= LAST_NOTED_LEVEL)
+        newPlayerLogger().logByName("enter_level_" + std::to_string(args->enterArgs.levelId));
+    if (ads().checkGift())
+        offerGift();
+}
+
+void EnterLevelUI::onAdded() {
+    pairClickEvent(
+        child("closeBtn"), [this] { leave(); });
+    child("drawPanel").setTouchHandler([this](TouchPhase phase, const Touch& touch) { drag(phase, touch); });
+    checkGuide(GuideTimePoint::ENTER_LEVEL_PANEL, {.levelId = args->enterArgs.levelId});
+}
+
+void EnterLevelUI::onRemoved() {
+    if (!isStarting && silverToPay() > 0)
+        eventBus().dispatch(eventType::update_silver_value, getSilver());
+}
+
+void EnterLevelUI::showTitle() {
+    const int levelId = args->enterArgs.levelId;
+    const bool isHidden = levelId >= HIDE_LEVEL_ID_START;
+    child<Label>("title_num").setVisible(!isHidden);
+    child<Node>("title_num_1").setVisible(!isHidden);
+    auto& name = child<Sprite>("title_img");
+    name.setVisible(isHidden);
+    if (isHidden)
+        name.setPicture("ui/enterLevel/hiddenLevelName/" + std::to_string(levelId - HIDE_LEVEL_ID_START + 1) +
+                        ".png");
+    else
+        child<Label>("title_num").setText(languageConfig().getString("normal_mode_tips_1", levelId));
+}
+
+void EnterLevelUI::showGoal() {
+    const LevelRow* const row = levelConfig().getRow(args->enterArgs.levelId);
+    const auto design = row ? readDesign(row->fileId) : nullptr;
+    require(design != nullptr, "A level without a design can't be entered");
+    child<Sprite>("goalbox_bkg")
+        .setPicture("ui/enterLevel/enterLevelUI_targetBkg" + std::to_string(goalPictureOf(*design)) + ".png");
+}
+
+void EnterLevelUI::leave() {
+    child("closeBtn").setTouchEnabled(false);
+    isClosing = true;
+    if (isStarting)
+        return;
+    if (GameScene::running() && !args->isReplay)
+        close([ended = args] { GameScene::running()->exitGame(ended); });
+    else
+        close();
+}
+
+// ---- Start ----
+
+void EnterLevelUI::showStart() {
+    auto& button = child<Button>("startBtn");
+    const int price = strengthHelper().isUnlimitStrength() ? 0 : StrengthHelper::CONSUME_STENGTH_FOR_LEVEL;
+    part<Label>(button, "count").setText(languageConfig().getString("normal_mode_tips_2", price));
+    if (GameScene::running())
+        part<Label>(button, "Text_3").setText(getStr("normal_mode_tips_3"));
+    pairClickEvent(button, [this] { start(); });
+    startPlace = button.position();
+    button.run(createNormalButtonAction());
+    life.on(eventType::notenough_strength_handle, [this] {
+        if (const auto bottles = bottlesForLevel(); !bottles || bottles->count > 0)
+            start();
+    });
+}
+
+void EnterLevelUI::start() {
+    if (isStarting || isClosing)
+        return;
+    const auto bottles = bottlesForLevel();
+    if (!bottles)
+        return uiManager().pushUi<BuyStrengthUI>(
+            {.fromEnterLevel = true, .enterLevel = life.whileOpen([this] { launch(); }), .oldArgs = args});
+    isStarting = true;
+    auto& button = child<Button>("startBtn");
+    button.setTouchEnabled(false);
+    button.stopActions();
+    button.setScale(1);
+    button.setPosition(startPlace);
+    flyIntoButton(child<Node>("panel"), startPlace, *bottles, [this] { launch(); });
+}
+
+void EnterLevelUI::launch() {
+    isStarting = true;
+    const auto startNow = [level = args, silver = silverToPay()] { startLevel(level, silver); };
+    if (GameScene::running())
+        close(startNow);
+    else
+        startNow(); // the scene goes, and this window with it
+}
+
+// ---- Items ----
+
+void EnterLevelUI::showEnterLevelItem() {
+    items = offeredItems();
+    for (size_t slot = 0; slot < items.size(); ++slot) {
+        const OfferedItem& item = items[slot];
+        const ItemLock& lock = itemConfig().getItemLockConfig()[slot];
+        Node& place = child<Node>("item" + std::to_string(slot + 1));
+        place.tag = highLightTag::ENTER_LEVEL_PROP_1 + static_cast<int>(slot);
+        part(place, "buy").setVisible(!item.isLocked() && item.stock == 0);
+        part(place, "have").setVisible(item.stock > 0);
+        part(place, "lock").setVisible(item.isLocked());
+        part(place, "icon").setVisible(!item.isLocked());
+        part<Image>(place, "icon").setPicture(itemConfig().getById(lock.id)->icon);
+        const auto touch = [this, slot] { touchItem(slot); };
+        pairClickEvent(part<Image>(place, "icon"), touch);
+        pairClickEvent(part<Panel>(place, "lock"), touch);
+        if (item.isLocked()) {
+            part<Label>(place, "lock/text")
+                .setText(languageConfig().getString("item_unlock_tips", lock.unlockLevelId));
+            continue;
+        }
+        args->enterArgs.selectedProps[slot] = item.prop();
+        part<Label>(place, "have/text").setText(languageConfig().getString("normal_mode_tips_4", item.stock));
+        auto& price = part<Label>(place, "buy/money");
+        price.setText(std::to_string(item.silver));
+        if (getSilver() < item.silver) {
+            price.setTextColor(colorConfig::lightRed);
+            price.setOutline({}, 0);
+        }
+    }
+}
+
+void EnterLevelUI::touchItem(size_t slot) {
+    const OfferedItem& item = items[slot];
+    if (slot == MORE_STEPS_PROP && isGiftAsked)
+        return;
+    if (item.isLocked())
+        return showTextTip(getStr("itemLock"));
+    if (isStarting)
+        return;
+    SelectedProp& prop = args->enterArgs.selectedProps[slot];
+    const bool isSold = item.stock == 0;
+    if (!prop.isSelected && isSold && getSilver() - silverToPay() < item.silver)
+        return showTextTip(getStr("NotEnoughMoney"));
+    prop.isSelected = !prop.isSelected;
+    Node& place = child<Node>("item" + std::to_string(slot + 1));
+    part<TickBox>(place, "checkbox").setTicked(prop.isSelected);
+    part(place, isSold ? "buy" : "have").setVisible(!prop.isSelected);
+    if (!isSold)
+        return;
+    isBought[slot] = prop.isSelected;
+    eventBus().dispatch(eventType::update_silver_value, getSilver() - silverToPay());
+}
+
+int EnterLevelUI::silverToPay() const {
+    int sum = 0;
+    for (size_t slot = 0; slot < items.size(); ++slot)
+        sum += isBought[slot] ? items[slot].silver : 0;
+    return sum;
+}
+
+// ---- The gift for watching a film ----
+
+void EnterLevelUI::offerGift() {
+    Node& box = child<Node>("adBox");
+    box.setVisible(true);
+    present = part(box, "panel/box").add(std::make_shared<Skeleton>("skeletons/shipinglibao/shipinglibao"));
+    present->loop("idle");
+    auto& ok = part<Panel>(box, "panel/ok");
+    pairClickEvent(ok, [this, &ok] {
+        ok.setTouchEnabled(false);
+        ok.setVisible(false);
+        isGiftAsked = true;
+        ads().showGift(life.whileOpen([this] { takeGift(); }));
+    });
+}
+
+void EnterLevelUI::takeGift() {
+    SelectedProp& prop = args->enterArgs.selectedProps[MORE_STEPS_PROP];
+    prop.isSelected = true;
+    prop.isStocked = false; // it comes out of the box, not out of the bag
+    present->play("open");
+
+    Node& item = child<Node>("itembox");
+    Node& place = child<Node>("item1");
+    const Vec2 landing = item.parent()->pointFromWorld(part(place, "icon").worldPosition());
+    item.setVisible(true);
+    item.setScale(0);
+    item.setOrder(1024);
+    item.run(sequence(delay(0.75), scaleTo(0.15, 1), delay(0.5), moveTo(0.5, landing), hide(), call([&place] {
+                          part(place, "buy").setVisible(false);
+                          part(place, "have").setVisible(false);
+                          part<TickBox>(place, "checkbox").setTicked(true);
+                      })));
+}
+
+// ---- Friends ----
+
+void EnterLevelUI::showFriends() {
+    auto& add = child("add");
+    add.setVisible(findWindowClass(ADD_FRIENDS).has_value());
+    pairClickEvent(add, [this] {
+        uiManager().pushUi(ADD_FRIENDS, {.returnHandler = life.whileOpen([this] { askForRanking(); })});
+    });
+    askForRanking();
+}
+
+void EnterLevelUI::askForRanking() {
+    args->enterArgs.friendScores.clear();
+    for (const auto* name : {"scrollView", "netWorkError", "addFriendsOnly", "addFriendsAndSelf"})
+        child<Node>(name).setVisible(false);
+    clientToServerMsg::GetFriendLevelRankRequest request;
+    request.set_levelid(args->enterArgs.levelId);
+    life.request(rpc::getFriendLevelRank, request,
+                 [this](const clientToServerMsg::GetFriendLevelRankResponse& reply) { showRanking(reply); });
+}
+
+void EnterLevelUI::showRanking(const clientToServerMsg::GetFriendLevelRankResponse& reply) {
+    logLine("## getFriendLevelRank " + reply.ShortDebugString());
+    if (errorCodeOf(reply) != ErrorCode::SUCCESS)
+        return child<Node>("netWorkError").setVisible(true);
+    const std::vector<RankEntry> players = readRanking(reply);
+    size_t myRank = players.size() + 1;
+    auto& list = child<ScrollView>("scrollView");
+    list.content().removeChildren();
+    for (size_t i = 0; i < players.size(); ++i) {
+        if (players[i].accountId == accountInfo().getAccountId())
+            myRank = i + 1;
+        Node& row = *list.content().add(engine().layouts.make("ui/enterLevel/enterLevelUI_rankIdle.csb"));
+        showInRow(part(row, "rank_idle"), static_cast<int>(i) + 1, players[i]);
+        args->enterArgs.friendScores.push_back(players[i].score);
+    }
+    setScrollViewLayerout(list, {.margin = 12, .rowSpace = 2, .itemWidth = 580, .itemHeight = 78});
+    list.setVisible(true);
+    part<Label>(child<Node>("myRank"), "count").setText(std::to_string(myRank));
+
+    child<Node>("addFriendsOnly").setVisible(players.size() <= 1);
+}
+
+// ---- The panel slides up to show them ----
+
+// The panel itself comes in at the middle of the layout; so the whole layout moves.
+Vec2 EnterLevelUI::placeAt(double height) {
+    return {0, height - Scene::SIZE.height / 2};
+}
+
+double EnterLevelUI::height() const {
+    return view().position().y - placeAt(0).y;
+}
+
+void EnterLevelUI::drag(TouchPhase phase, const Touch& touch) {
+    if (isGliding || isStarting || isClosing)
+        return dragging.reset();
+    if (phase == TouchPhase::BEGAN)
+        dragging = Drag{height()};
+    if (!dragging)
+        return;
+    if (phase == TouchPhase::MOVED) {
+        if (std::exchange(dragging->hasMoved, true))
+            view().setPosition(
+                placeAt(std::clamp(height() + touch.position.y - touch.previous.y, COLLAPSED, EXPANDED)));
+        return;
+    }
+    if (phase == TouchPhase::BEGAN)
+        return;
+    const double way = touch.position.y - touch.start.y;
+    const double from = dragging->from;
+    dragging.reset();
+    if (std::abs(way) <= TAP)
+        glide(from, false);
+    else if ((way > 0) != isExpanded) {
+        isExpanded = !isExpanded;
+        glide(isExpanded ? EXPANDED : COLLAPSED, true);
+    }
+}
+
+void EnterLevelUI::glide(double target, bool staysThere) {
+    isGliding = true;
+    auto& list = child<ScrollView>("scrollView");
+    list.setTouchEnabled(false);
+    view().run(sequence(moveTo(std::abs(target - height()) / GLIDE_SPEED, placeAt(target)),
+                        call([this, &list, staysThere] {
+                            isGliding = false;
+                            list.setTouchEnabled(staysThere);
+                        })));
+}

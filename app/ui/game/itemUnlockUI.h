@@ -1,0 +1,23 @@
+// Announces an item that can come along into levels from now on, and shows what it does.
+#pragma once
+
+#include "app/models/itemConfig.h"
+#include "app/ui/uiBase.h"
+
+class ItemUnlockUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.game.itemUnlockUI";
+    static constexpr auto assetName = "ui/itemUnlock/itemUnlockUI.csb";
+    struct Arguments {
+        ItemLock item; // without an id the layout shows as it is
+    };
+
+    explicit ItemUnlockUI(const Arguments& arguments) : item(arguments.item) {}
+    void onCreated() override;
+    void onAdded() override;
+    void onRemoved() override;
+
+private:
+    const ItemLock item;
+    std::function<void()> releaseTip;
+};

@@ -1,0 +1,21 @@
+// Offers the maker of bombs to a player who keeps failing a level: yes starts the level with it at once.
+#pragma once
+
+#include "app/scenes/game/gameArgs.h"
+#include "app/ui/uiBase.h"
+
+class RecommendPropUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.game.recommendPropUI";
+    static constexpr auto assetName = "ui/enterLevel/recommendProp.csb";
+    struct Arguments {
+        GameArgsPtr args;
+    };
+
+    explicit RecommendPropUI(const Arguments& arguments) : args(arguments.args) {}
+    void onCreated() override;
+    void onAdded() override;
+
+private:
+    const GameArgsPtr args;
+};

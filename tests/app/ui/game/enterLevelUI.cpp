@@ -1,0 +1,302 @@
+#include "app/ui/game/enterLevelUI.h"
+
+#include "app/language/languageConfig.h"
+#include "app/models/accountInfo.h"
+#include "app/models/itemConfig.h"
+#include "app/models/strengthHelper.h"
+#include "app/network/rpcService.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/game/levelEntrance.h"
+#include "app/ui/game/enterLevelCommand.h"
+#include "app/ui/game/recommendPropUI.h"
+#include "app/ui/strength/buyStrengthUI.h"
+#include "app/ui/uiHelper.h"
+#include "app/utils/commonUtil.h"
+#include "engine/controls/button.h"
+#include "engine/controls/scrollView.h"
+#include "engine/controls/tickBox.h"
+#include "engine/text/label.h"
+#include "messages/client2server.pb.h"
+#include "tests/app/ui/windowTest.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+class EnterLevelTest : public WindowTest {
+protected:
+    EnterLevelTest() {
+        levelInfo().win(30, 3, 20000);
+        events.bind(eventType::update_silver_value, [this](int silver) { shownSilver.push_back(silver); });
+        openWindow();
+    }
+
+    static PlayerRecord& player() { return playerInfo().record; }
+    static void give(std::string_view codename, int count) {
+        receiveItems(newBagItem({{itemConfig().idEnum(codename), count}}, ItemEvent::LEVEL_SUCCESS));
+    }
+    void openWindow(int levelId = 31) {
+        openScene();
+        args = makeLevelArgs(levelId);
+        enterLevelCommand::exec(args);
+        seconds(1);
+    }
+    static bool isOpen(std::string_view window) { return uiManager().getTopUI().moduleName == window; }
+    static bool isPlaying() { return sceneManager().currentModulePath() == GameScene::modulePath; }
+
+    void tapItem(int slot) { tap(inWindow("panel/item" + std::to_string(slot) + "/icon")); }
+    bool isTicked(int slot) {
+        return inWindow<TickBox>("panel/item" + std::to_string(slot) + "/checkbox").isTicked();
+    }
+
+    GameArgsPtr args;
+    std::vector<int> shownSilver;
+    EventBindings events{eventBus()};
+};
+
+TEST_F(EnterLevelTest, SilverIsGoneOnlyWhenTheLevelStarts) {
+    const auto close = [this] { tap(inWindow("panel/closeBtn")); };
+    const auto start = [this] { tap(inWindow("panel/startBtn")); };
+    struct {
+        const char* what;
+        std::vector<int> taps; // on the items
+        std::vector<int> shown;
+        std::function<void()> end;
+        int silverAfter;
+    } const cases[] = {
+        {"closed", {3}, {10000, 40000}, close, 40000},
+        {"taken back", {2, 2}, {30000, 40000}, close, 40000},
+        {"too little for the other", {3, 1}, {10000, 40000}, close, 40000},
+        {"another scene", {3}, {10000, 40000}, [this] { openScene(); }, 40000},
+        {"the app ended", {3}, {10000}, [] { models().initFromDisk(""); }, 40000},
+        {"the app ended during the flight",
+         {3},
+         {10000},
+         [&] {
+             start();
+             seconds(1);
+             EXPECT_FALSE(isPlaying());
+             models().initFromDisk("");
+             openScene();
+         },
+         40000},
+        {"started", {3}, {10000, 10000}, [&] { start(), close(), seconds(2); }, 10000},
+        {"two items", {1, 2}, {28000, 18000, 18000}, [&] { start(), seconds(2); }, 18000},
+    };
+    for (const auto& [what, taps, shown, end, silverAfter] : cases) {
+        SCOPED_TRACE(what);
+        player().silver = 40000;
+        playerInfo().saveToFile();
+        openWindow();
+        shownSilver.clear();
+        for (const int slot : taps)
+            tapItem(slot);
+        end();
+        seconds(1);
+        EXPECT_EQ(player().silver, silverAfter);
+        EXPECT_EQ(shownSilver, shown);
+        EXPECT_EQ(isPlaying(), silverAfter < 40000);
+    }
+}
+
+TEST_F(EnterLevelTest, ItemsComeFromTheBagForSilverOrNotYet) {
+    give("jia3Bu", 1);
+    give("chongPai", 5);
+    give("chongPaiXianShi", 2);
+    player().silver = 29999;
+    openWindow();
+    shownSilver.clear();
+    const auto slot = [this](int number) -> Node& { return inWindow("panel/item" + std::to_string(number)); };
+    for (int i = 1; i <= 3; ++i)
+        tapItem(i);
+    const auto& props = args->enterArgs.selectedProps;
+    EXPECT_EQ(props[0].itemId, itemConfig().idEnum("jia3Bu"));
+    EXPECT_EQ(props[1].itemId, itemConfig().idEnum("chongPaiXianShi"));
+    EXPECT_TRUE(props[0].isSelected && props[0].isStocked && props[1].isSelected && props[1].isStocked);
+    EXPECT_FALSE(props[2].isSelected || props[2].isStocked || isTicked(3)) << "too dear";
+    EXPECT_EQ(part<Label>(slot(2), "have/text").text(), languageConfig().getString("normal_mode_tips_4", 2));
+    EXPECT_TRUE(part(slot(3), "buy").isVisible());
+    EXPECT_TRUE(shownSilver.empty());
+
+    models().initFromDisk("");
+    player().items.clear();
+    levelInfo().win(15, 1, 100);
+    const int passed = levelInfo().getMaxPassedLevelId();
+    openWindow(16);
+    for (int i = 1; i <= 3; ++i)
+        EXPECT_EQ(part(slot(i), "lock").isVisible(),
+                  passed < itemConfig().getItemLockConfig()[i - 1].unlockLevelId);
+}
+
+TEST_F(EnterLevelTest, AGiftOpensTheFirstPlaceForNothing) {
+    give("jia3Bu", 2);
+    openWindow();
+    tap(inWindow("panel/adBox/panel/ok"));
+    seconds(2.5);
+    const SelectedProp& prop = args->enterArgs.selectedProps[0];
+    EXPECT_TRUE(isTicked(1));
+    EXPECT_TRUE(prop.isSelected);
+    EXPECT_FALSE(prop.isStocked) << "it comes out of the box";
+    tapItem(1); // is taken care of
+    EXPECT_TRUE(isTicked(1) && prop.isSelected);
+    EXPECT_EQ(getItemCount(itemConfig().idEnum("jia3Bu")), 2);
+}
+
+TEST_F(EnterLevelTest, WithoutEnergyTheWayLeadsThroughItsWindow) {
+    player().strength = 4;
+    openWindow();
+    tap(inWindow("panel/startBtn"));
+    seconds(1);
+    ASSERT_TRUE(isOpen(BuyStrengthUI::modulePath));
+    tap(inWindow("panel/close"));
+    seconds(1);
+    ASSERT_TRUE(isOpen(EnterLevelUI::modulePath));
+    tap(inWindow("panel/startBtn"));
+    seconds(1);
+    strengthHelper().addStrength(1); // it has come back
+    eventBus().dispatch(eventType::update_strength_value, 5);
+    tap(inWindow("panel/recoverAll"));
+    seconds(1);
+    EXPECT_TRUE(isPlaying());
+    EXPECT_EQ(player().strength, 0);
+}
+
+TEST_F(EnterLevelTest, FriendsOrANoteAreShownWhateverTheServerDoes) {
+    clientToServerMsg::GetFriendLevelRankResponse reply;
+    RpcService::Question question;
+    rpcService().standIn = [&](const RpcService::Question& asked) { question = asked; };
+    const auto answer = [&] {
+        openWindow();
+        question.reply->CopyFrom(reply);
+        question.answer();
+    };
+    const auto isShown = [this](std::string_view name) {
+        return inWindow("panel/rank/" + std::string(name)).isVisible();
+    };
+    reply.set_errorcode(static_cast<int>(ErrorCode::IO_ERROR));
+    answer();
+    EXPECT_TRUE(isShown("netWorkError"));
+    EXPECT_FALSE(isShown("scrollView"));
+    EXPECT_TRUE(args->enterArgs.friendScores.empty());
+
+    reply.Clear();
+    for (const int64_t account : {accountInfo().getAccountId(), int64_t{5}, accountInfo().getAccountId()}) {
+        answer();
+        EXPECT_EQ(isShown("addFriendsOnly"), reply.score_size() <= 1);
+        reply.add_accountids(account);
+        reply.add_nickname("Mia");
+        reply.add_headimage(2);
+        reply.add_score(900 - reply.score_size());
+    }
+    answer();
+    EXPECT_EQ(inWindow<Label>("panel/myRank/count").text(), "3") << "the last place counts";
+    EXPECT_EQ(inWindow<ScrollView>("panel/rank/scrollView").content().children().size(), 3);
+    EXPECT_THAT(args->enterArgs.friendScores, ElementsAre(900, 899, 898));
+
+    openWindow();
+    openScene();
+    question.answer(); // to nobody
+}
+
+TEST_F(EnterLevelTest, TheFingerPullsTheFriendsUpAndDown) {
+    Node& panel = inWindow("panel");
+    const auto drag = [&](double way) {
+        const Vec2 from = inWindow("panel/drawPanel").worldPosition();
+        machine.touches.begin(*machine.stage.running(), 1, from);
+        for (const double part : {0.3, 0.6, 1.0})
+            machine.touches.move(1, from + Vec2{0, way * part});
+        machine.touches.end(1, from + Vec2{0, way});
+        seconds(0.5);
+        return panel.worldPosition().y;
+    };
+    EXPECT_EQ(panel.worldPosition().y, 667);
+    EXPECT_EQ(drag(-80), 667);
+    EXPECT_EQ(drag(60), 1240);
+    EXPECT_EQ(drag(3), 1240);
+    EXPECT_EQ(drag(-60), 667);
+}
+
+TEST_F(EnterLevelTest, ALevelThatIsNotThereOpensNothing) {
+    for (const int levelId : {0, -1, 421, 10024}) {
+        openScene();
+        enterLevelCommand::exec(makeLevelArgs(levelId));
+        checkEnterLevel(levelId);
+        EXPECT_ANY_THROW(uiManager().pushUi<EnterLevelUI>({makeLevelArgs(levelId)}));
+        EXPECT_TRUE(uiManager().isUiEmpty());
+        EXPECT_THAT(logLines, Contains("Level " + std::to_string(levelId) + " can't be played"));
+    }
+}
+
+// ---- The gate ----
+
+TEST_F(EnterLevelTest, TheGateLeadsThroughTheEnergyWindow) {
+    openScene();
+    player().strength = 0;
+    give("xiaoTi", 4);
+    checkEnterLevel(31);
+    seconds(1);
+    ASSERT_TRUE(isOpen(BuyStrengthUI::modulePath));
+    player().strength = 5;
+    eventBus().dispatch(eventType::update_strength_value, 5);
+    tap(inWindow("panel/recoverAll"));
+    seconds(1);
+    EXPECT_TRUE(isOpen(EnterLevelUI::modulePath));
+    EXPECT_EQ(getItemCount(itemConfig().idEnum("xiaoTi")), 4) << "the gate opens no bottle";
+}
+
+TEST_F(EnterLevelTest, WhoKeepsFailingIsOfferedABombOnceHeCanPay) {
+    const struct {
+        int levelId, failures, silver, passed;
+        bool isOffered;
+    } cases[] = {{100, 1, 30000, 100, false}, {100, 2, 30000, 100, true},  {101, 2, 30000, 100, false},
+                 {101, 3, 30000, 100, true},  {100, 2, 29999, 100, false}, {10000, 3, 30000, 100, true}};
+    levelInfo().win(100, 1, 100);
+    for (const auto& [levelId, failures, silver, passed, isOffered] : cases) {
+        openScene();
+        player().recommendPropCounts[levelId] = failures;
+        player().silver = silver;
+        checkEnterLevel(levelId);
+        seconds(1);
+        EXPECT_EQ(isOpen(RecommendPropUI::modulePath), isOffered) << levelId << " " << failures;
+        EXPECT_EQ(isOpen(EnterLevelUI::modulePath), !isOffered);
+        EXPECT_EQ(player().recommendPropCounts[levelId], isOffered ? 0 : failures);
+    }
+}
+
+TEST_F(EnterLevelTest, TheOfferStartsTheLevelWithABombOrLeadsOn) {
+    struct {
+        int inBag;
+        const char* button;
+        int silverAfter;
+        const char* item;
+    } const cases[] = {{0, "confirm", 5000, "shengChengZhaDan"},
+                       {2, "confirm", 35000, "shengChengZhaDanXianShi"},
+                       {0, "close", 35000, nullptr}};
+    for (const auto& [inBag, button, silverAfter, item] : cases) {
+        openScene();
+        player().items.clear();
+        give("shengChengZhaDanXianShi", inBag);
+        player().silver = 35000;
+        player().strength = 8;
+        uiManager().pushUi<RecommendPropUI>({args = makeLevelArgs(31)});
+        seconds(1);
+        tap(inWindow("panel/" + std::string(button)));
+        seconds(1);
+        EXPECT_EQ(isPlaying(), item != nullptr);
+        EXPECT_EQ(player().silver, silverAfter);
+        EXPECT_EQ(player().strength, item ? 3 : 8);
+        const SelectedProp& bomb = args->enterArgs.selectedProps[2];
+        EXPECT_EQ(bomb.isSelected, item != nullptr);
+        EXPECT_EQ(bomb.isStocked, inBag > 0);
+        if (item)
+            EXPECT_EQ(bomb.itemId, itemConfig().idEnum(item));
+    }
+    EXPECT_TRUE(isOpen(EnterLevelUI::modulePath));
+    tap(inWindow("panel/closeBtn"));
+    seconds(1);
+    EXPECT_TRUE(uiManager().isUiEmpty()) << "the offer goes with the window that took its place";
+}
+
+} // namespace

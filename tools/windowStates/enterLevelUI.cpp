@@ -1,0 +1,113 @@
+#include "app/ui/game/enterLevelUI.h"
+
+#include "app/models/accountInfo.h"
+#include "app/models/itemConfig.h"
+#include "app/models/levelInfo.h"
+#include "app/models/playerInfo.h"
+#include "app/models/strengthHelper.h"
+#include "app/network/rpcService.h"
+#include "app/scenes/game/levelEntrance.h"
+#include "app/scenes/sceneManager.h"
+#include "app/ui/uiManager.h"
+#include "engine/engine.h"
+#include "messages/client2server.pb.h"
+#include "tools/servers/players.h"
+#include "tools/windowStates/windowStates.h"
+
+namespace {
+
+// The server's answer from now on: this many friends, and the player, who has won the level.
+void answerWithFriends(int count) {
+    rpcService().standIn = [count](const RpcService::Question& question) {
+        if (question.method.name == rpc::getFriendLevelRank.name)
+            question.reply->CopyFrom(
+                rankFriends(12, count, RankedPlayer{accountInfo().getAccountId(), "Maximilian", 3, 51000}));
+        if (question.reply)
+            question.answer();
+    };
+}
+
+void pass(int levelId) {
+    levelInfo().win(levelId, 3, 20000);
+}
+
+void open(int levelId) {
+    uiManager().pushUi<EnterLevelUI>({makeLevelArgs(levelId)});
+}
+
+// By the finger, once the window has come in.
+void pullUp() {
+    sceneManager().getCurrentScene()->life.delayCall(
+        0.6,
+        [] {
+            Touches& touches = engine().touches;
+            touches.begin(*engine().stage.running(), 1, {360, 260});
+            for (const double height : {270.0, 300.0, 360.0})
+                touches.move(1, {360, height});
+            touches.end(1, {360, 360});
+        });
+}
+
+void start() {
+    sceneManager().getCurrentScene()->life.delayCall(0.7, [] {
+        engine().touches.begin(*engine().stage.running(), 1, {360, 480});
+        engine().touches.end(1, {360, 480});
+    });
+}
+
+} // namespace
+
+WindowStates enterLevelStates() {
+    return {
+        {"a newcomer, offline",
+         [] {
+             pass(3);
+             open(4);
+         }},
+        {"a hundred friends, little silver",
+         [] {
+             pass(21);
+             playerInfo().record.silver = 11000;
+             playerInfo().record.items.clear();
+             answerWithFriends(100);
+             open(22);
+         }},
+        {"the friends",
+         [] {
+             pass(21);
+             answerWithFriends(100);
+             open(24);
+             pullUp();
+         }},
+        {"items in the bag, no friends, energy without end",
+         [] {
+             pass(30);
+             receiveItems(newBagItem({{itemConfig().idEnum("jia3Bu"), 4},
+                                      {itemConfig().idEnum("chongPaiXianShi"), 12},
+                                      {itemConfig().idEnum("shengChengZhaDan"), 999}},
+                                     ItemEvent::LEVEL_SUCCESS));
+             strengthHelper().setUnlimitStrengthRemainTime(3600);
+             answerWithFriends(0);
+             open(10005);
+         }},
+        {"energy flies in",
+         [] {
+             pass(3);
+             open(4);
+             start();
+         }},
+        {"bottles fly in",
+         [] {
+             playerInfo().record.strength = 2;
+             receiveItems(newBagItem({{itemConfig().idEnum("xiaoTi"), 4}}, ItemEvent::LEVEL_SUCCESS));
+             open(4);
+             start();
+         }},
+        {"after a lost level",
+         [] {
+             pass(20);
+             openLevelBelow(makeLevelArgs(21));
+             open(21);
+         }},
+    };
+}

@@ -1,0 +1,17 @@
+#include "app/ui/game/recommendPropUI.h"
+
+#include "app/models/itemConfig.h"
+#include "app/models/levelInfo.h"
+#include "app/scenes/game/levelEntrance.h"
+#include "app/ui/uiManager.h"
+#include "tools/windowStates/windowStates.h"
+
+WindowStates recommendPropStates() {
+    const auto open = [](int inBag) {
+        levelInfo().win(25, 3, 20000);
+        receiveItems(
+            newBagItem({{itemConfig().idEnum("shengChengZhaDan"), inBag}}, ItemEvent::LEVEL_SUCCESS));
+        uiManager().pushUi<RecommendPropUI>({makeLevelArgs(26)});
+    };
+    return {{"for silver", [=] { open(0); }}, {"from the bag", [=] { open(2); }}};
+}
