@@ -1,7 +1,9 @@
 // What a frame costs while the player drags something large: against the same triangles sent straight to the
 // graphics card.
 #include "app/game.h"
+#include "app/models/levelInfo.h"
 #include "app/models/models.h"
+#include "app/scenes/main/mainScene.h"
 #include "app/scenes/main/worldMapScene.h"
 #include "app/scenes/sceneManager.h"
 #include "bench/frameCost.h"
@@ -141,5 +143,19 @@ void worldMap(benchmark::State& state) {
         state, [] { sceneManager().openScene<WorldMapScene>({}); }, 60);
 }
 BENCHMARK(worldMap)->UseManualTime()->Iterations(40)->Unit(benchmark::kMillisecond);
+
+void openFourthCity() {
+    for (int levelId = 1; levelId <= 100; ++levelId)
+        levelInfo().win(levelId, 2, 1000);
+    sceneManager().openScene<MainScene>({.specifiedMapId = 3});
+}
+void cityPages(benchmark::State& state) {
+    drag(state, openFourthCity, 700);
+}
+BENCHMARK(cityPages)->UseManualTime()->Unit(benchmark::kMillisecond);
+void levelButtons(benchmark::State& state) {
+    drag(state, openFourthCity, 200);
+}
+BENCHMARK(levelButtons)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 } // namespace

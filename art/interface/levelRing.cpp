@@ -43,9 +43,9 @@ void paintCurrent(Canvas& canvas) {
     for (int i = 0; i < 12; ++i)
         petals = petals + ellipse(11, 12).at(0, -44).turned(i * 30.0).sized(1.06, 0.92);
     const Shape flower = petals + ellipse(48, 42);
-    canvas.soft(flower.at(0, 18), clear(ink, 0.45), 5);
-    canvas.line(flower.at(0, 11), hex(0x8A3B08), 6);
-    canvas.fill(flower.at(0, 11), hex(0xD9690F));
+    canvas.soft(flower.at(0, 10), clear(ink, 0.45), 5);
+    canvas.line(flower.at(0, 8), hex(0x8A3B08), 6);
+    canvas.fill(flower.at(0, 8), hex(0xD9690F));
     canvas.line(flower, hex(0x8A3B08), 6);
     canvas.fill(flower, Paint::down(-54, hex(0xFFE27A), 50, hex(0xFF9A1F)));
     canvas.innerShade(flower, clear(white, 0.8), 0, 3, 2);
