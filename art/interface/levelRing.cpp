@@ -37,6 +37,11 @@ void paintAvailable(Canvas& canvas) {
     paintSockets(canvas, tint::green);
 }
 
+// Leads to another city.
+void paintWay(Canvas& canvas) {
+    paintStone(canvas, tint::green, hex(0xF4FFE2), ellipse(48, 42));
+}
+
 // The level to play next has petals all around.
 void paintCurrent(Canvas& canvas) {
     Shape petals;
@@ -145,6 +150,7 @@ void makeArt(const std::filesystem::path& folder) {
     add("mainUi_levelBtn_current", 130, 130, paintCurrent);
     add("mainUi_levelBtn_available", 130, 130, paintAvailable);
     add("mainUi_levelBtn_unavailable", 130, 130, paintUnavailable);
+    add("cityStone", 130, 130, paintWay);
     add("mainUi_levelBtn_nextCity", 76, 76, paintArrow);
     add("levelStar", 40, 40,
         [](Canvas& canvas) { canvas.placed({.scale = 0.6}, [&] { paintStar(canvas, true); }); });

@@ -27,7 +27,8 @@ const struct {
 } LOOKS[] = { // by state
     {"ui/mainUi/res/mainUi_levelBtn_available.png", {44, 109, 16}},
     {"ui/mainUi/res/mainUi_levelBtn_current.png", {154, 67, 8}},
-    {"ui/mainUi/res/mainUi_levelBtn_unavailable.png", {91, 113, 144}}};
+    {"ui/mainUi/res/mainUi_levelBtn_unavailable.png", {91, 113, 144}},
+    {"ui/mainUi/res/cityStone.png", {44, 109, 16}}};
 
 const struct {
     int levelId;

@@ -16,7 +16,7 @@ public:
 
     explicit LevelButton(int levelId);
 
-    enum class State { AVAILABLE, CURRENT, UNAVAILABLE };
+    enum class State { AVAILABLE, CURRENT, UNAVAILABLE, OPEN_CITY };
     void setState(State state);
     void showStars(int count);
     Vec2 placeOfStar(int star) const; // in the world

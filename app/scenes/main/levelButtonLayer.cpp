@@ -99,12 +99,14 @@ void LevelButtonLayer::dress(LevelButton& button) {
     const int levelId = button.tag;
     if (levelId == LevelButton::NEXT_CITY)
         return dressNextCity(button);
-    if (levelId == LevelButton::PREVIOUS_CITY)
+    if (levelId == LevelButton::PREVIOUS_CITY) {
+        button.setState(LevelButton::State::OPEN_CITY);
         return button.setClickHandler([this] {
             isTapped = true;
             if (!isMoving())
                 eventBus().dispatch(eventType::goto_city, mapId - 1);
         });
+    }
     const bool isCurrent = levelId == currentLevelId;
     button.setState(isCurrent                  ? LevelButton::State::CURRENT
                     : levelId < currentLevelId ? LevelButton::State::AVAILABLE
@@ -122,7 +124,7 @@ void LevelButtonLayer::dress(LevelButton& button) {
 
 void LevelButtonLayer::dressNextCity(LevelButton& button) {
     const bool isPending = pendingCity() == mapId + 1;
-    button.setState(isPending || lastOpenCity() > mapId ? LevelButton::State::AVAILABLE
+    button.setState(isPending || lastOpenCity() > mapId ? LevelButton::State::OPEN_CITY
                                                         : LevelButton::State::UNAVAILABLE);
     if (isPending)
         button.showNewCity();

@@ -4,12 +4,17 @@
 #include "app/models/levelInfo.h"
 #include "app/models/models.h"
 #include "app/models/playerInfo.h"
+#include "app/network/rpcService.h"
 #include "app/network/syncHelper.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/levelEntrance.h"
 #include "app/scenes/main/worldMapScene.h"
 #include "app/scenes/sceneManager.h"
+#include "app/ui/restore/restoreUI.h"
 #include "app/ui/uiManager.h"
+#include "app/utils/helper.h"
+#include "engine/text/label.h"
+#include "messages/client2server.pb.h"
 #include "tests/app/gameTest.h"
 
 #include <gmock/gmock.h>
@@ -180,6 +185,62 @@ TEST_F(MainSceneTest, TheWaysBetweenCitiesStandAtTheEndsOfTheRing) {
     tap(RIGHT);
     seconds(1);
     EXPECT_THAT(notes, ElementsAre("city 1", "city 2"));
+}
+
+TEST_F(MainSceneTest, ThePileOfHeadsTellsWhoHasComeThisFar) {
+    passUpTo(9);
+    rpcService().standIn = [](const RpcService::Question& question) {
+        auto* const reply = dynamic_cast<clientToServerMsg::GetFriendInfoResponse*>(question.reply.get());
+        if (!reply)
+            return;
+        for (const auto& [name, level, stars] :
+             {std::tuple{"Ada", 10, 5}, {"Bo", 10, 20}, {"Cy", 9, 30}, {"Di", 10, 9}, {"Ed", 10, 1}}) {
+            auto& info = *reply->add_info();
+            info.set_nickname(name);
+            info.set_maxpassedlevelid(level);
+            info.set_totalstar(stars);
+            info.set_headimage(4711); // no such picture
+        }
+        question.answer();
+    };
+    rpcService().request(rpc::getFriendInfo, [](const auto&) {});
+    open({.cmd = MainCommand::LOGIN});
+    seconds(2);
+    const auto names = [] {
+        std::vector<std::string> found;
+        findNearest(*sceneManager().getCurrentScene()->rootView, SiblingOrder::AS_DRAWN,
+                    [&](const Node& parent) {
+                        if (parent.child("nickname"))
+                            found.push_back(dynamic_cast<Label&>(*parent.child("nickname")).text());
+                        return nullptr;
+                    });
+        std::ranges::sort(found);
+        return found;
+    };
+    EXPECT_THAT(names(), IsEmpty());
+    tap(FRONT + Vec2{0, 110});
+    seconds(1);
+    EXPECT_THAT(names(), ElementsAre("Ada", "Bo", "Di", "You"));
+    tap({360, 900});
+    seconds(1);
+    EXPECT_THAT(names(), IsEmpty());
+    EXPECT_THAT(notes, IsEmpty());
+    EXPECT_THAT(logLines, testing::Not(testing::Contains(testing::HasSubstr("no picture"))));
+}
+
+// ---- Other levels from another phone ----
+
+TEST_F(MainSceneTest, AConflictFoundAfterTheLevelIsAskedAboutAtOnce) {
+    passUpTo(1);
+    rpcService().standIn = [](const RpcService::Question& question) {
+        if (auto* reply = dynamic_cast<clientToServerMsg::SynchronizeResponse*>(question.reply.get())) {
+            reply->set_syncresult(static_cast<int>(SyncResult::MERGE_FAIL));
+            question.answer();
+        }
+    };
+    comeFrom(2, ExitStatus::VICTORY, 3);
+    EXPECT_EQ(uiManager().getTopUI().moduleName, RestoreUI::modulePath);
+    EXPECT_TRUE(isHome()) << "the next level must not start beneath the question";
 }
 
 // ---- The hint ----
