@@ -30,9 +30,19 @@ constexpr double TIP_MARGIN = 205;    // from a tip's middle to the window's edg
 
 constexpr auto MARKER = "skeletonHeadImgNode", WAVE_RING = "skeletonwaveRing";
 
-// Cities left of their panel's middle, and what brings these into view, too.
-const std::map<int, double> CORRECTIONS = {
-    {3, WIDTH / 2 + 240}, {6, WIDTH / 2 - 240}, {8, WIDTH / 2 + 240}, {12, WIDTH / 2 + 240}};
+// Brings the cities into view that stand left of their panel's middle.
+double correctionFor(int cityId) {
+    switch (cityId) {
+    case 3:
+    case 8:
+    case 12:
+        return WIDTH / 2 + 240;
+    case 6:
+        return WIDTH / 2 - 240;
+    default:
+        return 0;
+    }
+}
 
 Skeleton& addMarker(Button& button) {
     Skeleton& pin = *button.add(std::make_shared<Skeleton>("world_map/ui_normal"));
@@ -129,9 +139,7 @@ void WorldMap::onResetWorldMapPosition() {
     panels[(middle + 2) % panels.size()]->setPosition({WIDTH * -0.5, HEIGHT / 2});
     if (!current)
         return;
-    double shift = -std::abs(placeOf(*current).x - WIDTH / 2);
-    if (const auto correction = CORRECTIONS.find(mapId); correction != CORRECTIONS.end())
-        shift += correction->second;
+    const double shift = correctionFor(mapId) - std::abs(placeOf(*current).x - WIDTH / 2);
     for (Node* panel : panels)
         panel->setPosition(panel->position() + Vec2{shift, 0});
 }
