@@ -178,7 +178,8 @@ void LevelButtonLayer::drag(const Touch& moved) {
         if (way == 0)
             return;
         turning.stop();
-        ringDrag.emplace(front, static_cast<int>(row.size()) - (isLastCity(mapId) ? 2 : 1));
+        const int last = static_cast<int>(row.size()) - (isLastCity(mapId) ? 2 : 1);
+        ringDrag.emplace(front, std::max(last, static_cast<int>(front)));
     }
     if (!isDragged && std::abs(way) >= IS_DRAG) {
         isDragged = true;

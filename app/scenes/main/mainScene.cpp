@@ -80,18 +80,21 @@ void MainScene::onDestroyed() {
 }
 
 PageRecord MainScene::makePageRecord(const Arguments& arguments) const {
-    PageRecord page{.cmd = arguments.cmd,
-                    .specifiedMapId =
-                        arguments.specifiedMapId != 0 ? arguments.specifiedMapId : lastOpenCity(),
-                    .maxPlayableMapId = lastOpenCity()};
-    if (arguments.cmd != MainCommand::EXIT_GAME || arguments.gameArgs->mode != PlayMode::NORMAL)
+    const GameArgs* const ended = arguments.gameArgs && arguments.gameArgs->mode == PlayMode::NORMAL
+                                      ? arguments.gameArgs.get()
+                                      : nullptr;
+    PageRecord page{.cmd = arguments.cmd, .maxPlayableMapId = lastOpenCity()};
+    const int wanted =
+        ended ? levelConfig().getMapIdByLevelId(ended->enterArgs.levelId) : arguments.specifiedMapId;
+    // A city may have closed meanwhile: the server's levels have taken the place of the phone's.
+    const bool isOpen = wanted >= 1 && wanted <= page.maxPlayableMapId;
+    page.specifiedMapId = isOpen ? wanted : page.maxPlayableMapId;
+    if (!ended)
         return page;
-    const GameArgs& ended = *arguments.gameArgs;
-    page.isFirstPassLevel = isFirstPass(ended);
-    page.specifiedLevelId = ended.enterArgs.levelId;
-    page.specifiedMapId = levelConfig().getMapIdByLevelId(ended.enterArgs.levelId);
-    if (ended.exitArgs.status == ExitStatus::VICTORY)
-        page.oldCityStars = cityBuildInfoHelper().getCityStarsNum(page.specifiedMapId) - starsWon(ended);
+    page.isFirstPassLevel = isFirstPass(*ended);
+    page.specifiedLevelId = ended->enterArgs.levelId;
+    if (ended->exitArgs.status == ExitStatus::VICTORY)
+        page.oldCityStars = cityBuildInfoHelper().getCityStarsNum(page.specifiedMapId) - starsWon(*ended);
     return page;
 }
 

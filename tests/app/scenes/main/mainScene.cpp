@@ -138,6 +138,10 @@ TEST_F(MainSceneTest, ARestoreToLessLeavesACityToStandIn) {
     seconds(1);
     tap(FRONT);
     EXPECT_THAT(notes, ElementsAre("tapped 2"));
+    sceneManager().destroyCurrentScene();
+    comeFrom(16, ExitStatus::LOSE); // of a city that has closed meanwhile
+    tap(FRONT);
+    EXPECT_THAT(notes, ElementsAre("tapped 2", "tapped 2"));
 }
 
 // ---- The ring and the pages ----
@@ -151,7 +155,7 @@ TEST_F(MainSceneTest, ATapEntersALevelAndADragTurnsTheRing) {
     tap(LEFT); // still turning
     EXPECT_THAT(notes, IsEmpty());
     seconds(1);
-    tap(RIGHT);
+    drag(RIGHT, {{1, 0}}); // a finger is never quite still
     EXPECT_THAT(notes, ElementsAre("tapped 10"));
 }
 
