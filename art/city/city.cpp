@@ -14,6 +14,8 @@
 
 namespace {
 constexpr double cityWidth = 740, cityHeight = 760;
+// Pixels a point. Whole cities are read while pages turn, so they must be light.
+constexpr double houseDensity = 2, cityDensity = 1.5;
 // The picture of a building, and how far its foot lies above the lower edge.
 constexpr double houseWidth = 250, houseHeight = 400, houseFoot = 64;
 
@@ -55,21 +57,24 @@ public:
     }
 
     void make() {
-        picture("ground", cityWidth, cityHeight, [&](Canvas& canvas) { paintGround(canvas, city.ground); });
+        picture("ground", cityDensity, cityWidth, cityHeight,
+                [&](Canvas& canvas) { paintGround(canvas, city.ground); });
         for (std::size_t i = 0; i < city.houses.size(); ++i)
             for (int stage = 1; stage <= row.houses[i].stages; ++stage)
                 picture(
-                    animation(i, stage), houseWidth, houseHeight,
+                    animation(i, stage), houseDensity, houseWidth, houseHeight,
                     [&](Canvas& canvas) { canvas.stamp(house(i, stage).canvas); });
-        picture("festival", cityWidth, cityHeight, [&](Canvas& canvas) { paintFestival(canvas); });
+        picture("festival", cityDensity, cityWidth, cityHeight,
+                [&](Canvas& canvas) { paintFestival(canvas); });
         makeIcons();
         makePhotos();
         saveLayout(folder, row.skeleton, skeleton().dump() + "\n");
     }
 
 private:
-    void picture(const std::string& name, double width, double height, const Sheet::Painter& painter) const {
-        Sheet(folder, place + name).add(file(name), width, height, painter);
+    void picture(const std::string& name, double density, double width, double height,
+                 const Sheet::Painter& painter) const {
+        Sheet(folder, place + name, density).add(file(name), width, height, painter);
     }
     std::string file(const std::string& name) const { return place + name + ".png"; }
     std::string animation(std::size_t house, int stage) const {
@@ -82,7 +87,7 @@ private:
         double x, y, width, height; // what it covers, by its middle
     };
     House paintHouse(std::size_t i, int stage) const {
-        Canvas canvas(houseWidth, houseHeight, 2);
+        Canvas canvas(houseWidth, houseHeight, houseDensity);
         canvas.placed({.y = houseHeight / 2 - houseFoot}, [&] {
             const Site site(canvas, stage);
             city.houses[i](site);
@@ -92,9 +97,9 @@ private:
             finished.upright({43, -18, 3}, [&](Canvas&) { visitor(i + 2).paint(canvas); });
         });
         const Box covered = visibleBox(canvas.surface());
-        return {canvas, (covered.x + covered.width / 2.0) / 2 - houseWidth / 2,
-                (covered.y + covered.height / 2.0) / 2 - houseHeight / 2, covered.width / 2.0,
-                covered.height / 2.0};
+        return {canvas, (covered.x + covered.width / 2.0) / houseDensity - houseWidth / 2,
+                (covered.y + covered.height / 2.0) / houseDensity - houseHeight / 2,
+                covered.width / houseDensity, covered.height / houseDensity};
     }
     const Traveller& visitor(std::size_t number) const { return friendNumber(city.ground.city + number); }
     const House& house(std::size_t i, int stage) const { return painted.at(i).at(stage - 1); }

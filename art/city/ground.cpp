@@ -266,12 +266,12 @@ private:
     // Whatever water reaches the island's front edge falls off it.
     void paintFalls() {
         std::vector<Point> edge; // of one fall
-        for (int x = -340; x <= 341; ++x) {
-            double y = 180;
-            while (y > 0 && !isInside(canvas, land, {static_cast<double>(x), y}))
+        for (double x = -350; x <= 350; ++x) {
+            double y = 200;
+            while (y > 0 && !isInside(canvas, land, {x, y}))
                 y -= 1;
-            if (y > 20 && isWater({static_cast<double>(x), y - 3}, -1))
-                edge.push_back({static_cast<double>(x), y - 1});
+            if (y > 20 && isWater({x, y - 3}, -1))
+                edge.push_back({x, y - 1});
             else if (!edge.empty())
                 paintFall(std::exchange(edge, {}));
         }
@@ -366,6 +366,19 @@ std::vector<Point> sampled(const std::vector<Point>& points) {
     }
     line.push_back(points.back());
     return line;
+}
+
+std::vector<Point> islandOutline(int city) {
+    std::vector<Point> shore;
+    for (int i = 0; i < 16; ++i) {
+        const double angle = i * 0.3927;
+        const double size = 1 + 0.05 * std::sin(i * 2.4 + city * 1.9);
+        // Squarer than an ellipse
+        const auto wide = [](double part) { return std::copysign(std::pow(std::abs(part), 0.82), part); };
+        shore.push_back({std::clamp(338 * size * wide(std::cos(angle)), -346.0, 346.0),
+                         2 + 168 * size * wide(std::sin(angle))});
+    }
+    return shore;
 }
 
 void paintGround(Canvas& canvas, const Ground& ground) {

@@ -13,6 +13,9 @@ struct Way {
     double width = 26;
 };
 
+// No two islands have the same shore.
+std::vector<Point> islandOutline(int city);
+
 // The land on which a city stands: an island in the sky, with water, roads and trees, and the city's landmark
 // on the horizon. All places are points from the city's middle, y downwards.
 struct Ground {
@@ -25,10 +28,7 @@ struct Ground {
     Color kerb = hex(0xE9E4D8);
     bool hasMarkings = true; // a dashed line along the roads
     std::vector<Color> blossoms = {white, hex(0xFF8FC0), hex(0xFFD84A), hex(0xB98CFF), hex(0xFF7A5C)};
-    std::vector<Point> outline = {{-342, 8},   {-326, -62}, {-258, -124}, {-132, -150},
-                                  {-10, -172}, {122, -156}, {250, -134},  {322, -70},
-                                  {340, 4},    {328, 80},   {244, 124},   {132, 168},
-                                  {2, 170},    {-116, 166}, {-250, 134},  {-318, 72}};
+    std::vector<Point> outline = islandOutline(city);
     std::function<void(Canvas&)> horizon; // what lies behind the island
     struct {
         double x;
