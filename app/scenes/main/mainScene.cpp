@@ -22,6 +22,7 @@
 #include "app/ui/uiManager.h"
 #include "app/ui/update/updateUI.h"
 #include "engine/engine.h"
+#include "engine/graphics/colorLayer.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/skeleton.h"
 
@@ -30,6 +31,7 @@
 namespace {
 
 constexpr Vec2 CENTRE{Scene::SIZE.width / 2, Scene::SIZE.height / 2};
+constexpr Color SKY{150, 208, 250};
 constexpr int LAST_COUNTED_LEVEL = 6;
 constexpr int LAST_DIRECT_LEVEL = 3; // which costs no energy, before it is won
 constexpr int GIFT_LEVEL = 3;        // before which newcomers get their first gift
@@ -53,6 +55,7 @@ bool isFirstPass(const GameArgs& ended) {
 void MainScene::onOpened(const Arguments& arguments) {
     const PageRecord page = makePageRecord(arguments);
     currentMapId = page.specifiedMapId;
+    rootView->add(std::make_shared<ColorLayer>(SKY)); // around the background while it is smaller
     const auto background = std::make_shared<Sprite>("ui/mainUi/newbkg.jpg");
     background->name = "background";
     background->setPosition(CENTRE);

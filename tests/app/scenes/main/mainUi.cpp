@@ -38,6 +38,7 @@ TEST_F(MainUiTest, NothingLeadsToAWindowThatIsMissing) {
         const char* window;
     } ways[] = {{"shop", "app.ui.buy.shopUI"},
                 {"collection", "app.ui.city.diaryUI"},
+                {"build/hammer_node", "app.ui.city.buildUI"},
                 {"diamond/plus", "app.ui.buy.shopUI"},
                 {"strength/plus", "app.ui.strength.buyStrengthUI"},
                 {"leftBottomRoot/panel/menu/bag", "app.ui.panels.bagUI"},

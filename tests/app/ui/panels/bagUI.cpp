@@ -48,7 +48,8 @@ TEST_F(BagUITest, ATapTellsWhatAnItemDoesOnTheScreen) {
     const ItemConfig& items = itemConfig();
     give({{items.idEnum("muChui"), 1}, {items.idEnum("jiaoHuan"), 1}});
     open();
-    const Node& panel = inWindow("panel");
+    const NodePtr held = inWindow("panel").shared_from_this(); // outlives its window
+    const Node& panel = *held;
     const size_t still = panel.children().size();
     tap(*slots()[0]);
     ASSERT_EQ(panel.children().size(), still + 1);

@@ -1,0 +1,184 @@
+#include "app/scenes/main/cityButtons.h"
+
+#include "app/config/highLightTag.h"
+#include "app/models/cityBuildInfoHelper.h"
+#include "app/models/levelInfo.h"
+#include "app/models/userDefault.h"
+#include "app/scenes/main/starJar.h"
+#include "app/scenes/main/worldMapScene.h"
+#include "app/scenes/sceneManager.h"
+#include "app/sound/sound.h"
+#include "app/ui/guide/guideUI.h"
+#include "app/ui/uiManager.h"
+#include "engine/controls/button.h"
+#include "engine/controls/panel.h"
+#include "engine/layout/part.h"
+#include "engine/layout/skeleton.h"
+#include "engine/text/label.h"
+
+#include <utility>
+
+namespace {
+
+constexpr auto BUILD_WINDOW = "app.ui.city.buildUI", DIARY_WINDOW = "app.ui.city.diaryUI";
+constexpr auto HAMMER = "ui/mainUi/iconAndBtns/mainUiBtn_hummer.csb";
+constexpr auto DIARY_NEWS = "tips_diary_change"; // the key of a truth
+
+Action wiggle() {
+    return sequence(rotateTo(0.1, 10), rotateTo(0.15, -10), rotateTo(0.15, 10), rotateTo(0.15, -10),
+                    rotateTo(0.15, 10), rotateTo(0.15, -10), rotateTo(0.1, 0));
+}
+
+} // namespace
+
+CityButtons::CityButtons(Node& mainDisplay, SceneBase& mainScene, const PageRecord& page)
+    : display(mainDisplay),
+      scene(mainScene),
+      currentMapId(page.specifiedMapId),
+      jar(*part(display, "build/stars").add(std::make_shared<StarJar>())),
+      starsNum(part<Label>(display, "build/icon/starNum")),
+      hammer(part(display, "build/hammer_node"), HAMMER),
+      diary(part(display, "collection")),
+      diaryIcon(part(diary, "button/icon1")) {
+    const int stars = page.oldCityStars.value_or(cityBuildInfoHelper().getCityStarsNum(currentMapId));
+    starsNum.setText(std::to_string(stars));
+    jar.setStars(stars);
+    setUpBuildButton();
+    setUpDiary();
+    part<Button>(display, "map/button").setClickHandler([this] { leaveForMap(); });
+    scene.life.on(
+        eventType::change_city, [this](int mapId) { changeCity(mapId); });
+    scene.life.on(eventType::scrolling_city, [this](bool isScrolling) { isScrollingCity = isScrolling; });
+}
+
+// While the pages turn there is no city on the screen.
+void CityButtons::openAtRest(std::string_view window) const {
+    if (!isScrollingCity)
+        uiManager().pushUi(window);
+}
+
+// ---- The stars ----
+
+void CityButtons::setUpBuildButton() {
+    auto& build = part<Panel>(display, "build");
+    build.tag = highLightTag::BUILD_BUTTON;
+    scene.life.on(
+        eventType::update_city_stars, [this] { showStars(); });
+    scene.life.on(eventType::add_star_to_build_button, [this] { addStar(); });
+
+    const bool canBuild = findWindowClass(BUILD_WINDOW).has_value();
+    part(build, "hammer_node").setVisible(canBuild);
+    build.setTouchEnabled(canBuild);
+    if (!canBuild)
+        return;
+    build.setClickHandler([this] {
+        if (!hasGuideInMainScene({.maxPassedLevelId = levelInfo().getMaxPassedLevelId()}))
+            openAtRest(BUILD_WINDOW);
+    });
+    scene.life.on(
+        eventType::click_build_button, [this] { openAtRest(BUILD_WINDOW); });
+    stirring = scene.life.createTimer(5, [this](double) { stirHammer(); });
+}
+
+void CityButtons::showStars() {
+    starsNum.setText(std::to_string(cityBuildInfoHelper().getCityStarsNum(currentMapId)));
+}
+
+void CityButtons::changeCity(int mapId) {
+    currentMapId = mapId;
+    showStars();
+    jar.setStars(cityBuildInfoHelper().getCityStarsNum(mapId));
+    shakeHammer();
+}
+
+void CityButtons::addStar() {
+    jar.setStars(jar.stars() + 1);
+    jar.jump();
+    showStars();
+    starsNum.run(sequence(scaleTo(0.1, 1.35), scaleTo(0.15, 1)));
+    shakeHammer();
+}
+
+void CityButtons::shakeHammer() {
+    hammer.play("shacke");
+    hasHammerShaken = true;
+}
+
+void CityButtons::stirHammer() {
+    if (std::exchange(hasHammerShaken, false) || !cityBuildInfoHelper().isCanBuild(currentMapId))
+        return;
+    hammer.play("idle");
+    scene.life.delayCall(5.0 / 3, [this] { hammer.play("idle2"); });
+}
+
+// ---- The diary ----
+
+void CityButtons::setUpDiary() {
+    const bool hasDiary = findWindowClass(DIARY_WINDOW).has_value();
+    diary.setVisible(hasDiary);
+    if (!hasDiary)
+        return;
+    part<Button>(diary, "button").setClickHandler([this] { openDiary(); });
+    part(diary, "tip").setVisible(userDefault()[DIARY_NEWS].boolean());
+    showDiaryAwards();
+    wiggling = scene.life.createTimer(
+        4, [this](double) { wiggleDiary(); });
+    scene.life.on(eventType::click_diary_button, [this] { openDiary(); });
+    scene.life.on(
+        eventType::diary_change,
+        [this] {
+            userDefault().set(DIARY_NEWS, true);
+            part(diary, "tip").setVisible(true);
+        });
+    scene.life.on(
+        eventType::diary_award_count_change, [this] { showDiaryAwards(); });
+    scene.life.on(eventType::play_collectAni, [this] {
+        diaryIcon.run(
+            sequence(scaleTo(0.1333, 1.5), scaleTo(0.1333, 1), scaleTo(0.1667, 1.05), delay(0.1667)));
+    });
+}
+
+void CityButtons::openDiary() {
+    sound().playButtonEffect();
+    if (isScrollingCity)
+        return;
+    userDefault().set(DIARY_NEWS, false);
+    part(diary, "tip").setVisible(false);
+    diaryIcon.stopActions();
+    diaryIcon.setScale(1);
+    diaryIcon.setRotation(0);
+    uiManager().pushUi(DIARY_WINDOW);
+}
+
+void CityButtons::wiggleDiary() {
+    if (userDefault()[DIARY_NEWS].boolean() && diaryIcon.runningActions() == 0)
+        diaryIcon.run(wiggle());
+}
+
+void CityButtons::showDiaryAwards() {
+    Node* const mark = diaryIcon.child("getTips");
+    const bool isWaiting = cityBuildInfoHelper().onGetDiaryAwardCount() > 0;
+    if (isWaiting && !mark) {
+        auto* const added = diaryIcon.add(std::make_shared<Skeleton>("skeletons/citypakage/citypakage"));
+        added->name = "getTips";
+        added->setPosition({30, 34});
+        added->play("start");
+        added->thenLoop("hold");
+    } else if (!isWaiting && mark) {
+        mark->removeFromParent();
+    }
+}
+
+// ---- The way to the map ----
+
+void CityButtons::leaveForMap() {
+    constexpr double SECONDS = 1;
+    sound().playButtonEffect();
+    scene.disableTouchScene();
+    scene.rootView->add(std::make_shared<Skeleton>("cloud/cloud"))->play("cloud4");
+    for (const auto* name : {"cityLayer", "background"})
+        if (Node* const content = scene.rootView->child(name))
+            content->run(scaleTo(SECONDS, 0.9));
+    scene.life.delayCall(SECONDS,
+                         [this] { sceneManager().openScene<WorldMapScene>({.enterMapId = currentMapId}); });
+}

@@ -1,0 +1,44 @@
+// What the home screen shows of the city on it: the jar with the stars that can still be paid, which leads to
+// the buildings, and its diary; and the way to the map.
+#pragma once
+
+#include "app/scenes/main/mainArguments.h"
+#include "engine/core/timers.h"
+#include "engine/layout/clipPlayer.h"
+
+class Label;
+class StarJar;
+
+class CityButtons {
+public:
+    CityButtons(Node& display, SceneBase& scene, const PageRecord& page);
+
+private:
+    void setUpBuildButton();
+    void setUpDiary();
+    void openAtRest(std::string_view window) const;
+
+    void showStars();
+    void changeCity(int mapId);
+    void addStar();
+    void shakeHammer();
+    void stirHammer();
+
+    void openDiary();
+    void wiggleDiary();
+    void showDiaryAwards();
+
+    void leaveForMap();
+
+    Node& display;
+    SceneBase& scene;
+    int currentMapId;
+    bool isScrollingCity = false;
+    StarJar& jar;
+    Label& starsNum;
+    ClipPlayer hammer;
+    bool hasHammerShaken = false; // lately
+    Node& diary;
+    Node& diaryIcon;
+    Timer stirring, wiggling;
+};
