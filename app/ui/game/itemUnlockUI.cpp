@@ -16,16 +16,18 @@ void ItemUnlockUI::onCreated() {
     auto& icon = child<Button>("unlockItemIcon");
     icon.setPictures(row->icon, row->icon);
     child<Label>("unlockItemName").setText(getStr(row->name.substr(1)));
-    const std::string show = "ui/itemUnlock/" + row->codename + ".csb";
-    ClipPlayer(*child<Node>("show").add(engine().layouts.make(show)), show).loop("show");
+    // A board full of jewels takes its time: it follows while the window still comes in.
+    life.delayCall(0, [this, show = "ui/itemUnlock/" + row->codename + ".csb"] {
+        ClipPlayer(*child<Node>("show").add(engine().layouts.make(show)), show).loop("show");
+    });
 }
 
 void ItemUnlockUI::onAdded() {
     if (itemConfig().getById(item.id))
-        releaseTip = createTips(child("unlockItemIcon"), createItemTip(item.id), child<Node>("panel"), {0, 200});
+        releaseTip =
+            createTips(child("unlockItemIcon"), createItemTip(item.id), child<Node>("panel"), {0, 200});
     for (const auto* button : {"continue", "closeBtn"})
-        pairClickEvent(
-            child(button), [this] { close(); });
+        pairClickEvent(child(button), [this] { close(); });
 }
 
 void ItemUnlockUI::onRemoved() {
