@@ -12,6 +12,7 @@
 #include "app/network/syncHelper.h"
 #include "app/scenes/game/levelEntrance.h"
 #include "app/scenes/main/functionConfig.h"
+#include "app/scenes/main/mainUi.h"
 #include "app/sound/sound.h"
 #include "app/stat/newPlayerLogger.h"
 #include "app/stat/statService.h"
@@ -64,7 +65,7 @@ void MainScene::onOpened(const Arguments& arguments) {
     cityLayer->name = "cityLayer";
     cityLayer->setAnchor({0.5, 0.5});
     cityLayer->setPosition(CENTRE);
-    mainUi = rootView->add(std::make_shared<MainUi>(page, *this));
+    rootView->add(std::make_shared<MainUi>(page, *this));
     sound().stopMusic();
     sound().playMusic("bkgmusic");
 

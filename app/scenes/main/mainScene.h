@@ -5,7 +5,6 @@
 #include "app/scenes/main/cityLayer.h"
 #include "app/scenes/main/mainArguments.h"
 #include "app/scenes/main/mainEvents.h"
-#include "app/scenes/main/mainUi.h"
 
 #include <memory>
 
@@ -38,7 +37,6 @@ private:
 
     int currentMapId = 1;
     CityLayer* cityLayer = nullptr;
-    MainUi* mainUi = nullptr;
     Connection conflict;
     Timer tapHint;
     int64_t lastIdleTime = 0; // seconds
