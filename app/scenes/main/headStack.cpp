@@ -22,6 +22,7 @@ constexpr auto LAYOUT = "ui/mainUi/mainUi_headImgBox.csb";
 constexpr size_t MOST_FRIENDS = 3;
 constexpr double PILED = 12, LAID_OUT = 80; // points between two heads
 constexpr double MOVE = 0.1;                // seconds, and from one head to the next
+constexpr int ABOVE_NEIGHBOURS = 200;
 constexpr double INFO_WIDTH = 250;
 constexpr Vec2 MIDDLE{46, 46};
 
@@ -67,6 +68,8 @@ void HeadStack::pile() {
 
 void HeadStack::open() {
     heads.front().view->setTouchEnabled(false);
+    orderOfButton = parent()->order();
+    parent()->setOrder(ABOVE_NEIGHBOURS);
     const bool isRoomAtRight = worldPosition().x + INFO_WIDTH < Scene::SIZE.width;
     for (size_t i = 0; i < heads.size(); ++i) {
         Head& head = heads[i];
@@ -94,7 +97,10 @@ void HeadStack::close() {
         head.view->run(sequence(delay(static_cast<double>(heads.size() - i - 1) * MOVE),
                                 moveTo(MOVE, placeOf(i, PILED)), call([info] { info->removeFromParent(); })));
     }
-    waiting = after(static_cast<double>(heads.size()) * MOVE, [this] { pile(); });
+    waiting = after(static_cast<double>(heads.size()) * MOVE, [this] {
+        parent()->setOrder(orderOfButton);
+        pile();
+    });
 }
 
 void HeadStack::takePlayerFrom(HeadStack& old) {

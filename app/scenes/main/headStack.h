@@ -34,5 +34,6 @@ private:
 
     std::vector<Head> heads; // the first one lies on top
     bool hasPlayer = false;
+    int orderOfButton = 0; // while the pile is closed; laid out it stands above the neighbours
     Timer waiting;
 };

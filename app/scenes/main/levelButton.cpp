@@ -100,10 +100,10 @@ void LevelButton::setFeature(std::string_view layout) {
 void LevelButton::showItemTips(std::string_view titleKey, std::string_view textKey) {
     if (tip)
         return;
-    tip = add(engine().layouts.make("ui/common/itemTips.csb"), TIP_ORDER);
+    tip = parent()->add(engine().layouts.make("ui/common/itemTips.csb"), TIP_ORDER); // above its neighbours
     part<Label>(*tip, "tips/title").setText(getStr(titleKey));
     part<Label>(*tip, "tips/desc").setText(getStr(textKey));
-    tip->setPosition(MIDDLE + Vec2{0, 15});
+    tip->setPosition(position() + Vec2{0, 15});
     tip->setScale(0);
     tip->run(sequence(scaleTo(0.25, 1), delay(1), scaleTo(0.25, 0), call([this] { tip = nullptr; }),
                       removeSelf()));
