@@ -9,6 +9,7 @@
 #include "app/config/cityAniNameConfig.h"
 #include "app/config/cityConfig.h"
 #include "app/config/cityStories.h"
+#include "app/config/diaryConfig.h"
 #include "app/config/guideConfig.h"
 #include "app/config/infiniteModeConfig.h"
 #include "app/config/levelConfig.h"
@@ -59,6 +60,7 @@ struct Game::Services {
     CityAniNameConfig cityAniNameConfig;
     BubbleConfig bubbleConfig;
     CityStories cityStories;
+    DiaryConfig diaryConfig;
     InfiniteModeTable infiniteModeTable;
     GuideConfig guideConfig;
     PlotsConfig plotsConfig;

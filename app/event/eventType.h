@@ -24,7 +24,8 @@ struct BombsIgnited; // these three in app/game/boardEvents.h
 struct SpecialScore;
 struct ClickedCell;
 struct BuildingPlace; // in app/models/cityRecords.h
-struct EnteredLevel; // these two in app/scenes/main/mainEvents.h
+struct EnteredLevel; // these three in app/scenes/main/mainEvents.h
+struct FlyingStars;
 struct OpenedFunction;
 struct LatestVersionInfo; // in app/boot/assetUpdate.h
 struct RemainStepWarning;
@@ -106,7 +107,7 @@ struct RemainStepWarning;
     EVENT(click_five_level_one_panel_close_button, NoPayload)                                                \
     EVENT(diary_award_count_change, NoPayload)                                                               \
     EVENT(add_star_to_build_button, NoPayload)                                                               \
-    EVENT(star_fly_to_building, NoPayload)
+    EVENT(star_fly_to_building, FlyingStars)
 
 namespace eventType {
 

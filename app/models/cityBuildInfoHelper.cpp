@@ -5,6 +5,7 @@
 #include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
 #include "app/models/cityFile.h"
+#include "app/models/itemModelHelper.h"
 #include "app/models/levelInfo.h"
 #include "app/network/rpcService.h"
 #include "base/errors.h"
@@ -13,6 +14,7 @@
 #include "messages/client2server.pb.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace clientToServerMsg;
 
@@ -185,12 +187,35 @@ double CityBuildInfoHelper::onCountDown(int cityId, int buildingId) {
     return nextStage(cityId, buildingId, building)->costTime - secondsSince(building.startTime);
 }
 
-void CityBuildInfoHelper::onSpeedUpBuilding(int cityId, int buildingId) {
-    BuildingRecord& building = onGetBuildingInfo(cityId, buildingId);
-    if (!building.buildStatus)
-        return;
-    building.speedUp = true;
-    save();
+int CityBuildInfoHelper::speedUpPrice(int cityId, int buildingId) {
+    const double left = std::max(onCountDown(cityId, buildingId), 0.0);
+    const BuildingStage* const stage = nextStage(cityId, buildingId, onGetBuildingInfo(cityId, buildingId));
+    return stage ? static_cast<int>(std::ceil(stage->costGold * left / stage->costTime)) : 0;
+}
+
+void CityBuildInfoHelper::speedUp(int cityId, int buildingId, std::function<void(ErrorCode)> callback) {
+    ReduceBuildCdRequest request;
+    request.set_cityid(cityId);
+    request.set_buildid(buildingId);
+    request.set_costgold(speedUpPrice(cityId, buildingId));
+    // The window may have closed by then, and the stage ended: then the gold stays.
+    const auto pay = [=,
+                      began = onGetBuildingInfo(cityId, buildingId).startTime](const PlainResponse& reply) {
+        const ErrorCode code = errorCodeOf(reply);
+        if (code == ErrorCode::SUCCESS) {
+            BuildingRecord& building = cityBuildInfoHelper().onGetBuildingInfo(cityId, buildingId);
+            if (building.buildStatus && building.startTime == began && !building.speedUp) {
+                building.speedUp = true;
+                cityBuildInfoHelper().save();
+                minusGold(request.costgold());
+                eventBus().dispatch(eventType::update_gold_value, getGold());
+                eventBus().dispatch(eventType::building_complete, BuildingPlace{cityId, buildingId});
+            }
+        }
+        callback(code);
+    };
+    if (!rpcService().request(rpc::reduceBuildCdRequest, request, pay))
+        callback(ErrorCode::IO_ERROR);
 }
 
 void CityBuildInfoHelper::onEndBuilding(int cityId, int buildingId) {
@@ -265,9 +290,18 @@ bool CityBuildInfoHelper::isFullActiveStory(int cityId) const {
     return !city || std::ssize(city->storyMap) >= cityStories().countOf(cityId);
 }
 
-void CityBuildInfoHelper::setDiaryAwardCount(int count) {
-    state.diaryAwardCount = std::max(count, 0);
-    eventBus().dispatch(eventType::diary_award_count_change);
+int CityBuildInfoHelper::onGetDiaryAwardCount() const {
+    int count = 0;
+    for (const CityRecord& city : state.cities) {
+        count += !city.isAward && onGetCityBuildingStatus(city.mapId);
+        int group = 0;
+        for (const StoryGroup& stories : cityStories().groupsOf(city.mapId)) {
+            const bool isComplete = std::ranges::all_of(
+                stories.stories, [&](const Story& story) { return city.storyMap.contains(story.globalId); });
+            count += !city.gotStoryAwards.contains(++group) && isComplete;
+        }
+    }
+    return count;
 }
 
 // ---- With the server ----

@@ -53,7 +53,10 @@ public:
     static void onStartBuilding(int cityId, int buildingId);
     // The seconds left, 0 or less when the time is up; -1 when nothing is under construction.
     double onCountDown(int cityId, int buildingId);
-    void onSpeedUpBuilding(int cityId, int buildingId);
+    // Ends what is under construction for gold: what all of it costs, by the time that is left. The callback
+    // hears how it went.
+    int speedUpPrice(int cityId, int buildingId);
+    void speedUp(int cityId, int buildingId, std::function<void(ErrorCode)> callback);
     void onEndBuilding(int cityId, int buildingId);
     bool onGetCityBuildingStatus(int cityId) const; // whether all of it stands
 
@@ -70,9 +73,8 @@ public:
     void onActiveStory(int cityId, int storyId);
     bool isFullActiveStory(int cityId) const;
 
-    int onGetDiaryAwardCount() const { return state.diaryAwardCount; }
-    void onIncreaseDiaryAwardCount() { setDiaryAwardCount(state.diaryAwardCount + 1); }
-    void onDecreaseDiaryAwardCount() { setDiaryAwardCount(state.diaryAwardCount - 1); }
+    // Rewards that can be claimed there: of finished cities, and of groups of stories.
+    int onGetDiaryAwardCount() const;
 
     // ---- With the server ----
 
@@ -86,7 +88,6 @@ private:
     using Cities = std::vector<CityRecord>;
 
     const CityRecord* find(int cityId) const;
-    void setDiaryAwardCount(int count);
     bool take(const clientToServerMsg::SynchronizeCityInfoResponse& reply, const Cities& told);
 
     CityState state;

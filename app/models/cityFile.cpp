@@ -147,7 +147,7 @@ CityState newCities() {
 }
 
 std::string encode(const CityState& state) {
-    Json table{{"diaryAwardCount", state.diaryAwardCount}, {"hasServerCities", state.hasServerCities}};
+    Json table{{"hasServerCities", state.hasServerCities}};
     for (const CityRecord& city : state.cities)
         table.set(std::to_string(city.mapId), fromCity(city));
     for (const auto& [key, city] : state.unknown.members())
@@ -160,7 +160,6 @@ std::optional<CityState> decodeCities(std::string_view text) {
     if (!table)
         return {};
     CityState state = newCities();
-    state.diaryAwardCount = std::max((*table)["diaryAwardCount"].integer(), 0);
     state.hasServerCities = (*table)["hasServerCities"].boolean();
     for (const auto& [key, value] : table->members()) {
         const int cityId = std::atoi(key.c_str());

@@ -50,7 +50,6 @@ struct CityRecord {
 
 struct CityState {
     std::vector<CityRecord> cities; // in the order of the table
-    int diaryAwardCount = 0;        // rewards that wait in the diary
     bool hasServerCities = false;   // the server has told this account's cities
     Json unknown;                   // cities of a newer game
 };

@@ -79,10 +79,21 @@ SyncHelper::SyncHelper() {
     rpcService().registerNotifyHandler(
         rpc::deliverItemNotify,
         [](const DeliverItemNotify& goods) { receiveOrder(goods.orderid(), recordsOf(goods.awarditems())); });
-    rpcService().registerModelHandler(rpc::infiniteModeAwardRequest,
-                                      [](const auto&, const AwardResponse& reply) {
-                                          receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
-                                      });
+    rpcService().registerModelHandler(
+        rpc::infiniteModeAwardRequest,
+        [](const auto&, const AwardResponse& reply) {
+            receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+        });
+    const auto receiveCityReward = [](bool CityRecord::*flag) {
+        return [flag](const GetCityRewardRequest& request, const AwardResponse& reply) {
+            cityBuildInfoHelper().onGetCityInfo(request.cityid()).*flag = true;
+            receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+            cityBuildInfoHelper().save(); // behind the goods
+        };
+    };
+    rpcService().registerModelHandler(rpc::getCityRewardRequest, receiveCityReward(&CityRecord::isAward));
+    rpcService().registerModelHandler(rpc::getCityLevelOneRewardRequest,
+                                      receiveCityReward(&CityRecord::isLevelOneAward));
     rpcService().registerModelHandler(rpc::getUpdatePrize, [](const auto&, const AwardResponse& reply) {
         playerInfo().setUpdateVersion(""); // first, so that one save holds both
         receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));

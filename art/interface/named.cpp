@@ -156,9 +156,14 @@ void makeArt(const std::filesystem::path& folder) {
     save(
         "ui/mainUi/cityBuild_progressbar", 188, 24,
         [](Canvas& canvas) { paintBarFill(canvas, tint::orange); });
-    save("ui/mainUi/cityBuild_speedBtn", 80, 80, [](Canvas& canvas) {
-        paintRoundButton(canvas, tint::green, false);
-        canvas.placed({.y = -3, .scale = 0.75}, [&] { paintEnergy(canvas); });
+    save("ui/mainUi/cityBuild_speedBtn", 130, 50,
+         [](Canvas& canvas) { paintButton(canvas, tint::green, false); });
+    save("ui/mainUi_cityMap/buildPanel", 700, 1120, paintPanel);
+    save("ui/mainUi_cityMap/stageLight", 170, 164, [](Canvas& canvas) {
+        const Shape frame = box(156, 150, 26);
+        canvas.soft(frame, hex(0xFFD34A, 0.8), 5);
+        canvas.fill(frame, hex(0xFFF6CF));
+        canvas.line(frame, hex(0xFFB21F), 3.5);
     });
     int number = 1;
     for (const Tip& tip : tips)

@@ -1,10 +1,13 @@
 #include "tools/servers/cities.h"
 
 #include "app/game/levels/levelTable.h"
+#include "app/network/rpcEnum.h"
 #include "base/dataFile.h"
 #include "tools/servers/assets.h"
+#include "tools/servers/orders.h"
 
 #include <algorithm>
+#include <ctime>
 #include <map>
 #include <vector>
 
@@ -13,27 +16,72 @@ using CityMessage = SynchronizeCityInfoResponse::City;
 
 namespace {
 
-const std::vector<SourceValue>& listIn(const SourceValue& table, std::string_view key) {
-    static const std::vector<SourceValue> none;
+const SourceValue& entry(const SourceValue& table, std::string_view key) {
+    static const SourceValue NONE;
     const auto found = std::ranges::find(table.items, key, &SourceValue::key);
-    return found == table.items.end() ? none : found->items;
+    return found == table.items.end() ? NONE : *found;
 }
 
-// By city, building and stage, each from 0 on.
-using Costs = std::vector<std::vector<std::vector<int>>>;
-Costs readCosts() {
-    Faults faults("cityConfig.json");
-    Costs costs;
-    const SourceValue table = parseSource(readAsset("config/cityConfig.json"), faults);
-    for (const SourceValue& city : listIn(table, "cities")) {
-        auto& buildings = costs.emplace_back();
-        for (const SourceValue& building : listIn(city, "buildings")) {
-            auto& stages = buildings.emplace_back();
-            for (const SourceValue& stars : listIn(building, "costStar"))
-                stages.push_back(static_cast<int>(stars.number));
-        }
+const SourceValue& cityTable() {
+    static const SourceValue TABLE = [] {
+        Faults faults("cityConfig.json");
+        return parseSource(readAsset("config/cityConfig.json"), faults);
+    }();
+    return TABLE;
+}
+
+struct Stage {
+    int costStar = 0;
+    int costTime = 0;
+    int costGold = 0;
+};
+
+// All stages of a building; none for one that doesn't exist.
+std::vector<Stage> stagesOf(int cityId, int buildingId) {
+    const auto& cities = entry(cityTable(), "cities").items;
+    if (cityId < 1 || cityId > std::ssize(cities))
+        return {};
+    const auto& buildings = entry(cities[static_cast<size_t>(cityId) - 1], "buildings").items;
+    if (buildingId < 1 || buildingId > std::ssize(buildings))
+        return {};
+    const SourceValue& building = buildings[static_cast<size_t>(buildingId) - 1];
+    std::vector<Stage> stages(entry(building, "costStar").items.size());
+    for (size_t i = 0; i < stages.size(); ++i)
+        stages[i] = {static_cast<int>(entry(building, "costStar").items[i].number),
+                     static_cast<int>(entry(building, "costTime").items[i].number),
+                     static_cast<int>(entry(building, "costGold").items[i].number)};
+    return stages;
+}
+
+// The seconds that the stage under construction still needs, by the clock of the servers.
+double restTime(const CityBuild& build, const std::vector<Stage>& stages) {
+    const size_t stage = static_cast<size_t>(build.level());
+    return !build.isbuilding() || stage >= stages.size()
+               ? 0
+               : static_cast<double>(build.lastbuildtime() + stages[stage].costTime - std::time(nullptr));
+}
+
+// Whether each building has come so far; 0 asks for all of its stages. A stage whose time is up counts: only
+// the phone knows whether somebody has tapped it.
+bool hasBuilt(const CityMessage& city, int stages) {
+    constexpr int BUILDINGS = 5;
+    int ready = 0;
+    for (const CityBuild& build : city.builds()) {
+        const auto all = stagesOf(city.cityid(), build.buildid());
+        const int standing = build.level() + (build.isbuilding() && restTime(build, all) <= 0);
+        ready += standing >= (stages > 0 ? stages : static_cast<int>(all.size()));
     }
-    return costs;
+    return ready == BUILDINGS;
+}
+
+void give(serverData::Account& account, bool isFull, bool wasGiven, std::string_view awards,
+          AwardResponse& response) {
+    if (wasGiven)
+        return response.set_errorcode(static_cast<int>(ErrorCode::BUILD_ALREADY_RECEIVED));
+    if (!isFull)
+        return response.set_errorcode(static_cast<int>(ErrorCode::BUILD_NOT_FULL_CITY));
+    *response.mutable_awarditems() = goodsOf(entry(cityTable(), awards));
+    response.set_orderid(addOrder(account, response.awarditems()));
 }
 
 CityBuild& buildingOf(CityMessage& city, int buildingId) {
@@ -48,16 +96,13 @@ CityBuild& buildingOf(CityMessage& city, int buildingId) {
 
 // What stands and what is under construction has been paid for.
 int paidStars(const CityMessage& city) {
-    static const auto COSTS = readCosts();
-    const size_t place = static_cast<size_t>(city.cityid()) - 1;
     int paid = 0;
-    for (const CityBuild& build : city.builds())
-        if (place < COSTS.size() && build.buildid() >= 1 && build.buildid() <= std::ssize(COSTS[place])) {
-            const auto& stages = COSTS[place][static_cast<size_t>(build.buildid()) - 1];
-            const size_t begun = static_cast<size_t>(build.level()) + build.isbuilding();
-            for (size_t stage = 0; stage < std::min(begun, stages.size()); ++stage)
-                paid += stages[stage];
-        }
+    for (const CityBuild& build : city.builds()) {
+        const auto stages = stagesOf(city.cityid(), build.buildid());
+        const size_t begun = static_cast<size_t>(build.level()) + build.isbuilding();
+        for (size_t stage = 0; stage < std::min(begun, stages.size()); ++stage)
+            paid += stages[stage].costStar;
+    }
     return paid;
 }
 
@@ -109,4 +154,34 @@ void synchronizeCities(serverData::Account& account, const SynchronizeCityInfoRe
         city.set_citystars(std::max(won[cityId] - city.cityprogress(), 0));
         *response.add_cities() = city;
     }
+}
+
+void giveCityReward(serverData::Account& account, const GetCityRewardRequest& request,
+                    AwardResponse& response) {
+    CityMessage& city = (*account.mutable_cities())[request.cityid()];
+    city.set_cityid(request.cityid());
+    give(account, hasBuilt(city, 0), city.isaward(), "awards", response);
+    city.set_isaward(city.isaward() || response.errorcode() == 0);
+}
+
+void giveLevelOneReward(serverData::Account& account, const GetCityRewardRequest& request,
+                        AwardResponse& response) {
+    CityMessage& city = (*account.mutable_cities())[request.cityid()];
+    city.set_cityid(request.cityid());
+    give(account, hasBuilt(city, 1), city.isleveloneaward(), "levelOneAwards", response);
+    city.set_isleveloneaward(city.isleveloneaward() || response.errorcode() == 0);
+}
+
+void speedUpBuilding(serverData::Account& account, const ReduceBuildCdRequest& request,
+                     PlainResponse& response) {
+    CityBuild& build = buildingOf((*account.mutable_cities())[request.cityid()], request.buildid());
+    const auto stages = stagesOf(request.cityid(), request.buildid());
+    if (!build.isbuilding() || static_cast<size_t>(build.level()) >= stages.size())
+        return response.set_errorcode(static_cast<int>(ErrorCode::NOT_AVAILABLE));
+    const Stage& stage = stages[static_cast<size_t>(build.level())];
+    constexpr double LATE = 10; // seconds by which the clocks of phone and servers may differ
+    const double price = (restTime(build, stages) - LATE) / stage.costTime * stage.costGold;
+    if (request.costgold() < price || request.costgold() > account.gold())
+        return response.set_errorcode(static_cast<int>(ErrorCode::BUILD_NOT_ENOUGH_GOLD));
+    build.set_lastbuildtime(std::time(nullptr) - stage.costTime);
 }

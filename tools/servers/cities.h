@@ -7,3 +7,11 @@
 void synchronizeCities(serverData::Account& account,
                        const clientToServerMsg::SynchronizeCityInfoRequest& request,
                        clientToServerMsg::SynchronizeCityInfoResponse& response);
+
+// The rewards for a finished city, and for the first stage of all its buildings.
+void giveCityReward(serverData::Account& account, const clientToServerMsg::GetCityRewardRequest& request,
+                    clientToServerMsg::AwardResponse& response);
+void giveLevelOneReward(serverData::Account& account, const clientToServerMsg::GetCityRewardRequest& request,
+                        clientToServerMsg::AwardResponse& response);
+void speedUpBuilding(serverData::Account& account, const clientToServerMsg::ReduceBuildCdRequest& request,
+                     clientToServerMsg::PlainResponse& response);

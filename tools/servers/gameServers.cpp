@@ -106,6 +106,9 @@ void GameServers::defineMethods() {
     define(rpc::synchronizeRequest, synchronize);
     define(rpc::synchronizeLevelRequest, synchronizeLevels);
     define(rpc::synchronizeCityInfoRequest, synchronizeCities);
+    define(rpc::getCityRewardRequest, giveCityReward);
+    define(rpc::getCityLevelOneRewardRequest, giveLevelOneReward);
+    define(rpc::reduceBuildCdRequest, speedUpBuilding);
     define(rpc::logSynchronize, [](auto&, auto&, auto&) {});
     define(rpc::ping, [](auto&, auto&, auto&) {});
     define(rpc::buyItem, buyItem);

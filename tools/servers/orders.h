@@ -7,10 +7,9 @@
 #pragma once
 
 #include "servers/serverData.pb.h"
+#include "tools/servers/items.h"
 
 #include <string>
-
-using Goods = google::protobuf::RepeatedPtrField<commonMessage::Item>;
 
 // The order's id.
 std::string addOrder(serverData::Account& account, const Goods& goods);

@@ -11,6 +11,15 @@
 
 WindowStates backStepStates();
 WindowStates bagStates();
+WindowStates buildSpeedUpStates();
+WindowStates buildStates();
+WindowStates diaryStates();
+WindowStates fiveLevelOneStates();
+WindowStates photoStates();
+WindowStates cityRewardStates();
+WindowStates storyRewardStates();
+WindowStates storyStates();
+WindowStates unlockCityStates();
 WindowStates buyStrengthStates();
 WindowStates enterLevelStates();
 WindowStates exitGameStates();
@@ -26,6 +35,15 @@ WindowStates updateStates();
 const std::vector<WindowStatesOf>& allWindowStates() {
     static const std::vector<WindowStatesOf> TABLE{
         {"app.ui.buy.notEnoughGoldUI", notEnoughGoldStates},
+        {"app.ui.city.buildSpeedUpUI", buildSpeedUpStates},
+        {"app.ui.city.buildUI", buildStates},
+        {"app.ui.city.diaryUI", diaryStates},
+        {"app.ui.city.fiveLevelOneTipsUI", fiveLevelOneStates},
+        {"app.ui.city.photoTipsUI", photoStates},
+        {"app.ui.city.rewardTipsUI", cityRewardStates},
+        {"app.ui.city.storyRewardTipsUI", storyRewardStates},
+        {"app.ui.city.storyTipsUI", storyStates},
+        {"app.ui.city.unlockCityTipsUI", unlockCityStates},
         {"app.ui.game.backStepInGameUI", backStepStates},
         {"app.ui.game.enterLevelUI", enterLevelStates},
         {"app.ui.game.itemUnlockUI", itemUnlockStates},

@@ -8,19 +8,22 @@
 #include "app/scenes/main/worldMapScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
+#include "app/ui/city/buildUI.h"
+#include "app/ui/city/diaryUI.h"
 #include "app/ui/guide/guideUI.h"
 #include "app/ui/uiManager.h"
 #include "engine/controls/button.h"
 #include "engine/controls/panel.h"
 #include "engine/layout/part.h"
+#include "engine/layout/particles.h"
 #include "engine/layout/skeleton.h"
 #include "engine/text/label.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
 
-constexpr auto BUILD_WINDOW = "app.ui.city.buildUI", DIARY_WINDOW = "app.ui.city.diaryUI";
 constexpr auto HAMMER = "ui/mainUi/iconAndBtns/mainUiBtn_hummer.csb";
 constexpr auto DIARY_NEWS = "tips_diary_change"; // the key of a truth
 
@@ -52,9 +55,10 @@ CityButtons::CityButtons(Node& mainDisplay, SceneBase& mainScene, const PageReco
 }
 
 // While the pages turn there is no city on the screen.
-void CityButtons::openAtRest(std::string_view window) const {
+void CityButtons::openBuildPanel() const {
+    sound().playButtonEffect();
     if (!isScrollingCity)
-        uiManager().pushUi(window);
+        uiManager().pushUi<BuildUI>({currentMapId});
 }
 
 // ---- The stars ----
@@ -66,17 +70,17 @@ void CityButtons::setUpBuildButton() {
         eventType::update_city_stars, [this] { showStars(); });
     scene.life.on(eventType::add_star_to_build_button, [this] { addStar(); });
 
-    const bool canBuild = findWindowClass(BUILD_WINDOW).has_value();
-    part(build, "hammer_node").setVisible(canBuild);
-    build.setTouchEnabled(canBuild);
-    if (!canBuild)
-        return;
-    build.setClickHandler([this] {
-        if (!hasGuideInMainScene({.maxPassedLevelId = levelInfo().getMaxPassedLevelId()}))
-            openAtRest(BUILD_WINDOW);
+    auto& tap = part<Panel>(build, "tap");
+    tap.setTouchEnabled(true);
+    tap.setClickHandler([this] {
+        const GuideCondition situation{.maxPassedLevelId = levelInfo().getMaxPassedLevelId(),
+                                       .isCanBuild = cityBuildInfoHelper().isCanBuild(currentMapId)};
+        if (!hasGuideInMainScene(situation))
+            openBuildPanel();
     });
     scene.life.on(
-        eventType::click_build_button, [this] { openAtRest(BUILD_WINDOW); });
+        eventType::click_build_button, [this] { openBuildPanel(); });
+    scene.life.on(eventType::star_fly_to_building, [this](const FlyingStars& stars) { flyStars(stars); });
     stirring = scene.life.createTimer(5, [this](double) { stirHammer(); });
 }
 
@@ -111,13 +115,30 @@ void CityButtons::stirHammer() {
     scene.life.delayCall(5.0 / 3, [this] { hammer.play("idle2"); });
 }
 
+// One after another, and the building begins with the last one.
+void CityButtons::flyStars(const FlyingStars& stars) {
+    constexpr Vec2 JAR{346, 139};            // on the screen
+    constexpr double APART = 0.1, WAY = 0.5; // seconds
+    jar.setStars(std::min(jar.stars(), cityBuildInfoHelper().getCityStarsNum(stars.place.mapId)));
+    for (int star = 0; star < stars.costStar; ++star) {
+        const bool isLast = star + 1 == stars.costStar;
+        auto* const meteor = scene.rootView->add(std::make_shared<Skeleton>("skeletons/huodexx/huodexx"));
+        meteor->loop("meteor");
+        meteor->setPosition(JAR);
+        Node* const trail = meteor->add(std::make_shared<Particles>("particles/particle_starG.plist"));
+        const auto land = [meteor, trail, isLast, place = stars.place] {
+            trail->removeFromParent();
+            meteor->play("blow", [meteor] { meteor->removeFromParent(); });
+            if (isLast)
+                CityBuildInfoHelper::onStartBuilding(place.mapId, place.buildingId);
+        };
+        meteor->run(sequence(delay(APART * star), moveTo(WAY, stars.buildPosition), call(land)));
+    }
+}
+
 // ---- The diary ----
 
 void CityButtons::setUpDiary() {
-    const bool hasDiary = findWindowClass(DIARY_WINDOW).has_value();
-    diary.setVisible(hasDiary);
-    if (!hasDiary)
-        return;
     part<Button>(diary, "button").setClickHandler([this] { openDiary(); });
     part(diary, "tip").setVisible(userDefault()[DIARY_NEWS].boolean());
     showDiaryAwards();
@@ -147,7 +168,7 @@ void CityButtons::openDiary() {
     diaryIcon.stopActions();
     diaryIcon.setScale(1);
     diaryIcon.setRotation(0);
-    uiManager().pushUi(DIARY_WINDOW);
+    uiManager().pushUi<DiaryUI>({.mapId = currentMapId});
 }
 
 void CityButtons::wiggleDiary() {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/scenes/main/mainArguments.h"
+#include "app/scenes/main/mainEvents.h"
 #include "engine/core/timers.h"
 #include "engine/layout/clipPlayer.h"
 
@@ -16,13 +17,14 @@ public:
 private:
     void setUpBuildButton();
     void setUpDiary();
-    void openAtRest(std::string_view window) const;
+    void openBuildPanel() const;
 
     void showStars();
     void changeCity(int mapId);
     void addStar();
     void shakeHammer();
     void stirHammer();
+    void flyStars(const FlyingStars& stars);
 
     void openDiary();
     void wiggleDiary();

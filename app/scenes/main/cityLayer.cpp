@@ -1,7 +1,7 @@
 #include "app/scenes/main/cityLayer.h"
 
 #include "app/event/eventBus.h"
-#include "app/scenes/main/city.h"
+#include "app/scenes/main/livingCity.h"
 #include "engine/engine.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/layouts.h"
@@ -55,7 +55,10 @@ void CityLayer::fill(int mapId) {
     Page& city = cities[static_cast<size_t>(mapId) - 1];
     Node& place = page(mapId - 1);
     if (!city.city) {
-        city.city = place.add(std::make_shared<City>(mapId));
+        if (record.cityInfos.empty())
+            city.city = place.add(std::make_shared<LivingCity>(mapId, scene));
+        else
+            city.city = place.add(std::make_shared<City>(record.cityInfos[static_cast<size_t>(mapId) - 1]));
         city.city->setPosition(CITY);
     }
     if (!city.buttons && record.isShowLevelButton) {

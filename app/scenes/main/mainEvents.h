@@ -1,6 +1,7 @@
 // What the parts of the main scene tell each other.
 #pragma once
 
+#include "app/models/cityRecords.h"
 #include "base/geometry.h"
 
 #include <functional>
@@ -9,6 +10,13 @@
 struct EnteredLevel {
     int levelId = 0;
     bool isAuto = false; // the game leads the player on, who has tapped nothing
+};
+
+// star_fly_to_building: a stage was paid, and its stars leave the jar.
+struct FlyingStars {
+    BuildingPlace place;
+    int costStar = 0;
+    Vec2 buildPosition; // in the world
 };
 
 // check_open_function: the next level opens a feature, whose icon flies from here to its place.

@@ -229,10 +229,8 @@ void MainScene::enterLevel(const EnteredLevel& entered) {
 }
 
 void MainScene::leadOn(int levelId) {
-    const bool canBuild =
-        findWindowClass("app.ui.city.buildUI") && cityBuildInfoHelper().isCanBuild(currentMapId);
     const GuideCondition situation{.maxPassedLevelId = levelInfo().getMaxPassedLevelId(),
-                                   .isCanBuild = canBuild};
+                                   .isCanBuild = cityBuildInfoHelper().isCanBuild(currentMapId)};
     const bool isGuideToCome = hasGuideInMainScene(situation);
     checkGuide(GuideTimePoint::MAIN_SCENE_AFTER_PLAY_STAR_ANIMATION, situation);
     if (!isGuideToCome && !isGuiding())

@@ -203,9 +203,7 @@ void SdlCanvas::endMasked(const Picture& mask, const Rect& target, bool isInvert
     pending.add(stencil.data(), 4);
     send();
 
-    SDL_Texture* const layer = layers[outerTargets.size() - 1]->texture;
-    SDL_SetRenderTarget(device->renderer, outerTargets.back());
-    outerTargets.pop_back();
+    SDL_Texture* const layer = leaveLayer();
     const auto width = static_cast<float>(targetSize.width), height = static_cast<float>(targetSize.height);
     auto shown = stencil;
     if (isInverted) {
@@ -219,6 +217,31 @@ void SdlCanvas::endMasked(const Picture& mask, const Rect& target, bool isInvert
     pending.select(layer, OVER);
     pending.add(shown.data(), 4);
     send();
+}
+
+void SdlCanvas::endBent(const std::vector<Vertex>& corners) {
+    send();
+    pending.select(leaveLayer(), OVER);
+    for (size_t i = 0; i + 2 < corners.size(); i += 3) {
+        SDL_Vertex triangle[3];
+        for (size_t corner = 0; corner < 3; ++corner) {
+            const Vertex& given = corners[i + corner];
+            const SDL_FPoint drawn = toPixels(given.texture);
+            triangle[corner] = {toPixels(given.position),
+                                sdlColor(given.color, given.opacity, BLEND_NORMAL),
+                                {drawn.x / static_cast<float>(targetSize.width),
+                                 drawn.y / static_cast<float>(targetSize.height)}};
+        }
+        add(triangle, 3);
+    }
+    send();
+}
+
+SDL_Texture* SdlCanvas::leaveLayer() {
+    SDL_Texture* const layer = layers[outerTargets.size() - 1]->texture;
+    SDL_SetRenderTarget(device->renderer, outerTargets.back());
+    outerTargets.pop_back();
+    return layer;
 }
 
 void SdlCanvas::send() {

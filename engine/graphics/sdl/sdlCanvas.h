@@ -28,6 +28,7 @@ public:
     void triangles(const Texture* texture, const std::vector<Vertex>& corners, Blend blend) override;
     void beginMasked() override;
     void endMasked(const Picture& mask, const Rect& target, bool isInverted) override;
+    void endBent(const std::vector<Vertex>& corners) override;
 
 private:
     struct Box {
@@ -35,6 +36,7 @@ private:
     };
 
     void send();
+    SDL_Texture* leaveLayer(); // and answers it
     // Adds a convex shape with up to four corners, cut to the clip.
     void add(const SDL_Vertex* corners, int count);
     void addCut(const SDL_Vertex* corners, int count, const Box& box);

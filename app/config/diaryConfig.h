@@ -1,0 +1,51 @@
+// The diary of the journey: the table `config/diaryConfig.json`. Each city has records, which open as the
+// player gets on there, and a photo of each finished building.
+#pragma once
+
+#include "app/boot/bootloader.h"
+#include "app/language/twinText.h"
+#include "base/current.h"
+
+#include <vector>
+
+struct DiaryRecord {
+    int maxPassedLevelId = 0; // these three: 0 asks for nothing
+    int buildingId = 0;
+    int buildingLevel = 0;
+    std::string writer; // one of the friends
+    int sketch = 1;     // of this building
+    TwinText text;
+
+    // One that waits for a building alone opens the diary by itself.
+    bool isBranch() const { return buildingId != 0 && maxPassedLevelId == 0; }
+};
+
+struct DiaryPhoto {
+    TwinText name;
+    std::string friendInFront;
+    TwinText text;
+};
+
+struct CityDiary {
+    std::vector<DiaryRecord> records;
+    std::vector<DiaryPhoto> photos; // by building
+};
+
+class DiaryConfig final : public Current<DiaryConfig> {
+public:
+    static constexpr int RECORDS_ON_PAGE = 3;
+
+    const CityDiary* getCity(int cityId) const; // or nothing
+    static bool isOpen(int cityId, const DiaryRecord& record);
+    // Whether this stage brings a record that the diary hasn't opened for yet. Says so once.
+    bool checkNewBranchRecord(int cityId, int buildingId, int buildingLevel) const;
+
+private:
+    void read();
+
+    std::vector<CityDiary> cities;
+    Connection reading = bootloader().readAssets([this] { read(); });
+};
+inline DiaryConfig& diaryConfig() {
+    return DiaryConfig::alive();
+}

@@ -1,0 +1,22 @@
+// Gold leaves in place of waiting: ends what is under construction at once. The price falls with the time.
+#pragma once
+
+#include "app/models/cityRecords.h"
+#include "app/ui/uiBase.h"
+
+class BuildSpeedUpUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.city.buildSpeedUpUI";
+    static constexpr auto assetName = "ui/mainUi_cityMap/buildSpeedUpUi.csb";
+    using Arguments = BuildingPlace;
+
+    explicit BuildSpeedUpUI(const Arguments& usedPlace) : place(usedPlace) {}
+    void onCreated() override;
+
+private:
+    void showRest();
+    void pay();
+
+    const BuildingPlace place;
+    Timer countdownTimer;
+};

@@ -1,0 +1,33 @@
+#include "app/ui/city/photoTipsUI.h"
+
+#include "app/config/cityConfig.h"
+#include "app/config/diaryConfig.h"
+#include "app/models/cityBuildInfoHelper.h"
+#include "app/ui/city/buildUI.h"
+#include "app/ui/uiManager.h"
+#include "engine/graphics/sprite.h"
+#include "engine/text/label.h"
+
+#include <fmt/format.h>
+
+void PhotoTipsUI::onCreated() {
+    const auto& [mapId, buildingId] = place;
+    const DiaryPhoto& photo = diaryConfig().getCity(mapId)->photos[static_cast<size_t>(buildingId) - 1];
+    const int process = cityBuildInfoHelper().onGetBuildingInfo(mapId, buildingId).process;
+    const bool isCompleted = !cityConfig().getStage(mapId, buildingId, process + 1);
+    child<Label>("title").setText(photo.name.now());
+    if (isCompleted)
+        child<Label>("text").setText(photo.text.now());
+    child<Sprite>("photo").setPicture(isCompleted
+                                          ? fmt::format("ui/diaryUi/photos{}/{}.png", mapId, buildingId)
+                                          : buildingSketch(mapId, buildingId, 3));
+    child("buildBtn").setVisible(!isCompleted);
+    pairClickEvent(
+        child("closeBtn"), [this] { close(); });
+    pairClickEvent(child("buildBtn"), [this] {
+        eventBus().dispatch(eventType::goto_city, place.mapId);
+        close([mapId = place.mapId] {
+            uiManager().popUi([mapId] { uiManager().pushUi<BuildUI>({mapId}); }); // the diary below
+        });
+    });
+}

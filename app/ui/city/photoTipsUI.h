@@ -1,0 +1,18 @@
+// A building of a city: what there is to say of it once it is finished, else the way to build on.
+#pragma once
+
+#include "app/models/cityRecords.h"
+#include "app/ui/uiBase.h"
+
+class PhotoTipsUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.city.photoTipsUI";
+    static constexpr auto assetName = "ui/diaryUi/perfectBuildTip.csb";
+    using Arguments = BuildingPlace;
+
+    explicit PhotoTipsUI(const Arguments& usedPlace) : place(usedPlace) {}
+    void onCreated() override;
+
+private:
+    const BuildingPlace place;
+};

@@ -1,0 +1,22 @@
+#include "app/ui/city/rewardTipsUI.h"
+
+#include "app/config/cityConfig.h"
+#include "app/ui/city/awardRow.h"
+#include "app/ui/city/buildUI.h"
+#include "app/ui/uiManager.h"
+#include "app/utils/commonUtil.h"
+#include "engine/text/label.h"
+
+void RewardTipsUI::onCreated() {
+    child<Label>("cityName").setText(getStr("city_name_" + std::to_string(arguments.mapId)));
+    showAwards(child<Node>("itemNode"), cityConfig().awards());
+    pairClickEvent(child("closeBtn"), [this] { close(); });
+    pairClickEvent(child("buildBtn"), [this] {
+        eventBus().dispatch(eventType::goto_city, arguments.mapId);
+        close([used = arguments] {
+            if (used.leaveDiary)
+                used.leaveDiary();
+            uiManager().pushUi<BuildUI>({used.mapId});
+        });
+    });
+}

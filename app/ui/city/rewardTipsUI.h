@@ -1,0 +1,20 @@
+// What a finished city will give, while it isn't finished.
+#pragma once
+
+#include "app/ui/uiBase.h"
+
+class RewardTipsUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.city.rewardTipsUI";
+    static constexpr auto assetName = "ui/diaryUi/perfectBuildGift.csb";
+    struct Arguments {
+        int mapId = 1;
+        std::function<void()> leaveDiary = {}; // closes the diary below, on the way to the build panel
+    };
+
+    explicit RewardTipsUI(Arguments usedArguments) : arguments(std::move(usedArguments)) {}
+    void onCreated() override;
+
+private:
+    const Arguments arguments;
+};

@@ -1,0 +1,28 @@
+// What a group of stories will give, while some of them are missing.
+#pragma once
+
+#include "app/config/cityStories.h"
+#include "app/ui/city/awardRow.h"
+#include "app/ui/uiBase.h"
+
+class StoryRewardTipsUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.city.storyRewardTipsUI";
+    static constexpr auto assetName = "ui/diaryUi/diaryUi_storyClubAward.csb";
+    struct Arguments {
+        int mapId = 1;
+        int groupId = 1;
+    };
+
+    explicit StoryRewardTipsUI(const Arguments& usedArguments) : arguments(usedArguments) {}
+
+    void onCreated() override {
+        const auto& groups = cityStories().groupsOf(arguments.mapId);
+        showAwards(child<Node>("itemNode"), groups[static_cast<size_t>(arguments.groupId) - 1].awards);
+        for (const auto* button : {"closeBtn", "buildBtn"})
+            pairClickEvent(child(button), [this] { close(); });
+    }
+
+private:
+    const Arguments arguments;
+};

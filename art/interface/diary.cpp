@@ -1,0 +1,127 @@
+// The diary of the journey: a leather book with cream pages, ribbons between them, and room for photos.
+#include "art/interface/icons.h"
+#include "art/interface/widgets.h"
+#include "art/kit/sheet.h"
+
+namespace {
+constexpr Color paper = hex(0xFFF6E0), pencil = hex(0xC9A878), leather = hex(0x9A5A2E);
+
+void paintCover(Canvas& canvas) {
+    const Shape outside = box(canvas.width() - 16, canvas.height() - 20, 34).at(0, -2);
+    canvas.soft(outside.at(0, 8), clear(ink, 0.5), 7);
+    canvas.body(outside, leather, {.rim = 3, .depth = 8});
+    canvas.line(box(canvas.width() - 38, canvas.height() - 42, 26).at(0, -2), hex(0xFFD98A, 0.7), 3);
+}
+
+// The pages lie on a few others, which look out at the right and below.
+void paintPage(Canvas& canvas, bool lined) {
+    const double width = canvas.width(), height = canvas.height();
+    for (int below = 2; below > 0; --below)
+        canvas.fill(box(width - 6, height - 6, 10).at(below * 1.5, below * 1.5),
+                    below % 2 ? hex(0xEAD3A6) : hex(0xDDBF88));
+    const Shape sheet = box(width - 6, height - 6, 10).at(-1, -1);
+    canvas.fill(sheet, Paint::along({-width / 2, 0}, hex(0xEBD6AC), {-width / 2 + 60, 0}, paper));
+    if (lined)
+        for (double y = -height / 2 + 80; y < height / 2 - 80; y += 44)
+            canvas.line(curve({{-width / 2 + 34, y}, {width / 2 - 34, y}}), hex(0xD8C4E8, 0.55), 2);
+}
+
+void paintStory(Canvas& canvas) {
+    canvas.body(box(76, 52, 8).at(0, 5), leather, {.rim = 2.5, .depth = 4});
+    for (const int side : {-1, 1}) {
+        const Shape page = box(33, 46, 5).at(side * 17, 1);
+        canvas.fill(page, paper);
+        canvas.line(page, pencil, 1.5);
+        for (int line = 0; line < 4; ++line)
+            canvas.line(curve({{side * 17.0 - 11, line * 9.0 - 13}, {side * 17.0 + 11, line * 9.0 - 13}}),
+                        pencil, 2.5);
+    }
+}
+
+// White, with room for a name below the picture.
+void paintPhotoFrame(Canvas& canvas) {
+    const Shape card = box(186, 172, 6);
+    canvas.soft(card.at(0, 3), clear(ink, 0.35), 3);
+    canvas.fill(card, hex(0xFFFDF6));
+}
+
+void paintPhotoBack(Canvas& canvas) {
+    paintPhotoFrame(canvas);
+    canvas.fill(box(168, 134, 4).at(0, -13), hex(0xE6D7BB));
+    canvas.text("?", 76, hex(0xC3A97B));
+}
+
+void paintFrame(Canvas& canvas) {
+    const Shape frame = box(canvas.width() - 8, canvas.height() - 8, 12);
+    canvas.soft(frame.at(0, 3), clear(ink, 0.3), 3);
+    canvas.fill(frame, hex(0xFFFDF6));
+    canvas.fill(box(canvas.width() - 24, canvas.height() - 24, 6),
+                Paint::down(-canvas.height() / 2, hex(0x6FC0F6), canvas.height() / 2, hex(0xD8F0FF)));
+}
+
+void paintStamp(Canvas& canvas) {
+    canvas.line(circle(40), hex(0xE5483A, 0.85), 6);
+    canvas.line(circle(31), hex(0xE5483A, 0.85), 2.5);
+    canvas.placed({.scale = 0.85}, [&] { paintStar(canvas, true); });
+}
+
+// Nothing to read yet: the page is still folded.
+void paintLocked(Canvas& canvas) {
+    const Shape card = box(canvas.width() - 12, canvas.height() - 12, 16);
+    canvas.fill(card, hex(0xF1E0BC));
+    canvas.line(card, hex(0xD9BE8C), 3);
+    canvas.text("?", 110, hex(0xD9BE8C));
+}
+
+void paintBookmark(Canvas& canvas, Color color) {
+    const double right = canvas.width() / 2 - 5, top = canvas.height() / 2 - 6;
+    const Shape ribbon = polygon({{-right, -top},
+                                  {right - 12, -top},
+                                  {right, -top + 14},
+                                  {right, top - 14},
+                                  {right - 12, top},
+                                  {-right, top}});
+    canvas.soft(ribbon.at(0, 3), clear(ink, 0.35), 3);
+    canvas.body(ribbon, color, {.rim = 2.5, .depth = 4});
+}
+
+void paintArrow(Canvas& canvas) {
+    paintRoundButton(canvas, tint::blue, false);
+    canvas.line(curve({{-12, 5}, {0, -8}}) + curve({{0, -8}, {12, 5}}), hex(0xFFFFFF), 7);
+}
+} // namespace
+
+void makeArt(const std::filesystem::path& folder) {
+    const auto save = [&](const std::string& name, double width, double height,
+                          const Sheet::Painter& painter) {
+        savePicture(folder, "ui/diaryUi/" + name + ".png", width, height, painter, 1.5);
+    };
+    save("cover", 716, 1140, paintCover);
+    save(
+        "page", 650, 1050, [](Canvas& canvas) { paintPage(canvas, false); });
+    save("pageLined", 650, 1050, [](Canvas& canvas) { paintPage(canvas, true); });
+    save("screenshot", 584, 354, paintFrame);
+    save("diaries/page_locked", 580, 280, paintLocked);
+
+    Sheet sheet(folder, "ui/diaryUi/diaryUi", 1.5);
+    sheet.add("ui/diaryUi/story.png", 84, 84, paintStory);
+    sheet.add("ui/diaryUi/photoBack.png", 196, 184, paintPhotoBack);
+    sheet.add("ui/diaryUi/photoFrame.png", 196, 184, paintPhotoFrame);
+    sheet.add("ui/diaryUi/completed.png", 96, 96, paintStamp);
+
+    Sheet marks(folder, "ui/diaryUi/res/res", 1.5);
+    const auto add = [&](const std::string& name, double width, double height,
+                         const Sheet::Painter& painter) {
+        marks.add("ui/diaryUi/res/" + name + ".png", width, height, painter);
+    };
+    add("arrow", 60, 60, paintArrow);
+    add(
+        "diaryUi_pageTag", 18, 18, [](Canvas& canvas) { canvas.fill(circle(7), hex(0xDCC79C)); });
+    add(
+        "diaryUi_pageTag_on", 18, 18, [](Canvas& canvas) { canvas.fill(circle(8), tint::orange); });
+    add(
+        "bookmark_normal", 72, 171, [](Canvas& canvas) { paintBookmark(canvas, tint::blue); });
+    add(
+        "bookmark_selected", 80, 171, [](Canvas& canvas) { paintBookmark(canvas, tint::orange); });
+    add("bookmark_completed", 72, 171, [](Canvas& canvas) { paintBookmark(canvas, tint::green); });
+}

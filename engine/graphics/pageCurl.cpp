@@ -1,0 +1,100 @@
+#include "engine/graphics/pageCurl.h"
+
+#include "engine/graphics/canvas.h"
+#include "engine/stage/displayList.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+constexpr int COLUMNS = 30, ROWS = 10;
+constexpr double RADIUS = 70;  // points, of the roll over which the paper bends
+constexpr double SLANT = 0.22; // the upper edge comes later than the lower one
+
+struct Bent {
+    Vec2 flat;
+    Vec2 place;
+    double angle = 0; // on the roll: 0 lies flat, half a turn shows the back
+};
+
+// The paper lies flat up to `fold`, goes round the roll there, and lies face down above itself behind it.
+Bent bend(Vec2 point, double fold) {
+    const double way = point.x - fold;
+    if (way <= 0)
+        return {point, point, 0};
+    const double angle = way / RADIUS;
+    if (angle < std::numbers::pi)
+        return {
+            point, {fold + RADIUS * std::sin(angle), point.y + RADIUS * 0.12 * (1 - std::cos(angle))}, angle};
+    return {point, {fold - (way - std::numbers::pi * RADIUS), point.y + RADIUS * 0.24}, std::numbers::pi};
+}
+
+// Light from above: the slope that turns away from it is darker.
+Color shade(Color color, double angle) {
+    const double light = 1 - 0.35 * std::sin(angle) * std::sin(angle);
+    return color * Color{static_cast<uint8_t>(255 * light), static_cast<uint8_t>(255 * light),
+                         static_cast<uint8_t>(255 * light)};
+}
+
+} // namespace
+
+void PageCurl::setTurned(double newProgress) {
+    progress = std::clamp(newProgress, 0.0, 1.0);
+    setVisible(progress < 1);
+}
+
+void PageCurl::list(DisplayList& displayList, const DrawState& inherited) const {
+    if (!isVisible())
+        return;
+    const DrawState own = stateBelow(inherited);
+    displayList.add(*this, own);
+    for (const NodePtr& shown : children())
+        displayList.addTree(*shown, stateForChildren(own, inherited));
+    displayList.addAfterChildren(*this, own);
+}
+
+void PageCurl::draw(Canvas& canvas) const {
+    if (isBent())
+        canvas.beginMasked();
+}
+
+void PageCurl::drawAfterChildren(Canvas& canvas) const {
+    if (!isBent())
+        return;
+    const Size page = size();
+    const double slant = SLANT * page.height;
+    const double start = page.width + slant, end = -std::numbers::pi * RADIUS - slant;
+    const double lowest = start + (end - start) * progress;
+    const auto corner = [&](int column, int row) {
+        const Vec2 flat{page.width * column / COLUMNS, page.height * row / ROWS};
+        return bend(flat, lowest + slant * row / ROWS);
+    };
+    // What lies higher comes later: along the way over the roll, first the face, then the back.
+    std::vector<Vertex> face, back;
+    for (int column = 0; column < COLUMNS; ++column)
+        for (int row = 0; row < ROWS; ++row) {
+            const Bent corners[] = {corner(column, row), corner(column + 1, row), corner(column + 1, row + 1),
+                                    corner(column, row + 1)};
+            const double middle = (corners[0].angle + corners[2].angle) / 2;
+            const bool isFace = middle < std::numbers::pi / 2;
+            for (const int i : {0, 1, 2, 0, 2, 3}) {
+                const Bent& bent = corners[i];
+                (isFace ? face : back)
+                    .push_back({bent.place, bent.flat, shade(isFace ? WHITE : backColor, bent.angle)});
+            }
+        }
+    canvas.endBent(face);
+    canvas.triangles(nullptr, back);
+}
+
+Action turnPage(double seconds, double to) {
+    return Action(
+        seconds,
+        [to](Node& node) -> Action::Move {
+            auto& page = static_cast<PageCurl&>(node);
+            return
+                [&page, from = page.turned(), to](double part) { page.setTurned(from + (to - from) * part); };
+        });
+}

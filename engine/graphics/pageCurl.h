@@ -1,0 +1,31 @@
+// A page of a book that can be turned over. It is bound at its left edge; what hangs on it is drawn on the
+// page, and bends with it.
+//
+//     page->run(turnPage(1, 1));  // over to the left, in a second
+//     page->setTurned(0);         // flat again
+#pragma once
+
+#include "engine/stage/node.h"
+
+class PageCurl final : public Node {
+public:
+    // `back` is the colour of the paper's other side.
+    explicit PageCurl(Size pageSize, Color back) : Node(pageSize), backColor(back) {}
+
+    double turned() const { return progress; } // from 0, flat, to 1, out of sight
+    void setTurned(double newProgress);
+
+protected:
+    void list(DisplayList& displayList, const DrawState& inherited) const override;
+    void draw(Canvas& canvas) const override;
+    void drawAfterChildren(Canvas& canvas) const override;
+
+private:
+    bool isBent() const { return progress > 0; }
+
+    const Color backColor;
+    double progress = 0;
+};
+
+// Of a page, and of nothing else.
+Action turnPage(double seconds, double to);

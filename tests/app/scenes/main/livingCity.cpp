@@ -1,0 +1,164 @@
+#include "app/scenes/main/livingCity.h"
+
+#include "app/config/cityStories.h"
+#include "app/models/cityBuildInfoHelper.h"
+#include "app/models/itemConfig.h"
+#include "app/models/itemModelHelper.h"
+#include "app/scenes/main/mainUi.h"
+#include "app/ui/city/diaryUI.h"
+#include "engine/engine.h"
+#include "tests/app/ui/windowTest.h"
+
+namespace {
+
+class LivingCityTest : public WindowTest {
+protected:
+    void openCity(int mapId = 1) {
+        openScene();
+        SceneBase& scene = *sceneManager().getCurrentScene();
+        city = root().add(std::make_shared<LivingCity>(mapId, scene));
+        city->setPosition({360, 640});
+        root().add(std::make_shared<MainUi>(PageRecord{.specifiedMapId = mapId}, scene));
+    }
+    // Frames in which the clock of the phone goes on, too.
+    void pass(double time) {
+        for (int i = 0; i < time * 60; ++i) {
+            clock->wall += 1.0 / 60;
+            frames(1);
+        }
+    }
+    static void winStars(int levels) {
+        for (int level = 1; level <= levels; ++level)
+            levelInfo().win(level, 3, 1000);
+    }
+    static BuildingRecord& house() { return cityBuildInfoHelper().onGetBuildingInfo(1, 1); }
+
+    LivingCity* city = nullptr;
+};
+
+// Whatever comes in between: one payment, one completion.
+TEST_F(LivingCityTest, AStageIsPaidAndCompletedOnce) {
+    struct Case {
+        const char* name;
+        int stage;
+        std::function<void()> between; // after the payment
+        bool waitsForTap;
+    };
+    const Case cases[] = {
+        {"a short one", 1, [] {}, false},
+        {"its time runs out while the stars fly", 1, [&] { clock->wall += 100; }, false},
+        {"a long one", 3, [] {}, true},
+        {"the player leaves and comes back", 3, [&] { openCity(); }, true},
+        {"the clock is set back", 1, [&] { clock->wall -= 1e7; }, false},
+        {"a second tap in the panel", 1, [] { CityBuildInfoHelper::delayBuild(1, 1); }, false},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.name);
+        machine.files.remove(machine.files.writable / "usr");
+        models().initFromDisk("");
+        winStars(5);
+        house().process = each.stage - 1;
+        openCity();
+        const int stars = cityBuildInfoHelper().getCityStarsNum(1);
+        CityBuildInfoHelper::delayBuild(1, 1);
+        each.between();
+        pass(20);
+        EXPECT_EQ(house().process, each.waitsForTap ? each.stage - 1 : each.stage);
+        eventBus().dispatch(eventType::click_build_complete_button);
+        pass(5);
+        EXPECT_EQ(house().process, each.stage);
+        EXPECT_FALSE(house().buildStatus);
+        EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), stars - (each.stage == 1 ? 2 : 4));
+        uiManager().clean();
+    }
+}
+
+TEST_F(LivingCityTest, ABubbleGivesWhatItHolds) {
+    house().process = 1;
+    const int hammer = itemConfig().idEnum("muChui");
+    cityBuildInfoHelper().onCreateBubble(1, 1, {.type = BubbleAward::PROP, .itemId = hammer, .count = 1},
+                                         true);
+    openCity();
+    seconds(2);
+    tap(city->above().pointToWorld(city->placeOf(1) + bubbleConfig().placeOf(1, 1).offset));
+    EXPECT_EQ(getItemCount(hammer), 1);
+    EXPECT_FALSE(house().bubble);
+    seconds(2);
+}
+
+// ---- The diary ----
+
+class DiaryTest : public LivingCityTest {
+protected:
+    void swipe(double way) {
+        machine.touches.begin(*machine.stage.running(), 1, {360, 640});
+        machine.touches.move(1, {360 + way, 640});
+        machine.touches.end(1, {360 + way, 640});
+    }
+    static Node* find(Node& root, std::string_view name) {
+        if (root.name == name)
+            return &root;
+        for (const NodePtr& child : root.children())
+            if (Node* const found = child->isVisible() ? find(*child, name) : nullptr)
+                return found;
+        return nullptr;
+    }
+    int page() const {
+        return static_cast<DiaryBook&>(
+                   *part(uiManager().getTopUI().ui->view(), "diaryMain/pages").children()[0])
+            .currentPage();
+    }
+};
+
+TEST_F(DiaryTest, PagesTurnUnderTheFinger) {
+    winStars(15);
+    uiManager().pushUi<DiaryUI>({.mapId = 1});
+    seconds(1);
+    EXPECT_EQ(page(), 0);
+    swipe(100); // there is nothing before the first page
+    seconds(2);
+    EXPECT_EQ(page(), 0);
+    swipe(-100);
+    seconds(0.3);
+    swipe(-100); // while the first one is still in the air
+    seconds(0.3);
+    swipe(100); // back has to wait
+    seconds(2);
+    EXPECT_EQ(page(), 2);
+    swipe(100);
+    seconds(2);
+    EXPECT_EQ(page(), 1);
+}
+
+TEST_F(DiaryTest, TheRewardOfAGroupOfStoriesComesOnce) {
+    winStars(3);
+    for (const Story& story : cityStories().groupsOf(1)[0].stories)
+        cityBuildInfoHelper().onActiveStory(1, story.globalId);
+    EXPECT_EQ(cityBuildInfoHelper().onGetDiaryAwardCount(), 1);
+    const int silver = getSilver();
+    for (int opening = 0; opening < 2; ++opening) {
+        uiManager().pushUi<DiaryUI>({.mapId = 1, .isShowStory = true});
+        seconds(1);
+        Node& gift = *find(uiManager().getTopUI().ui->view(), "icon"); // of the first group
+        tap(gift);
+        tap(gift);
+        seconds(3);
+        uiManager().clean();
+    }
+    EXPECT_EQ(getSilver(), silver + 40'000);
+    EXPECT_EQ(cityBuildInfoHelper().onGetDiaryAwardCount(), 0);
+}
+
+TEST_F(DiaryTest, NewPhotosTurnRoundAndNoTouchStaysBlocked) {
+    winStars(3);
+    house().process = 3;
+    cityBuildInfoHelper().onGetCityInfo(1).newCompletedBuildings = {1};
+    uiManager().pushUi<DiaryUI>({.mapId = 1});
+    seconds(0.6);
+    EXPECT_TRUE(machine.touches.isBlocked());
+    uiManager().clean(); // in the middle of it
+    EXPECT_FALSE(machine.touches.isBlocked());
+    EXPECT_TRUE(cityBuildInfoHelper().onGetCityInfo(1).newCompletedBuildings.empty());
+}
+
+} // namespace
