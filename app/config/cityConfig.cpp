@@ -2,6 +2,7 @@
 
 #include "app/config/awardList.h"
 #include "app/config/dataTable.h"
+#include "app/utils/commonUtil.h"
 
 #include <fmt/format.h>
 
@@ -59,6 +60,10 @@ const BuildingStage* CityConfig::getStage(int cityId, int buildingId, int stage)
         return nullptr;
     const auto& stages = city->buildings[static_cast<size_t>(buildingId) - 1].stages;
     return stage >= 1 && stage <= std::ssize(stages) ? &stages[static_cast<size_t>(stage) - 1] : nullptr;
+}
+
+std::string cityName(int cityId) {
+    return getStr(fmt::format("city_name_{}", cityId));
 }
 
 std::string buildingIcon(int cityId, int buildingId, int stage) {

@@ -49,6 +49,8 @@ inline CityConfig& cityConfig() {
     return CityConfig::alive();
 }
 
+std::string cityName(int cityId); // as the player reads it
+
 // The picture of a building at a stage, as it will look or as a sketch of what is still far off.
 std::string buildingIcon(int cityId, int buildingId, int stage);
 std::string buildingSketch(int cityId, int buildingId, int stage);

@@ -83,7 +83,7 @@ void DiaryUI::fillCity(int mapId, Node& paper) {
     Node* const city = window->add(std::make_shared<City>(cityBuildInfoHelper().onGetCityInfo(mapId)));
     city->setScale(CITY_SCALE);
     city->setPosition(CITY);
-    part<Label>(*view, "city_name").setText(getStr("city_name_" + std::to_string(mapId)));
+    part<Label>(*view, "city_name").setText(cityName(mapId));
 
     const bool isComplete = cityBuildInfoHelper().onGetCityBuildingStatus(mapId);
     const auto [built, all] = starsOf(mapId);
@@ -193,7 +193,7 @@ void DiaryUI::revealPhotos() {
 void DiaryUI::fillStories(int mapId, Node& paper) {
     constexpr double MARGIN = 16;
     Node* const view = paper.add(engine().layouts.make("ui/diaryUi/page_story.csb"));
-    part<Label>(*view, "city_name").setText(getStr("city_name_" + std::to_string(mapId)));
+    part<Label>(*view, "city_name").setText(cityName(mapId));
     auto& list = part<ScrollView>(*view, "container");
     std::vector<NodePtr> groups;
     double height = MARGIN;

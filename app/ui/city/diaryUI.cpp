@@ -221,7 +221,7 @@ void DiaryUI::addBookmarks() {
         Node* const mark = column.content().add(engine().layouts.make("ui/diaryUi/bookmark.csb"));
         mark->name = std::to_string(mapId);
         mark->setPosition({36, column.innerSize().height - 32 - BOOKMARK * (mapId - 0.5)});
-        part<Label>(*mark, "name").setText(getStr("city_name_" + std::to_string(mapId)));
+        part<Label>(*mark, "name").setText(cityName(mapId));
         auto& tap = part<Panel>(*mark, "tap");
         pairClickEvent(tap, [this, mapId] { selectCity(mapId); });
     }

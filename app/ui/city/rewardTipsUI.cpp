@@ -8,7 +8,7 @@
 #include "engine/text/label.h"
 
 void RewardTipsUI::onCreated() {
-    child<Label>("cityName").setText(getStr("city_name_" + std::to_string(arguments.mapId)));
+    child<Label>("cityName").setText(cityName(arguments.mapId));
     showAwards(child<Node>("itemNode"), cityConfig().awards());
     pairClickEvent(child("closeBtn"), [this] { close(); });
     pairClickEvent(child("buildBtn"), [this] {
