@@ -25,7 +25,7 @@
 namespace {
 
 constexpr double FRAME = 1.0 / 60;
-constexpr double LONGEST = 16; // milliseconds
+constexpr double LONGEST = 16; // milliseconds until its first picture
 constexpr int SHOW = 2 * 60;   // frames in which a window comes in and hears its answers
 constexpr int OPENINGS = 100;
 constexpr double MOST_KEPT = 200; // kilobytes after all of them
@@ -74,9 +74,9 @@ bool measure(std::string_view window, const WindowState& state) {
     measureOpening(state); // what only this window shows and plays comes from the disk once
     const double opening = measureOpening(state);
     double worst = 0;
-    for (int i = 0; i < SHOW; ++i)
+    for (int i = 0; i < std::max<int>(SHOW, state.rest / FRAME); ++i)
         worst = std::max(worst, frame());
-    const bool isFast = std::max(opening, worst) < LONGEST;
+    const bool isFast = opening < LONGEST && worst < state.longestFrame;
     std::printf("%-36s %-28s %6.2f ms, then %6.2f ms%s\n", std::string(window).c_str(), state.name.c_str(),
                 opening, worst, isFast ? "" : "  TOO SLOW");
     return isFast;

@@ -3,6 +3,7 @@
 #include "app/event/eventBus.h"
 #include "app/models/itemConfig.h"
 #include "app/models/itemHelper.h"
+#include "app/models/levelInfo.h"
 #include "app/models/playerInfo.h"
 #include "app/models/strengthHelper.h"
 #include "app/models/taskInfoStatistics.h"
@@ -148,6 +149,14 @@ bool receiveOrder(const std::string& orderId, const std::vector<ItemRecord>& ite
     }
     receiveItems(items);
     return true;
+}
+
+void receiveLevelRewards() {
+    const LevelProgress& progress = levelInfo().getProgress();
+    if (progress.rewardNumber <= player().rewardNumber)
+        return;
+    player().rewardNumber = progress.rewardNumber; // saved together with what it stands for
+    receiveItems(progress.rewards);
 }
 
 std::vector<ItemRecord> useItem(int itemId, int count) {

@@ -28,6 +28,8 @@ std::vector<ItemRecord> newBagItem(const std::vector<AwardItem>& awards, ItemEve
 // The way back, for showing what the server has granted.
 std::vector<AwardItem> countAwards(const std::vector<ItemRecord>& items);
 void receiveItems(const std::vector<ItemRecord>& items);
+// What the last won level has earned, unless it has arrived already.
+void receiveLevelRewards();
 // Goods that the server hands out for an order or a claim. It sends them until the phone has confirmed their
 // id, so they may come twice. False: they are here already, or the server's own bag is about to replace this
 // one, and they come again after that.

@@ -4,6 +4,7 @@
 #include "app/event/eventBus.h"
 #include "app/models/cityBuildInfoHelper.h"
 #include "app/models/difficultyConfig.h"
+#include "app/models/itemModelHelper.h"
 #include "app/models/playerInfo.h"
 #include "app/models/storedMessages.h"
 #include "engine/engine.h"
@@ -75,7 +76,11 @@ void LevelInfo::openLevels() {
 
 // ---- The end of an attempt ----
 
-void LevelInfo::win(int levelId, int stars, int score) {
+void LevelInfo::win(int levelId, int stars, int score, std::vector<ItemRecord> rewards) {
+    if (!rewards.empty()) {
+        progress.rewards = std::move(rewards);
+        progress.rewardNumber = std::max(progress.rewardNumber, playerInfo().record.rewardNumber) + 1;
+    }
     LevelDetail& detail = getLevelDetail(levelId);
     const int bestStar = std::max(stars, detail.star);
     const int bestScore = std::max(score, detail.score);
@@ -97,6 +102,7 @@ void LevelInfo::win(int levelId, int stars, int score) {
         recordFailures(detail);
     openLevels();
     save();
+    receiveLevelRewards();
 
     if (newStars > 0) {
         const int cityId = levelConfig().getMapIdByLevelId(levelId);

@@ -27,8 +27,9 @@ public:
     int getChallengeLevelId() const; // the one after that; 0 after the last
     int getMaxPlayableLevelId() const;
 
-    // How an attempt at a level ended.
-    void win(int levelId, int stars, int score);
+    // How an attempt at a level ended. What a win has earned goes to the player at once, or with the next
+    // start when the game is killed.
+    void win(int levelId, int stars, int score, std::vector<ItemRecord> rewards = {});
     void lose(int levelId);
     void escape(int levelId); // left before the end
 

@@ -1,6 +1,8 @@
 // How a player has fared in the levels. Times are whole seconds since the epoch.
 #pragma once
 
+#include "app/models/playerRecord.h"
+
 #include <cstdint>
 #include <map>
 #include <vector>
@@ -49,6 +51,11 @@ struct LevelProgress {
     std::map<int, FailRecord> fails;  // since then, by level id
     int totalFailNum = 0;             // losses, without escapes
     int lastStarAwardNum = 0;         // stars for which the last award was claimed
+
+    // What the last rewarded win has earned. It stands beside the win, so that both are kept or neither; the
+    // player's record tells by the number whether it has arrived there.
+    std::vector<ItemRecord> rewards;
+    int rewardNumber = 0;
 };
 
 // ---- With the server ----

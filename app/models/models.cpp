@@ -27,6 +27,7 @@ constexpr double SAVE_INTERVAL = 10; // seconds
 struct Models::Player {
     explicit Player(const Identity& identity) : accountInfo(identity) {
         removeTimeLimitedItem();
+        receiveLevelRewards();
         saving = engine().timers.every(
             SAVE_INTERVAL, [this](double) { save(); });
         toBackground = engine().notices.wentToBackground.connect([this] { save(); });

@@ -50,6 +50,7 @@ struct PlayerRecord {
     ItemLists items;     // the bag
     ItemLists usedItems; // used or expired, which the server doesn't know yet
     std::set<int> usedCdkeys;
+    int rewardNumber = 0;                    // of the last won level whose rewards have arrived here
     std::vector<int> clientGold;             // cdkeys whose gold the server hasn't confirmed yet
     std::vector<std::string> receivedOrders; // the server doesn't know yet that their goods have come
 

@@ -101,6 +101,7 @@ std::string encode(const PlayerRecord& player) {
         message.set_recommendpropcounts(levelId - 1, count);
     message.set_dianjiguankanum(player.dianJiGuanKaNum);
     message.set_needserverdata(player.needServerData);
+    message.set_rewardnumber(player.rewardNumber);
     for (const std::string& orderId : player.receivedOrders)
         message.add_receivedorders(orderId);
     return sealed(message);
@@ -121,6 +122,7 @@ PlayerRecord decodePlayer(std::string_view bytes) {
         .items = fromMessages(message.items()),
         .usedItems = fromMessages(message.useditems()),
         .usedCdkeys = fromFlags(message.usedcdkeys()),
+        .rewardNumber = message.rewardnumber(),
         .receivedOrders = {message.receivedorders().begin(), message.receivedorders().end()},
         .lastRoutineTime = message.dailyroutine().lastupdatetime(),
         .enableMusic = message.setting().enablemusic(),
@@ -159,6 +161,9 @@ std::string encode(const LevelProgress& progress) {
         toMessage(detail, *message.add_basedlevel());
     message.set_totalfailnum(progress.totalFailNum);
     message.set_laststarawardnum(progress.lastStarAwardNum);
+    for (const ItemRecord& item : progress.rewards)
+        toMessage(item, *message.add_rewards());
+    message.set_rewardnumber(progress.rewardNumber);
     return sealed(message);
 }
 
@@ -173,5 +178,7 @@ LevelProgress decodeProgress(std::string_view bytes) {
         progress.based[detail.levelid()] = fromMessage(detail);
     progress.totalFailNum = message.totalfailnum();
     progress.lastStarAwardNum = message.laststarawardnum();
+    progress.rewards = recordsOf(message.rewards());
+    progress.rewardNumber = message.rewardnumber();
     return progress;
 }

@@ -5,6 +5,7 @@
 
 #include <array>
 #include <cmath>
+#include <random>
 
 namespace {
 constexpr Landscape morning = {hex(0x2E9BF2), hex(0xE8FAFF), hex(0x7FD2C6), hex(0x66C83C)};
@@ -46,6 +47,51 @@ void paintHeights(Canvas& canvas) {
         canvas.fill(bank, Paint::down(top - puff, mix(hex(0xE9F7FF), white, near), top + puff * 1.7,
                                       mix(hex(0xA9D8F8), hex(0xB9DDF8), near)));
         canvas.innerShade(bank, clear(white, 0.85), 3, 8, 7);
+    }
+}
+
+// Open water up to a low island, for voyages. The board hides its middle.
+void paintSea(Canvas& canvas) {
+    constexpr Landscape noon = {hex(0x2E9BF2), hex(0xFFF6DC), white, white, -400};
+    paintSky(canvas, noon);
+    paintClouds(canvas, noon.horizon, 0.9);
+    const auto island = [&](double x, double size) {
+        canvas.placed({.x = x, .y = noon.horizon + 4, .scale = size}, [&] {
+            canvas.fill(ellipse(120, 26), Paint::down(-26, hex(0x8ED98A), 0, hex(0x4FB06A)));
+            for (const auto& [place, height] :
+                 {std::array{-44.0, 58.0}, std::array{-8.0, 74.0}, std::array{34.0, 52.0}})
+                canvas.placed({.x = place, .y = -18}, [&] { paintTree(canvas, height, hex(0x5CC45A)); });
+        });
+    };
+    island(-206, 0.9);
+    island(250, 0.6);
+
+    const double floor = canvas.height() / 2, depth = floor - noon.horizon;
+    canvas.fill(box(canvas.width() + 2, depth).at(0, noon.horizon + depth / 2),
+                Paint::down(noon.horizon, hex(0xA8F0F2), floor, hex(0x1263B8))
+                    .via(0.2, hex(0x4FCBE6))
+                    .via(0.55, hex(0x2494DC)));
+    std::mt19937 chance(11); // the same sea in every build
+    const auto random = [&](double from, double to) {
+        return from + (to - from) * (chance() / 4294967295.0);
+    };
+    constexpr int ROWS = 24;
+    for (int row = 0; row < ROWS; ++row) {
+        const double near = (row + 0.5) / ROWS;
+        const double y = noon.horizon + 12 + (depth - 12) * near * near * 0.6 + (depth - 12) * near * 0.4;
+        const double length = 22 + 74 * near, height = 3 + 12 * near;
+        for (double x = -400 + random(0, 120); x < 400; x += length * random(2.2, 4.2)) {
+            const Shape crest = curve({{x - length, y},
+                                       {x - length / 2, y - height},
+                                       {x, y},
+                                       {x + length / 2, y - height},
+                                       {x + length, y}});
+            canvas.line(crest.at(0, 2 + 4 * near), hex(0x0D4E9E, 0.28), 1.5 + 5 * near);
+            canvas.line(crest, hex(0xFFFFFF, 0.5), 1 + 3.4 * near);
+        }
+        for (int i = 0; i < 3; ++i)
+            canvas.fill(star(4, 3 + 8 * near, 1 + 2 * near).at(random(-350, 350), y + random(-12, 12)),
+                        hex(0xFFFFFF, 0.75));
     }
 }
 
@@ -117,6 +163,7 @@ void makeArt(const std::filesystem::path& folder) {
     savePicture(
         folder, "ui/game/gameBkg.jpg", 720, 1280, [](Canvas& canvas) { paintLandscape(canvas, afternoon); },
         1);
+    savePicture(folder, "ui/game/infinite/sea.jpg", 720, 1280, paintSea, 1);
     savePicture(folder, "ui/mainUi/newbkg.jpg", 720, 1280, paintHeights, 1);
     savePicture(
         folder, "ui/loading/background.png", 720, 1280,

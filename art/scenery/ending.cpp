@@ -1,7 +1,8 @@
-// The end of a level that was lost: dusk, a cloud and its rain. The layout skeletons/jieshuye/jieshuye moves
-// them.
+// The end of a level. Won: a bright morning, stars in their sockets and the light behind them. Lost: dusk, a
+// cloud and its rain. The layouts in skeletons/jieshuye move them.
 #include "art/interface/icons.h"
 #include "art/kit/sheet.h"
+#include "art/scenery/landscape.h"
 
 namespace {
 void paintDusk(Canvas& canvas) {
@@ -29,16 +30,67 @@ void paintRainCloud(Canvas& canvas) {
     canvas.fill(cloud, Paint::down(-80, hex(0xE4E9FF), 70, hex(0x9AA5D6)));
     canvas.soft(circle(34).at(-36, -36), clear(white, 0.7), 10);
 }
+
+// Rays stand around the place where the stars land.
+void paintMorning(Canvas& canvas) {
+    constexpr Point stars{0, -150};
+    canvas.fill(box(720, 1280),
+                Paint::down(-640, hex(0x1E7FE6), 420, hex(0xBFF0FF)).via(0.45, hex(0x4FB4FA)));
+    for (int i = 0; i < 14; ++i) {
+        Shape ray;
+        ray.moveTo(0, 0).lineTo(1100, -118).lineTo(1100, 118).close();
+        canvas.fill(ray.turned(i * 360.0 / 14 + 6).at(stars.x, stars.y),
+                    Paint::round(stars, hex(0xFFFFFF, 0.42), 860, hex(0xFFFFFF, 0.04)));
+    }
+    canvas.fill(
+        circle(520).at(stars.x, stars.y),
+        Paint::round(stars, hex(0xFFF6BE, 0.95), 520, hex(0xFFF6BE, 0)).via(0.45, hex(0xFFF3B0, 0.4)));
+    for (const auto& [x, y, width] : {std::array{-262.0, -470.0, 190.0}, std::array{282.0, -330.0, 170.0},
+                                      std::array{-300.0, 20.0, 150.0}, std::array{310.0, 90.0, 130.0}})
+        canvas.placed({.x = x, .y = y}, [&] { paintCloud(canvas, width, 0.92); });
+    paintHills(canvas, {.far = hex(0x8FDCC0), .meadow = hex(0x5CC436), .horizon = 250});
+}
+
+void paintSocket(Canvas& canvas) {
+    const Shape shape = star(5, 92, 50, 18).at(0, 3);
+    canvas.line(shape, hex(0xFFFFFF, 0.85), 15);
+    canvas.line(shape, hex(0x2B5F94), 8);
+    canvas.fill(shape, Paint::down(-90, hex(0x1D4674), 90, hex(0x3F7FBE)));
+    canvas.innerShade(shape, hex(0x0B2547, 0.7), 3, 9, 8);
+}
+
+void paintWonStar(Canvas& canvas) {
+    const Shape shape = star(5, 92, 50, 18).at(0, 3);
+    canvas.soft(shape.at(0, 9), hex(0x5A2A10, 0.45), 8);
+    canvas.body(shape, hex(0xFFC928), {.rim = 5, .depth = 13, .gloss = 0.85});
+    canvas.within(shape, [&] {
+        canvas.soft(circle(34).at(-14, -18), hex(0xFFF9C4, 0.85), 16);
+        canvas.soft(ellipse(60, 20).at(8, 66), hex(0xFF7A1E, 0.5), 14);
+    });
+}
+
+// White light, to be added to what lies below.
+void paintRays(Canvas& canvas) {
+    for (int i = 0; i < 12; ++i) {
+        const double length = i % 2 ? 262 : 312, half = i % 2 ? 20 : 30;
+        Shape ray;
+        ray.moveTo(0, 0).lineTo(length, -half).lineTo(length, half).close();
+        canvas.fill(ray.turned(i * 30), Paint::round({0, 0}, hex(0xFFFFFF, 0.75), length, hex(0xFFFFFF, 0)));
+    }
+}
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
     const std::string base = "skeletons/jieshuye/";
-    savePicture(folder, base + "bg4.png", 720, 1280, paintDusk, 1);
+    savePicture(folder, base + "dusk.png", 720, 1280, paintDusk, 1);
+    savePicture(folder, base + "bg4.jpg", 720, 1280, paintMorning, 1);
     Sheet sheet(folder, base + "jieshuye");
     sheet.add(base + "cloud.png", 340, 200, paintRainCloud);
-    sheet.add(
-        base + "rain.png", 16, 34,
-        [](Canvas& canvas) { canvas.body(drop(9, 26), hex(0x9FD8FF), {.rim = 1.4, .depth = 2}); });
+    sheet.add(base + "rain.png", 16, 34,
+              [](Canvas& canvas) { canvas.body(drop(9, 26), hex(0x9FD8FF), {.rim = 1.4, .depth = 2}); });
+    sheet.add(base + "rays.png", 640, 640, paintRays);
+    sheet.add(base + "socket.png", 220, 220, paintSocket);
+    sheet.add(base + "starWon.png", 220, 220, paintWonStar);
     sheet.add(base + "starLost.png", 130, 130,
               [](Canvas& canvas) { canvas.placed({.scale = 2}, [&] { paintStar(canvas, false); }); });
 }

@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int OPENING = 90; // frames until it has come in and is at rest
+constexpr double OPENING = 1.5; // seconds until a guide's step has come in and is at rest
 
 class EmptyScene final : public SceneBase {
 public:
@@ -41,9 +41,10 @@ void forgetPlayer() {
     std::filesystem::remove_all(engine().files.writable);
 }
 
-void pass(int frames) {
-    for (int i = 0; i < frames; ++i)
-        engine().advance(1.0 / 60);
+void pass(double seconds) {
+    constexpr double FRAME = 1.0 / 60;
+    for (double time = 0; time < seconds; time += FRAME)
+        engine().advance(FRAME);
 }
 
 // As a picture of its own, for the screen ends with its game.
@@ -65,7 +66,7 @@ bool showWindow(std::string_view modulePath, ContactSheet& sheet) {
             const Game game;
             enter(language);
             state.open();
-            pass(OPENING);
+            pass(state.rest);
             sheet.add(takePicture(), state.name);
         }
     return true;
@@ -76,7 +77,7 @@ bool showGuide(int number, ContactSheet& sheet) {
         forgetPlayer();
         const Game game;
         enter(language);
-        GuidePlayer player([] { pass(1); });
+        GuidePlayer player([] { engine().advance(1.0 / 60); });
         if (!player.open(number))
             return false;
         int step = 0;

@@ -31,6 +31,7 @@ WindowStates pauseInGameStates();
 WindowStates recommendPropStates();
 WindowStates silverHelperStates();
 WindowStates updateStates();
+WindowStates victoryStates();
 
 const std::vector<WindowStatesOf>& allWindowStates() {
     static const std::vector<WindowStatesOf> TABLE{
@@ -51,6 +52,7 @@ const std::vector<WindowStatesOf>& allWindowStates() {
         {"app.ui.game.moreStepInGameUI", moreStepStates},
         {"app.ui.game.pauseInGameUI", pauseInGameStates},
         {"app.ui.game.recommendPropUI", recommendPropStates},
+        {"app.ui.game.victoryUI", victoryStates},
         {"app.ui.panels.bagUI", bagStates},
         {"app.ui.panels.exitGameUI", exitGameStates},
         {"app.ui.panels.silverHelperUI", silverHelperStates},

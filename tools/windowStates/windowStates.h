@@ -17,6 +17,8 @@ struct WindowState {
     // Makes the player what he has to be, and opens the window. Somebody new plays each time, on an empty
     // scene.
     std::function<void()> open;
+    double rest = 1.5;        // seconds until it has come in and is at rest
+    double longestFrame = 16; // milliseconds that a frame of it may cost
 };
 using WindowStates = std::vector<WindowState>;
 

@@ -4,6 +4,7 @@
 #include "app/ads/ads.h"
 #include "app/event/eventBus.h"
 #include "app/game/animationConfig.h"
+#include "app/game/elementModels/goods.h"
 #include "app/models/itemConfig.h"
 #include "app/models/levelInfo.h"
 #include "app/models/taskInfoStatistics.h"
@@ -23,13 +24,21 @@ constexpr double BONUS_AFTER = 0.5;
 constexpr double FAILURE = 3;     // seconds of its show
 constexpr double LAST_LOOK = 1.5; // at the final score, as long as no window shows it
 
-std::vector<AwardItem> makeAwards(const PlayStats& stats) {
+// What lay on the board, and energy for the first win.
+std::vector<AwardItem> makeAwards(const LevelModel& model, bool isFirstWin) {
     std::vector<AwardItem> awards;
-    const int key = itemConfig().idEnum("yaoShi"); // each is a try of its own, not an award
-    for (const auto& [itemId, count] : stats.gotItems)
-        if (count > 0 && itemId != key)
-            awards.push_back({.itemId = itemId, .count = count});
-    awards.insert(awards.end(), stats.gotGoldenLeafs.begin(), stats.gotGoldenLeafs.end());
+    int greenLeaves = 0;
+    for (const ElementPtr& element : model.collectedGoods) {
+        const auto& goods = static_cast<const Goods&>(*element);
+        if (goods.getGoodsType() == GoodsType::GREEN_LEAF)
+            greenLeaves += goods.getCount();
+        else if (goods.getGoodsType() == GoodsType::GOLDEN_LEAF)
+            awards.push_back({.itemId = itemConfig().idEnum("jinYeZiClient"), .cdkey = goods.getCdkey()});
+    }
+    if (greenLeaves > 0)
+        awards.insert(awards.begin(), {.itemId = itemConfig().idEnum("lvYeZi"), .count = greenLeaves});
+    if (isFirstWin && model.getStar() > 0)
+        awards.push_back({.itemId = itemConfig().idEnum("tiLi"), .count = 2 * model.getStar() - 1});
     return awards;
 }
 
@@ -46,6 +55,7 @@ void WinNormal::enter(const std::any&) {
         numLevelFailAndEscape = detail.failAndEscapeNumBeforeWin;
     }
     taskInfoStatistics().setPassLevelStatistics();
+    settleBonus();
     level.display->flights().later(BONUS_AFTER, whileHere([this] {
                                        animationUtils().playAnimation(
                                            animationConfig().get("buShuJiangLiWenZi"),
@@ -56,14 +66,24 @@ void WinNormal::enter(const std::any&) {
                                    }));
 }
 
+// The rules know at once how the level ends, so the win and its rewards are kept before any of it is shown.
+void WinNormal::settleBonus() {
+    GameScene& level = scene();
+    banner = std::make_shared<BaseCommand>();
+    level.level->controler->pushViewCommand(banner); // the board waits for it
+    level.level->controler->winGame(level.remainRound(), whileHere([this] { finish(); }));
+    const LevelModel& model = level.level->getModel();
+    awards = makeAwards(model, !wasPassed);
+    if (level.levelId != 0)
+        levelInfo().win(level.levelId, model.getStar(), model.getTotalScore(),
+                        newBagItem(awards, ItemEvent::LEVEL_SUCCESS));
+}
+
 void WinNormal::playBonus() {
     GameScene& level = scene();
     level.comboCounter->reset();
-    level.level->controler->winGame(level.remainRound(), whileHere([this] { finish(); }));
-    // The rules have settled the bonus, so the win is kept before anything of it is shown.
-    const LevelModel& model = level.level->getModel();
+    banner->finish();
     if (level.levelId != 0) {
-        levelInfo().win(level.levelId, model.getStar(), model.getTotalScore());
         newPlayerLogger().logByName("game_victory_bonus_time_" + std::to_string(level.levelId));
         bridge().call("adsSetLevel", {std::to_string(level.levelId)});
     }
@@ -77,17 +97,10 @@ void WinNormal::finish() {
     exit.numLevelFail = numLevelFail;
     exit.numLevelFailAndEscape = numLevelFailAndEscape;
     exit.isNextLevel = !wasPassed;
-    exit.awardItems = makeAwards(level.stats);
+    exit.awardItems = awards;
     ads().showInterstitialBeforeVictory();
     newPlayerLogger().logByName("game_victory_" + std::to_string(level.levelId));
-    if (level.openWindow("app.ui.game.victoryUI"))
-        return;
-    // What the window will do
-    sound().playEffect("U_victoryend");
-    logExitLevel(*level.args, GameResult::WIN);
-    if (level.levelId != 0)
-        receiveItems(newBagItem(exit.awardItems, ItemEvent::LEVEL_SUCCESS));
-    level.display->flights().later(LAST_LOOK, whileHere([this] { scene().exitGame(scene().args); }));
+    level.openWindow("app.ui.game.victoryUI");
 }
 
 // ---- lose ----
@@ -115,7 +128,7 @@ void Lose::showFailure() {
     sound().playEffect("U_failend");
     const auto show = std::make_shared<Node>();
     scene().display->flights().add(show, BoardOrder::HIGH_EFFECT);
-    const auto ground = show->add(std::make_shared<Sprite>("skeletons/jieshuye/bg4.png"));
+    const auto ground = show->add(std::make_shared<Sprite>("skeletons/jieshuye/dusk.png"));
     ground->setAnchor({0, 0});
     const auto failure = show->add(std::make_shared<Skeleton>(SKELETON));
     failure->play("fail_kaishi");

@@ -9,6 +9,7 @@
 #include "app/event/eventBus.h"
 #include "app/game/define/gridPos.h"
 #include "app/game/model/items.h"
+#include "app/models/itemModelHelper.h"
 #include "app/scenes/game/levelBoard.h"
 #include "app/scenes/game/loading.h"
 #include "app/utils/loadResourcesAsync.h"
@@ -152,9 +153,12 @@ class WinInfiniteReward final : public GameState {
 
 class WinNormal final : public GameState {
     void enter(const std::any&) override;
+    void settleBonus();
     void playBonus();
     void finish();
 
+    CommandPtr banner;
+    std::vector<AwardItem> awards;
     bool wasPassed = false;
     int numLevelFail = 0;
     int numLevelFailAndEscape = 0;

@@ -77,14 +77,18 @@ void LoadResource::enter(const std::any& gameArgs) {
             loader.addImage(std::string(goalIcon(goal)));
         addBoardFiles(*design, loader);
     }
-    loader.addImage("ui/game/gameBkg.jpg");
+    loader.addImage(level.isInfiniteMode ? "ui/game/infinite/sea.jpg" : "ui/game/gameBkg.jpg");
     loader.addPlists({"ui/common/common.plist", "ui/game/Plist.plist", "ui/game/star/plist_star.plist"});
     GuideCondition firstRound = level.guideCondition(1);
     firstRound.levelMapId = ids.front();
     if (hasGuideInGame(firstRound))
         addGuideFiles(loader);
-    if (!level.isInfiniteMode)
+    if (!level.isInfiniteMode) {
+        // The end comes without a pause.
+        loader.addImages({"skeletons/jieshuye/bg4.jpg", "skeletons/jieshuye/dusk.png"});
+        loader.addPlists({"skeletons/jieshuye/jieshuye.plist", "gameEffect/win/win.plist"});
         loader.addArmature("armatures/xiaoji/xiaoji3.ExportJson");
+    }
     sound().preloadEffect();
     loader.setFinishListener([this, &level, designs] {
         for (const auto& design : designs)

@@ -124,6 +124,8 @@ void LevelModel::onElementCleared(ClearListener::Kind kind, ElementGrid& grid, c
         removeFromBombList(*this, *element);
         if (isDead(ElementType::BUTTERFLY))
             clearedButterflies.push_back(element);
+        if (element->getType() == ElementType::GOODS)
+            collectedGoods.push_back(element);
         if (isDead(ElementType::FIRECRACKER))
             fireFirecracker(*this, static_cast<Firecracker&>(*element));
         break;

@@ -92,7 +92,8 @@ struct LevelState {
     std::array<ElementList, ELEMENT_TYPE_COUNT> elementTables;
     ElementList allBombs; // those that the level, groups and the player's item made
     ElementList clearedButterflies;
-    int numClearedPoisons = 0; // since the last poison turn
+    ElementList collectedGoods; // on their way to the player's cart, or there
+    int numClearedPoisons = 0;  // since the last poison turn
     bool hasRandomJewel = false;
     std::map<int, GridPos> jewelGrids; // by id: where the jewels stood before the drop; kept for bosses
     // On their way to the cart. Copies share the number, as they share the view in which the goods fly.

@@ -9,7 +9,6 @@
 #include "app/fendo/tags.h"
 #include "app/game/boardPreload.h"
 #include "app/game/elementModels/giftBox.h"
-#include "app/game/elementModels/goods.h"
 #include "app/game/levels/levelTable.h"
 #include "app/language/languageConfig.h"
 #include "app/models/difficultyConfig.h"
@@ -217,23 +216,6 @@ void GameScene::countElement(const EntityPtr& entity) {
         stats.goals[goal].handleClearElement(*element);
         display->updateGoal(goal, stats.goals[goal].remainNum());
         display->playGoalCollected(goal);
-    }
-    if (entity->getType() != ElementType::GOODS)
-        return;
-    const auto& goods = static_cast<const Goods&>(*element);
-    switch (goods.getGoodsType()) {
-    case GoodsType::GOLDEN_LEAF:
-        stats.gotGoldenLeafs.push_back(
-            {.itemId = itemConfig().idEnum("jinYeZiClient"), .cdkey = goods.getCdkey()});
-        break;
-    case GoodsType::GREEN_LEAF:
-        stats.gotItems[itemConfig().idEnum("lvYeZi")] += goods.getCount();
-        break;
-    case GoodsType::LOTTERY_KEY:
-        stats.gotItems[itemConfig().idEnum("yaoShi")] += goods.getCount();
-        break;
-    case GoodsType::NONE:
-        break;
     }
 }
 

@@ -2,10 +2,8 @@
 #pragma once
 
 #include "app/game/model/goal.h"
-#include "app/models/itemModelHelper.h"
 
 #include <array>
-#include <map>
 #include <vector>
 
 // A step back brings all of this back.
@@ -18,10 +16,6 @@ struct PlayStats {
     std::vector<Goal> goals; // as the display counts them, which is behind the board while a move plays
     std::array<int, 3> star{};
     int levelMapId = 0; // the design
-
-    // Collected on the board
-    std::map<int, int> gotItems; // how many, by item id
-    std::vector<AwardItem> gotGoldenLeafs;
 
     // Of an infinite run
     int levelNo = 1;            // the map, from 1 on

@@ -55,6 +55,23 @@ protected:
     }
 };
 
+// They stand in two files, and a kill may come between them.
+TEST_F(ModelsTest, TheRewardsOfAWinArriveOnce) {
+    models().initFromDisk("");
+    const int silver = getSilver(), greenLeaf = itemConfig().idEnum("lvYeZi");
+    models().save();
+    const auto before = machine.files.read(guestFolder() / "playerInfo");
+    levelInfo().win(1, 3, 5000, newBagItem({{greenLeaf, 100}}, ItemEvent::LEVEL_SUCCESS));
+    EXPECT_EQ(getSilver(), silver + 100);
+    restart();
+    EXPECT_EQ(getSilver(), silver + 100);
+    machine.files.finish(machine.files.writable);
+    machine.files.write(guestFolder() / "playerInfo", *before);
+    restart();
+    EXPECT_EQ(levelInfo().getMaxPassedLevelId(), 1);
+    EXPECT_EQ(getSilver(), silver + 100);
+}
+
 TEST_F(ModelsTest, WhatWasWonOutlivesAKillRightAfter) {
     models().initFromDisk("");
     levelInfo().win(1, 2, 1500);

@@ -182,10 +182,13 @@ TEST_F(GameSceneTest, AStepBackKeepsBoughtStepsAndCanBeTakenOnlyOnce) {
 
 // ---- A kill ----
 
-TEST_F(GameSceneTest, AKillAtAnyMomentSpendsAnItemOnceAndKeepsAWin) {
+// The level holds two green leaves, and the stars of a first win bring energy.
+TEST_F(GameSceneTest, AKillAtAnyMomentSpendsAnItemOnceAndKeepsAWinWithItsRewards) {
     const int hammer = itemConfig().idEnum("muChui");
     own("muChui", 2);
-    open(levelWith(1, levelText(3, redGoal(9))));
+    playerInfo().record.strength = 7;
+    open(levelWith(1, levelText(3, redGoal(8), R"("grr", "rrr", "rrr")")));
+    const int silver = getSilver();
     const auto expectAfterAKill = [&](const char* when, int hammers, int passedLevel) {
         SCOPED_TRACE(when);
         machine.files.finish(machine.files.writable); // the disk is a moment behind
@@ -197,6 +200,10 @@ TEST_F(GameSceneTest, AKillAtAnyMomentSpendsAnItemOnceAndKeepsAWin) {
         EXPECT_EQ(getItemCount(hammer), hammers);
         EXPECT_EQ(playerInfo().record.usedItems[hammer].size(), 2 - hammers);
         EXPECT_EQ(levelInfo().getMaxPassedLevelId(), passedLevel);
+        EXPECT_EQ(getSilver(), silver + 2 * passedLevel);
+        const int stars = levelInfo().getLevelDetail(1).star;
+        EXPECT_EQ(stars > 0, passedLevel > 0);
+        EXPECT_EQ(playerInfo().record.strength, 7 + std::max(2 * stars - 1, 0));
     };
     press("prop_3");
     expectAfterAKill("aiming", 2, 0);
@@ -206,12 +213,8 @@ TEST_F(GameSceneTest, AKillAtAnyMomentSpendsAnItemOnceAndKeepsAWin) {
     expectAfterAKill("after its round", 1, 0);
     tap(2, 2);
     expectAfterAKill("in the last move", 1, 0);
-    bool isBonus = false;
-    EventBindings bindings(eventBus());
-    bindings.bind(
-        eventType::normal_game_victory, [&] { isBonus = true; });
-    waitFor([&] { return isBonus; });
-    expectAfterAKill("as the bonus starts", 1, 1);
+    waitFor([&] { return state() == "winNormal"; });
+    expectAfterAKill("before the bonus", 1, 1);
     waitFor([] { return playerInfo().getCurrentLevelId() == 0; });
     expectAfterAKill("at the end", 1, 1);
 }

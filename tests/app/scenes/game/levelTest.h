@@ -38,7 +38,9 @@ protected:
                R"(, "stars": [1000, 2000, 3000], "colors": ["RED"], "goals": [)" + goals +
                R"(], "difficulty": {"expectedFailures": 0, "init": "1", "drop": "1"},
                   "legend": {"r": [{"type": "JEWEL", "color": "RED"}], "b": [{"type": "JEWEL", "color": "BLUE"}],
-                             "s": [{"type": "SNOW", "hp": 1}]}, )" +
+                             "s": [{"type": "SNOW", "hp": 1}],
+                             "g": [{"type": "JEWEL", "color": "RED"},
+                                   {"type": "GOODS", "goods": "GREEN_LEAF", "count": 2}]}, )" +
                more + R"("board": [)" + board + "]}";
     }
     static std::string redGoal(int count) {
