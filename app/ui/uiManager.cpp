@@ -38,7 +38,8 @@ void UiManager::preload() {
         {.sheets = {"ui/common/common.plist", "ui/large/large.plist", "gameEffect/light/light.plist",
                     "skeletons/creatures/creatures.plist", "icon/headimg/headimg.plist",
                     "ui/infiniteMode/infiniteMode.plist", "ui/enterLevel/enterLevel.plist",
-                    "ui/common/panelSmall.png", "ui/common/panelMedium.png", "ui/common/panelLarge.png"}});
+                    "ui/common/panelSmall.png", "ui/common/panelMedium.png", "ui/common/panelLarge.png",
+                    "ui/common/fieldLarge.png"}});
 }
 
 // ---- Opening ----

@@ -206,4 +206,9 @@ void makeArt(const std::filesystem::path& folder) {
         const double snap = hill(part(turn, 0.55, 0.75)) + hill(part(turn, 0.78, 0.98));
         paintHead(canvas, snap, wave(turn));
     });
+    // For the window that says that it has reached the top
+    savePicture(folder, "ui/lose/vine.png", 140, 240, [](Canvas& canvas) {
+        canvas.placed({.y = 34, .scale = 1.3}, [&] { paintRoot(canvas, healthy, 1); });
+        canvas.placed({.y = -40, .scale = 1.3}, [&] { paintStem(canvas, healthy, 1, stem); });
+    });
 }

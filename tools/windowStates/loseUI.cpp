@@ -66,7 +66,7 @@ void rank(int myRank, int others) {
         }
         reply->set_myrank(myRank);
         reply->set_myscore(myRank <= others ? 2'000'000 - myRank * 1000 : 400);
-        question.answer();
+        GameScene::running()->life.delayCall(0.3, question.answer);
     };
     setFilm(false);
     openLevelBelow(makeInfiniteArgs());

@@ -16,8 +16,10 @@
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/controls/stack.h"
+#include "engine/engine.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/clipPlayer.h"
+#include "engine/layout/layouts.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 
@@ -54,19 +56,26 @@ void LoseUI::showTitle() {
 
 // ---- Why it was lost ----
 
+Node& LoseUI::showTip(std::string_view layout) {
+    if (tip)
+        tip->removeFromParent();
+    tip = engine().layouts.make(fmt::format("ui/lose/{}.csb", layout));
+    return *part(view(), "panel/loseTips").add(tip);
+}
+
 void LoseUI::showReason() {
     if (args->mode == PlayMode::INFINITE) {
-        tip("lose_8").setVisible(true);
-        return askForRank();
+        showTip("lose_8");
+        askForRank();
+    } else if (args->isVinesGrowTop) {
+        showTip("lose_2");
+    } else if (args->isPoison) {
+        showTip("lose_4");
+    } else if (args->isLevelDead) {
+        showTip("lose_3");
+    } else {
+        showOpenGoals(part<Stack>(showTip("lose_1"), "targets"), args->goals);
     }
-    const bool isOutOfSteps = !args->isVinesGrowTop && !args->isPoison && !args->isLevelDead;
-    tip(args->isVinesGrowTop ? "lose_2"
-        : args->isPoison     ? "lose_4"
-        : args->isLevelDead  ? "lose_3"
-                             : "lose_1")
-        .setVisible(true);
-    if (isOutOfSteps)
-        showOpenGoals(part<Stack>(view(), "panel/loseTips/lose_1/targets"), args->goals);
 }
 
 // Compares the player with the next one to overtake; who leads sees the one behind.
@@ -90,9 +99,7 @@ void LoseUI::askForRank() {
                          : RankEntry{.headImage = playerInfo().record.headImage, .score = reply.myscore()};
         self.nickname = getStr("infinite_mode_tips_8");
 
-        tip("lose_8").setVisible(false);
-        Node& comparison = tip(isFirst ? "lose_7" : "lose_6");
-        comparison.setVisible(true);
+        Node& comparison = showTip(isFirst ? "lose_7" : "lose_6");
         showRank(part(comparison, "rank_self"), rank, self);
         if (isFirst) {
             part(comparison, "rank_after").setVisible(last > 1);

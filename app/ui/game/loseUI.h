@@ -20,7 +20,8 @@ private:
     void offerRescue();
     void offerVideo(Button& button);
     void decline();
-    Node& tip(std::string_view name) const { return part(view(), "panel/loseTips/" + std::string(name)); }
+    Node& showTip(std::string_view layout); // in place of the one before
 
     GameArgsPtr args; // of the level below
+    NodePtr tip;
 };
