@@ -1,9 +1,12 @@
 #include "app/models/preparedPlayer.h"
 
+#include "app/config/cityConfig.h"
+#include "app/config/cityStories.h"
 #include "app/config/guideConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/game.h"
 #include "app/models/accountInfo.h"
+#include "app/models/cityFile.h"
 #include "app/models/itemConfig.h"
 #include "app/models/playerInfo.h"
 #include "app/models/storedMessages.h"
@@ -88,10 +91,49 @@ PlayerRecord wealthyPlayer(int passedLevels) {
     return player;
 }
 
+// The first city lacks one stage. The one in which the player is has something of everything: a stage at
+// work, one to collect, each kind of bubble, and half of the stories.
+CityState citiesOf(int passedLevels) {
+    constexpr auto pay = [](CityRecord& city, int buildingId, int stages) {
+        city.buildings[static_cast<size_t>(buildingId) - 1].process = stages;
+        for (int stage = 1; stage <= stages; ++stage)
+            city.cityProgress += cityConfig().getStage(city.mapId, buildingId, stage)->costStar;
+    };
+    CityState state = newCities();
+    const int current = levelConfig().getMapIdByLevelId(passedLevels);
+    const double now = engine().clock->now();
+    if (passedLevels >= levelConfig().cities().front().tail)
+        for (int building = 1; building <= 5; ++building)
+            pay(state.cities.front(), building, building < 5 ? 3 : 2);
+    if (current == 1)
+        return state;
+    CityRecord& city = state.cities[static_cast<size_t>(current) - 1];
+    for (int building = 1; building <= 5; ++building)
+        pay(city, building, building <= 2 ? 2 : 1);
+    for (const auto& [building, startTime] : {std::pair(1, now), {2, now - 86400}}) {
+        BuildingRecord& site = city.buildings[static_cast<size_t>(building) - 1];
+        site.buildStatus = true;
+        site.startTime = startTime;
+        city.cityProgress += cityConfig().getStage(current, building, 3)->costStar;
+    }
+    const BubbleRow bubbles[] = {{.type = BubbleAward::STORY},
+                                 {BubbleAward::GREEN_LEAF, itemConfig().idEnum("lvYeZi"), 500},
+                                 {BubbleAward::PROP, itemConfig().idEnum("muChuiXianShi"), 1}};
+    for (size_t i = 0; i < std::size(bubbles); ++i) {
+        city.buildings[i + 2].isActiveBubble = true;
+        city.buildings[i + 2].bubble = BubbleRecord{now, bubbles[i]};
+    }
+    for (const StoryGroup& group : cityStories().groupsOf(current))
+        for (size_t story = 0; story < group.stories.size(); story += 2)
+            city.storyMap.insert(group.stories[story].globalId);
+    return state;
+}
+
 } // namespace
 
 void writePreparedPlayer(int passedLevels) {
     const Files::Path folder = identityOf("").folder();
     engine().files.write(folder / "level", encode(passedUpTo(passedLevels)));
+    engine().files.write(folder / "city/city_build_info", encode(citiesOf(passedLevels)));
     engine().files.write(folder / "playerInfo", encode(wealthyPlayer(passedLevels)));
 }

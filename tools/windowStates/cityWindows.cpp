@@ -5,6 +5,7 @@
 #include "app/models/levelInfo.h"
 #include "app/ui/city/buildSpeedUpUI.h"
 #include "app/ui/city/buildUI.h"
+#include "app/ui/city/collectionUI.h"
 #include "app/ui/city/diaryUI.h"
 #include "app/ui/city/fiveLevelOneTipsUI.h"
 #include "app/ui/city/photoTipsUI.h"
@@ -92,6 +93,10 @@ WindowStates unlockCityStates() {
 WindowStates photoStates() {
     return {{"finished", opened<PhotoTipsUI>(30, 2, {3, 2, 3, 0, 0}, {2, 1})},
             {"not yet", opened<PhotoTipsUI>(30, 2, {3, 2, 3, 0, 0}, {2, 2})}};
+}
+
+WindowStates collectionStates() {
+    return {{"", [] { uiManager().pushUi<CollectionUI>(); }}};
 }
 
 WindowStates diaryStates() {

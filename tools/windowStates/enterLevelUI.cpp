@@ -49,10 +49,12 @@ void pullUp() {
 }
 
 void start() {
-    sceneManager().getCurrentScene()->life.delayCall(0.7, [] {
-        engine().touches.begin(*engine().stage.running(), 1, {360, 480});
-        engine().touches.end(1, {360, 480});
-    });
+    sceneManager().getCurrentScene()->life.delayCall(
+        0.7,
+        [] {
+            engine().touches.begin(*engine().stage.running(), 1, {360, 480});
+            engine().touches.end(1, {360, 480});
+        });
 }
 
 } // namespace

@@ -13,6 +13,7 @@ WindowStates backStepStates();
 WindowStates bagStates();
 WindowStates buildSpeedUpStates();
 WindowStates buildStates();
+WindowStates collectionStates();
 WindowStates diaryStates();
 WindowStates fiveLevelOneStates();
 WindowStates photoStates();
@@ -38,6 +39,7 @@ const std::vector<WindowStatesOf>& allWindowStates() {
         {"app.ui.buy.notEnoughGoldUI", notEnoughGoldStates},
         {"app.ui.city.buildSpeedUpUI", buildSpeedUpStates},
         {"app.ui.city.buildUI", buildStates},
+        {"app.ui.city.collectionUI", collectionStates},
         {"app.ui.city.diaryUI", diaryStates},
         {"app.ui.city.fiveLevelOneTipsUI", fiveLevelOneStates},
         {"app.ui.city.photoTipsUI", photoStates},
@@ -64,7 +66,7 @@ const std::vector<WindowStatesOf>& allWindowStates() {
 
 void openLevelBelow(const GameArgsPtr& args) {
     constexpr double FRAME = 1.0 / 60, INTRO = 3; // until the goals have flown to their places
-    gameMode().guideEnabled = false; // no guide stands above it
+    gameMode().guideEnabled = false;              // no guide stands above it
     openGameScene(args);
     if (!engine().screen.isDrawn())
         return;

@@ -15,6 +15,7 @@
 #include "app/network/rpcService.h"
 #include "app/network/syncHelper.h"
 #include "app/scenes/game/levelEntrance.h"
+#include "app/scenes/main/cityScene.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/scenes/story/storyScene.h"
@@ -49,7 +50,7 @@ void onBackKey() {
     UiManager& windows = uiManager();
     const std::string_view top = windows.getTopUI().moduleName;
     if (top == ExitGameUI::modulePath || top == "app.ui.game.pauseInGameUI" || gameMode().isForbidExit ||
-        isGuiding())
+        isGuiding() || CityScene::leave())
         return;
     SceneBase* const scene = sceneManager().getCurrentScene();
     if (!scene || !scene->onBackKey())

@@ -80,7 +80,8 @@ void CityButtons::setUpBuildButton() {
     });
     scene.life.on(
         eventType::click_build_button, [this] { openBuildPanel(); });
-    scene.life.on(eventType::star_fly_to_building, [this](const FlyingStars& stars) { flyStars(stars); });
+    scene.life.on(
+        eventType::star_fly_to_building, [this](const FlyingStars& stars) { flyStars(stars); });
     stirring = scene.life.createTimer(5, [this](double) { stirHammer(); });
 }
 

@@ -55,13 +55,10 @@ void CityLayer::fill(int mapId) {
     Page& city = cities[static_cast<size_t>(mapId) - 1];
     Node& place = page(mapId - 1);
     if (!city.city) {
-        if (record.cityInfos.empty())
-            city.city = place.add(std::make_shared<LivingCity>(mapId, scene));
-        else
-            city.city = place.add(std::make_shared<City>(record.cityInfos[static_cast<size_t>(mapId) - 1]));
+        city.city = place.add(std::make_shared<LivingCity>(mapId, scene));
         city.city->setPosition(CITY);
     }
-    if (!city.buttons && record.isShowLevelButton) {
+    if (!city.buttons) {
         city.buttons = place.add(
             std::make_shared<LevelButtonLayer>(
                 scene,

@@ -1,7 +1,6 @@
 // What the main scene is opened with, and what its city pages and its heads-up display learn from that.
 #pragma once
 
-#include "app/models/cityRecords.h"
 #include "app/scenes/game/gameArgs.h"
 #include "app/scenes/sceneBase.h"
 
@@ -16,11 +15,9 @@ struct MainArguments : SceneArguments {
 
 struct PageRecord {
     MainCommand cmd = MainCommand::NONE;
-    bool isFirstPassLevel = false;     // a normal level has just been won for the first time
-    int specifiedMapId = 1;            // the city to show
-    int specifiedLevelId = 0;          // the normal level just played, or 0
-    std::optional<int> oldCityStars;   // that city's stars before those that the level has just brought
-    int maxPlayableMapId = 1;          // the last one that the player has entered
-    bool isShowLevelButton = true;     // the pages carry level buttons
-    std::vector<CityRecord> cityInfos; // of a friend, to be looked at; empty: the player's own cities
+    bool isFirstPassLevel = false;   // a normal level has just been won for the first time
+    int specifiedMapId = 1;          // the city to show
+    int specifiedLevelId = 0;        // the normal level just played, or 0
+    std::optional<int> oldCityStars; // that city's stars before those that the level has just brought
+    int maxPlayableMapId = 1;        // the last one that the player has entered
 };

@@ -2,8 +2,10 @@
 
 #include "app/config/cityStories.h"
 #include "app/models/cityBuildInfoHelper.h"
+#include "app/models/cityFile.h"
 #include "app/models/itemConfig.h"
 #include "app/models/itemModelHelper.h"
+#include "app/scenes/main/cityScene.h"
 #include "app/scenes/main/mainUi.h"
 #include "app/ui/city/diaryUI.h"
 #include "engine/engine.h"
@@ -84,6 +86,22 @@ TEST_F(LivingCityTest, ABubbleGivesWhatItHolds) {
     EXPECT_EQ(getItemCount(hammer), 1);
     EXPECT_FALSE(house().bubble);
     seconds(2);
+}
+
+TEST_F(LivingCityTest, AVisitShowsTheFriendsCitiesAndLeavesEverythingAsItWas) {
+    openCity();
+    Scene* const home = machine.stage.running();
+    for (const int maxPassedLevelId : {0, 16, 420}) {
+        std::vector<CityRecord> cities = newCities().cities;
+        cities[0].buildings[0].process = 3;
+        CityScene::visit(maxPassedLevelId, cities);
+        seconds(1);
+        EXPECT_NE(machine.stage.running(), home);
+        EXPECT_TRUE(CityScene::leave());
+        EXPECT_EQ(machine.stage.running(), home);
+    }
+    EXPECT_FALSE(CityScene::leave());
+    EXPECT_EQ(house().process, 0);
 }
 
 // ---- The diary ----
