@@ -164,6 +164,7 @@ void EnterLevelUI::showEnterLevelItem() {
         const OfferedItem& item = items[slot];
         const ItemLock& lock = itemConfig().getItemLockConfig()[slot];
         Node& place = child<Node>("item" + std::to_string(slot + 1));
+        places[slot] = &place;
         place.tag = highLightTag::ENTER_LEVEL_PROP_1 + static_cast<int>(slot);
         part(place, "buy").setVisible(!item.isLocked() && item.stock == 0);
         part(place, "have").setVisible(item.stock > 0);
@@ -202,7 +203,7 @@ void EnterLevelUI::touchItem(size_t slot) {
     if (!prop.isSelected && isSold && getSilver() - silverToPay() < item.silver)
         return showTextTip(getStr("NotEnoughMoney"));
     prop.isSelected = !prop.isSelected;
-    Node& place = child<Node>("item" + std::to_string(slot + 1));
+    Node& place = *places[slot];
     part<TickBox>(place, "checkbox").setTicked(prop.isSelected);
     part(place, isSold ? "buy" : "have").setVisible(!prop.isSelected);
     if (!isSold)
@@ -241,7 +242,7 @@ void EnterLevelUI::takeGift() {
     present->play("open");
 
     Node& item = child<Node>("itembox");
-    Node& place = child<Node>("item1");
+    Node& place = *places[MORE_STEPS_PROP];
     const Vec2 landing = item.parent()->pointFromWorld(part(place, "icon").worldPosition());
     item.setVisible(true);
     item.setScale(0);

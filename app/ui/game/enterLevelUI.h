@@ -65,6 +65,7 @@ private:
     bool isClosing = false;
 
     OfferedItems items;
+    std::array<Node*, NUM_SELECTED_PROPS> places{}; // of the items; the tutorial lifts them out of the layout
     std::array<bool, NUM_SELECTED_PROPS> isBought{}; // with silver
     bool isGiftAsked = false;                        // the first item is taken care of
     Skeleton* present = nullptr;

@@ -9,6 +9,7 @@
 #include "app/scenes/game/levelEntrance.h"
 #include "app/ui/game/enterLevelCommand.h"
 #include "app/ui/game/recommendPropUI.h"
+#include "app/ui/guide/guideUI.h"
 #include "app/ui/strength/buyStrengthUI.h"
 #include "app/ui/uiHelper.h"
 #include "app/utils/commonUtil.h"
@@ -128,6 +129,19 @@ TEST_F(EnterLevelTest, ItemsComeFromTheBagForSilverOrNotYet) {
     for (int i = 1; i <= 3; ++i)
         EXPECT_EQ(part(slot(i), "lock").isVisible(),
                   passed < itemConfig().getItemLockConfig()[i - 1].unlockLevelId);
+}
+
+TEST_F(EnterLevelTest, AnItemAnswersWhileTheTutorialHoldsIt) {
+    openScene();
+    args = makeLevelArgs(11);
+    enterLevelCommand::exec(args);
+    const Node& icon = inWindow("panel/item1/icon");
+    const TickBox& tick = inWindow<TickBox>("panel/item1/checkbox");
+    seconds(2);
+    ASSERT_TRUE(isGuiding());
+    tap(icon);
+    EXPECT_TRUE(tick.isTicked());
+    EXPECT_TRUE(args->enterArgs.selectedProps[0].isSelected);
 }
 
 TEST_F(EnterLevelTest, AGiftOpensTheFirstPlaceForNothing) {
