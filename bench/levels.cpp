@@ -153,7 +153,7 @@ int main() {
 
     // The tutorial lights a full board, and the first frame shows it.
     const GuideStep everything{.highLights = {{.type = HighLightType::HIGH_LIGHT_TERRAIN}},
-                               .panel = "ui/guide/water.csb"};
+                               .panel = {.path = "ui/guide/water.csb"}};
     LoadResourcesAsync loading;
     addGuideFiles(loading);
     loading.start();

@@ -97,6 +97,16 @@ std::optional<EventType<NoPayload>> readEvent(Properties& table) {
     return std::nullopt;
 }
 
+PanelSpec readPanel(const SourceValue& value, Faults& faults) {
+    Properties table(value, faults);
+    PanelSpec panel{.path = table.text("path")};
+    if (const SourceValue* found = table.find("city")) {
+        Properties city(*found, faults);
+        panel.city = PanelSpec::City{city.text("parent"), city.whole("mapId", 1, 100)};
+    }
+    return panel;
+}
+
 GuideStep readStep(const SourceValue& value, Faults& faults) {
     Properties table(value, faults);
     GuideStep step{.opacity = static_cast<double>(table.whole("oppcity", 0, 255, 170)),
@@ -105,7 +115,7 @@ GuideStep readStep(const SourceValue& value, Faults& faults) {
                    .clickClear = readCell(table, "clickClear"),
                    .event = readEvent(table)};
     if (const SourceValue* found = table.find("panel"))
-        step.panel = Properties(*found, faults).text("path");
+        step.panel = readPanel(*found, faults);
     for (const SourceValue& highLight : table.list("highLights"))
         step.highLights.push_back(readHighLight(highLight, faults));
     if (const SourceValue* found = table.find("finger")) {

@@ -103,10 +103,20 @@ struct UseProp {
     bool isResumeAfterUse = false;            // the player takes part; the next step waits for the item's end
 };
 
+struct PanelSpec {
+    std::string path; // of the layout; empty for none
+    // The finished city of that number, below the part of that name or the panel itself
+    struct City {
+        std::string parent;
+        int mapId = 1;
+    };
+    std::optional<City> city;
+};
+
 struct GuideStep {
     double opacity = 170; // of the dark
     std::vector<HighLight> highLights;
-    std::string panel; // a layout; empty for none
+    PanelSpec panel;
 
     struct Finger {
         int highLightId = 1; // among the nodes that the step lifts

@@ -5,6 +5,7 @@
 #include "app/models/playerInfo.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/levelEntrance.h"
+#include "app/scenes/sceneManager.h"
 #include "app/ui/guide/guideUI.h"
 #include "engine/engine.h"
 
@@ -42,8 +43,10 @@ bool GuidePlayer::open(int guideNumber) {
     if (guideNumber < 1 || guideNumber > static_cast<int>(guides.size()))
         return false;
     const Guide& guide = guides[static_cast<size_t>(guideNumber) - 1];
-    if (guide.timePoint != GuideTimePoint::GAME_BEGIN_ROUND)
-        return false;
+    if (guide.timePoint != GuideTimePoint::GAME_BEGIN_ROUND) {
+        GuideLayer::start(*sceneManager().getCurrentScene(), guideNumber, guide.steps, {});
+        return true;
+    }
     for (int other = 1; other <= static_cast<int>(guides.size()); ++other) {
         const Guide& earlier = guides[static_cast<size_t>(other) - 1];
         const bool isOnTheWay = earlier.timePoint == guide.timePoint && earlier.condition.levelId &&

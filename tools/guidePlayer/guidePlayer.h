@@ -15,8 +15,9 @@ public:
 
     explicit GuidePlayer(Frame passFrame) : frame(std::move(passFrame)) {}
 
-    // Opens the screen on which the guide plays, up to the guide's own first step. Guides that come before it
-    // in the same level are played on the way. False for one whose screen can't be opened like that.
+    // Opens the level in which the guide plays, up to the guide's own first step; guides that come before it
+    // there are played on the way. One of another screen plays over the scene of now. False when there is no
+    // such guide.
     bool open(int guideNumber);
     // Taps on until no guide is on the screen.
     void play(const OnStep& onStep = {});

@@ -135,7 +135,7 @@ int show(const Request& request) {
         }
     } else if (request.name == "guide") {
         if (!showGuide(std::atoi(request.clip.c_str()), sheet)) {
-            std::cerr << "There is no guide " << request.clip << " that plays in a level\n";
+            std::cerr << "There is no guide " << request.clip << "\n";
             return 1;
         }
     } else if (files.exists(assetFile(request.name, ".layout.json"))) {

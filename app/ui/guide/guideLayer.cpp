@@ -91,7 +91,7 @@ void GuideLayer::play(size_t next) {
     add(std::make_shared<ColorLayer>(BLACK, step().opacity));
     for (const HighLight& highLight : step().highLights)
         lift(highLight);
-    if (!step().panel.empty())
+    if (!step().panel.path.empty())
         add(makeGuidePanel(step().panel), ABOVE_HIGHLIGHTS);
     if (step().finger)
         showFinger(*step().finger);

@@ -1,9 +1,11 @@
 #include "app/ui/guide/guidePanel.h"
 
+#include "app/config/cityAniNameConfig.h"
 #include "app/utils/loadResourcesAsync.h"
 #include "engine/engine.h"
 #include "engine/layout/clipPlayer.h"
 #include "engine/layout/layouts.h"
+#include "engine/layout/part.h"
 #include "engine/layout/skeleton.h"
 
 #include <array>
@@ -31,6 +33,14 @@ void playMood(Skeleton& fox, const std::shared_ptr<Random>& chance) {
                                                            : Skeleton::OnEnd());
 }
 
+void showCity(Node& panel, const PanelSpec::City& city) {
+    const CityLook* const look = cityAniNameConfig().getCity(city.mapId);
+    if (!look)
+        return;
+    Node* const place = city.parent.empty() ? nullptr : findPart(panel, city.parent);
+    (place ? *place : panel).add(std::make_shared<Skeleton>(look->skeleton))->loop("finish");
+}
+
 } // namespace
 
 void addGuideFiles(LoadResourcesAsync& loading) {
@@ -40,8 +50,8 @@ void addGuideFiles(LoadResourcesAsync& loading) {
         loading.addImage(picture);
 }
 
-NodePtr makeGuidePanel(const std::string& layout) {
-    const NodePtr panel = engine().layouts.make(layout);
+NodePtr makeGuidePanel(const PanelSpec& spec) {
+    const NodePtr panel = engine().layouts.make(spec.path);
     for (const std::string name : {"guideUi_1", "guideUi_2"}) {
         Node* const bubble = panel->child(name);
         if (!bubble)
@@ -62,5 +72,7 @@ NodePtr makeGuidePanel(const std::string& layout) {
         speaker->play("chuxian");
         speaker->thenLoop("daiji");
     }
+    if (spec.city)
+        showCity(*panel, *spec.city);
     return panel;
 }
