@@ -17,6 +17,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -42,6 +43,17 @@ Node* findByTag(Node& root, int tag) {
         level = std::move(below);
     }
     return nullptr;
+}
+
+// How large a point of the node's space is on the screen.
+double scaleInWorld(const Node& node) {
+    const Transform transform = node.toWorld();
+    return std::hypot(transform.a, transform.b);
+}
+
+void scaleBy(Node& node, double factor) {
+    if (factor != 1)
+        node.setScale(node.scaleX() * factor, node.scaleY() * factor);
 }
 
 } // namespace
@@ -143,20 +155,23 @@ void GuideLayer::liftNode(Node* node, const HighLight& highLight, bool isClickab
     if (node->parent() != this) { // it may be named twice
         const std::weak_ptr<Node> parent = node->parent()->weak_from_this();
         const Vec2 position = node->position();
+        const double factor = scaleInWorld(*node->parent()) / scaleInWorld(*this);
         node->changeParent(*this);
-        lifted.push_back({kept, parent, position, node->position()});
+        scaleBy(*node, factor);
+        lifted.push_back({kept, parent, position, node->position(), factor});
     }
     const auto [width, height] = node->size();
-    if (isClickable)
-        clickAreas.push_back({kept, highLight.rect.value_or(Rect{-width / 2, -height / 2, width, height})});
+    const Rect clickArea = highLight.rect.value_or(Rect{-width / 2, -height / 2, width, height});
+    if (isClickable && !clickArea.isEmpty())
+        clickAreas.push_back({kept, clickArea});
 }
 
 void GuideLayer::putBack() {
     clickAreas.clear();
-    for (const auto& [node, formerParent, position, liftedTo] : std::exchange(lifted, {})) {
+    for (const auto& [node, formerParent, position, liftedTo, factor] : std::exchange(lifted, {})) {
         if (node->parent() != this)
-            continue;                                     // its board has gone
-        const Vec2 movedBy = node->position() - liftedTo; // a goal may still be landing
+            continue;                                                      // its board has gone
+        const Vec2 movedBy = (node->position() - liftedTo) * (1 / factor); // a goal may still be landing
         const NodePtr parent = formerParent.lock();
         if (!parent) {
             node->removeFromParent();
@@ -164,6 +179,7 @@ void GuideLayer::putBack() {
         }
         node->changeParent(*parent);
         node->setPosition(position + movedBy);
+        scaleBy(*node, 1 / factor);
     }
 }
 

@@ -40,6 +40,7 @@ private:
         std::weak_ptr<Node> parent;
         Vec2 position; // there
         Vec2 liftedTo; // here
+        double factor; // by which its scale has grown, so that it keeps its size
     };
     struct ClickArea {
         NodePtr node;

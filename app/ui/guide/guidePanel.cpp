@@ -44,10 +44,9 @@ void showCity(Node& panel, const PanelSpec::City& city) {
 } // namespace
 
 void addGuideFiles(LoadResourcesAsync& loading) {
-    loading.addPlists({"skeletons/guide/guide.plist", "gameEffect/light/light.plist"});
-    for (const auto* const picture :
-         {"ui/guide/bubble.png", "ui/common/fieldMediumBlue.png", "ui/large/hand.png"})
-        loading.addImage(picture);
+    loading.addImage("ui/guide/bubble.png");
+    loading.addPlists(
+        {"skeletons/guide/guide.plist", "gameEffect/light/light.plist", "ui/large/large.plist"});
 }
 
 NodePtr makeGuidePanel(const PanelSpec& spec) {

@@ -18,6 +18,7 @@ class GuideLayerTest : public WindowTest {
 protected:
     GuideLayerTest() {
         shelf->setPosition({100, 100});
+        shelf->setScale(0.5);
         piece = addButton(PIECE, {50, 60});
         other = addButton(OTHER, {300, 60});
     }
@@ -48,7 +49,8 @@ protected:
 TEST_F(GuideLayerTest, LiftsEachPieceOnceAndPutsItBackBeforeTheTapReachesIt) {
     start({{.highLights = {light(PIECE), light(PIECE)}, .clickHighLight = true}});
     EXPECT_EQ(piece->parent(), GuideLayer::playing());
-    EXPECT_EQ(piece->worldPosition(), (Vec2{150, 160}));
+    EXPECT_EQ(piece->worldPosition(), (Vec2{125, 130}));
+    EXPECT_EQ(piece->scaleX(), 0.5);
     tap(piece->worldPosition());
     EXPECT_TRUE(isGuiding()) << "the step has yet to come in";
     tapAfterAMoment(*other);
@@ -59,6 +61,7 @@ TEST_F(GuideLayerTest, LiftsEachPieceOnceAndPutsItBackBeforeTheTapReachesIt) {
     EXPECT_EQ(piece->parent(), shelf);
     EXPECT_EQ(piece->position(), (Vec2{50, 60}));
     EXPECT_EQ(piece->order(), 3);
+    EXPECT_EQ(piece->scaleX(), 1);
     EXPECT_FALSE(isGuiding());
     tap(other->worldPosition());
     EXPECT_EQ(notes.back(), std::to_string(OTHER));
