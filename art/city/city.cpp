@@ -6,6 +6,7 @@
 #include "art/city/travellers.h"
 #include "art/kit/sheet.h"
 #include "art/skeletons/layoutFile.h"
+#include "art/story/actors.h"
 
 #include <algorithm>
 #include <cmath>
@@ -162,7 +163,7 @@ private:
                       [&] { canvas.stamp(now.canvas); });
     }
 
-    // Somebody always stands in front.
+    // The friend who writes about it in the diary stands in front.
     void makePhotos() const {
         const std::string photos = "ui/diaryUi/photos" + std::to_string(city.ground.city);
         Sheet sheet(folder, photos, 1.5);
@@ -171,9 +172,11 @@ private:
                 canvas.fill(box(200, 160), Paint::down(-80, hex(0x6FC0F6), 40, hex(0xE4F6FF)));
                 canvas.fill(ellipse(190, 70).at(0, 98),
                             Paint::down(28, lighter(city.ground.grass, 0.3), 80, city.ground.grass));
-                canvas.placed({.x = -18, .y = -2, .scale = 0.98},
+                canvas.placed({.x = -30, .y = -2, .scale = 0.98},
                               [&] { paintFitted(canvas, i, row.houses[i].stages); });
-                canvas.placed({.x = 66, .y = 74, .scale = 2.3}, [&] { visitor(i + 1).paint(canvas); });
+                constexpr double scale = 0.24;
+                canvas.placed({.x = 54, .y = 80 - actorHeight / 2 * scale, .scale = scale},
+                              [&] { paintActor(canvas, row.houses[i].photoFriend); });
             });
     }
 

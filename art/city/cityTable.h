@@ -11,7 +11,8 @@ struct HouseRow {
     std::string animation; // without the stage's number
     Point foot;            // its middle
     int stages;
-    int order; // of drawing; below 0 it stands behind the ground
+    int order;               // of drawing; below 0 it stands behind the ground
+    std::string photoFriend; // who stands in front of it on the diary's photo
 };
 struct CityRow {
     std::string skeleton;

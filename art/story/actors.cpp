@@ -1,16 +1,11 @@
-// The friends who travel with the player, as they stand in a dialogue. Five of them have the faces that the
-// player knows from the board. config/plotsConfig.json says where an expression sits on each picture; that is
-// the forehead here.
-#include "art/board/animals.h"
-#include "art/interface/widgets.h"
-#include "art/kit/lettering.h"
-#include "art/kit/sheet.h"
+#include "art/story/actors.h"
 
-#include <vector>
+#include "art/board/animals.h"
+
+#include <algorithm>
 
 namespace {
-constexpr double width = 500, height = 440;
-constexpr double floorY = height / 2;
+constexpr double floorY = actorHeight / 2;
 
 enum class Eyes { PLAIN, HAPPY, WIDE, SAD, ANGRY, SHUT, SLY };
 
@@ -34,7 +29,7 @@ struct Head {
 };
 
 struct Actor {
-    const char* name;
+    std::string name;
     Head head;
     double size; // of the head, to a jewel
     Color fur, belly;
@@ -100,7 +95,7 @@ void paintArm(Canvas& canvas, const Actor& actor, double side, double lift) {
 
 void paintActor(Canvas& canvas, const Actor& actor, const Look& look) {
     const Face& face = actor.head.face;
-    const Point head = {look.forehead.x - width / 2,
+    const Point head = {look.forehead.x - actorWidth / 2,
                         floorY - look.forehead.y + (12 - face.eye.y) * actor.size};
     const double neck = head.y + 22 * actor.size;
     // The trunk goes on below the picture, where the text begins.
@@ -436,63 +431,17 @@ std::vector<Actor> actors() {
          {{.forehead = {260, 296}, .eyes = HAPPY, .speaks = true, .leftArm = 24, .rightArm = 130}}},
     };
 }
-void paintSign(Canvas& canvas, const std::string& sign, Color top, Color bottom, Color rim) {
-    canvas.placed(
-        {.y = -4},
-        [&] { paintLettering(canvas, sign, {.size = 78, .top = top, .bottom = bottom, .rim = rim}); });
-}
-
-void paintAnger(Canvas& canvas) {
-    // Four bent veins around a cross that isn't there.
-    for (int i = 0; i < 4; ++i)
-        canvas.line(curve({{6, -25}, {8, -9}, {25, -7}}).turned(i * 90 + 10), white, 13);
-    for (int i = 0; i < 4; ++i)
-        canvas.line(curve({{6, -25}, {8, -9}, {25, -7}}).turned(i * 90 + 10), hex(0xE0261E), 7);
-}
-
-void paintGloom(Canvas& canvas) {
-    for (int i = 0; i < 5; ++i) {
-        const double x = -32 + i * 16, length = 46 - std::abs(i - 2) * 8 + i % 2 * 8;
-        canvas.fill(box(6, length, 3).at(x, -30 + length / 2),
-                    Paint::down(-30, hex(0x2B2F5E), 26, hex(0x2B2F5E, 0.35)));
-    }
-}
 } // namespace
 
-void makeArt(const std::filesystem::path& folder) {
-    const std::string home = "ui/story/newStoryMode/res/";
-    Sheet frame(folder, home + "res", 1.5);
-    frame.add(home + "box.png", 690, 214, paintPanel);
-    frame.add(
-        home + "mark.png", 90, 64,
-        [](Canvas& canvas) {
-            const Shape tail = polygon({{-34, 34}, {-22, -22}, {34, 34}}, 6);
-            canvas.line(tail, hex(0x1F6FBE), 16);
-            canvas.line(tail, hex(0x4FB2F6), 11);
-            canvas.fill(tail, hex(0xFFF8E8));
-        });
-    frame.add(home + "next.png", 44, 36, [](Canvas& canvas) {
-        canvas.body(polygon({{-15, -10}, {15, -10}, {0, 12}}, 5), tint::orange, {.rim = 2, .depth = 3});
-    });
-    Sheet signs(folder, "plots/plots", 1.5);
-    const auto add = [&](const char* name, const Sheet::Painter& painter) {
-        signs.add("plots/" + std::string(name) + ".png", 110, 110, painter);
-    };
-    add("drop", [](Canvas& canvas) {
-        canvas.body(drop(30, 46), hex(0x6FD0FF), {.rim = 3, .depth = 5, .gloss = 0.8});
-    });
-    add("gloom", paintGloom);
-    add("exclamation",
-        [](Canvas& canvas) { paintSign(canvas, "!", hex(0xFFE25A), hex(0xFF6A1F), hex(0x8A1F12)); });
-    add("anger", paintAnger);
-    add(
-        "question",
-        [](Canvas& canvas) { paintSign(canvas, "?", hex(0xC8F0FF), hex(0x37A4F2), hex(0x1D4F94)); });
-    add("star", [](Canvas& canvas) { canvas.placed({.scale = 1.6}, [&] { paintDizzyStar(canvas); }); });
-
+std::vector<ActorLooks> actorLooks() {
+    std::vector<ActorLooks> all;
     for (const Actor& actor : actors())
-        for (std::size_t i = 0; i < actor.looks.size(); ++i)
-            savePicture(
-                folder, home + "NewStoryMode_" + actor.name + std::to_string(i + 1) + ".png", width, height,
-                [&](Canvas& canvas) { paintActor(canvas, actor, actor.looks[i]); }, 1.5);
+        all.push_back({actor.name, static_cast<int>(actor.looks.size())});
+    return all;
+}
+
+void paintActor(Canvas& canvas, const std::string& name, int look) {
+    const std::vector<Actor> all = actors();
+    const Actor& actor = *std::ranges::find(all, name, &Actor::name);
+    paintActor(canvas, actor, actor.looks.at(look - 1));
 }

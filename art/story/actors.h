@@ -1,0 +1,19 @@
+#pragma once
+
+#include "art/kit/canvas.h"
+
+#include <string>
+#include <vector>
+
+// The friends who travel with the player. Five of them have the faces that the player knows from the board.
+// They stand behind the lower edge of their picture. config/plotsConfig.json says where an expression sits on
+// each picture; that is the forehead here.
+constexpr double actorWidth = 500, actorHeight = 440;
+
+struct ActorLooks {
+    std::string name;
+    int count;
+};
+std::vector<ActorLooks> actorLooks();
+// Looks count from 1.
+void paintActor(Canvas& canvas, const std::string& name, int look = 1);
