@@ -66,6 +66,21 @@ std::string cityName(int cityId) {
     return getStr(fmt::format("city_name_{}", cityId));
 }
 
+std::vector<std::string> cityWindowSheets(int cityId) {
+    return {fmt::format("ui/mainUi_cityMap/citymap{0}/citymap{0}.plist", cityId),
+            fmt::format("ui/diaryUi/photos{}.plist", cityId),
+            "ui/mainUi_cityMap/buildPanel.png",
+            "ui/mainUi_cityMap/stageLight.png",
+            "ui/diaryUi/diaryUi.plist",
+            "ui/diaryUi/res/res.plist",
+            "ui/diaryUi/writers/writers.plist",
+            "skeletons/building/building.plist",
+            "ui/diaryUi/cover.png",
+            "ui/diaryUi/page.png",
+            "ui/diaryUi/pageLined.png",
+            "ui/diaryUi/screenshot.png"};
+}
+
 std::string buildingIcon(int cityId, int buildingId, int stage) {
     return fmt::format("ui/mainUi_cityMap/citymap{}/{}_{}.png", cityId, buildingId, stage);
 }

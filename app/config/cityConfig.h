@@ -50,6 +50,8 @@ inline CityConfig& cityConfig() {
 }
 
 std::string cityName(int cityId); // as the player reads it
+// The sheets of the city's build panel and diary. A screen from which these open brings them in beforehand.
+std::vector<std::string> cityWindowSheets(int cityId);
 
 // The picture of a building at a stage, as it will look or as a sketch of what is still far off.
 std::string buildingIcon(int cityId, int buildingId, int stage);

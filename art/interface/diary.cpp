@@ -2,6 +2,7 @@
 #include "art/interface/icons.h"
 #include "art/interface/widgets.h"
 #include "art/kit/sheet.h"
+#include "art/story/actors.h"
 
 namespace {
 constexpr Color paper = hex(0xFFF6E0), pencil = hex(0xC9A878), leather = hex(0x9A5A2E);
@@ -94,7 +95,7 @@ void paintArrow(Canvas& canvas) {
 void makeArt(const std::filesystem::path& folder) {
     const auto save = [&](const std::string& name, double width, double height,
                           const Sheet::Painter& painter) {
-        savePicture(folder, "ui/diaryUi/" + name + ".png", width, height, painter, 1.5);
+        savePicture(folder, "ui/diaryUi/" + name + ".png", width, height, painter, 1);
     };
     save("cover", 716, 1140, paintCover);
     save(
@@ -108,6 +109,15 @@ void makeArt(const std::filesystem::path& folder) {
     sheet.add("ui/diaryUi/photoBack.png", 196, 184, paintPhotoBack);
     sheet.add("ui/diaryUi/photoFrame.png", 196, 184, paintPhotoFrame);
     sheet.add("ui/diaryUi/completed.png", 96, 96, paintStamp);
+
+    // As the friends sign their records.
+    constexpr double SMALL = 0.2;
+    Sheet writers(folder, "ui/diaryUi/writers/writers", 1.5);
+    for (const ActorLooks& writer : actorLooks())
+        writers.add("ui/diaryUi/writers/" + writer.name + ".png", actorWidth * SMALL, actorHeight * SMALL,
+                    [&](Canvas& canvas) {
+                        canvas.placed({.scale = SMALL}, [&] { paintActor(canvas, writer.name); });
+                    });
 
     Sheet marks(folder, "ui/diaryUi/res/res", 1.5);
     const auto add = [&](const std::string& name, double width, double height,

@@ -170,9 +170,12 @@ void savePicture(const std::filesystem::path& folder, const std::string& name, d
     const std::filesystem::path file = folder / name;
     std::filesystem::create_directories(file.parent_path());
     writePng(canvas.surface(), file);
-    if (pixelsPerPoint == 1)
+    const auto table = std::filesystem::path(file).replace_extension(".sheet.json");
+    if (pixelsPerPoint == 1) {
+        std::filesystem::remove(table); // of a finer picture that was here before
         return;
-    std::ofstream json(std::filesystem::path(file).replace_extension(".sheet.json"));
+    }
+    std::ofstream json(table);
     json << "{\"scale\": " << pixelsPerPoint << ", \"frames\": {\"" << name << "\": [0, 0, "
          << cairo_image_surface_get_width(canvas.surface()) << ", "
          << cairo_image_surface_get_height(canvas.surface()) << "]}}\n";

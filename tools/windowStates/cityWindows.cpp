@@ -3,6 +3,8 @@
 #include "app/config/cityStories.h"
 #include "app/models/cityBuildInfoHelper.h"
 #include "app/models/levelInfo.h"
+#include "app/scenes/main/city.h"
+#include "app/scenes/sceneManager.h"
 #include "app/ui/city/buildSpeedUpUI.h"
 #include "app/ui/city/buildUI.h"
 #include "app/ui/city/collectionUI.h"
@@ -15,7 +17,13 @@
 #include "app/ui/city/unlockCityTipsUI.h"
 #include "app/ui/uiManager.h"
 #include "engine/engine.h"
+#include "engine/graphics/loader.h"
+#include "engine/graphics/screen.h"
+#include "engine/graphics/sprite.h"
 #include "tools/windowStates/windowStates.h"
+
+#include <chrono>
+#include <thread>
 
 namespace {
 
@@ -38,12 +46,35 @@ void build(int mapId, const std::vector<int>& stages, bool isAtWork = false) {
         city.storyMap.insert(cityStories().groupsOf(mapId)[0].stories.front().globalId + story);
 }
 
+class PictureKeeper final : public Node {
+public:
+    std::shared_ptr<void> pictures;
+};
+
+// The home screen lies below them. Its city is in memory, and so are the pictures of its windows.
+void openHomeBelow(int mapId) {
+    if (!engine().screen.isDrawn())
+        return;
+    Node& root = *sceneManager().getCurrentScene()->rootView;
+    root.add(std::make_shared<Sprite>("ui/mainUi/newbkg.jpg"))->setPosition({360, 640});
+    root.add(std::make_shared<City>(cityBuildInfoHelper().onGetCityInfo(mapId)))->setPosition({360, 640});
+    bool isLoaded = false;
+    root.add(std::make_shared<PictureKeeper>())->pictures =
+        engine().loader.load({.sheets = cityWindowSheets(mapId), .finished = [&] { isLoaded = true; }});
+    while (!isLoaded) {
+        engine().advance(1.0 / 60);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    engine().screen.draw();
+}
+
 template <typename Window>
 std::function<void()> opened(int lastLevel, int mapId, std::vector<int> stages,
                              const typename Window::Arguments& arguments, bool isAtWork = false) {
     return [=] {
         winLevels(lastLevel);
         build(mapId, stages, isAtWork);
+        openHomeBelow(mapId);
         uiManager().pushUi<Window>(arguments);
     };
 }
@@ -78,6 +109,7 @@ WindowStates storyStates() {
         return [group] {
             winLevels(3);
             build(1, {1, 1, 0, 0, 0});
+            openHomeBelow(1);
             // The longest text there is.
             uiManager().pushUi<StoryTipsUI>(
                 {.mapId = 1, .story = &cityStories().groupsOf(1)[0].stories[0], .groupId = group});

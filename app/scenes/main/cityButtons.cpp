@@ -1,5 +1,6 @@
 #include "app/scenes/main/cityButtons.h"
 
+#include "app/config/cityConfig.h"
 #include "app/config/highLightTag.h"
 #include "app/models/cityBuildInfoHelper.h"
 #include "app/models/levelInfo.h"
@@ -14,6 +15,8 @@
 #include "app/ui/uiManager.h"
 #include "engine/controls/button.h"
 #include "engine/controls/panel.h"
+#include "engine/engine.h"
+#include "engine/graphics/loader.h"
 #include "engine/layout/part.h"
 #include "engine/layout/particles.h"
 #include "engine/layout/skeleton.h"
@@ -46,6 +49,7 @@ CityButtons::CityButtons(Node& mainDisplay, SceneBase& mainScene, const PageReco
     const int stars = page.oldCityStars.value_or(cityBuildInfoHelper().getCityStarsNum(currentMapId));
     starsNum.setText(std::to_string(stars));
     jar.setStars(stars);
+    windowPictures = engine().loader.load({.sheets = cityWindowSheets(currentMapId)});
     setUpBuildButton();
     setUpDiary();
     part<Button>(display, "map/button").setClickHandler([this] { leaveForMap(); });
@@ -91,6 +95,7 @@ void CityButtons::showStars() {
 
 void CityButtons::changeCity(int mapId) {
     currentMapId = mapId;
+    windowPictures = engine().loader.load({.sheets = cityWindowSheets(mapId)});
     showStars();
     jar.setStars(cityBuildInfoHelper().getCityStarsNum(mapId));
     shakeHammer();

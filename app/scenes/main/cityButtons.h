@@ -43,4 +43,5 @@ private:
     Node& diary;
     Node& diaryIcon;
     Timer stirring, wiggling;
+    std::shared_ptr<void> windowPictures; // of the city's windows
 };

@@ -182,8 +182,7 @@ void DiaryUI::fillDiary(const PageInfo& page, Node& paper) {
         content.setVisible(isOpen);
         part<Label>(content, "text").setText(record.text.now());
         part<Sprite>(content, "sketch").setPicture(buildingSketch(page.mapId, record.sketch, 3));
-        part<Sprite>(content, "writer")
-            .setPicture("ui/story/newStoryMode/res/NewStoryMode_" + record.writer + "1.png");
+        part<Sprite>(content, "writer").setPicture("ui/diaryUi/writers/" + record.writer + ".png");
         if (arguments.isAutoOpen && page.mapId == arguments.mapId && record.isBranch() &&
             record.buildingId == arguments.buildingId && record.buildingLevel == arguments.buildingLevel)
             newRecord = &content;
