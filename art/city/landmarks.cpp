@@ -32,8 +32,8 @@ void paintStatueOfLiberty(Canvas& canvas) {
 void paintFuji(Canvas& canvas) {
     const Color rock = hex(0x6C86C9);
     Shape mountain;
-    mountain.moveTo(-118, 0)
-        .curveTo(-62, -14, -38, -62, -16, -96)
+    mountain.moveTo(-98, 0)
+        .curveTo(-56, -18, -36, -62, -16, -96)
         .lineTo(-6, -100)
         .lineTo(4, -96)
         .lineTo(15, -99);
