@@ -56,7 +56,7 @@ public:
     }
     void beginMasked() override {}
     void endMasked(const Picture&, const Rect&, bool) override {}
-    void endBent(const std::vector<Vertex>&) override {}
+    std::shared_ptr<Texture> endKept() override { return nullptr; }
 
     void draw() const {
         SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);

@@ -82,7 +82,6 @@ public:
     // opaque (inverted: only where it isn't).
     virtual void beginMasked() = 0;
     virtual void endMasked(const Picture& mask, const Rect& target, bool inverted) = 0;
-    // Another end: what was kept apart is shown on these triangles. Their places in the texture are the places
-    // in the node's space where it was drawn.
-    virtual void endBent(const std::vector<Vertex>& corners) = 0;
+    // Another end: what was kept apart isn't shown, but becomes a texture as large as all that is drawn on.
+    virtual std::shared_ptr<Texture> endKept() = 0;
 };

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int COLUMNS = 30, ROWS = 10;
+constexpr int COLUMNS = 26, ROWS = 4;
 constexpr double RADIUS = 70;  // points, of the roll over which the paper bends
 constexpr double SLANT = 0.22; // the upper edge comes later than the lower one
 
@@ -43,6 +43,8 @@ Color shade(Color color, double angle) {
 void PageCurl::setTurned(double newProgress) {
     progress = std::clamp(newProgress, 0.0, 1.0);
     setVisible(progress < 1);
+    if (progress == 0 || progress == 1)
+        face.reset();
 }
 
 void PageCurl::list(DisplayList& displayList, const DrawState& inherited) const {
@@ -50,19 +52,27 @@ void PageCurl::list(DisplayList& displayList, const DrawState& inherited) const 
         return;
     const DrawState own = stateBelow(inherited);
     displayList.add(*this, own);
-    for (const NodePtr& shown : children())
-        displayList.addTree(*shown, stateForChildren(own, inherited));
+    if (!face)
+        for (const NodePtr& shown : children())
+            displayList.addTree(*shown, stateForChildren(own, inherited));
     displayList.addAfterChildren(*this, own);
 }
 
 void PageCurl::draw(Canvas& canvas) const {
-    if (isBent())
+    if (isBent() && !face)
         canvas.beginMasked();
 }
 
 void PageCurl::drawAfterChildren(Canvas& canvas) const {
     if (!isBent())
         return;
+    if (!face)
+        face = canvas.endKept();
+    const Transform toPixels = canvas.pixelTransform();
+    const auto onFace = [&](Vec2 flat) {
+        const Vec2 pixel = toPixels.apply(flat);
+        return face ? Vec2{pixel.x / face->width, pixel.y / face->height} : Vec2();
+    };
     const Size page = size();
     const double slant = SLANT * page.height;
     const double start = page.width + slant, end = -std::numbers::pi * RADIUS - slant;
@@ -72,7 +82,7 @@ void PageCurl::drawAfterChildren(Canvas& canvas) const {
         return bend(flat, lowest + slant * row / ROWS);
     };
     // What lies higher comes later: along the way over the roll, first the face, then the back.
-    std::vector<Vertex> face, back;
+    std::vector<Vertex> front, back;
     for (int column = 0; column < COLUMNS; ++column)
         for (int row = 0; row < ROWS; ++row) {
             const Bent corners[] = {corner(column, row), corner(column + 1, row), corner(column + 1, row + 1),
@@ -81,11 +91,12 @@ void PageCurl::drawAfterChildren(Canvas& canvas) const {
             const bool isFace = middle < std::numbers::pi / 2;
             for (const int i : {0, 1, 2, 0, 2, 3}) {
                 const Bent& bent = corners[i];
-                (isFace ? face : back)
-                    .push_back({bent.place, bent.flat, shade(isFace ? WHITE : backColor, bent.angle)});
+                (isFace ? front : back)
+                    .push_back(
+                        {bent.place, onFace(bent.flat), shade(isFace ? WHITE : backColor, bent.angle)});
             }
         }
-    canvas.endBent(face);
+    canvas.triangles(face.get(), front);
     canvas.triangles(nullptr, back);
 }
 

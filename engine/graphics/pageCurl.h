@@ -1,10 +1,11 @@
 // A page of a book that can be turned over. It is bound at its left edge; what hangs on it is drawn on the
-// page, and bends with it.
+// page, and bends with it; it stands still meanwhile.
 //
 //     page->run(turnPage(1, 1));  // over to the left, in a second
 //     page->setTurned(0);         // flat again
 #pragma once
 
+#include "engine/graphics/picture.h"
 #include "engine/stage/node.h"
 
 class PageCurl final : public Node {
@@ -25,6 +26,7 @@ private:
 
     const Color backColor;
     double progress = 0;
+    mutable std::shared_ptr<Texture> face; // what lies on the page, from the moment that it bends
 };
 
 // Of a page, and of nothing else.

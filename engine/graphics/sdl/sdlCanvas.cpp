@@ -117,7 +117,7 @@ void SdlCanvas::end() {
     send();
     SDL_SetRenderTarget(device->renderer, nullptr);
     std::erase_if(layers, [this](const auto& layer) {
-        return layer->width != static_cast<int>(targetSize.width) ||
+        return !layer || layer->width != static_cast<int>(targetSize.width) ||
                layer->height != static_cast<int>(targetSize.height);
     });
 }
@@ -180,9 +180,11 @@ void SdlCanvas::triangles(const Texture* texture, const std::vector<Vertex>& cor
 void SdlCanvas::beginMasked() {
     send();
     outerTargets.push_back(SDL_GetRenderTarget(device->renderer));
-    if (layers.size() < outerTargets.size())
-        layers.push_back(std::make_unique<SdlTexture>(device, static_cast<int>(targetSize.width),
-                                                      static_cast<int>(targetSize.height)));
+    layers.resize(std::max(layers.size(), outerTargets.size()));
+    auto& layer = layers[outerTargets.size() - 1];
+    if (!layer)
+        layer = std::make_unique<SdlTexture>(device, static_cast<int>(targetSize.width),
+                                             static_cast<int>(targetSize.height));
     SDL_SetRenderTarget(device->renderer, layers[outerTargets.size() - 1]->texture);
     SDL_SetRenderDrawColor(device->renderer, 0, 0, 0, 0);
     SDL_RenderClear(device->renderer);
@@ -219,22 +221,12 @@ void SdlCanvas::endMasked(const Picture& mask, const Rect& target, bool isInvert
     send();
 }
 
-void SdlCanvas::endBent(const std::vector<Vertex>& corners) {
+std::shared_ptr<Texture> SdlCanvas::endKept() {
     send();
-    pending.select(leaveLayer(), OVER);
-    for (size_t i = 0; i + 2 < corners.size(); i += 3) {
-        SDL_Vertex triangle[3];
-        for (size_t corner = 0; corner < 3; ++corner) {
-            const Vertex& given = corners[i + corner];
-            const SDL_FPoint drawn = toPixels(given.texture);
-            triangle[corner] = {toPixels(given.position),
-                                sdlColor(given.color, given.opacity, BLEND_NORMAL),
-                                {drawn.x / static_cast<float>(targetSize.width),
-                                 drawn.y / static_cast<float>(targetSize.height)}};
-        }
-        add(triangle, 3);
-    }
-    send();
+    std::shared_ptr<Texture> kept = std::move(layers[outerTargets.size() - 1]);
+    SDL_SetRenderTarget(device->renderer, outerTargets.back());
+    outerTargets.pop_back();
+    return kept;
 }
 
 SDL_Texture* SdlCanvas::leaveLayer() {

@@ -28,7 +28,7 @@ public:
     void triangles(const Texture* texture, const std::vector<Vertex>& corners, Blend blend) override;
     void beginMasked() override;
     void endMasked(const Picture& mask, const Rect& target, bool isInverted) override;
-    void endBent(const std::vector<Vertex>& corners) override;
+    std::shared_ptr<Texture> endKept() override;
 
 private:
     struct Box {

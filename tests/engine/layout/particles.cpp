@@ -19,7 +19,7 @@ public:
     void triangles(const Texture*, const std::vector<Vertex>& corners, Blend) override { drawn = corners; }
     void beginMasked() override {}
     void endMasked(const Picture&, const Rect&, bool) override {}
-    void endBent(const std::vector<Vertex>&) override {}
+    std::shared_ptr<Texture> endKept() override { return nullptr; }
 
     std::vector<Vertex> drawn;
 };

@@ -1,0 +1,50 @@
+// A game without a window on the desktop, for benchmarks that play it.
+#pragma once
+
+#include "app/game.h"
+#include "app/scenes/main/mainScene.h"
+#include "app/scenes/sceneManager.h"
+#include "bench/frameCost.h"
+#include "engine/engine.h"
+#include "engine/graphics/screen.h"
+
+struct MeasuredGame {
+    static constexpr double FRAME = 1.0 / 60;
+
+    MeasuredGame() : clock(new ManualClock) {
+        machine.log.setSink([](std::string_view) {});
+    }
+
+    void pass(double seconds) {
+        for (double time = 0; time < seconds; time += FRAME)
+            advance();
+    }
+    void advance() {
+        clock->advance(FRAME);
+        machine.advance(FRAME);
+    }
+    // The milliseconds of one frame, drawn.
+    double frame() {
+        const double start = threadMilliseconds();
+        advance();
+        machine.screen.draw();
+        return threadMilliseconds() - start;
+    }
+    static void goHome() {
+        MainArguments arguments;
+        arguments.isForceReenter = true;
+        arguments.cmd = MainCommand::WORLD_MAP;
+        sceneManager().openScene<MainScene>(arguments);
+    }
+    double timeOpening() {
+        const double start = threadMilliseconds();
+        goHome();
+        return threadMilliseconds() - start + frame();
+    }
+
+    ManualClock* const clock; // the machine's own
+    Engine machine{{.clock = std::unique_ptr<Clock>(clock),
+                    .screen = ScreenKind::HIDDEN,
+                    .writableFolder = "build/bench"}};
+    Game quorvella;
+};
