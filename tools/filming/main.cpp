@@ -10,11 +10,13 @@
 #include "engine/engine.h"
 #include "engine/graphics/imageFile.h"
 #include "engine/graphics/screen.h"
+#include "tools/levelPlayers/levelPlayers.h"
 
 #include <chrono>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
+#include <sstream>
 #include <string>
 #include <thread>
 #include <vector>
@@ -23,18 +25,28 @@ namespace {
 
 constexpr double FRAME = 1.0 / 60;
 constexpr double LONGEST_MOVE = 60;
-constexpr double INTRO = 4; // until the goals have flown to their places
+constexpr double PRAISE = 1.5; // until the words for a good move have left
+constexpr double INTRO = 4;    // until the goals have flown to their places
 
 struct Request {
     int level = 111;
     std::vector<GridPos> taps;
-    std::string folder; // of further levels
+    std::vector<int> moves; // of the planner, after which the board is shown
+    std::string folder;     // of further levels
     uint64_t seed = 1;
     double every = 0.05;
     int count = 20;
     double scale = 0.4;
     std::string output = "film.png";
 };
+
+std::vector<int> readNumbers(const std::string& text) {
+    std::vector<int> numbers;
+    std::istringstream words(text);
+    for (std::string word; std::getline(words, word, ',');)
+        numbers.push_back(std::atoi(word.c_str()));
+    return numbers;
+}
 
 Request readRequest(const std::vector<std::string>& words) {
     Request request;
@@ -43,6 +55,8 @@ Request readRequest(const std::vector<std::string>& words) {
         const std::string& word = words[i];
         if (word == "--out")
             request.output = next();
+        else if (word == "--moves")
+            request.moves = readNumbers(next());
         else if (word == "--levels")
             request.folder = next();
         else if (word == "--seed")
@@ -100,24 +114,74 @@ void paste(const Pixels& from, Pixels& to, int left, int top) {
     }
 }
 
-void film(const Request& request, const LevelView& board) {
-    const auto columns = std::min(request.count, std::max(1, static_cast<int>(2400 / (720 * request.scale))));
-    const int rows = (request.count + columns - 1) / columns;
-    Pixels strip;
-    for (int shot = 0; shot < request.count; ++shot) {
+// Lays pictures beside each other, in rows that fit a screen.
+class Sheet {
+public:
+    Sheet(const Request& wanted, const LevelView& shown, int number)
+        : request(wanted),
+          board(shown),
+          count(number),
+          columns(
+              std::min(count, std::max(1, static_cast<int>(2400 / (Screen::DESIGN.width * wanted.scale))))) {}
+
+    void addPicture() {
         Pixels picture = engine().screen.paint(*engine().stage.running(), Screen::DESIGN, request.scale);
-        if (request.count > 1)
+        if (count > 1)
             cutToBoard(picture, board, request.scale);
-        if (strip.bytes.empty()) {
-            strip.width = picture.width * columns;
-            strip.height = picture.height * rows;
-            strip.isPremultiplied = true;
-            strip.bytes.resize(static_cast<size_t>(strip.width) * strip.height * 4);
+        if (sheet.bytes.empty()) {
+            sheet.width = picture.width * columns;
+            sheet.height = picture.height * ((count + columns - 1) / columns);
+            sheet.isPremultiplied = true;
+            sheet.bytes.resize(static_cast<size_t>(sheet.width) * sheet.height * 4);
         }
-        paste(picture, strip, shot % columns * picture.width, shot / columns * picture.height);
+        paste(picture, sheet, added % columns * picture.width, added / columns * picture.height);
+        ++added;
+    }
+
+    void write() const { writePng(sheet, request.output); }
+
+private:
+    const Request& request;
+    const LevelView& board;
+    int count;
+    int columns;
+    int added = 0;
+    Pixels sheet;
+};
+
+void film(const Request& request, const LevelView& board) {
+    Sheet sheet(request, board, request.count);
+    for (int shot = 0; shot < request.count; ++shot) {
+        sheet.addPicture();
         pass(request.every);
     }
-    writePng(strip, request.output);
+    sheet.write();
+}
+
+void finishMove(const LevelView& board) {
+    for (double time = 0; time < LONGEST_MOVE && board.isClearing(); time += 0.1)
+        pass(0.1);
+    pass(0.5);
+}
+
+// Lets the planner play, and shows the board after the moves asked for; a game that is won ends earlier.
+void filmGame(const Request& request, const LevelView& board, LevelControler& level) {
+    Sheet sheet(request, board, static_cast<int>(request.moves.size()));
+    Planner planner({readDesign(request.level)}, static_cast<unsigned>(request.seed));
+    int played = 0;
+    for (const int move : request.moves) {
+        for (; played < move && !level.getModel().isGoalComplete(); ++played) {
+            level.clear(planner.chooseTap(level.getModel()));
+            finishMove(board);
+        }
+        pass(PRAISE);
+        sheet.addPicture();
+    }
+    sheet.write();
+    std::cout << "After " << played << " moves:";
+    for (const Goal& goal : level.getModel().stats.goals)
+        std::cout << " " << std::max(0, goal.remainNum());
+    std::cout << " left. ";
 }
 
 } // namespace
@@ -154,10 +218,11 @@ int main(int argumentCount, char** arguments) {
         level->clear(request.taps[i]);
         if (i + 1 == request.taps.size())
             break;
-        for (double time = 0; time < LONGEST_MOVE && view.isClearing(); time += 0.1)
-            pass(0.1);
-        pass(0.5);
+        finishMove(view);
     }
-    film(request, view);
+    if (request.moves.empty())
+        film(request, view);
+    else
+        filmGame(request, view, *level);
     std::cout << request.output << "\n";
 }

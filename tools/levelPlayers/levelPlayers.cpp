@@ -12,9 +12,6 @@
 
 namespace {
 
-// How many of the best taps the planner follows a move further.
-constexpr size_t FOLLOWED_TAPS = 4;
-
 // Above all ids of the board that is played.
 constexpr int FIRST_TRIAL_ID = 1000000;
 
@@ -32,8 +29,10 @@ GridList findTaps(const ElementGrids& grids) {
     return taps;
 }
 
+} // namespace
+
 // A second board, on which moves are tried. Its chance is its own: nobody knows what will fall.
-class TrialBoard {
+class Planner::TrialBoard {
 public:
     TrialBoard(const LevelSetup& level, unsigned seed)
         : environment(seed),
@@ -54,6 +53,40 @@ private:
     LevelControler controler;
 };
 
+Planner::Planner(const LevelSetup& level, unsigned seed)
+    : isStream(level.design->stream.has_value()),
+      trial(std::make_unique<TrialBoard>(level, seed)) {}
+
+Planner::~Planner() = default;
+
+GridPos Planner::chooseTap(const LevelModel& model, size_t followed) {
+    const auto rate = [this](const LevelModel& board) {
+        return isStream ? rateStream(board) : rateBoard(board);
+    };
+    struct Option {
+        GridPos tap;
+        double rating;
+        std::unique_ptr<LevelModel> board;
+    };
+    std::vector<Option> options;
+    for (const GridPos tap : findTaps(model.grids)) {
+        const LevelModel& board = trial->tap(model, tap);
+        options.push_back({tap, rate(board), followed ? std::make_unique<LevelModel>(board) : nullptr});
+    }
+    std::ranges::stable_sort(options, std::greater(), &Option::rating);
+    followed = std::min(followed, options.size());
+    for (size_t i = 0; i < followed; ++i) {
+        double best = options[i].rating;
+        for (const GridPos tap : findTaps(options[i].board->grids))
+            best = std::max(best, rate(trial->tap(*options[i].board, tap)));
+        options[i].rating += best;
+    }
+    const auto end = followed ? options.begin() + followed : options.end();
+    return std::ranges::max_element(options.begin(), end, {}, &Option::rating)->tap;
+}
+
+namespace {
+
 class Play {
 public:
     Play(PlayerKind kind, const LevelSetup& level, unsigned seed)
@@ -61,7 +94,7 @@ public:
           isStream(level.design->stream.has_value()),
           environment(seed),
           controler(level, environment, view),
-          trial(level, seed + 1),
+          planner(level, seed + 1),
           stepsLeft(isStream ? MAX_STREAM_MOVES : level.design->steps) {}
 
     PlayResult run() {
@@ -79,7 +112,6 @@ public:
 private:
     const LevelModel& model() { return controler.getModel(); }
     bool isWon() { return isStream ? isFindWaterExit(model()) : model().isGoalComplete(); }
-    double rate(const LevelModel& board) const { return isStream ? rateStream(board) : rateBoard(board); }
 
     void tap(GridPos grid) {
         const ElementList boxes = model().getElementsByType(ElementType::BOX);
@@ -93,8 +125,8 @@ private:
 
     GridPos chooseTap() {
         if (player == PlayerKind::PLANNER)
-            return plan(FOLLOWED_TAPS);
-        return isStream ? plan(0) : followHint();
+            return planner.chooseTap(model());
+        return isStream ? planner.chooseTap(model(), 0) : followHint();
     }
 
     GridPos followHint() {
@@ -106,35 +138,12 @@ private:
         return findTaps(model().grids).front(); // a lone ghost bomb doesn't wobble
     }
 
-    GridPos plan(size_t followed) {
-        struct Option {
-            GridPos tap;
-            double rating;
-            std::unique_ptr<LevelModel> board;
-        };
-        std::vector<Option> options;
-        for (const GridPos tap : findTaps(model().grids)) {
-            const LevelModel& board = trial.tap(model(), tap);
-            options.push_back({tap, rate(board), followed ? std::make_unique<LevelModel>(board) : nullptr});
-        }
-        std::ranges::stable_sort(options, std::greater(), &Option::rating);
-        followed = std::min(followed, options.size());
-        for (size_t i = 0; i < followed; ++i) {
-            double best = options[i].rating;
-            for (const GridPos tap : findTaps(options[i].board->grids))
-                best = std::max(best, rate(trial.tap(*options[i].board, tap)));
-            options[i].rating += best;
-        }
-        const auto end = followed ? options.begin() + followed : options.end();
-        return std::ranges::max_element(options.begin(), end, {}, &Option::rating)->tap;
-    }
-
     PlayerKind player;
     bool isStream;
     RepeatableEnvironment environment;
     HeadlessPlayer view;
     LevelControler controler;
-    TrialBoard trial;
+    Planner planner;
     int stepsLeft;
 };
 

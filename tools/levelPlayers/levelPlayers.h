@@ -2,7 +2,7 @@
 // design is; the game never uses them.
 #pragma once
 
-#include "app/game/levels/levelDesign.h"
+#include "app/game/model/levelModel.h"
 
 #include <memory>
 #include <vector>
@@ -27,3 +27,19 @@ PlayResult playLevel(PlayerKind player, const std::shared_ptr<const LevelDesign>
                      unsigned seed);
 
 inline constexpr int MAX_STREAM_MOVES = 60;
+
+// The planner's choice on a board that somebody else plays.
+class Planner {
+public:
+    Planner(const LevelSetup& level, unsigned seed);
+    ~Planner();
+
+    // Follows that many of the best taps a move further.
+    GridPos chooseTap(const LevelModel& model, size_t followed = 4);
+
+private:
+    class TrialBoard;
+
+    bool isStream;
+    std::unique_ptr<TrialBoard> trial;
+};
