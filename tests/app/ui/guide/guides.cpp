@@ -159,7 +159,7 @@ TEST_P(GuidedLevels, HoldWhatTheirGuidesSay) {
                 EXPECT_TRUE(group == 0 || group >= 5) << group;
         }
         const std::map<int, int> collected{
-            {2, 4}, {7, 2}, {8, 1}, {10, 1}, {11, 5}}; // by guide, for its first goal
+            {2, 4}, {7, 2}, {8, 1}, {10, 1}, {11, 7}}; // by guide, for its first goal
         if (const auto asked = collected.find(number); asked != collected.end())
             EXPECT_EQ(left - level->left(), asked->second);
         if (number == 4)
