@@ -43,6 +43,8 @@ constexpr Stock BAG[] = {
     {"shengChengZhaDanXianShi", 1},
 };
 
+constexpr double DAY = 86400; // seconds
+
 // The least that earns so many stars in the level.
 int scoreFor(int levelId, int stars) {
     const LevelRow* const row = levelConfig().getRow(levelId);
@@ -94,14 +96,19 @@ PlayerRecord wealthyPlayer(int passedLevels) {
 // The first city lacks one stage. The one in which the player is has something of everything: a stage at
 // work, one to collect, each kind of bubble, and half of the stories.
 CityState citiesOf(int passedLevels) {
-    constexpr auto pay = [](CityRecord& city, int buildingId, int stages) {
+    const double now = engine().clock->now();
+    // The server hears of each stage, or it would give back the stars that were paid.
+    const auto payStage = [](CityRecord& city, int buildingId, int stage, double startTime) {
+        city.buildings[static_cast<size_t>(buildingId) - 1].buildStartTimes[stage] = startTime;
+        city.cityProgress += cityConfig().getStage(city.mapId, buildingId, stage)->costStar;
+    };
+    const auto pay = [&](CityRecord& city, int buildingId, int stages) {
         city.buildings[static_cast<size_t>(buildingId) - 1].process = stages;
         for (int stage = 1; stage <= stages; ++stage)
-            city.cityProgress += cityConfig().getStage(city.mapId, buildingId, stage)->costStar;
+            payStage(city, buildingId, stage, now - DAY);
     };
     CityState state = newCities();
     const int current = levelConfig().getMapIdByLevelId(passedLevels);
-    const double now = engine().clock->now();
     if (passedLevels >= levelConfig().cities().front().tail)
         for (int building = 1; building <= 5; ++building)
             pay(state.cities.front(), building, building < 5 ? 3 : 2);
@@ -110,11 +117,11 @@ CityState citiesOf(int passedLevels) {
     CityRecord& city = state.cities[static_cast<size_t>(current) - 1];
     for (int building = 1; building <= 5; ++building)
         pay(city, building, building <= 2 ? 2 : 1);
-    for (const auto& [building, startTime] : {std::pair(1, now), {2, now - 86400}}) {
+    for (const auto& [building, startTime] : {std::pair(1, now), {2, now - DAY}}) {
         BuildingRecord& site = city.buildings[static_cast<size_t>(building) - 1];
         site.buildStatus = true;
         site.startTime = startTime;
-        city.cityProgress += cityConfig().getStage(current, building, 3)->costStar;
+        payStage(city, building, 3, startTime);
     }
     const BubbleRow bubbles[] = {{.type = BubbleAward::STORY},
                                  {BubbleAward::GREEN_LEAF, itemConfig().idEnum("lvYeZi"), 500},

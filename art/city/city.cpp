@@ -169,7 +169,8 @@ private:
         Sheet sheet(folder, photos, 1.5);
         for (std::size_t i = 0; i < city.houses.size(); ++i)
             sheet.add(photos + "/" + std::to_string(i + 1) + ".png", 200, 160, [&](Canvas& canvas) {
-                canvas.fill(box(200, 160), Paint::down(-80, hex(0x6FC0F6), 40, hex(0xE4F6FF)));
+                // The clear rim keeps the edge smooth where a photo lies askew.
+                canvas.fill(box(197, 157), Paint::down(-80, hex(0x6FC0F6), 40, hex(0xE4F6FF)));
                 canvas.fill(ellipse(190, 70).at(0, 98),
                             Paint::down(28, lighter(city.ground.grass, 0.3), 80, city.ground.grass));
                 canvas.placed({.x = -30, .y = -2, .scale = 0.98},

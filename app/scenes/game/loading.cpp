@@ -48,9 +48,13 @@ void Loading::show(Node& parent) {
     parent.add(view, LAYER_ORDER);
     const std::vector<int> tips = getLoadingTips(levelId);
     const int tip = tips[engine().random.integer(0, static_cast<int>(tips.size()) - 1)];
-    part<Sprite>(*view, "tips").setPicture("ui/loading/tips_0" + std::to_string(tip) + ".png");
-    const std::string key = "loading_tip_" + std::to_string(tip);
-    part<Label>(*view, "text").setText(tip == PICTURE_ONLY ? "" : languageConfig().getString(key));
+    part(*view, "pictureOnly").setVisible(tip == PICTURE_ONLY);
+    part(*view, "tips").setVisible(tip != PICTURE_ONLY);
+    if (tip != PICTURE_ONLY) {
+        part<Sprite>(*view, "tips").setPicture("ui/loading/tips_0" + std::to_string(tip) + ".png");
+        const std::string key = "loading_tip_" + std::to_string(tip);
+        part<Label>(*view, "text").setText(languageConfig().getString(key));
+    }
     dots = part(*view, "loading").children().size();
     timer = view->every(0, [this](double seconds) {
         sum += seconds;

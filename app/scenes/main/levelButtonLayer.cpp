@@ -13,6 +13,7 @@
 #include "app/scenes/main/worldMapScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
+#include "app/ui/city/unlockCityTipsUI.h"
 #include "app/ui/uiManager.h"
 #include "app/utils/animationUtils.h"
 #include "app/utils/helper.h"
@@ -33,7 +34,6 @@ constexpr double TURN = 0.3;        // seconds
 constexpr double LEAD_ON = 0.5;     // seconds after the turn to the next level
 constexpr double NEXT_STAR = 0.2;
 constexpr int STAR_ORDER = 1024;
-constexpr auto UNLOCK_TIPS = "app.ui.city.unlockCityTipsUI";
 
 std::vector<int> rowOf(int mapId) {
     const auto& cities = levelConfig().cities();
@@ -211,12 +211,12 @@ void LevelButtonLayer::click(int levelId) {
 }
 
 void LevelButtonLayer::clickNextCity(LevelButton& button) {
-    const bool isOpen = pendingCity() == mapId + 1 || lastOpenCity() > mapId;
+    // A city once entered stays open, whatever has been built here.
     const CityCosts* const costs = cityConfig().getCity(mapId);
-    const bool isBuiltEnough = !costs || !findWindowClass(UNLOCK_TIPS) ||
-                               cityBuildInfoHelper().getCityProgress(mapId) >= costs->unlockCityProgress;
-    if (isOpen && !isBuiltEnough)
-        uiManager().pushUi(UNLOCK_TIPS);
+    const bool isBuiltEnough =
+        !costs || cityBuildInfoHelper().getCityProgress(mapId) >= costs->unlockCityProgress;
+    if (pendingCity() == mapId + 1 && !isBuiltEnough)
+        uiManager().pushUi<UnlockCityTipsUI>({mapId});
     else if (pendingCity() == mapId + 1)
         sceneManager().openScene<WorldMapScene>({.enterMapId = mapId, .changeCityAni = true});
     else if (lastOpenCity() > mapId)

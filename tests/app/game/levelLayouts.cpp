@@ -43,7 +43,7 @@ const std::vector<Lookup> LOOKUPS{
       "panel/targets/target1/count", "panel/targets/target2/count", "panel/targets/target3/count",
       "panel/targets/target4/count"},
      {"in", "delay", "delayOut", "out"}},
-    {"ui/loading/loadingLayer.csb", {"tips", "text", "loading"}, {}},
+    {"ui/loading/loadingLayer.csb", {"tips", "pictureOnly", "text", "loading"}, {}},
     {"ui/task/taskDoneTipUi.csb", {"layer/desc"}, {}},
     {"gameEffect/xinshou/tuzishibu.csb", {}, {}},
     {"gameEffect/xinshou/tuziwubu.csb", {}, {}},

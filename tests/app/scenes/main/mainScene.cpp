@@ -130,6 +130,24 @@ TEST_F(MainSceneTest, TheLastLevelOfACityLeadsToTheNextCityInstead) {
     EXPECT_EQ(sceneManager().currentModulePath(), WorldMapScene::modulePath);
 }
 
+TEST_F(MainSceneTest, TheNextCityWaitsForTheHousesOfThisOneUntilItWasEntered) {
+    passUpTo(39);
+    enterCity(2);
+    comeFrom(40, ExitStatus::VICTORY, 1);
+    tap(FRONT);
+    seconds(1);
+    ASSERT_EQ(uiManager().getTopUI().moduleName, "app.ui.city.unlockCityTipsUI");
+    const Node* const progress = getChildByName(uiManager().getTopUI().ui->view(), "time");
+    EXPECT_EQ(static_cast<const Label*>(progress)->text(), "0/20");
+    sceneManager().destroyCurrentScene();
+    enterCity(3);
+    comeFrom(40, ExitStatus::VICTORY, 1);
+    notes.clear();
+    tap(RIGHT);
+    seconds(2);
+    EXPECT_THAT(notes, ElementsAre("city 3"));
+}
+
 TEST_F(MainSceneTest, ARestoreToLessLeavesACityToStandIn) {
     passUpTo(15);
     levelInfo().setSyncResponse({.based = {{1, {.levelId = 1, .star = 1}}}}, SyncResult::OVERRIDE,
