@@ -148,7 +148,8 @@ GuideCondition readCondition(Properties& guide, Faults& faults) {
     for (const auto& [key, member] : {std::pair{"levelId", &GuideCondition::levelId},
                                       {"round", &GuideCondition::round},
                                       {"levelMapId", &GuideCondition::levelMapId},
-                                      {"maxPassedLevelId", &GuideCondition::maxPassedLevelId}})
+                                      {"maxPassedLevelId", &GuideCondition::maxPassedLevelId},
+                                      {"stageToBuild", &GuideCondition::stageToBuild}})
         if (table.has(key))
             condition.*member = table.whole(key, 0);
     if (table.has("isInfiniteMode"))
@@ -187,7 +188,8 @@ bool Guide::fits(const GuideCondition& situation) const {
            isRight(condition.isInfiniteMode, situation.isInfiniteMode) &&
            isRight(condition.levelMapId, situation.levelMapId) &&
            isRight(condition.maxPassedLevelId, situation.maxPassedLevelId) &&
-           isRight(condition.isCanBuild, situation.isCanBuild);
+           isRight(condition.isCanBuild, situation.isCanBuild) &&
+           isRight(condition.stageToBuild, situation.stageToBuild);
 }
 
 std::vector<Guide> readGuides(const SourceValue& table, Faults& faults) {

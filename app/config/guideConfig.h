@@ -55,7 +55,8 @@ struct GuideCondition {
     std::optional<bool> isInfiniteMode; // told during an infinite run only
     std::optional<int> levelMapId;      // the design in play
     std::optional<int> maxPassedLevelId;
-    std::optional<bool> isCanBuild; // the stars are enough for the city's next building
+    std::optional<bool> isCanBuild;  // the stars are enough for the city's next building
+    std::optional<int> stageToBuild; // of the first city's first building, when it can be begun now; else 0
 };
 
 enum class HighLightType {

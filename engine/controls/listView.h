@@ -5,7 +5,7 @@
 
 class ListView : public ScrollView {
 public:
-    explicit ListView(Size size, Axis axis = Axis::VERTICAL, double margin = 0);
+    explicit ListView(Size size = {}, Axis axis = Axis::VERTICAL, double margin = 0);
     NodePtr copy() const override;
 
     double margin;

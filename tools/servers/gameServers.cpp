@@ -8,6 +8,7 @@
 #include "tools/servers/players.h"
 #include "tools/servers/store.h"
 #include "tools/servers/synchronize.h"
+#include "tools/servers/voyages.h"
 
 #include <algorithm>
 #include <random>
@@ -16,7 +17,6 @@ using namespace clientToServerMsg;
 
 namespace {
 
-constexpr int FRIEND_COUNT = 30;
 constexpr int RANKED_FRIENDS = 100;
 constexpr uint32_t UNKNOWN_MESSAGE = 9999;
 
@@ -112,13 +112,16 @@ void GameServers::defineMethods() {
     define(rpc::logSynchronize, [](auto&, auto&, auto&) {});
     define(rpc::ping, [](auto&, auto&, auto&) {});
     define(rpc::buyItem, buyItem);
+    define(rpc::infiniteModeRequest, tellVoyage);
+    define(rpc::infiniteModeRankRequest, rankEverybody);
+    define(rpc::getFriendInfiniteModeRankRequest, rankFriendsAtSea);
+    define(rpc::infiniteModeAwardRequest, giveVoyageAward);
+    define(rpc::infiniteModeInviteRequest, invite);
     define(rpc::getFriendInfo,
            [](const serverData::Account& account, auto&, GetFriendInfoResponse& response) {
-               if (account.social().empty())
-                   return;
-               const auto players = madeUpPlayers();
-               for (size_t i = 0; i < players.size() && response.info_size() < FRIEND_COUNT; i += 2)
-                   *response.add_info() = players[i];
+               if (!account.social().empty())
+                   for (const FriendInfo& player : madeUpFriends())
+                       *response.add_info() = player;
            });
     define(rpc::getFriendLevelRank,
            [](const serverData::Account& account, const GetFriendLevelRankRequest& request,
@@ -184,8 +187,14 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
         return peer.closeWhenSent();
     const auto name = std::ranges::find(rpc::all(), message.id, &RpcName::requestMsgId);
     hear(name == rpc::all().end() ? "?" : name->name, message.content);
-    if (message.request == 0)
-        return; // a report
+    if (message.request == 0) { // a report: nothing goes back
+        if (InfiniteModeWin run;
+            message.id == rpc::infiniteModeWinRequest.requestMsgId && run.ParseFromString(message.content)) {
+            takeVoyage(*account, run);
+            accounts.save();
+        }
+        return;
+    }
     const auto method = methods.find(message.id);
     if (method == methods.end()) {
         PlainResponse response;

@@ -33,6 +33,14 @@ std::vector<clientToServerMsg::FriendInfo> madeUpPlayers() {
     return players;
 }
 
+std::vector<clientToServerMsg::FriendInfo> madeUpFriends(size_t most) {
+    const auto players = madeUpPlayers();
+    std::vector<clientToServerMsg::FriendInfo> friends;
+    for (size_t i = 0; i < players.size() && friends.size() < most; i += 2)
+        friends.push_back(players[i]);
+    return friends;
+}
+
 clientToServerMsg::GetFriendLevelRankResponse rankFriends(int levelId, int friends,
                                                           const std::optional<RankedPlayer>& self) {
     constexpr int LEAST = 6000, SPREAD = 70000;
@@ -48,11 +56,6 @@ clientToServerMsg::GetFriendLevelRankResponse rankFriends(int levelId, int frien
         players.push_back(*self);
     std::ranges::sort(players, std::greater(), &RankedPlayer::score);
     clientToServerMsg::GetFriendLevelRankResponse rank;
-    for (const RankedPlayer& player : players) {
-        rank.add_accountids(player.accountId);
-        rank.add_nickname(player.nickname);
-        rank.add_headimage(player.headImage);
-        rank.add_score(player.score);
-    }
+    tellRanking(players, rank);
     return rank;
 }

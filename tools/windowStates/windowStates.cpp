@@ -22,8 +22,11 @@ WindowStates storyRewardStates();
 WindowStates storyStates();
 WindowStates unlockCityStates();
 WindowStates buyStrengthStates();
+WindowStates chooseHelperStates();
+WindowStates enterInfiniteModeStates();
 WindowStates enterLevelStates();
 WindowStates exitGameStates();
+WindowStates gameOverStates();
 WindowStates itemUnlockStates();
 WindowStates loseStates();
 WindowStates moreStepStates();
@@ -48,6 +51,7 @@ const std::vector<WindowStatesOf>& allWindowStates() {
         {"app.ui.city.storyTipsUI", storyStates},
         {"app.ui.city.unlockCityTipsUI", unlockCityStates},
         {"app.ui.game.backStepInGameUI", backStepStates},
+        {"app.ui.game.enterInfiniteModeUI", enterInfiniteModeStates},
         {"app.ui.game.enterLevelUI", enterLevelStates},
         {"app.ui.game.itemUnlockUI", itemUnlockStates},
         {"app.ui.game.loseUI", loseStates},
@@ -55,6 +59,8 @@ const std::vector<WindowStatesOf>& allWindowStates() {
         {"app.ui.game.pauseInGameUI", pauseInGameStates},
         {"app.ui.game.recommendPropUI", recommendPropStates},
         {"app.ui.game.victoryUI", victoryStates},
+        {"app.ui.infiniteMode.chooseHelperUI", chooseHelperStates},
+        {"app.ui.infiniteMode.gameOverUI", gameOverStates},
         {"app.ui.panels.bagUI", bagStates},
         {"app.ui.panels.exitGameUI", exitGameStates},
         {"app.ui.panels.silverHelperUI", silverHelperStates},

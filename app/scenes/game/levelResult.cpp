@@ -34,9 +34,9 @@ void reportFinishedMaps(int maps, int score) {
     rpcService().report(rpc::infiniteModeWinRequest, progress);
 }
 
-void reportLeftRun(const ExitArgs& exit) {
+void reportLeftRun(const ExitArgs& exit, GameResult result) {
     clientToServerMsg::ExitInfiniteMode left;
-    left.set_gameresult(static_cast<int>(GameResult::ESCAPE));
+    left.set_gameresult(static_cast<int>(result));
     left.set_score(exit.score);
     left.set_remainstep(exit.remainStep);
     left.set_level(exit.numLevels);

@@ -13,4 +13,4 @@ void recordLoss(const GameArgs& args);
 // Tells the server how far an infinite run has come.
 void reportFinishedMaps(int maps, int score);
 // And that the player has left it.
-void reportLeftRun(const ExitArgs& exit);
+void reportLeftRun(const ExitArgs& exit, GameResult result);

@@ -3,8 +3,8 @@
 #include "app/config/cityConfig.h"
 #include "app/config/highLightTag.h"
 #include "app/models/cityBuildInfoHelper.h"
-#include "app/models/levelInfo.h"
 #include "app/models/userDefault.h"
+#include "app/scenes/main/guideSituation.h"
 #include "app/scenes/main/starJar.h"
 #include "app/scenes/main/worldMapScene.h"
 #include "app/scenes/sceneManager.h"
@@ -77,9 +77,7 @@ void CityButtons::setUpBuildButton() {
     auto& tap = part<Panel>(build, "tap");
     tap.setTouchEnabled(true);
     tap.setClickHandler([this] {
-        const GuideCondition situation{.maxPassedLevelId = levelInfo().getMaxPassedLevelId(),
-                                       .isCanBuild = cityBuildInfoHelper().isCanBuild(currentMapId)};
-        if (!hasGuideInMainScene(situation))
+        if (!hasGuideInMainScene(guideSituation(currentMapId)))
             openBuildPanel();
     });
     scene.life.on(

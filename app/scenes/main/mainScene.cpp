@@ -12,6 +12,7 @@
 #include "app/network/syncHelper.h"
 #include "app/scenes/game/levelEntrance.h"
 #include "app/scenes/main/functionConfig.h"
+#include "app/scenes/main/guideSituation.h"
 #include "app/scenes/main/mainUi.h"
 #include "app/sound/sound.h"
 #include "app/stat/newPlayerLogger.h"
@@ -229,8 +230,7 @@ void MainScene::enterLevel(const EnteredLevel& entered) {
 }
 
 void MainScene::leadOn(int levelId) {
-    const GuideCondition situation{.maxPassedLevelId = levelInfo().getMaxPassedLevelId(),
-                                   .isCanBuild = cityBuildInfoHelper().isCanBuild(currentMapId)};
+    const GuideCondition situation = guideSituation(currentMapId);
     const bool isGuideToCome = hasGuideInMainScene(situation);
     checkGuide(GuideTimePoint::MAIN_SCENE_AFTER_PLAY_STAR_ANIMATION, situation);
     if (!isGuideToCome && !isGuiding())

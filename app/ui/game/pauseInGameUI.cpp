@@ -6,7 +6,9 @@
 #include "app/scenes/game/levelEntrance.h"
 #include "app/scenes/game/levelResult.h"
 #include "app/sound/sound.h"
+#include "app/ui/game/enterInfiniteModeUI.h"
 #include "app/ui/uiHelper.h"
+#include "app/ui/uiManager.h"
 #include "engine/layout/part.h"
 
 void PauseInGameUI::onCreated() {
@@ -59,8 +61,10 @@ void PauseInGameUI::showSwitches() {
 }
 
 void PauseInGameUI::replay() {
-    logExitLevel(*args, GameResult::ESCAPE);
     args->isReplay = true;
+    if (args->mode == PlayMode::INFINITE)
+        return uiManager().pushUi<EnterInfiniteModeUI>({args}, {.hideOld = true});
+    logExitLevel(*args, GameResult::ESCAPE);
     close([again = args] {
         if (const int levelId = again->enterArgs.levelId)
             checkEnterLevel(levelId, again);
@@ -74,6 +78,6 @@ void PauseInGameUI::quit() {
     close([ended = args] {
         GameScene::running()->exitGame(ended);
         if (ended->mode == PlayMode::INFINITE)
-            reportLeftRun(ended->exitArgs);
+            reportLeftRun(ended->exitArgs, GameResult::ESCAPE);
     });
 }

@@ -32,8 +32,9 @@ TEST_F(GuideListTest, AGuideWaitsUntilItHasBeenSeen) {
     const GuideCondition first{.levelId = 1, .round = 1, .levelMapId = 1};
     EXPECT_TRUE(hasGuideInGame(first));
     EXPECT_FALSE(hasGuideInGame({.levelId = 1, .round = 9}));
-    EXPECT_FALSE(hasGuideInGame({.maxPassedLevelId = 3, .isCanBuild = true}));
-    EXPECT_TRUE(hasGuideInMainScene({.maxPassedLevelId = 3, .isCanBuild = true}));
+    EXPECT_FALSE(hasGuideInGame({.maxPassedLevelId = 3, .isCanBuild = true, .stageToBuild = 1}));
+    EXPECT_TRUE(hasGuideInMainScene({.maxPassedLevelId = 3, .isCanBuild = true, .stageToBuild = 1}));
+    EXPECT_FALSE(hasGuideInMainScene({.maxPassedLevelId = 3, .isCanBuild = true, .stageToBuild = 2}));
     EXPECT_FALSE(hasGuideInMainScene({.maxPassedLevelId = 3})) << "it would hold the build button back";
 
     int calls = 0;

@@ -1,0 +1,79 @@
+#include "app/ui/award/awardCounters.h"
+
+#include "app/models/itemConfig.h"
+#include "app/models/strengthHelper.h"
+#include "app/scenes/sceneManager.h"
+#include "app/ui/award/awardAnimation.h"
+#include "app/utils/life.h"
+#include "engine/engine.h"
+#include "engine/layout/layouts.h"
+#include "engine/layout/part.h"
+#include "engine/text/label.h"
+
+#include <fmt/format.h>
+
+namespace {
+constexpr int ORDER = 99; // just below the rewards
+constexpr auto COINS = "coins", DIAMOND = "diamond", STRENGTH = "strength";
+} // namespace
+
+AwardCounters::AwardCounters(Life& windowLife) : life(windowLife) {
+    const auto follow = [this](const EventType<int>& event, std::string_view counter) {
+        life.on(event, [this, counter](int value) { show(counter, value); });
+    };
+    follow(eventType::update_silver_value, COINS);
+    follow(eventType::update_gold_value, DIAMOND);
+    follow(eventType::update_strength_value, STRENGTH);
+}
+
+AwardCounters::~AwardCounters() {
+    if (layer)
+        layer->removeFromParent();
+}
+
+void AwardCounters::show(std::string_view counter, int value) {
+    if (!layer)
+        return;
+    part<Label>(*layer, fmt::format("{}/text", counter))
+        .setText(counter == STRENGTH ? fmt::format("{}/{}", value, strengthHelper().getMaxStrength())
+                                     : std::to_string(value));
+}
+
+void AwardCounters::open(const std::vector<AwardItem>& awards) {
+    if (!layer) {
+        layer = engine().layouts.make("ui/mirc/awardLayer.csb");
+        sceneManager().getCurrentScene()->rootView->add(layer, ORDER);
+    }
+    int silver = 0, gold = 0, strength = 0;
+    for (const AwardItem& award : awards)
+        switch (itemConfig().kindOf(award.itemId)) {
+        case ItemKind::SILVER:
+            silver = award.count;
+            break;
+        case ItemKind::GOLD:
+            gold = award.count;
+            break;
+        case ItemKind::BOARD_GOLD:
+            gold = itemConfig().goldAward(award.cdkey);
+            break;
+        case ItemKind::STRENGTH:
+            strength = award.count;
+            break;
+        default:
+            break;
+        }
+    show(COINS, getSilver() - silver);
+    show(DIAMOND, getGold() - gold);
+    show(STRENGTH, strengthHelper().getStrength() - strength);
+}
+
+void AwardCounters::fly(const std::vector<AwardItem>& awards, Vec2 start) {
+    if (awards.empty() || (awards.front().count == 0 && awards.front().cdkey == 0))
+        return;
+    open(awards);
+    ++flights;
+    playAwardAnimation(awards, start, life.whileOpen([this] {
+        if (--flights == 0)
+            std::exchange(layer, {})->removeFromParent();
+    }));
+}

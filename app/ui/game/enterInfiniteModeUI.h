@@ -1,0 +1,67 @@
+// The harbour of the endless voyage: the way to a run, who comes along, the rankings, and what the day and
+// the week bring.
+//
+// Each answer of the server fills in its own part; without any the player still sails, by the game's own
+// configuration.
+#pragma once
+
+#include "app/scenes/game/gameArgs.h"
+#include "app/ui/award/awardCounters.h"
+#include "app/ui/infiniteMode/voyageHelpers.h"
+#include "app/ui/ranking.h"
+#include "app/ui/uiBase.h"
+
+class ListView;
+
+namespace clientToServerMsg {
+class InfiniteModeResponse;
+}
+
+class EnterInfiniteModeUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.game.enterInfiniteModeUI";
+    static constexpr auto assetName = "ui/infiniteMode/infiniteMode_main.csb";
+    static constexpr Transition transition = Transition::CLIPS;
+    struct Arguments {
+        GameArgsPtr args; // of the run that has ended; a fresh record without them
+    };
+
+    explicit EnterInfiniteModeUI(const Arguments& arguments);
+    void onCreated() override;
+    void onAdded() override;
+
+private:
+    // ---- What the server knows ----
+    void askForRun();
+    void takeRun(const clientToServerMsg::InfiniteModeResponse& reply);
+    void askForRankings();
+
+    // ---- Rankings ----
+    enum class Tab { FRIENDS, REGION };
+    void showTab(Tab tab);
+
+    // ---- Awards ----
+    void showDayAward();
+    void enableDayAward(bool isEnabled);
+    void claimDayAward();
+    void showWeekAward();
+    void showNextBand(bool hidesItself);
+    void hideNextBand();
+    void countDown();
+
+    void showHelpers();
+    void start();
+    void leave();
+
+    const GameArgsPtr args; // shared with the run
+    const VoyageHelpersPtr helpers = std::make_shared<VoyageHelpers>();
+
+    int myScore = 0;
+    int myRankInFriends = 0, myRankInRegion = 0; // 0: unranked
+
+    int dayAwardMax = 0, dayAwardGot = 0;
+    double dailyEndTime = 0, weekEndTime = 0; // by the wall clock; 0 before the server has told them
+    Timer countingDown;
+    bool isNextBandShown = false;
+    AwardCounters counters{life};
+};

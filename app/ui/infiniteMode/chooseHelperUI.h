@@ -1,0 +1,29 @@
+// Up to three friends come along on an endless voyage; each adds to its score.
+#pragma once
+
+#include "app/ui/infiniteMode/voyageHelpers.h"
+#include "app/ui/uiBase.h"
+
+class ChooseHelperUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.infiniteMode.chooseHelperUI";
+    static constexpr auto assetName = "ui/infiniteMode/infiniteMode_help.csb";
+    static constexpr Transition transition = Transition::CLIPS;
+    struct Arguments {
+        VoyageHelpersPtr helpers = std::make_shared<VoyageHelpers>();
+        std::function<void()> updateFriendsChosen; // after a choice was confirmed
+    };
+
+    explicit ChooseHelperUI(const Arguments& usedArguments) : arguments(usedArguments) {}
+    void onCreated() override;
+
+private:
+    void showFriends();
+    void choose(int64_t accountId, class TickBox& box);
+    void confirm();
+    void offerFriends();
+    void askAgain();
+
+    const Arguments arguments;
+    std::map<int64_t, bool> friendsChosen; // as it is ticked now
+};

@@ -1,0 +1,26 @@
+// An endless voyage has ended: its score, what the helpers add, and where the player stands among friends.
+#pragma once
+
+#include "app/scenes/game/gameArgs.h"
+#include "app/ui/uiBase.h"
+
+namespace clientToServerMsg {
+class InfiniteModeRankResponse;
+}
+
+class GameOverUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.infiniteMode.gameOverUI";
+    static constexpr auto assetName = "ui/infiniteMode/infiniteMode_end.csb";
+    static constexpr Transition transition = Transition::CLIPS;
+
+    void onCreated() override;
+
+private:
+    void showScore(int bonus);
+    void showNewRecord();
+    void askForRank();
+    void showRank(const clientToServerMsg::InfiniteModeRankResponse& reply);
+
+    GameArgsPtr args; // of the run
+};
