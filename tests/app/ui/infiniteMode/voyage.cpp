@@ -1,7 +1,8 @@
 // The windows around an endless voyage, with a server that answers as the test wants it.
 #include "app/config/infiniteModeConfig.h"
 #include "app/models/accountInfo.h"
-#include "app/models/friendHelper.h"
+#include "app/models/itemConfig.h"
+#include "app/models/itemModelHelper.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/ui/game/enterInfiniteModeUI.h"
@@ -49,6 +50,7 @@ protected:
     void openHarbour() {
         sceneManager().openScene<MainScene>({});
         pass(1);
+        uiManager().clean();
         uiManager().pushUi<EnterInfiniteModeUI>();
         pass(1);
     }
@@ -124,6 +126,7 @@ TEST_F(VoyageTest, AnAwardComesOnceAndCanBeAskedForAgain) {
     leaves.set_itemid(itemConfig().idEnum("lvYeZi"));
     leaves.set_count(50);
     award.set_orderid("7-1");
+    playerInfo().record.needServerData = false;
     award.set_errorcode(static_cast<int>(ErrorCode::NOT_AVAILABLE));
     openHarbour();
     const int silver = getSilver();
