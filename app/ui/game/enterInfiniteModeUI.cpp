@@ -242,9 +242,10 @@ void EnterInfiniteModeUI::showWeekAward() {
     if (isFirst)
         return;
     const auto next = std::prev(current); // of a player without a band it is the last one
-    auto& text = part<Label>(popup, "text");
-    text.setText(myScore > 0 ? fillText(text.text(), {std::abs(myRankInRegion - next->toRank)})
-                             : getStr("infinite_mode_tips_5"));
+    part<Label>(popup, "text")
+        .setText(myScore > 0
+                     ? languageConfig().getString("voyage_next_band", std::abs(myRankInRegion - next->toRank))
+                     : getStr("infinite_mode_tips_5"));
     putInto(part(popup, "award"), makeAward("jinYeZi", next->gold));
 }
 
