@@ -19,7 +19,6 @@
 #include "app/language/languageConfig.h"
 #include "app/models/itemConfig.h"
 #include "app/models/models.h"
-#include "app/models/paymentType.h"
 #include "app/models/shopHelper.h"
 #include "app/models/taskInfoStatistics.h"
 #include "app/network/deviceNetwork.h"
@@ -35,6 +34,7 @@
 #include "app/sound/sound.h"
 #include "app/stat/buyStat.h"
 #include "app/stat/newPlayerLogger.h"
+#include "app/ui/buy/buyBusiness.h"
 #include "app/ui/city/plotsConfig.h"
 #include "app/ui/uiManager.h"
 #include "app/utils/animationUtils.h"
@@ -65,7 +65,6 @@ struct Game::Services {
     GuideConfig guideConfig;
     PlotsConfig plotsConfig;
     TaskInfoStatistics taskInfoStatistics;
-    PaymentType paymentType;
     EventBus eventBus;
     Models models;
     SyncHelper syncHelper;
@@ -77,6 +76,7 @@ struct Game::Services {
     AnimationConfig animationConfig;
     AnimationUtils animationUtils;
     FunctionConfig functionConfig;
+    BuyBusiness buyBusiness;
     SceneManager sceneManager;
     LoginLogic loginLogic;
 };

@@ -7,6 +7,7 @@
 #include "app/gameMode.h"
 #include "app/models/preparedPlayer.h"
 #include "app/scenes/login/loginLogic.h"
+#include "app/ui/buy/testPayment.h"
 #include "engine/engine.h"
 #include "engine/files/files.h"
 #include "engine/graphics/screen.h"
@@ -56,6 +57,7 @@ int main(int argumentCount, char** arguments) {
     if (options.passedLevels > 0)
         leaveRealPlayerAlone();
     Engine engine({.screen = ScreenKind::WINDOW, .title = "Quorvella"});
+    defineTestPayment(engine.phone);
     Game game;
     if (options.passedLevels > 0)
         writePreparedPlayer(options.passedLevels);

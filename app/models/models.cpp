@@ -8,6 +8,7 @@
 #include "app/models/itemModelHelper.h"
 #include "app/models/levelInfo.h"
 #include "app/models/mailHelper.h"
+#include "app/models/paymentType.h"
 #include "app/models/playerInfo.h"
 #include "app/models/pushGiftHelper.h"
 #include "app/models/signInHelper.h"
@@ -56,6 +57,7 @@ struct Models::Player {
     MailHelper mailHelper;
     PushGiftHelper pushGiftHelper;
     ActivitysHelper activitysHelper;
+    PaymentType paymentType;
     Timer saving;
     Connection toBackground;
 };

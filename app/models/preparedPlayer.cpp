@@ -79,7 +79,7 @@ PlayerRecord wealthyPlayer(int passedLevels) {
     for (const Guide& guide : guideConfig().guides())
         if (++number; isBehind(guide.condition, passedLevels))
             player.shownGuides.insert(number);
-    player.gold = 888;
+    player.gold = 500;
     player.silver = 250'000;
     for (const auto& [codename, count] : BAG) {
         const int itemId = itemConfig().idEnum(codename);

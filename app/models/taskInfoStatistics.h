@@ -6,6 +6,8 @@
 #include <string>
 #include <string_view>
 
+struct BuyRecord;
+
 class TaskInfoStatistics final : public Current<TaskInfoStatistics> {
 public:
     // One more bomb made on a board: a row or column bomb, a surround bomb, a ghost bomb.
@@ -25,8 +27,10 @@ public:
     // Maps finished in one infinite run: the most ever, and the most today.
     void setInfinitGameStatistics(int maps) { raise("infinitPassKey", maps); }
     void setInfinitLevelStatistics(int maps) { raise("passInfinitKey", maps); }
+    void setGoodsStatistics(const BuyRecord& bought);
 
 private:
+    void add(std::string_view key, int number);
     void count(std::string_view key);
     void raise(std::string_view key, int number);
 };

@@ -7,6 +7,7 @@
 #include "app/models/messageRecords.h"
 #include "app/models/playerInfo.h"
 #include "app/models/playerSync.h"
+#include "app/models/shopHelper.h"
 #include "app/network/rpcService.h"
 #include "app/stat/statUpload.h"
 #include "messages/client2server.pb.h"
@@ -24,6 +25,7 @@ struct Refresh {
 constexpr Refresh REFRESHES[] = {
     {[] { syncHelper().syncAll(); }, false, true},
     {[] { statUpload().sync(); }, false, true},
+    {[] { shopHelper().sync(); }, true, true},
 };
 
 template <typename Response>
@@ -76,9 +78,6 @@ void takePlayer(const SynchronizeResponse& response, const PlayerRecord& told) {
 } // namespace
 
 SyncHelper::SyncHelper() {
-    rpcService().registerNotifyHandler(
-        rpc::deliverItemNotify,
-        [](const DeliverItemNotify& goods) { receiveOrder(goods.orderid(), recordsOf(goods.awarditems())); });
     rpcService().registerModelHandler(
         rpc::infiniteModeAwardRequest,
         [](const auto&, const AwardResponse& reply) {

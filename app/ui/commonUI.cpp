@@ -10,10 +10,6 @@
 
 namespace {
 
-std::string inPlayersLanguage(const std::string& text) {
-    return text.starts_with('@') ? languageConfig().getString(text.substr(1)) : text;
-}
-
 NodePtr takePrefab(std::string_view name) {
     const NodePtr prefabs = engine().layouts.make("ui/common/commonUI.csb");
     NodePtr prefab = part(*prefabs, name).shared_from_this();
@@ -23,6 +19,10 @@ NodePtr takePrefab(std::string_view name) {
 }
 
 } // namespace
+
+std::string inPlayersLanguage(const std::string& text) {
+    return text.starts_with('@') ? languageConfig().getString(text.substr(1)) : text;
+}
 
 NodePtr createItemTip(int itemId, std::optional<int> count) {
     NodePtr tip = takePrefab("itemTip");

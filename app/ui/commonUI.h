@@ -5,6 +5,10 @@
 #include "engine/stage/node.h"
 
 #include <optional>
+#include <string>
+
+// A text of the tables: those that begin with "@" are the key of one in the player's language.
+std::string inPlayersLanguage(const std::string& text);
 
 // What an item is, and how many of it there are.
 NodePtr createItemTip(int itemId, std::optional<int> count = {});

@@ -22,19 +22,6 @@ namespace {
 constexpr int PRICE = StrengthHelper::CONSUME_STENGTH_FOR_LEVEL;
 constexpr int LAST_NOTED_LEVEL = 4; // of a new player's first starts
 
-void drink(const StrengthBottles& bottles) {
-    const std::vector<ItemRecord> used = useItem(bottles.itemId, bottles.count);
-    for (const ItemRecord& bottle : used)
-        statService().log(LogItem{.itemId = bottle.itemId,
-                                  .itemObjectId = bottle.objectId,
-                                  .life = ItemLife::USE,
-                                  .reason = ItemEvent::USE_ITEM_OUT_GAME});
-    const int points = bottles.itemId == itemConfig().idEnum("zhongTi") ? PRICE : 1;
-    receiveItems({ItemRecord{.itemId = itemConfig().idEnum("tiLi"),
-                             .count = static_cast<int>(used.size()) * points,
-                             .isUnlimited = true}});
-}
-
 void pay(int silver) {
     if (!strengthHelper().isUnlimitStrength()) {
         if (const auto bottles = bottlesForLevel(); bottles && bottles->count > 0)
@@ -96,6 +83,24 @@ std::optional<StrengthBottles> bottlesForLevel() {
     if (getItemCount(medium) > 0)
         return StrengthBottles{medium, 1};
     return std::nullopt;
+}
+
+int drink(const StrengthBottles& bottles) {
+    constexpr int MEDIUM = 5, LARGE = 30;
+    const std::vector<ItemRecord> used = useItem(bottles.itemId, bottles.count);
+    for (const ItemRecord& bottle : used)
+        statService().log(LogItem{.itemId = bottle.itemId,
+                                  .itemObjectId = bottle.objectId,
+                                  .life = ItemLife::USE,
+                                  .reason = ItemEvent::USE_ITEM_OUT_GAME});
+    const int energy =
+        static_cast<int>(used.size()) * (bottles.itemId == itemConfig().idEnum("zhongTi") ? MEDIUM
+                                         : bottles.itemId == itemConfig().idEnum("daTi")  ? LARGE
+                                                                                          : 1);
+    if (energy > 0)
+        receiveItems(
+            {ItemRecord{.itemId = itemConfig().idEnum("tiLi"), .count = energy, .isUnlimited = true}});
+    return energy;
 }
 
 void startLevel(GameArgsPtr args, int silver) {

@@ -20,6 +20,9 @@ struct StrengthBottles {
 // No answer when all that the player has, bottles included, doesn't reach.
 std::optional<StrengthBottles> bottlesForLevel();
 
+// Takes bottles out of the bag and answers how much energy they gave, which may go above its limit.
+int drink(const StrengthBottles& bottles);
+
 // Takes energy, with it bottles if need be, and `silver` for what the player takes along; then the level
 // begins. Before this call nothing has been paid, so that whatever else happens costs nothing. Windows of a
 // running level close themselves first; any other scene ends here, with its windows.

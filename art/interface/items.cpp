@@ -2,7 +2,6 @@
 #include "art/interface/icons.h"
 #include "art/interface/tools.h"
 #include "art/interface/widgets.h"
-#include "art/kit/lettering.h"
 #include "art/kit/sheet.h"
 
 #include <algorithm>
@@ -27,45 +26,20 @@ Painter leaves(int size) {
                       {0, 26, 70},   {-26, -6, -50}, {28, -8, 48}};
         canvas.placed({.y = -2, .scale = 0.78 - size * 0.05}, [&] {
             canvas.soft(ellipse(20 + size * 8, 8).at(0, 38), clear(ink, 0.35), 4);
-            for (int i = size * 2; i >= 0; --i)
+            for (int i = std::min(size * 2, 10); i >= 0; --i)
                 canvas.placed({.x = places[i].x * (0.6 + 0.1 * size),
                                .y = places[i].y + 4,
                                .degrees = places[i].degrees,
                                .scale = 0.85},
                               [&] { paintGoldLeaf(canvas); });
-            if (size == 5)
-                canvas.placed({.y = 18, .scale = 0.9}, [&] { paintBag(canvas); });
+            if (size >= 5)
+                canvas.placed({.y = 18, .scale = size == 5 ? 0.9 : 1.25}, [&] { paintBag(canvas); });
         });
     };
 }
 
-// Small, medium and large: by size, colour, and the bolts on the label.
 Painter bottle(int size) {
-    return [=](Canvas& canvas) {
-        const Color colors[] = {hex(0x4DB7F5), hex(0x7BD13E), hex(0xFF6FA8)};
-        const Color color = colors[size - 1];
-        canvas.placed(
-            {.y = 6.0 - size * 2, .scale = 0.78 + size * 0.12},
-            [&] {
-                const double wide = 17 + size * 2.5;
-                const Shape glass = twin(
-                    {{0, -17}, {8, -17}, {9, -8}, {wide - 2, 4}, {wide, 17}, {wide * 0.68, 27}, {0, 28}});
-                canvas.soft(glass.at(1, 4), clear(ink, 0.35), 2.5);
-                canvas.body(glass, mix(color, white, 0.55), {.rim = 2.5, .depth = 4});
-                canvas.within(
-                    glass,
-                    [&] {
-                        canvas.fill(blob({{-30, 0}, {-12, -3}, {6, 2}, {30, -2}, {30, 40}, {-30, 40}}),
-                                    Paint::down(-3, lighter(color, 0.15), 28, darker(color, 0.2)));
-                    });
-                canvas.body(box(20, 9, 3.5).at(0, -21), hex(0xC98748), {.rim = 2.2, .depth = 2.5});
-                for (int i = 0; i < size; ++i)
-                    canvas.placed(
-                        {.x = (i - (size - 1) / 2.0) * 11.5, .y = 12, .scale = 0.36},
-                        [&] { paintEnergy(canvas); });
-                canvas.fill(ellipse(3, 7).turned(24).at(-wide * 0.55, 2), clear(white, 0.8));
-            });
-    };
+    return [=](Canvas& canvas) { paintEnergyBottle(canvas, size); };
 }
 
 void paintUnlimitedEnergy(Canvas& canvas) {
@@ -107,33 +81,6 @@ Painter timeLimited(const Painter& item) {
         canvas.placed(
             {.x = -4, .y = -4, .scale = 0.92}, [&] { item(canvas); });
         paintClockBadge(canvas);
-    };
-}
-
-Painter several(const Painter& item, int count) {
-    return [=](Canvas& canvas) {
-        canvas.placed(
-            {.x = -5, .y = -5, .scale = 0.9}, [&] { item(canvas); });
-        canvas.placed(
-            {.x = 15, .y = 20},
-            [&] {
-                paintLettering(canvas, "×" + std::to_string(count),
-                               {.size = 25, .top = white, .bottom = hex(0xFFF0B8), .rim = hex(0x1D4F94)});
-            });
-    };
-}
-
-Painter discounted(const Painter& item) {
-    return [=](Canvas& canvas) {
-        canvas.placed(
-            {.x = -4, .scale = 0.95}, [&] { item(canvas); });
-        canvas.placed(
-            {.x = 19, .y = -18},
-            [&] {
-                canvas.soft(circle(15).at(0, 2), clear(ink, 0.4), 2.5);
-                canvas.body(star(12, 16, 13.5, 2), tint::red, {.rim = 2, .depth = 3});
-                canvas.text("%", 19, white, darker(tint::red, 0.8), 1.2);
-            });
     };
 }
 
@@ -184,7 +131,9 @@ const std::vector<Item> items = {
     {"xiaoti", bottle(1)},
     {"zhongti", bottle(2)},
     {"dati", bottle(3)},
-    {"datidazhe", discounted(bottle(3))},
+    {"datidazhe", bottle(3)},
+    {"muchuidazhe", paintHammer},
+    {"huojiandazhe", rocket},
     {"buti", paintRefill},
     // Tools
     {"muchui", paintHammer},
@@ -204,10 +153,10 @@ const std::vector<Item> items = {
     {"huojianxianshi", timeLimited(rocket)},
     {"shengchengzhadanxianshi", timeLimited(paintBombMaker)},
     // Tools as sold in a level
-    {"chongpai3", several(paintRearrangeTool, 3)},
-    {"jiaohuan2", several(paintSwitchTool, 2)},
-    {"muchui3", several(paintHammer, 3)},
-    {"huojian2", several(rocket, 2)},
+    {"chongpai3", paintRearrangeTool},
+    {"jiaohuan2", paintSwitchTool},
+    {"muchui3", paintHammer},
+    {"huojian2", rocket},
     // Packs
     {"chaozhibao2", pack(tint::purple, {paintEnergy, star_})},
     {"changwanbao2", pack(tint::blue, {bottle(2), bottle(3)})},
@@ -234,6 +183,7 @@ const std::vector<Item> items = {
     {"shopjinyezi3", leaves(3)},
     {"shopjinyezi4", leaves(4)},
     {"shopjinyezi5", leaves(5)},
+    {"shopjinyezi6", leaves(6)},
 };
 } // namespace
 

@@ -1,6 +1,7 @@
 #include "art/interface/tools.h"
 
 #include "art/board/bombs.h"
+#include "art/interface/icons.h"
 #include "art/interface/widgets.h"
 #include "art/kit/lettering.h"
 
@@ -87,4 +88,25 @@ void paintBombMaker(Canvas& canvas) {
         canvas.soft(star(4, size * 1.2, size * 0.4).at(x, y), hex(0xFFC22E), 2);
         canvas.fill(star(4, size, size * 0.32, 0.8).at(x, y), white);
     }
+}
+
+void paintEnergyBottle(Canvas& canvas, int size) {
+    const Color colors[] = {hex(0x4DB7F5), hex(0x7BD13E), hex(0xFF6FA8)};
+    const Color color = colors[size - 1];
+    canvas.placed({.y = 6.0 - size * 2, .scale = 0.78 + size * 0.12}, [&] {
+        const double wide = 17 + size * 2.5;
+        const Shape glass =
+            twin({{0, -17}, {8, -17}, {9, -8}, {wide - 2, 4}, {wide, 17}, {wide * 0.68, 27}, {0, 28}});
+        canvas.soft(glass.at(1, 4), clear(ink, 0.35), 2.5);
+        canvas.body(glass, mix(color, white, 0.55), {.rim = 2.5, .depth = 4});
+        canvas.within(glass, [&] {
+            canvas.fill(blob({{-30, 0}, {-12, -3}, {6, 2}, {30, -2}, {30, 40}, {-30, 40}}),
+                        Paint::down(-3, lighter(color, 0.15), 28, darker(color, 0.2)));
+        });
+        canvas.body(box(20, 9, 3.5).at(0, -21), hex(0xC98748), {.rim = 2.2, .depth = 2.5});
+        for (int i = 0; i < size; ++i)
+            canvas.placed({.x = (i - (size - 1) / 2.0) * 11.5, .y = 12, .scale = 0.36},
+                          [&] { paintEnergy(canvas); });
+        canvas.fill(ellipse(3, 7).turned(24).at(-wide * 0.55, 2), clear(white, 0.8));
+    });
 }

@@ -9,3 +9,5 @@ void paintBackStep(Canvas& canvas);
 void paintMoreSteps(Canvas& canvas, const std::string& words); // "+5"
 void paintRocket(Canvas& canvas, double flame = 1);            // points upwards
 void paintBombMaker(Canvas& canvas);
+// 1 to 3: small, medium and large tell apart by size, colour, and the bolts on the label.
+void paintEnergyBottle(Canvas& canvas, int size);

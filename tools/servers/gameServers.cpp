@@ -6,7 +6,6 @@
 #include "messages/client2server.pb.h"
 #include "tools/servers/cities.h"
 #include "tools/servers/players.h"
-#include "tools/servers/store.h"
 #include "tools/servers/synchronize.h"
 #include "tools/servers/voyages.h"
 
@@ -111,12 +110,17 @@ void GameServers::defineMethods() {
     define(rpc::reduceBuildCdRequest, speedUpBuilding);
     define(rpc::logSynchronize, [](auto&, auto&, auto&) {});
     define(rpc::ping, [](auto&, auto&, auto&) {});
-    define(rpc::buyItem, buyItem);
     define(rpc::infiniteModeRequest, tellVoyage);
     define(rpc::infiniteModeRankRequest, rankEverybody);
     define(rpc::getFriendInfiniteModeRankRequest, rankFriendsAtSea);
     define(rpc::infiniteModeAwardRequest, giveVoyageAward);
     define(rpc::infiniteModeInviteRequest, invite);
+    define(
+        rpc::getStoreInfo, [this](const serverData::Account& account, auto&,
+                                  GetStoreInfoResponse& response) { store.tell(account, response); });
+    define(
+        rpc::buyItem, [this](serverData::Account& account, const BuyItemRequest& request,
+                             BuyItemResponse& response) { store.sell(account, request, response); });
     define(rpc::getFriendInfo,
            [](const serverData::Account& account, auto&, GetFriendInfoResponse& response) {
                if (!account.social().empty())
@@ -223,14 +227,35 @@ void GameServers::takeWebRequest(Peer& peer, std::string_view bytes) {
     const size_t start = bytes.find(' ') + 1; // "GET /buy_event?accountId=… HTTP/1.1"
     const std::string_view path = bytes.substr(start, bytes.find(' ', start) - start);
     hear("web", std::string(path));
-    const bool isKnown = path.starts_with("/new_player_event?") || path.starts_with("/buy_event?");
     const Fault fault = faultOf("web");
     if (fault == Fault::SILENT)
         return;
+    const bool isKnown = path.starts_with("/new_player_event?") || path.starts_with("/buy_event?") ||
+                         path.starts_with("/hongbao_event?") ||
+                         (fault == Fault::NONE && takePaymentNotice(path));
     peer.send(fault != Fault::NONE ? "HTTP/1.1 500 Out of order\r\nContent-Length: 0\r\n\r\n"
               : isKnown            ? "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"
                                    : "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n");
     peer.closeWhenSent();
+}
+
+bool GameServers::takePaymentNotice(std::string_view path) {
+    constexpr std::string_view START = "/payment?orderId=";
+    if (!path.starts_with(START))
+        return false;
+    const std::string orderId(path.substr(START.size()));
+    for (serverData::Account& account : *accounts.all.mutable_accounts()) {
+        if (!takePayment(account, orderId))
+            continue;
+        accounts.save();
+        loop.forEachPeer([&](Peer& peer) {
+            const auto* const visitor = static_cast<const Visitor*>(peer.memory.get());
+            if (visitor && visitor->accountId == account.accountid())
+                deliver(peer, account);
+        });
+        return true;
+    }
+    return false;
 }
 
 void GameServers::reply(Peer& peer, const WireMessage& request, std::string_view name, Message& response) {

@@ -10,6 +10,7 @@
 
 #include "tools/servers/accounts.h"
 #include "tools/servers/serverLoop.h"
+#include "tools/servers/store.h"
 
 #include <filesystem>
 #include <functional>
@@ -42,6 +43,7 @@ public:
         int webPort = 0;         // these two: 0 is any that is free
         Certificate certificate; // empty: the connections are plain
         double lateness = 6;     // seconds; the game waits for five
+        bool isSale = false;     // some goods cost half
         // Hears of every message and web request, on the servers' thread.
         std::function<void(std::string_view name, const std::string& content)> hear;
     };
@@ -74,12 +76,15 @@ private:
     void takeLogin(Peer& peer, const WireMessage& message);
     void takeMessage(Peer& peer, const WireMessage& message);
     void takeWebRequest(Peer& peer, std::string_view bytes);
+    // "/payment?orderId=…", from the payment service
+    bool takePaymentNotice(std::string_view path);
     static void deliver(Peer& peer, const serverData::Account& account);
     void reply(Peer& peer, const WireMessage& request, std::string_view name, Message& response);
     Fault faultOf(std::string_view name) const;
     void hear(std::string_view name, const std::string& content) const;
 
     const Settings settings;
+    const GoodsStore store{settings.isSale};
     Accounts accounts;
     std::map<uint32_t, Method> methods;       // by the id of the request
     std::map<std::string, int64_t> authCodes; // each good for one login

@@ -1,4 +1,4 @@
-// online [--phone NUMBER] [--fault NAME[:METHOD]]… [what the game takes]
+// online [--phone NUMBER] [--fault NAME[:METHOD]]… [--sale] [what the game takes]
 // Starts the game together with its servers, which end with it. `./play` starts it so; `tools/online` is for
 // the people who make the game, and tells about the options.
 #include "app/game.h"
@@ -36,6 +36,7 @@ struct Options {
     std::vector<std::pair<Fault, std::string>> faults;
     std::vector<char*> forGame;
     bool isPrepared = false; // a player who is made anew at each start
+    bool isSale = false;
 };
 
 std::pair<Fault, std::string> readFault(const std::string& text) {
@@ -70,6 +71,8 @@ Options readOptions(int count, char** arguments) {
             options.phone = std::max(std::atoi(arguments[++i]), 1);
         else if (name == "--fault" && i + 1 < count)
             options.faults.push_back(readFault(arguments[++i]));
+        else if (name == "--sale")
+            options.isSale = true;
         else {
             options.isPrepared = options.isPrepared || name == "--passed";
             options.forGame.push_back(arguments[i]);
@@ -79,9 +82,11 @@ Options readOptions(int count, char** arguments) {
 }
 
 Json environmentOf(const GameServers* servers) {
+    const int webPort = servers ? servers->webPort() : WEB_PORT;
     return Json{{"gsinfoIp", "127.0.0.1"},
                 {"gsinfoPort", servers ? servers->loginPort() : LOGIN_PORT},
-                {"gcExternalWebPort", servers ? servers->webPort() : WEB_PORT}};
+                {"gcExternalWebPort", webPort},
+                {"payCallbackUrl", "http://127.0.0.1:" + std::to_string(webPort) + "/payment"}};
 }
 
 // Behind the social button of the makers' phones waits a player who has come far: a phone without a screen
@@ -135,7 +140,8 @@ int start(const Options& options) {
         servers =
             std::make_unique<GameServers>(GameServers::Settings{.accounts = accounts,
                                                                 .loginPort = isForMakers ? LOGIN_PORT : 0,
-                                                                .webPort = isForMakers ? WEB_PORT : 0});
+                                                                .webPort = isForMakers ? WEB_PORT : 0,
+                                                                .isSale = options.isSale});
         if (isForMakers && isFirst)
             prepareSocialPlayer(*servers, folder / "prepared");
         for (const auto& [fault, method] : options.faults)

@@ -2,12 +2,26 @@
 
 #include <algorithm>
 
-std::string addOrder(serverData::Account& account, const Goods& goods) {
+using clientToServerMsg::DeliverItemNotify;
+
+namespace {
+
+std::string idOf(const serverData::Account& account, int number) {
+    return std::to_string(account.accountid()) + "-" + std::to_string(number);
+}
+
+DeliverItemNotify makeOrder(serverData::Account& account, const Goods& goods) {
     account.set_ordercount(account.ordercount() + 1);
-    clientToServerMsg::DeliverItemNotify& order = *account.add_deliveries();
-    order.set_orderid(std::to_string(account.accountid()) + "-" + std::to_string(account.ordercount()));
+    DeliverItemNotify order;
+    order.set_orderid(idOf(account, account.ordercount()));
     *order.mutable_awarditems() = goods;
-    return order.orderid();
+    return order;
+}
+
+} // namespace
+
+std::string addOrder(serverData::Account& account, const Goods& goods) {
+    return (*account.add_deliveries() = makeOrder(account, goods)).orderid();
 }
 
 void confirmOrders(serverData::Account& account, const google::protobuf::RepeatedPtrField<std::string>& ids) {
@@ -17,4 +31,29 @@ void confirmOrders(serverData::Account& account, const google::protobuf::Repeate
                                     return std::find(ids.begin(), ids.end(), order.orderid()) != ids.end();
                                 }),
                  orders.end());
+}
+
+std::string addUnpaidOrder(serverData::Account& account, const Goods& goods,
+                           const clientToServerMsg::Purchase& purchase) {
+    DeliverItemNotify order = makeOrder(account, goods);
+    *order.mutable_purchase() = purchase;
+    return (*account.add_unpaid() = order).orderid();
+}
+
+std::optional<DeliverItemNotify> payOrder(serverData::Account& account, const std::string& orderId) {
+    auto& unpaid = *account.mutable_unpaid();
+    const auto found = std::ranges::find(unpaid, orderId, &DeliverItemNotify::orderid);
+    if (found == unpaid.end())
+        return std::nullopt;
+    DeliverItemNotify order = *found;
+    unpaid.erase(found);
+    *account.add_deliveries() = order;
+    return order;
+}
+
+bool hasOrdered(const serverData::Account& account, const std::string& orderId) {
+    for (int number = account.ordercount(); number > 0; --number)
+        if (idOf(account, number) == orderId)
+            return true;
+    return false;
 }

@@ -178,6 +178,11 @@ void ServerLoop::after(double seconds, Peer& peer, std::function<void(Peer&)> wo
                               connection, std::move(work)});
 }
 
+void ServerLoop::forEachPeer(const std::function<void(Peer&)>& work) {
+    for (const auto& connection : connections)
+        work(*connection);
+}
+
 void ServerLoop::closeAll() {
     run([this] { connections.clear(); });
 }

@@ -49,6 +49,8 @@ public:
     void run(const std::function<void()>& work);
     // From within the loop: calls back later, with the same peer, unless its connection has ended by then.
     void after(double seconds, Peer& peer, std::function<void(Peer&)> work);
+    // From within the loop: every connection, of whichever port.
+    void forEachPeer(const std::function<void(Peer&)>& work);
 
     void closeAll(); // every connection; the ports stay open
 

@@ -3,17 +3,77 @@
 #include "app/models/paymentType.h"
 #include "app/network/rpcEnum.h"
 #include "tools/servers/items.h"
+#include "tools/servers/orders.h"
+#include "tools/servers/storeTable.h"
 #include "tools/servers/synchronize.h"
 
-void buyItem(serverData::Account& account, const clientToServerMsg::BuyItemRequest& request,
-             clientToServerMsg::BuyItemResponse& response) {
-    constexpr int MOST = 1000; // in one order
+#include <algorithm>
+
+using namespace clientToServerMsg;
+using serverData::Account;
+
+namespace {
+
+constexpr int PRIVILEGED_STRENGTH = 30;
+
+int countLeft(const Account& account, const GetStoreInfoResponse::StoreItem& row) {
+    const auto bought = account.bought().find(row.itemid());
+    const bool isLimited = row.limitcount() < NO_LIMIT && bought != account.bought().end();
+    return isLimited ? std::max(row.limitcount() - bought->second, 0) : row.limitcount();
+}
+
+} // namespace
+
+GoodsStore::GoodsStore(bool isSale) : table(storeTable()) {
+    for (auto& row : *table.mutable_item())
+        if (isSale && (row.itemid() == itemIdOf("jia5Bu") || row.itemid() == itemIdOf("buTi"))) {
+            row.set_realprice(row.originalprice() / 2);
+            row.set_discount(50);
+        }
+}
+
+void GoodsStore::tell(const Account& account, GetStoreInfoResponse& response) const {
+    response = table;
+    for (auto& row : *response.mutable_item())
+        row.set_limitcount(countLeft(account, row));
+}
+
+void GoodsStore::sell(Account& account, const BuyItemRequest& request, BuyItemResponse& response) const {
+    const auto row = std::ranges::find_if(table.item(), [&](const auto& sold) {
+        return sold.itemid() == request.itemid() && sold.storetype() == request.storetype();
+    });
     const int count = request.buycount();
-    if (request.buytype() != static_cast<int>(BuyType::GOLD) || count < 1 || count > MOST ||
-        request.totalprice() != int64_t{request.realprice()} * count)
+    if (row == table.item().end() || request.buytype() != row->buytype() ||
+        request.realprice() != row->realprice() || count < 1 || count > countLeft(account, *row) ||
+        request.totalprice() != row->realprice() * count)
         return response.set_errorcode(static_cast<int>(ErrorCode::NOT_AVAILABLE));
     takeClaims(account, request.goldsync());
-    if (request.storetype() == static_cast<int>(StoreType::USE))
-        return; // the phone has used it when it hears of it
-    addGoods(*response.mutable_awarditems(), request.itemid(), count);
+    Goods goods;
+    for (const commonMessage::AwardItem& award : row->award())
+        addGoods(goods, award.itemid(), award.count() * count);
+    if (row->buytype() == static_cast<int>(BuyType::GOLD)) {
+        *response.mutable_awarditems() = goods;
+        return;
+    }
+    Purchase purchase;
+    purchase.set_itemid(row->itemid());
+    purchase.set_storetype(row->storetype());
+    purchase.set_buytype(row->buytype());
+    purchase.set_buycount(count);
+    purchase.set_realprice(row->realprice());
+    purchase.set_totalprice(request.totalprice());
+    purchase.set_discount(row->discount());
+    response.set_orderid(addUnpaidOrder(account, goods, purchase));
+}
+
+bool takePayment(Account& account, const std::string& orderId) {
+    const auto order = payOrder(account, orderId);
+    if (!order)
+        return hasOrdered(account, orderId);
+    const Purchase& purchase = order->purchase();
+    account.set_payamount(account.payamount() + purchase.totalprice());
+    (*account.mutable_bought())[purchase.itemid()] += purchase.buycount();
+    if (purchase.itemid() == itemIdOf("chaoZhibao"))
+        account.set_maxstrength(PRIVILEGED_STRENGTH);
+    return true;
 }

@@ -1,5 +1,6 @@
 #include "app/ui/strength/buyStrengthUI.h"
 
+#include "app/models/itemConfig.h"
 #include "app/models/playerInfo.h"
 #include "app/models/strengthHelper.h"
 #include "app/ui/uiManager.h"
@@ -23,5 +24,12 @@ WindowStates buyStrengthStates() {
             {"7, a level waits", with(7, true)},
             {"full, a level waits", with(25, true)},
             {"far above the maximum", with(12345, false)},
-            {"3, at a discount", with(3, false, 50)}};
+            {"3, at a discount", with(3, false, 50)},
+            {"bottles in the bag", [=] {
+                 receiveItems(newBagItem({{itemConfig().idEnum("xiaoTi"), 8},
+                                          {itemConfig().idEnum("zhongTi"), 3},
+                                          {itemConfig().idEnum("daTi"), 12}},
+                                         ItemEvent::LEVEL_SUCCESS));
+                 with(3, false)();
+             }}};
 }

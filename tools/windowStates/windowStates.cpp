@@ -21,6 +21,8 @@ WindowStates cityRewardStates();
 WindowStates storyRewardStates();
 WindowStates storyStates();
 WindowStates unlockCityStates();
+WindowStates buyItemInBulkStates();
+WindowStates buyItemStates();
 WindowStates buyStrengthStates();
 WindowStates chooseHelperStates();
 WindowStates enterInfiniteModeStates();
@@ -33,13 +35,17 @@ WindowStates moreStepStates();
 WindowStates notEnoughGoldStates();
 WindowStates pauseInGameStates();
 WindowStates recommendPropStates();
+WindowStates shopStates();
 WindowStates silverHelperStates();
 WindowStates updateStates();
 WindowStates victoryStates();
 
 const std::vector<WindowStatesOf>& allWindowStates() {
     static const std::vector<WindowStatesOf> TABLE{
+        {"app.ui.buy.buyItemInBulkUI", buyItemInBulkStates},
+        {"app.ui.buy.buyItemUI", buyItemStates},
         {"app.ui.buy.notEnoughGoldUI", notEnoughGoldStates},
+        {"app.ui.buy.shopUI", shopStates},
         {"app.ui.city.buildSpeedUpUI", buildSpeedUpStates},
         {"app.ui.city.buildUI", buildStates},
         {"app.ui.city.collectionUI", collectionStates},

@@ -6,6 +6,9 @@
 #include "app/models/strengthHelper.h"
 #include "app/scenes/sceneBase.h"
 #include "app/sound/sound.h"
+#include "app/ui/buy/shopUI.h"
+#include "app/ui/panels/silverHelperUI.h"
+#include "app/ui/strength/buyStrengthUI.h"
 #include "app/ui/uiManager.h"
 #include "engine/controls/button.h"
 #include "engine/controls/panel.h"
@@ -16,16 +19,14 @@
 
 namespace {
 
-constexpr auto SHOP = "app.ui.buy.shopUI";
-
 // Those beyond the price of energy and gold are only explained.
 constexpr struct {
     const char* name;
-    const char* window;
     bool sells;
-} COUNTERS[] = {{"strength", "app.ui.strength.buyStrengthUI", true},
-                {"coins", "app.ui.panels.silverHelperUI", false},
-                {"diamond", SHOP, true}};
+    void (*open)();
+} COUNTERS[] = {{"strength", true, [] { uiManager().pushUi<BuyStrengthUI>(); }},
+                {"coins", false, [] { uiManager().pushUi<SilverHelperUI>(); }},
+                {"diamond", true, [] { uiManager().pushUi<ShopUI>({.showPage = ShopPage::DIAMOND}); }}};
 
 // The feature that this very level opens is still to fly in.
 int levelOfIcons(const PageRecord& page) {
@@ -43,11 +44,9 @@ MainUi::MainUi(const PageRecord& page, SceneBase& mainScene)
       icons(display, scene, levelOfIcons(page)),
       menu(display, scene) {
     setUpCounters();
-    Node& shop = part(display, "shop");
-    shop.setVisible(findWindowClass(SHOP).has_value());
-    part<Button>(shop, "button").setClickHandler([] {
+    part<Button>(display, "shop/button").setClickHandler([] {
         sound().playButtonEffect();
-        uiManager().pushUi(SHOP);
+        uiManager().pushUi<ShopUI>();
     });
     listenForIcons();
 }
@@ -55,12 +54,11 @@ MainUi::MainUi(const PageRecord& page, SceneBase& mainScene)
 void MainUi::setUpCounters() {
     part<Label>(display, "diamond/text").setText(std::to_string(getGold()));
     part<Label>(display, "coins/text").setText(std::to_string(getSilver()));
-    for (const auto& [name, window, sells] : COUNTERS) {
+    for (const auto& [name, sells, open] : COUNTERS) {
         auto& counter = part<Panel>(display, name);
-        const bool leadsOn = findWindowClass(window).has_value();
-        part(counter, "plus").setVisible(leadsOn && sells);
-        counter.setTouchEnabled(leadsOn);
-        counter.setClickHandler([window] { uiManager().pushUi(window); });
+        part(counter, "plus").setVisible(sells);
+        counter.setTouchEnabled(true);
+        counter.setClickHandler(open);
     }
     auto& life = scene.life;
     life.on(

@@ -109,9 +109,10 @@ void flyIcons(const std::string& picture, int count, Vec2 start, const Way& way,
 }
 
 // The counter shows the new value already; it goes back and counts up.
-void rollCounter(const EventType<int>& counter, int from, int to, double duration) {
+void rollCounter(const EventType<int>& counter, int from, int to, double duration,
+                 double start = ROLL_START) {
     currentScene().life.delayCall(
-        ROLL_START,
+        start,
         [=] {
             const auto rolling = std::make_shared<Timer>();
             *rolling = currentScene().life.createTimer(
@@ -145,6 +146,13 @@ void playCurrency(const Currency& currency, int count, Vec2 start, const AwardCa
 void playAwardStrengthAnimation(int count, Vec2 start, const AwardCallback& callback,
                                 const AwardCallback& update) {
     playCurrency(STRENGTH, count, start, callback, update);
+}
+
+void flyStrength(int count, Vec2 start, Vec2 target) {
+    const double icons = std::min(MOST_ICONS, count);
+    flyIcons(STRENGTH.icon, count, start, {target, STRENGTH.way.first, STRENGTH.way.second}, [](bool) {});
+    const int value = STRENGTH.value();
+    rollCounter(STRENGTH.counter, value - count, value, FIRST_ICON + ICON_GAP * icons + FLIGHT, 0);
 }
 
 void playAwardSilverAnimation(int count, Vec2 start, const AwardCallback& callback,

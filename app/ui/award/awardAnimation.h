@@ -18,6 +18,8 @@ void playAwardAnimation(const std::vector<AwardItem>& awards, Vec2 start, const 
 
 void playAwardStrengthAnimation(int count, Vec2 start, const AwardCallback& callback,
                                 const AwardCallback& update = {});
+// The same to another place than the counter at the top, and the counters roll from the first moment on.
+void flyStrength(int count, Vec2 start, Vec2 target);
 void playAwardSilverAnimation(int count, Vec2 start, const AwardCallback& callback,
                               const AwardCallback& update = {});
 void playAwardGoldAnimation(int count, Vec2 start, const AwardCallback& callback,

@@ -1,33 +1,40 @@
 #include "app/ui/buy/buyBusiness.h"
 
-#include "app/event/eventBus.h"
-#include "app/language/languageConfig.h"
+#include "app/models/activitysHelper.h"
 #include "app/models/itemConfig.h"
 #include "app/models/itemModelHelper.h"
 #include "app/models/levelInfo.h"
 #include "app/models/messageRecords.h"
 #include "app/models/playerInfo.h"
+#include "app/models/pushGiftHelper.h"
+#include "app/models/shopHelper.h"
 #include "app/models/strengthHelper.h"
-#include "app/network/platformConfig.h"
+#include "app/models/taskInfoStatistics.h"
 #include "app/network/rpcService.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/login/loginScene.h"
+#include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
 #include "app/stat/buyStat.h"
 #include "app/ui/award/awardAnimation.h"
+#include "app/ui/buy/payment.h"
 #include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
 #include "base/log.h"
-#include "engine/stage/scene.h"
+#include "engine/engine.h"
+#include "engine/phone/phone.h"
 #include "messages/client2server.pb.h"
 
 #include <algorithm>
 
 using clientToServerMsg::BuyItemRequest;
 using clientToServerMsg::BuyItemResponse;
+using clientToServerMsg::DeliverItemNotify;
 
 namespace {
 
 BuyItemRequest orderOf(const BuyRecord& purchase) {
-    const PlatformConfig& platform = platformConfig();
+    const payment::Platform platform = payment::platformOf(purchase.chargeType);
     BuyItemRequest order;
     order.set_pfid(platform.pfID);
     order.set_pkid(std::string(platform.pkID));
@@ -53,21 +60,6 @@ void forgetClaims(const commonMessage::GoldSync& told) {
         std::erase(playerInfo().record.clientGold, claim.cdkey());
 }
 
-void handleBuy(const BuyRecord& purchase, std::vector<ItemRecord> goods) {
-    const std::vector<AwardItem> awards = countAwards(goods);
-    if (purchase.storeType == StoreType::USE) // energy, which may go above its limit
-        goods.push_back(
-            {.itemId = itemConfig().idEnum("tiLi"), .count = purchase.buyCount, .isUnlimited = true});
-    receiveItems(goods);
-    sound().playGetItemEffect();
-    minusGold(purchase.totalPrice);
-    eventBus().dispatch(eventType::update_gold_value, getGold());
-    eventBus().dispatch(eventType::update_strength_value, strengthHelper().getStrength());
-    if (!awards.empty())
-        playAwardAnimation(awards, {Scene::SIZE.width / 2, Scene::SIZE.height / 2});
-    buyStat().buySuccess(purchase);
-}
-
 std::string explain(ErrorCode code) {
     if (code == ErrorCode::IO_ERROR)
         return getStr("noNetwork");
@@ -75,25 +67,148 @@ std::string explain(ErrorCode code) {
     return text != "nil" ? text : getStr("buyErrorCode"); // one that only a newer server knows
 }
 
+// ---- The goods are there ----
+
+// It also raises the limit of energy, for good.
+bool isPrivilegePack(const BuyRecord& purchase) {
+    return purchase.itemId == itemConfig().idEnum("chaoZhibao");
+}
+
+void fly(const BuyRecord& purchase, const std::vector<AwardItem>& awards) {
+    const std::string_view scene = sceneManager().currentModulePath();
+    const bool isForThisLevel =
+        GameScene::running() && purchase.itemId == itemConfig().idEnum("jia5bulibao1");
+    if (scene.empty() || scene == LoginScene::modulePath || isForThisLevel || awards.empty())
+        return;
+    playAwardAnimation(awards, {Scene::SIZE.width / 2, Scene::SIZE.height / 2});
+}
+
+void markOffers(const BuyRecord& purchase) {
+    if (purchase.isForMoney()) {
+        if (auto& activity = activitysHelper().activity)
+            activity->isPaid = true;
+        eventBus().dispatch(eventType::seconday_getsucc_handle);
+    }
+    const bool isPack = isPrivilegePack(purchase);
+    if (!isPack && purchase.storeType != StoreType::PUSH_GIFT)
+        return;
+    if (isPack)
+        eventBus().dispatch(eventType::update_max_strength);
+    (isPack ? pushGiftHelper().isPackBought : pushGiftHelper().isGiftBought) = true;
+    eventBus().dispatch(eventType::pushgift_buysucc_handle);
+}
+
+void celebrate(const BuyRecord& purchase, const std::vector<AwardItem>& awards) {
+    shopHelper().sync();
+    sound().playGetItemEffect();
+    if (!purchase.isForMoney())
+        eventBus().dispatch(eventType::update_gold_value, getGold());
+    eventBus().dispatch(eventType::update_strength_value, strengthHelper().getStrength());
+    markOffers(purchase);
+    fly(purchase, awards);
+    taskInfoStatistics().setGoodsStatistics(purchase);
+    buyStat().buySuccess(purchase);
+}
+
+void tell(const PurchaseCallback& callback, PurchaseStep step) {
+    if (callback)
+        guarded([&] { callback(step); });
+}
+
+void buyForGold(const BuyRecord& purchase, std::vector<ItemRecord> goods) {
+    const std::vector<AwardItem> awards = countAwards(goods);
+    if (purchase.storeType == StoreType::USE) // energy, which may go above its limit
+        goods.push_back(
+            {.itemId = itemConfig().idEnum("tiLi"), .count = purchase.buyCount, .isUnlimited = true});
+    int& gold = playerInfo().record.gold;
+    gold = std::max(gold - purchase.totalPrice, 0); // first, so that one save holds both
+    receiveItems(goods);
+    celebrate(purchase, awards);
+}
+
+// ---- Money ----
+
+void placeOrder(const BuyRecord& purchase, const BuyItemResponse& reply, const PurchaseCallback& callback) {
+    PaymentType& orders = paymentType();
+    orders.goodsType = purchase.storeType;
+    orders.goodsConfigBak = {purchase, callback};
+    orders.buyers[reply.orderid()] = callback;
+    payment::start(purchase, reply.orderid(), reply.ip());
+    buyStat().orderSuccess(purchase);
+}
+
+void deliver(const DeliverItemNotify& order) {
+    const std::vector<ItemRecord> goods = recordsOf(order.awarditems());
+    const clientToServerMsg::Purchase& told = order.purchase();
+    const BuyRecord purchase{.storeType = static_cast<StoreType>(told.storetype()),
+                             .itemId = told.itemid(),
+                             .discount = told.discount(),
+                             .buyType = static_cast<BuyType>(told.buytype()),
+                             .totalPrice = told.totalprice(),
+                             .realPrice = told.realprice(),
+                             .buyCount = told.buycount()};
+    if (isPrivilegePack(purchase))
+        strengthHelper().increaseMaxStrength(); // first, so that one save holds all
+    if (!receiveOrder(order.orderid(), goods) || !order.has_purchase())
+        return;
+    paymentType().secondChargeFlag = false;
+    const auto buyer = paymentType().buyers.extract(order.orderid());
+    celebrate(purchase, countAwards(goods));
+    if (buyer)
+        tell(buyer.mapped(), PurchaseStep::BOUGHT);
+}
+
+// Once: a second failure ends it.
+void orderAgain(Channel chargeType) {
+    auto order = std::exchange(paymentType().goodsConfigBak, {});
+    if (!order)
+        return;
+    order->purchase.chargeType = chargeType;
+    paymentType().secondChargeFlag = requestGetItem(order->purchase, order->callback);
+}
+
 } // namespace
 
-void requestGetItem(const BuyRecord& purchase, std::function<void(bool isBought)> callback) {
-    if (std::exchange(paymentType().isOrdering, true))
-        return logLine("A purchase is under way");
+bool requestGetItem(const BuyRecord& purchase, PurchaseCallback callback) {
     const BuyItemRequest order = orderOf(purchase);
-    rpcService().request(rpc::buyItem, order, [=, claims = order.goldsync()](const BuyItemResponse& reply) {
-        paymentType().isOrdering = false;
+    const auto onReply = [=, claims = order.goldsync()](const BuyItemResponse& reply) {
         const ErrorCode code = errorCodeOf(reply);
-        // Nothing on this side can take money yet.
-        const bool isBought = code == ErrorCode::SUCCESS && purchase.buyType == BuyType::GOLD;
-        if (isBought) {
-            forgetClaims(claims);
-            handleBuy(purchase, recordsOf(reply.awarditems()));
-        } else {
-            showTextTip(code == ErrorCode::SUCCESS ? getStr("payfailedtip") : explain(code));
+        if (code != ErrorCode::SUCCESS) {
+            showTextTip(explain(code));
+            paymentType().secondChargeFlag = false;
+            return tell(callback, PurchaseStep::REFUSED);
         }
-        paymentType().secondChargeFlag = false;
-        if (callback)
-            callback(isBought);
+        forgetClaims(claims);
+        if (purchase.isForMoney()) {
+            placeOrder(purchase, reply, callback);
+            return tell(callback, PurchaseStep::ORDERED);
+        }
+        buyForGold(purchase, recordsOf(reply.awarditems()));
+        tell(callback, PurchaseStep::BOUGHT);
+    };
+    if (!rpcService().request(rpc::buyItem, order, onReply)) {
+        logLine("A purchase is under way");
+        return false;
+    }
+    logLine("buyItem " + order.ShortDebugString());
+    if (purchase.isForMoney())
+        buyStat().orderRequest(purchase);
+    return true;
+}
+
+BuyBusiness::BuyBusiness() {
+    rpcService().registerNotifyHandler(rpc::deliverItemNotify, deliver);
+    const std::pair<EventType<NoPayload>, Channel> switches[] = {
+        {eventType::switch_migupay_handle, Channel::MIGU},
+        {eventType::switch_oppopay_handle, Channel::OPPO},
+    };
+    for (const auto& [event, channel] : switches)
+        events.bind(
+            event, [channel = channel] { orderAgain(channel); });
+    phoneCalls = engine().phone.callsGame.connect([](const std::string& name, const std::string& result) {
+        if (name == "onOppoPaymentCallBack")
+            onOppoPaymentCallBack(result);
+        else if (name == "onMiguPaymentCallBack")
+            onMiguPaymentCallBack(result);
     });
 }

@@ -1,12 +1,23 @@
-// The one way in which things are bought: the server takes the order, and its answer brings the goods.
+// The one way in which things are bought: the server takes the order. The answer to an order in gold leaves
+// brings the goods. One in money has to be paid first; then the server sends them, until a phone has them.
 // Windows sell through a WindowSale, which also asks for the price.
 #pragma once
 
+#include "app/event/eventBus.h"
 #include "app/models/paymentType.h"
+#include "engine/core/signal.h"
 
-#include <functional>
+// Whatever goes wrong is told to the player, and costs nothing. The callback hears each step, also when the
+// window that asked has gone. False: the purchase before has yet to be answered; then nothing happens at all.
+bool requestGetItem(const BuyRecord& purchase, PurchaseCallback callback = {});
 
-// One purchase at a time: while the server has yet to answer, another call does nothing at all. Whatever goes
-// wrong is told to the player, and costs nothing. The callback hears whether the goods are there, also when
-// the window that asked has gone.
-void requestGetItem(const BuyRecord& purchase, std::function<void(bool isBought)> callback = {});
+// Takes in what was paid for, from the login on and wherever the player is, and orders once more when he
+// wants to pay another way.
+class BuyBusiness final : public Current<BuyBusiness> {
+public:
+    BuyBusiness();
+
+private:
+    EventBindings events{eventBus()};
+    Connection phoneCalls;
+};

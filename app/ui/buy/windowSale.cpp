@@ -1,66 +1,57 @@
 #include "app/ui/buy/windowSale.h"
 
 #include "app/models/itemModelHelper.h"
+#include "app/models/userDefault.h"
 #include "app/ui/buy/buyBusiness.h"
 #include "app/ui/buy/notEnoughGoldUI.h"
+#include "app/ui/buy/payment.h"
 #include "app/ui/uiManager.h"
+#include "app/utils/commonUtil.h"
 #include "engine/controls/control.h"
 
 WindowSale::WindowSale(Life& windowLife, std::function<void(const BuyRecord&)> onBought)
-    : life(windowLife),
-      boughtHandler(std::move(onBought)) {
-    const std::pair<EventType<NoPayload>, Channel> switches[] = {
-        {eventType::switch_migupay_handle, Channel::MIGU},
-        {eventType::switch_oppopay_handle, getChargeType()},
-        {eventType::switch_meizupay_handle, Channel::MEIZU},
-        {eventType::switch_varekpay_handle, Channel::VAREK},
-    };
-    for (const auto& [event, channel] : switches)
-        life.on(event, [this, channel = channel] { orderAgain(channel); });
-}
+    : onTooLittleGold([] { uiManager().pushUi<NotEnoughGoldUI>(); }),
+      life(windowLife),
+      boughtHandler(std::move(onBought)) {}
 
-WindowSale::~WindowSale() {
-    if (paymentType().seller == this)
-        paymentType().seller = nullptr;
+void WindowSale::addButton(Control& button) {
+    std::erase_if(buttons, [](const auto& old) { return old.expired(); });
+    buttons.push_back(button.weak_from_this());
 }
 
 void WindowSale::buy(const SellConfig& row, int count, Channel chargeType) {
     const int price = row.realPrice * count;
-    if (row.buyType == BuyType::GOLD && getGold() < price)
-        return uiManager().pushUi<NotEnoughGoldUI>();
-    order({.storeType = row.storeType,
-           .itemId = row.itemId,
-           .discount = row.discount,
-           .buyType = row.buyType,
-           .totalPrice = price,
-           .realPrice = row.realPrice,
-           .buyCount = count,
-           .chargeType = chargeType});
-}
-
-void WindowSale::order(const BuyRecord& purchase) {
-    if (paymentType().isOrdering)
-        return;
-    paymentType().goodsConfigBak = purchase;
-    paymentType().seller = this;
-    setButtonsEnabled(false);
-    requestGetItem(purchase, life.whileOpen([this, purchase](bool isBought) {
+    if (!row.isForMoney() && getGold() < price)
+        return onTooLittleGold();
+    const BuyRecord purchase{.storeType = row.storeType,
+                             .itemId = row.itemId,
+                             .discount = row.discount,
+                             .buyType = row.buyType,
+                             .totalPrice = price,
+                             .realPrice = row.realPrice,
+                             .buyCount = count,
+                             .chargeType = chargeType,
+                             .isSupportedSms = row.isSupportedSms};
+    const bool isOrdered = requestGetItem(purchase, life.whileOpen([this, purchase](PurchaseStep step) {
         setButtonsEnabled(true);
-        if (isBought)
+        if (step == PurchaseStep::BOUGHT)
             boughtHandler(purchase);
     }));
-}
-
-void WindowSale::orderAgain(Channel chargeType) {
-    if (paymentType().seller != this)
-        return;
-    BuyRecord purchase = *paymentType().goodsConfigBak;
-    purchase.chargeType = chargeType;
-    paymentType().secondChargeFlag = true;
-    order(purchase);
+    if (isOrdered)
+        setButtonsEnabled(false);
 }
 
 void WindowSale::setButtonsEnabled(bool isEnabled) const {
-    for (Control* const button : buttons)
-        button->setEnabled(isEnabled);
+    for (const auto& button : buttons)
+        if (const NodePtr alive = button.lock())
+            static_cast<Control&>(*alive).setEnabled(isEnabled);
+}
+
+bool hasTwoWaysToPay(const SellConfig& row) {
+    return row.isForMoney() && row.isSupportedSms && payment::isMiguPossible() &&
+           userDefault()["isMiguPayEver"].boolean(false);
+}
+
+std::string shownPrice(const SellConfig& row, int count) {
+    return (row.isForMoney() ? getStr("currencyToken") : "") + priceText(row.buyType, row.realPrice * count);
 }

@@ -1,17 +1,16 @@
-// What a window sells. Whoever hasn't enough gold leaves is told so; money is asked for by whoever takes it.
+// What a window sells. Whoever hasn't enough gold leaves is told so; money is asked for by the phone.
 //
 //     WindowSale sale{life, [this](const BuyRecord& bought) { close(); }};
 //     ...
 //     pairClickEvent(button, [this] { sale.buy(*row); });
-//
-// When the player wants to pay the last purchase another way, the window that sold it orders once more, and
-// no other does.
 #pragma once
 
 #include "app/models/shopHelper.h"
 #include "app/utils/life.h"
+#include "engine/stage/node.h"
 
 #include <functional>
+#include <memory>
 #include <vector>
 
 class Control;
@@ -20,18 +19,26 @@ class WindowSale {
 public:
     // `onBought` hears of goods that come while the window is open. Later they are just there.
     WindowSale(Life& windowLife, std::function<void(const BuyRecord& bought)> onBought);
-    ~WindowSale();
     WindowSale(const WindowSale&) = delete;
 
-    std::vector<Control*> buttons; // they rest while a purchase is at work
+    // It rests while the server has yet to answer an order.
+    void addButton(Control& button);
 
     void buy(const SellConfig& row, int count = 1, Channel chargeType = getChargeType());
 
+    std::function<void()> onTooLittleGold; // opens the prompt, unless told otherwise
+
 private:
-    void order(const BuyRecord& purchase);
-    void orderAgain(Channel chargeType);
     void setButtonsEnabled(bool isEnabled) const;
 
     Life& life;
     const std::function<void(const BuyRecord&)> boughtHandler;
+    std::vector<std::weak_ptr<Node>> buttons;
 };
+
+// Whether the player chooses between the phone's payment service and a text message. Only those do who have
+// paid by text message before.
+bool hasTwoWaysToPay(const SellConfig& row);
+
+// "40" gold leaves, or "$0.99"
+std::string shownPrice(const SellConfig& row, int count = 1);

@@ -3,9 +3,7 @@
 #include "app/language/languageConfig.h"
 #include "app/models/itemConfig.h"
 #include "app/models/itemModelHelper.h"
-#include "app/models/userDefault.h"
 #include "app/scenes/game/gameScene.h"
-#include "app/sdk/bridge.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/graphics/sprite.h"
@@ -21,12 +19,6 @@ struct RescueItem {
 };
 constexpr RescueItem BACK_STEP{"houTui", "houTuiXianShi", "event_use_backstep", "buyBackStep"};
 constexpr RescueItem MORE_STEPS{"jia5Bu", "jia5BuXianShi", "event_use_moresteps", "buyMoreStep"};
-
-// Whoever has paid by text message once is asked how to pay, where the phone can do it.
-bool hasTwoWaysToPay(const SellConfig& row) {
-    return row.buyType != BuyType::GOLD && row.isSupportedSms && bridge().hasFeature("miguPay") &&
-           userDefault()["isMiguPayEver"].boolean(false);
-}
 
 } // namespace
 
@@ -64,7 +56,7 @@ void RescueUI::offerForSale(const SellConfig& row, std::string_view textKey, But
         part<Label>(payButton, "text").setText(languageConfig().getString(key, price));
         part(payButton, "text/Image_12").setVisible(row.buyType == BuyType::GOLD);
         pairClickEvent(payButton, [this, row, chargeType] { sale.buy(row, 1, chargeType); });
-        sale.buttons.push_back(&payButton);
+        sale.addButton(payButton);
     };
     if (!hasTwoWaysToPay(row))
         return offer(button, textKey, getChargeType());

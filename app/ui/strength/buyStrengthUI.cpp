@@ -4,7 +4,13 @@
 #include "app/models/itemConfig.h"
 #include "app/models/strengthHelper.h"
 #include "app/scenes/game/gameScene.h"
+#include "app/ui/award/awardAnimation.h"
+#include "app/ui/buy/buyItemUI.h"
+#include "app/ui/commonUI.h"
+#include "app/ui/uiHelper.h"
+#include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
+#include "engine/controls/image.h"
 #include "engine/engine.h"
 #include "engine/layout/clipPlayer.h"
 #include "engine/text/label.h"
@@ -21,6 +27,15 @@ int missingStrength() {
     return strengthHelper().getMaxStrength() - strengthHelper().getStrength();
 }
 
+// Small bottles are drunk by themselves, before a level.
+constexpr struct {
+    std::string_view box, icon;
+    std::string_view sold, drunk; // codenames; the large one is sold as today's special
+    std::string_view useButton, buyButton;
+} BOTTLES[] = {{"itembox1", "smallRecover", "xiaoTi", "xiaoTi", "", ""},
+               {"itembox2", "midRecover", "zhongTi", "zhongTi", "midUse", "midBuy"},
+               {"itembox3", "largeRecover", "daTidazhe", "daTi", "largeUse", "largeBuy"}};
+
 } // namespace
 
 BuyStrengthUI::BuyStrengthUI(Arguments usedArguments) : arguments(std::move(usedArguments)) {}
@@ -29,10 +44,14 @@ void BuyStrengthUI::onCreated() {
     pairClickEvent(
         child("close"), [this] { leave(); });
     pairClickEvent(child("recoverAll"), [this] { press(); });
-    sale.buttons = {&child("recoverAll")};
-    life.on(eventType::update_strength_value, [this](int value) { updateStrength(value); });
+    sale.addButton(child("recoverAll"));
+    life.on(
+        eventType::update_strength_value, [this](int value) { updateStrength(value); });
+    life.on(eventType::update_item_count, [this] { showBottles(); });
     updateStrength(strengthHelper().getStrength());
     updateCountDown();
+    setUpBottles();
+    showBottles();
     countDownTimer = life.createTimer(0, [this](double) { updateCountDown(); });
 }
 
@@ -83,4 +102,44 @@ void BuyStrengthUI::press() {
         close(arguments.enterLevel);
     else if (const SellConfig* const row = refill())
         sale.buy(*row, missingStrength());
+}
+
+// ---- Bottles ----
+
+void BuyStrengthUI::setUpBottles() {
+    constexpr Vec2 ABOVE{0, 50};
+    for (const auto& bottle : BOTTLES) {
+        const int sold = itemConfig().idEnum(bottle.sold), drunk = itemConfig().idEnum(bottle.drunk);
+        auto& icon = child<Image>(bottle.icon);
+        icon.setPicture(itemConfig().getById(sold)->icon);
+        tipCleaners.push_back(createTips(icon, createItemTip(sold), child<Node>("panel"), ABOVE));
+        if (bottle.useButton.empty())
+            continue;
+        pairClickEvent(
+            child(bottle.useButton),
+            [this, drunk, &icon] {
+                if (const int energy = drink({drunk, 1}))
+                    flyStrength(energy, icon.worldPosition(), child<Node>("pic").worldPosition());
+            });
+        pairClickEvent(child(bottle.buyButton), [sold] { offerGoods<BuyItemUI>({.itemId = sold}); });
+    }
+}
+
+void BuyStrengthUI::showBottles() {
+    for (const auto& bottle : BOTTLES) {
+        const int count = getItemCount(itemConfig().idEnum(bottle.drunk));
+        Node& box = child<Node>(bottle.box);
+        part(box, "Image_3").setVisible(count > 0);
+        part(box, "count").setVisible(count > 0);
+        part<Label>(box, "count").setText(std::to_string(count));
+        if (bottle.useButton.empty())
+            continue;
+        part(box, bottle.useButton).setVisible(count > 0);
+        part(box, bottle.buyButton).setVisible(count == 0);
+    }
+}
+
+void BuyStrengthUI::onRemoved() {
+    for (const auto& clean : tipCleaners)
+        clean();
 }

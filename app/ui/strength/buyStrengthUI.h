@@ -1,5 +1,5 @@
-// Energy: how much there is, when it is back, and gold leaves for those who don't want to wait. It also
-// stands in the way to a level that the player can't pay, and leads on into it.
+// Energy: how much there is, when it is back, and gold leaves and bottles for those who don't want to wait.
+// It also stands in the way to a level that the player can't pay, and leads on into it.
 #pragma once
 
 #include "app/scenes/game/gameArgs.h"
@@ -7,6 +7,7 @@
 #include "app/ui/uiBase.h"
 
 #include <functional>
+#include <vector>
 
 class BuyStrengthUI final : public UiBase {
 public:
@@ -21,16 +22,20 @@ public:
 
     explicit BuyStrengthUI(Arguments usedArguments);
     void onCreated() override;
+    void onRemoved() override;
 
 private:
     void leave();
     void updateStrength(int shown);
     void updateCountDown();
     void press();
+    void setUpBottles();
+    void showBottles();
 
     const Arguments arguments;
     WindowSale sale{life, [this](const BuyRecord&) { close(arguments.enterLevel); }};
     int recoverTo = 0;   // what the count-down runs to
     bool goesOn = false; // what the main button does; otherwise it sells the energy that is missing
     Timer countDownTimer;
+    std::vector<std::function<void()>> tipCleaners;
 };

@@ -6,14 +6,12 @@
 #include "app/models/itemConfig.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/sound/sound.h"
-#include "app/ui/windows.h"
+#include "app/ui/buy/buyItemInBulkUI.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
 
 namespace {
-
-constexpr auto PACK_WINDOW = "app.ui.buy.buyItemInBulkUI";
 
 ItemSlot findSource(const GameScene& scene, const ItemSlotRule& rule) {
     using enum ItemSlot::Status;
@@ -31,7 +29,7 @@ void draw(Node& button, const ItemSlot& slot) {
     const bool hasOne = slot.count > 0;
     part<Label>(button, "count").setText(std::to_string(slot.count));
     part(button, "count").setVisible(hasOne);
-    part(button, "add").setVisible(!hasOne && findWindowClass(PACK_WINDOW));
+    part(button, "add").setVisible(!hasOne);
     auto& sign = part<Sprite>(button, "sign");
     sign.setVisible(hasOne && slot.status != ALWAYS);
     if (sign.isVisible())
@@ -74,10 +72,8 @@ void clearTempItem(GameScene& scene) {
 void pressItemSlot(GameScene& scene, ItemSlotIndex index) {
     const ItemSlotRule& rule = itemSlotRules()[index];
     if (scene.itemDatas[index].count <= 0 && !gameMode().unlimitedProp) {
-        // Without the shop there is nothing to offer.
-        if (!scene.openWindow(PACK_WINDOW))
-            refuse("no_item_tips");
-        return;
+        return offerGoods<BuyItemInBulkUI>(
+            {.itemId = itemConfig().idEnum(rule.pack), .storeType = StoreType::IN_GAME});
     }
     const int cap = propUseMaxNum.*rule.uses;
     if (scene.propUseNum.*rule.uses >= cap)

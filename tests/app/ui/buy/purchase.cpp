@@ -5,13 +5,19 @@
 #include "app/language/languageConfig.h"
 #include "app/models/itemConfig.h"
 #include "app/models/itemModelHelper.h"
+#include "app/models/strengthHelper.h"
+#include "app/network/httpService.h"
 #include "app/network/rpcService.h"
+#include "app/sdk/bridge.h"
 #include "app/ui/buy/buyBusiness.h"
+#include "app/ui/buy/payment.h"
 #include "app/utils/commonUtil.h"
+#include "engine/phone/phone.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/network/onlineTest.h"
 #include "tests/app/ui/windowTest.h"
+#include "tools/servers/store.h"
 
 using clientToServerMsg::BuyItemRequest;
 using clientToServerMsg::BuyItemResponse;
@@ -26,9 +32,15 @@ bool isShown(const Node& node, const std::string& text) {
 
 class PurchaseTest : public WindowTest {
 protected:
-    PurchaseTest() {
+    explicit PurchaseTest(SystemKind system = SystemKind::OTHER) : WindowTest(system) {
         addGold(100);
+        machine.phone.define("pay", [this](const Phone::Call& call) {
+            payment = parseJson(call.text(0)).value;
+            answerPayment = call.answer;
+        });
         rpcService().standIn = [this](const RpcService::Question& question) {
+            if (question.method.name != "buyItem")
+                return;
             orders.push_back(static_cast<const BuyItemRequest&>(*question.request));
             reply = static_cast<BuyItemResponse*>(question.reply.get());
             answer = question.answer;
@@ -36,8 +48,10 @@ protected:
     }
     void answerWith(ErrorCode code) {
         reply->set_errorcode(static_cast<int>(code));
-        if (code == ErrorCode::SUCCESS)
+        if (code == ErrorCode::SUCCESS && orders.back().buytype() == static_cast<int>(BuyType::GOLD))
             reply->add_awarditems()->set_itemid(orders.back().itemid());
+        else
+            reply->set_orderid("order " + std::to_string(orders.size()));
         answer();
     }
 
@@ -46,6 +60,8 @@ protected:
     std::vector<BuyItemRequest> orders;
     BuyItemResponse* reply = nullptr;
     std::function<void()> answer;
+    Json payment; // what the phone was asked for
+    Phone::Answer answerPayment;
 };
 
 TEST_F(PurchaseTest, CostsGoldOnlyWhenTheGoodsCome) {
@@ -115,58 +131,275 @@ TEST_F(PurchaseTest, GoodsThatComeLateStayInTheBag) {
     EXPECT_EQ(getGold(), 60);
 }
 
-TEST_F(PurchaseTest, AnotherWayToPayOrdersOnceMoreAndOnlyForTheSeller) {
+TEST_F(PurchaseTest, MoneyIsAskedForByThePhone) {
     Life life{""};
-    std::string sold;
-    WindowSale below{life, [&](const BuyRecord&) { sold += "below"; }};
-    {
-        WindowSale above{life, [&](const BuyRecord&) { sold += "above"; }};
-        eventBus().dispatch(eventType::switch_migupay_handle);
-        EXPECT_THAT(orders, testing::IsEmpty()) << "nobody has bought anything";
-        below.buy(row);
-        answerWith(ErrorCode::IO_ERROR);
-        above.buy(row);
-        answerWith(ErrorCode::NOT_AVAILABLE);
-        orders.clear();
-        eventBus().dispatch(eventType::switch_migupay_handle);
-        ASSERT_EQ(orders.size(), 1u);
-        EXPECT_EQ(paymentType().goodsConfigBak->chargeType, Channel::MIGU);
-        answerWith(ErrorCode::SUCCESS);
-        EXPECT_EQ(sold, "above");
-    }
-    eventBus().dispatch(eventType::switch_oppopay_handle);
-    EXPECT_EQ(orders.size(), 1u) << "whoever sold it has gone";
+    bool isHeard = false;
+    WindowSale sale{life, [&](const BuyRecord&) { isHeard = true; }};
+    const auto& gold = *shopHelper().getSellConfig(itemConfig().idEnum("diamond35"), StoreType::GOLD);
+    sale.buy(gold);
+    EXPECT_EQ(orders.back().paycurrency(), "dollar");
+    answerWith(ErrorCode::SUCCESS);
+    EXPECT_EQ(payment["orderId"].text(), "order 1");
+    EXPECT_EQ(payment["productId"].text(), "com.vostrel.quorvella.diamond35");
+    EXPECT_EQ(payment["price"].text(), "99");
+    EXPECT_EQ(payment["name"].text(), "35 gold leaves");
+    EXPECT_EQ(getGold(), 100);
+    EXPECT_FALSE(isHeard);
+    answerPayment("1"); // the goods come from the server alone
+    seconds(1);
+    EXPECT_EQ(getGold(), 100);
 }
 
-TEST_F(OnlineTest, TheServersSellForGold) {
-    OnlinePhone phone(folder / "phone", *servers);
-    phone.logIn();
-    sceneManager().openScene<EmptyScene>({});
+// ---- A payment that comes to nothing ----
+
+// On a phone whose player can also pay by text message.
+class SmsPurchaseTest : public PurchaseTest {
+protected:
+    SmsPurchaseTest() : PurchaseTest(SystemKind::ANDROID) {
+        machine.phone.define("getRuntimeFeature",
+                             [](const Phone::Call& call) { call.reply(R"({"miguPay": true})"); });
+        for (const auto* method : {"doBilling", "MiGuDoBilling"})
+            machine.phone.define(method, [this, method](const Phone::Call& call) {
+                notes.push_back(method);
+                for (const Json& argument : call.arguments)
+                    notes.back() += " " + argument.text();
+            });
+        bridge().askFeatures();
+    }
+    void order(StoreType store, Channel channel) {
+        requestGetItem({.storeType = store,
+                        .itemId = itemConfig().idEnum("chaoZhibao"),
+                        .buyType = BuyType::DOLLAR,
+                        .totalPrice = 99,
+                        .realPrice = 99,
+                        .chargeType = channel});
+        answerWith(ErrorCode::SUCCESS);
+    }
+    void phoneSays(const char* function, const char* result) {
+        machine.phone.callsGame(function, result);
+        frames(3);
+    }
+    bool isShown(const char* key) { return ::isShown(*machine.stage.running(), getStr(key)); }
+};
+
+TEST_F(SmsPurchaseTest, AFailedPaymentIsToldOrOfferedAnotherWay) {
+    constexpr auto STORE = "onOppoPaymentCallBack", SMS = "onMiguPaymentCallBack";
+    const struct {
+        StoreType store;
+        Channel channel;
+        const char* function;
+        const char* result;
+        const char* text;
+        const char* offer; // of another way; nothing when the text is all
+    } cases[] = {
+        {StoreType::GIFT, Channel::VAREK, STORE, "Failed", "payfailedtip", "smspaytip"},
+        {StoreType::GOLD, Channel::OPPO, STORE, "Cancelled", "cancelpaytip", "smspaytip"},
+        {StoreType::GIFT, Channel::OPPO, STORE, "Cancelled", "cancelpaytip", nullptr},
+        {StoreType::USE, Channel::OPPO, STORE, "Failed", "payfailedtip", nullptr},
+        {StoreType::GOLD, Channel::VAREK, STORE, "Otherpay", "cancelpaytip", "smspaytip"},
+        {StoreType::GIFT, Channel::MIGU, SMS, "Failed", "payfailedtip", "oppopaytip"},
+    };
+    for (const auto& [store, channel, function, result, text, offer] : cases) {
+        SCOPED_TRACE(std::string(function) + " " + result);
+        openScene();
+        order(store, channel);
+        phoneSays(function, result);
+        EXPECT_TRUE(isShown(text));
+        for (const auto* question : {"smspaytip", "oppopaytip"})
+            EXPECT_EQ(isShown(question), offer && std::string(offer) == question) << question;
+    }
+    shopHelper().isMiguPossible = false;
+    openScene();
+    order(StoreType::GIFT, Channel::VAREK);
+    answerPayment("2");
+    frames(3);
+    EXPECT_TRUE(isShown("payfailedtip"));
+    EXPECT_FALSE(isShown("smspaytip"));
+}
+
+TEST_F(SmsPurchaseTest, AnotherWayRepeatsTheOrderThatFailedOnce) {
+    order(StoreType::GIFT, Channel::VAREK);
+    requestGetItem(
+        {.itemId = steps, .totalPrice = 40, .realPrice = 40}); // what was bought since doesn't matter
+    answerWith(ErrorCode::SUCCESS);
+    orders.clear();
+    phoneSays("onOppoPaymentCallBack", "Otherpay");
+    ASSERT_EQ(orders.size(), 1u);
+    EXPECT_EQ(orders[0].itemid(), itemConfig().idEnum("chaoZhibao"));
+    EXPECT_EQ(orders[0].payid(), 2);
+    answerWith(ErrorCode::SUCCESS);
+    EXPECT_THAT(notes, testing::ElementsAre("MiGuDoBilling 001 order 1"));
+    phoneSays("onMiguPaymentCallBack", "Failed");
+    EXPECT_TRUE(isShown("payfailedtip"));
+    EXPECT_FALSE(isShown("oppopaytip"));
+    EXPECT_FALSE(paymentType().secondChargeFlag);
+}
+
+TEST_F(SmsPurchaseTest, AResultOfThePlayerBeforeDoesNothing) {
+    order(StoreType::GOLD, Channel::VAREK);
+    models().initFromDisk("another");
+    openScene();
+    answerPayment("2");
+    phoneSays("onMiguPaymentCallBack", "Failed");
+    EXPECT_FALSE(isShown("payfailedtip"));
+}
+
+TEST_F(PurchaseTest, CarriersKnowGoodsByTheirPrice) {
+    const struct {
+        const char* item;
+        int price;
+        const char* code;
+    } cases[] = {{"chaoZhibao", 99, "001"}, {"jia5Bu", 40, "010"},   {"jia5Bu", 200, "015"},
+                 {"jia5Bu", 400, "016"},    {"jia5Bu", 100, "000"},  {"chongPai", 10, "006"},
+                 {"chongPai", 100, "011"},  {"diamond35", 99, "000"}};
+    for (const auto& [item, price, code] : cases)
+        EXPECT_EQ(payment::getBillingIndex({.itemId = itemConfig().idEnum(item), .realPrice = price}), code)
+            << item << " " << price;
+}
+
+// ---- With servers ----
+
+class OrderTest : public OnlineTest {
+protected:
+    // Two phones of one social player share the account.
+    std::unique_ptr<OnlinePhone> start(const std::string& name, const std::string& player = "player") {
+        auto phone = std::make_unique<OnlinePhone>(folder / name, *servers);
+        phone->machine.phone.define("pay", [this](const Phone::Call& call) {
+            orderId = parseJson(call.text(0)).value["orderId"].text();
+        });
+        phone->logIn(player);
+        phone->sync();
+        sceneManager().openScene<EmptyScene>({});
+        return phone;
+    }
+    void orderGold(OnlinePhone& phone) {
+        const SellConfig& gold =
+            *shopHelper().getSellConfig(itemConfig().idEnum("diamond35"), StoreType::GOLD);
+        orderId.clear();
+        requestGetItem(
+            {.storeType = gold.storeType,
+             .itemId = gold.itemId,
+             .buyType = gold.buyType,
+             .totalPrice = gold.realPrice,
+             .realPrice = gold.realPrice},
+            [this](PurchaseStep step) { steps.push_back(step); });
+        EXPECT_TRUE(phone.waitFor([&] { return !orderId.empty(); }));
+    }
+    // As the payment service does it.
+    int pay(OnlinePhone& phone, const std::string& order) {
+        std::optional<int> status;
+        httpService::request(
+            "http://127.0.0.1:" + std::to_string(servers->webPort()) + "/payment?orderId=" + order,
+            [&](const HttpResponse& response) { status = response.status; });
+        EXPECT_TRUE(phone.waitFor([&] { return status.has_value(); }));
+        return status.value_or(0);
+    }
+    bool hasGold(OnlinePhone& phone, int gold) {
+        return phone.waitFor([=] { return getGold() >= gold; }) && getGold() == gold;
+    }
+
+    std::string orderId;
+    std::vector<PurchaseStep> steps;
+};
+
+TEST_F(OrderTest, WhatWasPaidForComesOnce) {
+    {
+        const auto phone = start("phone");
+        orderGold(*phone);
+        phone->sync();
+        EXPECT_EQ(getGold(), 0) << "not paid";
+        servers->setFault(Fault::REFUSED, "web");
+        EXPECT_EQ(pay(*phone, orderId), 500);
+        servers->setFault(Fault::NONE, "web");
+        EXPECT_EQ(pay(*phone, orderId), 200);
+        EXPECT_TRUE(hasGold(*phone, 35));
+        EXPECT_THAT(steps, testing::ElementsAre(PurchaseStep::ORDERED, PurchaseStep::BOUGHT));
+        EXPECT_EQ(pay(*phone, orderId), 200) << "told twice";
+        EXPECT_EQ(pay(*phone, "1-99"), 404);
+        servers->setFault(Fault::CUT, "synchronizeRequest"); // the confirmation's answer is lost
+        phone->sync();
+        servers->setFault(Fault::NONE, "synchronizeRequest");
+        phone->sync();
+        EXPECT_EQ(getGold(), 35);
+
+        orderGold(*phone);
+    } // killed while the player pays
+    servers->visit([&](Accounts& accounts) {
+        EXPECT_TRUE(takePayment(*accounts.all.mutable_accounts(0), orderId));
+        EXPECT_EQ(accounts.all.accounts(0).payamount(), 198);
+    });
+    {
+        const auto phone = start("phone");
+        EXPECT_TRUE(hasGold(*phone, 70));
+    } // killed before it could confirm
+    const auto phone = start("phone");
+    phone->sync();
+    phone->sync();
+    EXPECT_EQ(getGold(), 70);
+    EXPECT_THAT(playerInfo().record.receivedOrders, testing::IsEmpty());
+}
+
+TEST_F(OrderTest, GoodsBelongToTheAccountThatOrderedThem) {
+    {
+        const auto phone = start("phone");
+        orderGold(*phone);
+        phone->logIn("somebody else");
+        phone->sync();
+        EXPECT_EQ(pay(*phone, orderId), 200);
+        phone->sync();
+        EXPECT_EQ(getGold(), 0);
+    }
+    const auto other = start("another phone");
+    other->sync();
+    EXPECT_TRUE(hasGold(*other, 35));
+}
+
+TEST_F(OrderTest, ThePrivilegePackIsSoldOnceAndRaisesTheLimit) {
+    const auto phone = start("phone");
+    const int pack = itemConfig().idEnum("chaoZhibao");
+    shopHelper().sync();
+    requestGetItem({.storeType = StoreType::GIFT,
+                    .itemId = pack,
+                    .buyType = BuyType::DOLLAR,
+                    .totalPrice = 99,
+                    .realPrice = 99});
+    ASSERT_TRUE(phone->waitFor([&] { return !orderId.empty(); }));
+    pay(*phone, orderId);
+    EXPECT_TRUE(phone->waitFor([] { return strengthHelper().getMaxStrength() == 30; }));
+    EXPECT_TRUE(phone->waitFor([=] { return !shopHelper().getSellConfig(pack, StoreType::GIFT); }));
+    EXPECT_EQ(getItemCount(itemConfig().idEnum("zhongTi")), 5);
+    phone->sync();
+    EXPECT_EQ(strengthHelper().getMaxStrength(), 30);
+}
+
+TEST_F(OrderTest, TheServersSellForTheirOwnPrices) {
+    const auto phone = start("phone");
     addGold(100);
     const int steps = itemConfig().idEnum("jia5Bu");
-    const auto buy = [&](BuyType buyType) {
-        std::optional<bool> isBought;
+    const auto buy = [&](int price, int count, int total) {
+        std::optional<PurchaseStep> end;
         requestGetItem({.storeType = StoreType::IN_GAME,
                         .itemId = steps,
-                        .buyType = buyType,
-                        .totalPrice = 30,
-                        .realPrice = 15,
-                        .buyCount = 2},
-                       [&](bool hasGoods) { isBought = hasGoods; });
-        EXPECT_TRUE(phone.waitFor([&] { return isBought.has_value(); }, 0.01));
-        return isBought.value_or(false);
+                        .totalPrice = total,
+                        .realPrice = price,
+                        .buyCount = count},
+                       [&](PurchaseStep step) { end = step; });
+        EXPECT_TRUE(phone->waitFor([&] { return end.has_value(); }, 0.01));
+        return end == PurchaseStep::BOUGHT;
     };
-    EXPECT_TRUE(buy(BuyType::GOLD));
-    EXPECT_TRUE(buy(BuyType::GOLD));
-    EXPECT_FALSE(buy(BuyType::DOLLAR));
+    EXPECT_TRUE(buy(40, 2, 80));
+    EXPECT_FALSE(buy(1, 2, 2));
+    EXPECT_FALSE(buy(40, 2, 40));
+    EXPECT_FALSE(buy(40, 0, 0));
+    EXPECT_FALSE(buy(40, 100, 4000));
     servers->setFault(Fault::SILENT, "buyItem");
-    EXPECT_FALSE(buy(BuyType::GOLD));
-    EXPECT_EQ(getGold(), 40);
-    EXPECT_EQ(getItemCount(steps), 4);
+    EXPECT_FALSE(buy(40, 1, 40));
+    EXPECT_EQ(getGold(), 20);
+    EXPECT_EQ(getItemCount(steps), 2);
     std::set<std::string> units; // told apart when phones synchronise
     for (const ItemRecord& unit : playerInfo().record.items.at(steps))
         units.insert(unit.objectId);
-    EXPECT_EQ(units.size(), 4u);
+    EXPECT_EQ(units.size(), 2u);
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "app/ui/strength/buyStrengthUI.h"
 
+#include "app/models/itemConfig.h"
 #include "app/models/itemModelHelper.h"
 #include "app/models/strengthHelper.h"
 #include "app/network/rpcService.h"
@@ -65,7 +66,10 @@ TEST_F(BuyStrengthTest, TellsWhatIsMissingAndLeadsOn) {
 
 TEST_F(BuyStrengthTest, GoldFillsItUpAlsoWhenTheWindowHasGone) {
     std::function<void()> answer;
-    rpcService().standIn = [&](const RpcService::Question& question) { answer = question.answer; };
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        if (question.method.name == "buyItem")
+            answer = question.answer;
+    };
     for (const bool isClosed : {false, true}) {
         addGold(44 - getGold());
         open(3, true);
@@ -82,6 +86,24 @@ TEST_F(BuyStrengthTest, GoldFillsItUpAlsoWhenTheWindowHasGone) {
         EXPECT_TRUE(uiManager().isUiEmpty());
         EXPECT_EQ(entered, isClosed ? 0 : 1);
     }
+}
+
+TEST_F(BuyStrengthTest, BottlesAreDrunkWhileThereAreAny) {
+    const int large = itemConfig().idEnum("daTi");
+    receiveItems(newBagItem({{large, 1}}, ItemEvent::LEVEL_SUCCESS));
+    open(3, false);
+    EXPECT_TRUE(inWindow("panel/itembox2/midBuy").isVisible());
+    tap(inWindow("panel/itembox3/largeUse"));
+    EXPECT_EQ(strengthHelper().getStrength(), 33);
+    EXPECT_EQ(getItemCount(large), 0);
+    EXPECT_TRUE(inWindow("panel/itembox3/largeBuy").isVisible());
+    seconds(0.5);
+    EXPECT_NE(shown("strength"), "33/25") << "it counts up";
+    seconds(1.5);
+    EXPECT_EQ(shown("strength"), "33/25");
+    tap(inWindow("panel/itembox3/largeBuy"));
+    seconds(1);
+    EXPECT_EQ(uiManager().getTopUI().moduleName, "app.ui.buy.buyItemUI");
 }
 
 } // namespace

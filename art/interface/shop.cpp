@@ -1,0 +1,177 @@
+// The shop: its board and tabs, what its rows stand on, and the packs as pictures.
+#include "art/interface/icons.h"
+#include "art/interface/tools.h"
+#include "art/interface/widgets.h"
+#include "art/kit/lettering.h"
+#include "art/kit/sheet.h"
+
+#include <vector>
+
+namespace {
+constexpr auto FOLDER = "ui/shop/resources/";
+
+// An awning over the counter, in the colours of the leaves.
+void paintAwning(Canvas& canvas) {
+    constexpr int STRIPES = 12;
+    const double width = (canvas.width() - 16) / STRIPES, height = canvas.height() - 20;
+    const auto stripe = [&](int i) {
+        Shape cloth;
+        const double half = width / 2, round = height / 2 - half * 0.55;
+        cloth.moveTo(-half, -height / 2).lineTo(half, -height / 2).lineTo(half, round);
+        cloth.curveTo(half, round + half * 1.3, -half, round + half * 1.3, -half, round).close();
+        return cloth.at((i - (STRIPES - 1) / 2.0) * width, 0);
+    };
+    for (int i = 0; i < STRIPES; ++i)
+        canvas.soft(stripe(i).at(0, 7), clear(ink, 0.35), 4);
+    for (int i = 0; i < STRIPES; ++i)
+        canvas.body(stripe(i), i % 2 ? tint::cream : tint::orange, {.rim = 2.4, .depth = 5});
+    canvas.body(box(canvas.width() - 10, 20, 10).at(0, -height / 2 + 4), tint::wood,
+                {.rim = 2.6, .depth = 4});
+}
+
+void paintTab(Canvas& canvas, bool isChosen) {
+    const Shape tab = box(canvas.width() - 10, canvas.height() + 20, 24).at(0, 15);
+    canvas.within(box(canvas.width(), canvas.height()), [&] {
+        canvas.body(tab, isChosen ? tint::gold : hex(0x8CCBF7), {.rim = 2.6, .depth = 4});
+        if (isChosen)
+            canvas.fill(box(canvas.width() - 34, 12, 6).at(0, -canvas.height() / 2 + 17), clear(white, 0.55));
+    });
+}
+
+void paintCard(Canvas& canvas, Color color) {
+    const Shape card = box(canvas.width() - 8, canvas.height() - 12, 24).at(0, -2);
+    canvas.soft(card.at(0, 5), hex(0x8A5A20, 0.4), 3);
+    canvas.fill(card, Paint::down(-canvas.height() / 2, lighter(color, 0.5), canvas.height() / 2, color));
+    canvas.line(card, darker(color, 0.35), 2.6);
+    canvas.line(box(canvas.width() - 15, canvas.height() - 19, 20).at(0, -2), clear(white, 0.8), 2.4);
+}
+
+// Behind the icon of a card.
+void paintShine(Canvas& canvas) {
+    const double radius = canvas.width() / 2;
+    canvas.fill(circle(radius), Paint::round({0, 0}, clear(white, 0.95), radius, clear(white, 0)));
+}
+
+void paintTag(Canvas& canvas, Color color, const std::string& words) {
+    const double width = canvas.textWidth(words, 25) + 34;
+    canvas.placed({.degrees = -7}, [&] {
+        const Shape tag = box(width, 42, 13);
+        canvas.soft(tag.at(0, 4), clear(ink, 0.35), 3);
+        canvas.body(tag, color, {.rim = 2.4, .depth = 4, .gloss = 0.25});
+        canvas.text(words, 25, white, darker(color, 0.85), 1.6);
+    });
+}
+
+struct Content {
+    Sheet::Painter painter;
+    int count;
+};
+struct Pack {
+    const char* file;
+    const char* english;
+    const char* chinese;
+    Color color;
+    std::vector<Content> contents;
+};
+const std::vector<Pack> packs = {
+    {"changwan",
+     "Fun Play Gift",
+     "畅玩礼包",
+     tint::blue,
+     {{[](Canvas& canvas) { paintEnergyBottle(canvas, 2); }, 8},
+      {[](Canvas& canvas) { paintEnergyBottle(canvas, 3); }, 1}}},
+    {"chuangguan",
+     "Adventure Gift",
+     "闯关礼包",
+     tint::green,
+     {{paintSwitchTool, 1},
+      {paintHammer, 6},
+      {[](Canvas& canvas) { paintMoreSteps(canvas, "+5"); }, 6},
+      {[](Canvas& canvas) { canvas.placed({.degrees = 38, .scale = 0.92}, [&] { paintRocket(canvas); }); },
+       2}}},
+};
+
+void paintPack(Canvas& canvas, const Pack& pack, const char* name) {
+    const double width = canvas.width(), height = canvas.height();
+    const Shape card = box(width - 10, height - 16, 30).at(0, -3);
+    canvas.soft(card.at(0, 7), clear(ink, 0.4), 4);
+    canvas.body(card, pack.color, {.rim = 3, .depth = 7});
+    canvas.within(box(width - 22, height - 28, 24).at(0, -3), [&] {
+        // Rays behind the present
+        for (int i = 0; i < 12; ++i)
+            canvas.fill(polygon({{0, 0}, {620, -60}, {620, 60}}).turned(i * 30 + 8).at(-206, 16),
+                        clear(white, 0.16));
+        canvas.fill(circle(170).at(-206, 16),
+                    Paint::round({-206, 16}, clear(white, 0.75), 170, clear(white, 0)));
+    });
+    // What it holds peeps out of the present.
+    const auto count = static_cast<int>(pack.contents.size());
+    for (int i = 0; i < count; ++i) {
+        const double side = 2.0 * i / (count - 1) - 1;
+        canvas.placed({.x = -206 + side * 58,
+                       .y = -42 - 18 * (1 - side * side),
+                       .degrees = side * 20,
+                       .scale = count == 2 ? 1.7 : 1.35},
+                      [&] { pack.contents[static_cast<std::size_t>(i)].painter(canvas); });
+    }
+    canvas.placed({.x = -206, .y = 50, .scale = 2.25}, [&] {
+        paintGift(canvas, pack.color.blue > pack.color.green ? tint::orange : tint::purple);
+    });
+
+    const Lettering look = {
+        .size = 50, .top = white, .bottom = hex(0xFFF0B8), .rim = darker(pack.color, 0.95)};
+    canvas.placed({.x = 110, .y = -80}, [&] { paintLettering(canvas, name, look); });
+    const double step = count == 2 ? 140 : 102, place = count == 2 ? 122 : 94;
+    for (int i = 0; i < count; ++i)
+        canvas.placed({.x = 110 + (i - (count - 1) / 2.0) * step, .y = 44}, [&] {
+            const Content& content = pack.contents[static_cast<std::size_t>(i)];
+            canvas.fill(box(place, 118, 20), clear(white, 0.9));
+            canvas.line(box(place, 118, 20), darker(pack.color, 0.5), 2.4);
+            canvas.placed({.y = -12, .scale = 1.1}, [&] { content.painter(canvas); });
+            canvas.placed({.y = 40}, [&] {
+                canvas.text("×" + std::to_string(content.count), 27, white, hex(0x6B3F1D), 3.4);
+            });
+        });
+}
+} // namespace
+
+void makeArt(const std::filesystem::path& folder) {
+    const std::string base = FOLDER;
+    savePicture(
+        folder, base + "board.png", 720, 1090, [](Canvas& canvas) { paintPanel(canvas); }, 1);
+    Sheet sheet(folder, base + "resources");
+    sheet.add(base + "awning.png", 700, 96, paintAwning);
+    sheet.add(
+        base + "tab.png", 212, 84, [](Canvas& canvas) { paintTab(canvas, false); });
+    sheet.add(
+        base + "tabChosen.png", 212, 84, [](Canvas& canvas) { paintTab(canvas, true); });
+    sheet.add(
+        base + "itemCard.png", 204, 224, [](Canvas& canvas) { paintCard(canvas, hex(0xBFE6FB)); });
+    sheet.add(
+        base + "specialCard.png", 204, 224, [](Canvas& canvas) { paintCard(canvas, hex(0xFFD98A)); });
+    sheet.add(base + "goldCard.png", 652, 136, [](Canvas& canvas) { paintCard(canvas, hex(0xFFE6A6)); });
+    sheet.add(base + "shine.png", 150, 150, paintShine);
+    int number = 1;
+    for (const char* amount : {"35", "180", "380", "800", "2200", "5000"}) {
+        const Lettering look = {
+            .size = 56, .top = hex(0xFFF0A0), .bottom = hex(0xFFB21F), .rim = hex(0x8A4A10)};
+        const Point size = letteringSize(amount, look);
+        sheet.add(base + "shopUi_diamondPrice" + std::to_string(number++) + ".png", size.x, size.y,
+                  [&](Canvas& canvas) { paintLettering(canvas, amount, look); });
+    }
+    // Each also for those who play in Chinese
+    for (const bool isChinese : {false, true}) {
+        const std::string start = (isChinese ? "chinese/" : "") + base;
+        savePicture(
+            folder, start + "shopUi_imgTip_hot.png", 170, 76,
+            [&](Canvas& canvas) { paintTag(canvas, tint::red, isChinese ? "热卖" : "Popular"); });
+        savePicture(folder, start + "shopUi_imgTip_bestDeal.png", 170, 76, [&](Canvas& canvas) {
+            paintTag(canvas, tint::purple, isChinese ? "超值" : "Best deal");
+        });
+        for (const Pack& pack : packs)
+            savePicture(
+                folder, start + pack.file + ".png", 652, 300,
+                [&](Canvas& canvas) { paintPack(canvas, pack, isChinese ? pack.chinese : pack.english); },
+                1.5);
+    }
+}

@@ -1,0 +1,128 @@
+#include "app/ui/buy/shopUI.h"
+
+#include "app/models/itemConfig.h"
+#include "app/models/itemModelHelper.h"
+#include "app/network/rpcService.h"
+#include "app/ui/buy/buyItemInBulkUI.h"
+#include "app/ui/buy/buyItemUI.h"
+#include "app/ui/buy/notEnoughGoldUI.h"
+#include "engine/controls/scrollView.h"
+#include "engine/text/label.h"
+#include "messages/client2server.pb.h"
+#include "tests/app/ui/windowTest.h"
+
+namespace {
+
+class ShopTest : public WindowTest {
+protected:
+    template <typename Window>
+    void open(const typename Window::Arguments& arguments) {
+        openScene();
+        uiManager().pushUi<Window>(arguments);
+        seconds(1);
+    }
+    const std::vector<NodePtr>& rows(const char* box) {
+        return inWindow<ScrollView>(std::string("panel/") + box + "/scrollView").content().children();
+    }
+    std::string text(const Node& node, std::string_view path) { return part<Label>(node, path).text(); }
+    std::string_view top() { return uiManager().getTopUI().moduleName; }
+};
+
+TEST_F(ShopTest, EachTabShowsItsGoods) {
+    open<ShopUI>({});
+    EXPECT_EQ(rows("libaoChildBox").size(), 2u) << "the privilege pack has a window of its own";
+    for (int visit = 0; visit < 2; ++visit) {
+        tap(inWindow("panel/daojuPage"));
+        EXPECT_EQ(rows("daojuChildBox").size(), 9u);
+        EXPECT_EQ(inWindow("panel/daojuChildBox/discountBox").children().size(), 3u);
+        tap(inWindow("panel/libaoPage"));
+    }
+    tap(inWindow("panel/diamondPage"));
+    ASSERT_EQ(rows("diamondChildBox").size(), 6u);
+    EXPECT_EQ(text(*rows("diamondChildBox")[0], "buy/price"), "$9.99");
+    const NodePtr first = rows("diamondChildBox")[0];
+    eventBus().dispatch(eventType::update_gold_value, 7);
+    EXPECT_EQ(text(inWindow("panel/counter"), "diamondCount"), "7");
+    EXPECT_EQ(rows("diamondChildBox")[0], first)
+        << "each frame of a rolling counter would build the rows anew";
+}
+
+TEST_F(ShopTest, TooLittleGoldLeadsToTheGoldTab) {
+    open<ShopUI>({.showPage = ShopPage::DAOJU});
+    tap(*rows("daojuChildBox")[3]);
+    seconds(1);
+    ASSERT_EQ(top(), BuyItemUI::modulePath);
+    tap(inWindow("panel/button"));
+    seconds(1);
+    ASSERT_EQ(top(), NotEnoughGoldUI::modulePath);
+    tap(inWindow("panel/ok"));
+    seconds(2);
+    ASSERT_EQ(top(), ShopUI::modulePath);
+    EXPECT_TRUE(inWindow("panel/diamondChildBox").isVisible());
+
+    // From elsewhere it opens the shop, and all of that closes together.
+    open<NotEnoughGoldUI>({});
+    tap(inWindow("panel/ok"));
+    seconds(2);
+    ASSERT_EQ(top(), ShopUI::modulePath);
+    EXPECT_TRUE(inWindow("panel/diamondChildBox").isVisible());
+    tap(inWindow("panel/close"));
+    seconds(2);
+    EXPECT_TRUE(uiManager().isUiEmpty());
+}
+
+TEST_F(ShopTest, TheCountStaysWithinTheLimit) {
+    const int hammer = itemConfig().idEnum("muChui");
+    for (SellConfig& row : shopHelper().item)
+        row.limitCount = 3;
+    open<BuyItemUI>({.itemId = hammer});
+    const auto shown = [&] {
+        return text(inWindow("panel/goods"), "num") + " for " + text(inWindow("panel/button"), "price");
+    };
+    EXPECT_EQ(shown(), "1 for 30");
+    tap(inWindow("panel/goods/minus"));
+    EXPECT_EQ(shown(), "1 for 30");
+    for (int i = 0; i < 4; ++i)
+        tap(inWindow("panel/goods/add"));
+    EXPECT_EQ(shown(), "3 for 90");
+
+    addGold(100);
+    clientToServerMsg::BuyItemRequest order;
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        if (question.method.name != "buyItem")
+            return;
+        order = static_cast<const clientToServerMsg::BuyItemRequest&>(*question.request);
+        question.answer();
+    };
+    tap(inWindow("panel/button"));
+    seconds(1);
+    EXPECT_EQ(order.buycount(), 3);
+    EXPECT_EQ(getGold(), 10);
+    EXPECT_TRUE(uiManager().isUiEmpty());
+}
+
+TEST_F(ShopTest, PacksForALevelTellTheirPieces) {
+    const struct {
+        const char* pack;
+        const char* pieces;
+        const char* price;
+    } cases[] = {{"chongPai3", "x3", "48"},
+                 {"jiaoHuan2", "x2", "48"},
+                 {"muChui3", "x3", "72"},
+                 {"huoJian2", "x2", "48"}};
+    for (const auto& [pack, pieces, price] : cases) {
+        open<BuyItemInBulkUI>({.itemId = itemConfig().idEnum(pack), .storeType = StoreType::IN_GAME});
+        EXPECT_EQ(text(inWindow("panel"), "num"), pieces);
+        EXPECT_EQ(text(inWindow("panel/button"), "price"), price);
+        EXPECT_TRUE(inWindow("panel/button/discount").isVisible());
+    }
+}
+
+TEST_F(ShopTest, WhatIsntSoldOpensNothing) {
+    openScene();
+    offerGoods<BuyItemUI>({.itemId = itemConfig().idEnum("yaoShi")});
+    seconds(1);
+    EXPECT_TRUE(uiManager().isUiEmpty());
+}
+
+} // namespace

@@ -1,0 +1,62 @@
+#include "tools/servers/storeTable.h"
+
+#include "app/models/paymentType.h"
+#include "tools/servers/assets.h"
+#include "tools/servers/items.h"
+
+#include <stdexcept>
+
+using clientToServerMsg::GetStoreInfoResponse;
+
+namespace {
+
+constexpr int MOST = 1'000'000;
+
+void readRow(Properties& row, GetStoreInfoResponse::StoreItem& sold) {
+    const std::string item = row.text("item");
+    sold.set_itemid(itemIdOf(item));
+    if (sold.itemid() == 0)
+        row.fault("item", "names no item");
+    sold.set_storetype(static_cast<int>(row.member<StoreType>("store")));
+    sold.set_buytype(static_cast<int>(row.member<BuyType>("for", BuyType::GOLD)));
+    sold.set_realprice(row.whole("price", 1, MOST));
+    sold.set_originalprice(row.whole("list", 1, MOST, sold.realprice()));
+    sold.set_discount(row.whole("discount", 1, 100, 100));
+    sold.set_limitcount(row.whole("limit", 1, NO_LIMIT, NO_LIMIT));
+    sold.set_issupportedsms(row.truth("sms"));
+    row.text("point"); // for the reports of purchases
+    const auto add = [&](const std::string& codename, int count) {
+        commonMessage::AwardItem& award = *sold.add_award();
+        award.set_itemid(itemIdOf(codename));
+        award.set_count(count);
+    };
+    if (!row.has("award"))
+        return add(item, 1);
+    for (const SourceValue& award : row.entries("award")) {
+        if (itemIdOf(award.key) == 0 || !award.isWhole(1, MOST))
+            row.fault(award, "is no item, or not so many of it");
+        add(award.key, static_cast<int>(award.number));
+    }
+}
+
+GetStoreInfoResponse read() {
+    Faults faults("config/storeConfig.json");
+    GetStoreInfoResponse store;
+    for (const SourceValue& value : parseSource(readAsset(faults.file), faults).items) {
+        Properties row(value, faults);
+        readRow(row, *store.add_item());
+    }
+    std::string wrong;
+    for (const std::string& line : faults.lines)
+        wrong += line + "\n";
+    if (!wrong.empty())
+        throw std::runtime_error(wrong);
+    return store;
+}
+
+} // namespace
+
+const GetStoreInfoResponse& storeTable() {
+    static const GetStoreInfoResponse TABLE = read();
+    return TABLE;
+}

@@ -1,0 +1,44 @@
+#include "app/models/itemConfig.h"
+#include "app/ui/buy/buyItemInBulkUI.h"
+#include "app/ui/buy/buyItemUI.h"
+#include "app/ui/buy/shopUI.h"
+#include "app/ui/uiManager.h"
+#include "tools/windowStates/windowStates.h"
+
+namespace {
+
+template <typename Window>
+std::function<void()> sells(const char* codename, StoreType store, int pieces = 1) {
+    return [=] {
+        uiManager().pushUi<Window>(
+            {.itemId = itemConfig().idEnum(codename), .storeType = store, .itemCount = pieces});
+    };
+}
+
+std::function<void()> shows(ShopPage page, int gold) {
+    return [=] {
+        addGold(gold - getGold());
+        uiManager().pushUi<ShopUI>({.showPage = page});
+    };
+}
+
+} // namespace
+
+WindowStates shopStates() {
+    return {{"packs", shows(ShopPage::LIBAO, 0)},
+            {"items", shows(ShopPage::DAOJU, 500)},
+            {"gold", shows(ShopPage::DIAMOND, 12345)}};
+}
+
+WindowStates buyItemStates() {
+    return {{"a hammer", sells<BuyItemUI>("muChui", StoreType::ITEM)},
+            {"a special", sells<BuyItemUI>("daTidazhe", StoreType::ITEM)},
+            {"many pieces", sells<BuyItemUI>("lvYeZi", StoreType::ITEM, 20000)},
+            {"a pack", sells<BuyItemUI>("chuangGuanbao", StoreType::GIFT)},
+            {"for money", sells<BuyItemUI>("chaoZhibao", StoreType::GIFT)}};
+}
+
+WindowStates buyItemInBulkStates() {
+    return {{"hammers", sells<BuyItemInBulkUI>("muChui3", StoreType::IN_GAME)},
+            {"rockets", sells<BuyItemInBulkUI>("huoJian2", StoreType::IN_GAME)}};
+}
