@@ -152,6 +152,8 @@ void deliver(const DeliverItemNotify& order) {
     if (!receiveOrder(order.orderid(), goods) || !order.has_purchase())
         return;
     paymentType().secondChargeFlag = false;
+    if (auto& last = paymentType().goodsConfigBak; last && last->purchase.itemId == purchase.itemId)
+        last.reset(); // nobody pays for it again
     const auto buyer = paymentType().buyers.extract(order.orderid());
     celebrate(purchase, countAwards(goods));
     if (buyer)

@@ -1,5 +1,8 @@
 #include "app/config/buyitemConfig.h"
+#include "app/models/itemConfig.h"
+#include "app/models/shopHelper.h"
 #include "app/stat/buyStat.h"
+#include "app/stat/hongBaoclientEvent.h"
 #include "app/stat/newPlayerLogger.h"
 #include "tests/app/network/onlineTest.h"
 
@@ -76,6 +79,26 @@ TEST_F(FunnelTest, PurchasesAreReportedByTheirPaymentPoint) {
     expect(3, 0, 2);
     buyStat().buySuccess({.itemId = 1});
     expect(4, hammer, 3);
+}
+
+TEST_F(FunnelTest, OffersFromEnvelopesAreReportedByKindAndPrice) {
+    OnlinePhone phone(folder / "phone", *servers);
+    phone.logIn();
+    const struct {
+        const char* item;
+        int price;
+        const char* query;
+    } cases[] = {{"jia5bulibao3", 300, "gifttype=2&subtype=1.5"},
+                 {"jinYeZilibao12", 1200, "gifttype=1&subtype=6"},
+                 {"tililibao6", 600, "gifttype=0&subtype=3"}};
+    size_t count = 0;
+    for (const auto& [item, price, query] : cases) {
+        hongBaoClientEvent({.itemId = itemConfig().idEnum(item), .originalPrice = price},
+                           HONG_BAO_OFFER_CLOSED);
+        ++count;
+        EXPECT_TRUE(phone.waitFor([&] { return heard("web").size() == count; }));
+        EXPECT_EQ(heard("web").back(), std::string("/hongbao_event?accountid=0&") + query + "&step=4");
+    }
 }
 
 } // namespace
