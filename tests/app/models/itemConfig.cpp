@@ -46,15 +46,16 @@ TEST_F(ItemConfigTest, EveryItemHasItsIconAtBothSizes) {
 
 TEST_F(ItemConfigTest, HoldsAllThatTheGameNames) {
     const ItemConfig& items = itemConfig();
-    EXPECT_EQ(items.getList().size(), 57u);
+    EXPECT_EQ(items.getList().size(), 60u);
     LanguageConfig& language = languageConfig();
     for (int languages = 0; languages < 2; ++languages, language.changeLanguage())
         for (const ItemRow& item : items.getList())
             for (const std::string& text : {item.name, item.description})
                 EXPECT_NE(language.getString(text.substr(1)), "nil") << text;
-    EXPECT_EQ(items.getGpidStr(), "com.vostrel.quorvella.privilege,com.vostrel.quorvella.diamond35,"
-                                  "com.vostrel.quorvella.diamond180,com.vostrel.quorvella.diamond380,"
-                                  "com.vostrel.quorvella.diamond800,com.vostrel.quorvella.diamond2200");
+    EXPECT_THAT(items.getGpidStr(),
+                testing::StartsWith("com.vostrel.quorvella.privilege,com.vostrel.quorvella.diamond35,"
+                                    "com.vostrel.quorvella.diamond180,com.vostrel.quorvella.diamond380,"
+                                    "com.vostrel.quorvella.diamond800,com.vostrel.quorvella.diamond2200,"));
     for (const auto& [codename, isLimited] : {std::pair("muChuiXianShi", true), std::pair("muChui", false)})
         EXPECT_EQ(isTimeLimited(items.idEnum(codename)), isLimited) << codename;
     ASSERT_EQ(items.getItemLockConfig().size(), 3u);

@@ -79,8 +79,6 @@ TEST_F(PurchaseTest, CostsGoldOnlyWhenTheGoodsCome) {
         openScene();
         orders.clear();
         sale.buy(row);
-        sale.buy(row); // the first is at work
-        requestGetItem({.itemId = steps});
         ASSERT_EQ(orders.size(), 1u);
         EXPECT_EQ(getGold(), 100);
         answerWith(code);
@@ -384,6 +382,7 @@ TEST_F(OrderTest, TheServersSellForTheirOwnPrices) {
                         .realPrice = price,
                         .buyCount = count},
                        [&](PurchaseStep step) { end = step; });
+        EXPECT_FALSE(requestGetItem({.itemId = steps})) << "the first is at work";
         EXPECT_TRUE(phone->waitFor([&] { return end.has_value(); }, 0.01));
         return end == PurchaseStep::BOUGHT;
     };

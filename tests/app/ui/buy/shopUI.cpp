@@ -24,7 +24,7 @@ protected:
     const std::vector<NodePtr>& rows(const char* box) {
         return inWindow<ScrollView>(std::string("panel/") + box + "/scrollView").content().children();
     }
-    std::string text(const Node& node, std::string_view path) { return part<Label>(node, path).text(); }
+    std::string text(Node& node, std::string_view path) { return part<Label>(node, path).text(); }
     std::string_view top() { return uiManager().getTopUI().moduleName; }
 };
 
