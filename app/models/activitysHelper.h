@@ -1,5 +1,4 @@
-// The gift of the second day: who pays something gets it. The shop will ask the server for it; until then
-// there is none.
+// The gift of the second day: who pays for something while it runs may take an hour of unlimited energy.
 #pragma once
 
 #include "app/models/offerTime.h"
@@ -15,7 +14,11 @@ struct SecondDayActivity {
 
 class ActivitysHelper final : public Current<ActivitysHelper> {
 public:
+    // Asks the server, once the player has come far enough.
+    void sync();
+
     std::optional<SecondDayActivity> activity;
+    bool hasLedToShop = false; // whose gold leaves are the first thing to buy from then on
 
     // Its time, while there is something to pay for, or to take when it is paid. Else nothing.
     const OfferTime* shown(bool isPaid) const {

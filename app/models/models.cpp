@@ -11,6 +11,7 @@
 #include "app/models/paymentType.h"
 #include "app/models/playerInfo.h"
 #include "app/models/pushGiftHelper.h"
+#include "app/models/pushGiftSellHelper.h"
 #include "app/models/signInHelper.h"
 #include "app/models/strengthHelper.h"
 #include "app/models/userDefault.h"
@@ -56,6 +57,7 @@ struct Models::Player {
     SignInHelper signInHelper;
     MailHelper mailHelper;
     PushGiftHelper pushGiftHelper;
+    PushGiftSellHelper pushGiftSellHelper;
     ActivitysHelper activitysHelper;
     PaymentType paymentType;
     Timer saving;

@@ -1,15 +1,15 @@
-// How long an offer lasts. It runs out on the phone; the server only said once how much is left.
+// How long an offer lasts. The server said once how much is left; it runs out also while the phone sleeps.
 #pragma once
 
 #include "engine/engine.h"
 
 class OfferTime {
 public:
-    explicit OfferTime(double seconds) : end(engine().clock->steady() + seconds) {}
+    explicit OfferTime(int seconds) : end(engine().clock->seconds() + seconds) {}
 
-    double left() const { return end - engine().clock->steady(); } // seconds
+    int left() const { return static_cast<int>(end - engine().clock->seconds()); } // whole seconds
     bool isOver() const { return left() < 0; }
 
 private:
-    double end;
+    int64_t end;
 };

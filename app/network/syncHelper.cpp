@@ -1,12 +1,16 @@
 #include "app/network/syncHelper.h"
 
 #include "app/models/accountInfo.h"
+#include "app/models/activitysHelper.h"
 #include "app/models/cityBuildInfoHelper.h"
 #include "app/models/itemModelHelper.h"
 #include "app/models/levelInfo.h"
 #include "app/models/messageRecords.h"
+#include "app/models/newbieGiftHelper.h"
 #include "app/models/playerInfo.h"
 #include "app/models/playerSync.h"
+#include "app/models/pushGiftHelper.h"
+#include "app/models/pushGiftSellHelper.h"
 #include "app/models/shopHelper.h"
 #include "app/network/rpcService.h"
 #include "app/stat/statUpload.h"
@@ -26,6 +30,10 @@ constexpr Refresh REFRESHES[] = {
     {[] { syncHelper().syncAll(); }, false, true},
     {[] { statUpload().sync(); }, false, true},
     {[] { shopHelper().sync(); }, true, true},
+    {[] { newbieGiftHelper::sync(); }, true, false},
+    {[] { pushGiftHelper().sync(); }, true, false},
+    {[] { activitysHelper().sync(); }, true, true},
+    {[] { pushGiftSellHelper().sync(); }, true, false},
 };
 
 template <typename Response>
@@ -93,6 +101,21 @@ SyncHelper::SyncHelper() {
     rpcService().registerModelHandler(rpc::getCityRewardRequest, receiveCityReward(&CityRecord::isAward));
     rpcService().registerModelHandler(rpc::getCityLevelOneRewardRequest,
                                       receiveCityReward(&CityRecord::isLevelOneAward));
+    rpcService().registerModelHandler(
+        rpc::getNewbieGiftRequest,
+        [](const auto&, const GetNewbieGiftResponse& reply) {
+            newbieGiftHelper::initNewbieGiftInfo({reply.info().isgetfirst(), reply.info().isgetsecond(),
+                                                  reply.info().remainsecondtime(),
+                                                  reply.info().remainstrengthtime()});
+            receiveOrder(reply.orderid(), recordsOf(reply.items()));
+        });
+    rpcService().registerModelHandler(
+        rpc::day2ActivityAwardRequest,
+        [](const auto&, const AwardResponse& reply) {
+            if (auto& gift = activitysHelper().activity)
+                gift->isReceived = true;
+            receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+        });
     rpcService().registerModelHandler(rpc::getUpdatePrize, [](const auto&, const AwardResponse& reply) {
         playerInfo().setUpdateVersion(""); // first, so that one save holds both
         receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));

@@ -121,6 +121,14 @@ void GameServers::defineMethods() {
     define(
         rpc::buyItem, [this](serverData::Account& account, const BuyItemRequest& request,
                              BuyItemResponse& response) { store.sell(account, request, response); });
+    define(rpc::getPushGiftRequest,
+           [this](serverData::Account& account, const GetPushGiftRequest& request,
+                  GetPushGiftResponse& response) { gifts.offer(account, request, response); });
+    define(rpc::getNewbieGiftInfoRequest, tellNewbieGifts);
+    define(rpc::getNewbieGiftRequest, giveNewbieGift);
+    define(rpc::day2ActiviityInfoRequest, tellSecondDay);
+    define(rpc::day2ActivityAwardRequest, giveSecondDay);
+    define(rpc::getPushGiftSellRequest, tellSales);
     define(rpc::getFriendInfo,
            [](const serverData::Account& account, auto&, GetFriendInfoResponse& response) {
                if (!account.social().empty())

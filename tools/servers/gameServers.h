@@ -9,6 +9,7 @@
 #pragma once
 
 #include "tools/servers/accounts.h"
+#include "tools/servers/gifts.h"
 #include "tools/servers/serverLoop.h"
 #include "tools/servers/store.h"
 
@@ -44,6 +45,7 @@ public:
         Certificate certificate; // empty: the connections are plain
         double lateness = 6;     // seconds; the game waits for five
         bool isSale = false;     // some goods cost half
+        std::string offer;       // the pack that everybody is offered; empty: each in its turn
         // Hears of every message and web request, on the servers' thread.
         std::function<void(std::string_view name, const std::string& content)> hear;
     };
@@ -85,6 +87,7 @@ private:
 
     const Settings settings;
     const GoodsStore store{settings.isSale};
+    const Gifts gifts{settings.offer};
     Accounts accounts;
     std::map<uint32_t, Method> methods;       // by the id of the request
     std::map<std::string, int64_t> authCodes; // each good for one login

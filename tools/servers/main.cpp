@@ -1,4 +1,4 @@
-// online [--phone NUMBER] [--fault NAME[:METHOD]]… [--sale] [what the game takes]
+// online [--phone NUMBER] [--fault NAME[:METHOD]]… [--sale] [--offer PACK] [what the game takes]
 // Starts the game together with its servers, which end with it. `./play` starts it so; `tools/online` is for
 // the people who make the game, and tells about the options.
 #include "app/game.h"
@@ -37,6 +37,7 @@ struct Options {
     std::vector<char*> forGame;
     bool isPrepared = false; // a player who is made anew at each start
     bool isSale = false;
+    std::string offer;
 };
 
 std::pair<Fault, std::string> readFault(const std::string& text) {
@@ -73,6 +74,8 @@ Options readOptions(int count, char** arguments) {
             options.faults.push_back(readFault(arguments[++i]));
         else if (name == "--sale")
             options.isSale = true;
+        else if (name == "--offer" && i + 1 < count)
+            options.offer = arguments[++i];
         else {
             options.isPrepared = options.isPrepared || name == "--passed";
             options.forGame.push_back(arguments[i]);
@@ -141,7 +144,8 @@ int start(const Options& options) {
             std::make_unique<GameServers>(GameServers::Settings{.accounts = accounts,
                                                                 .loginPort = isForMakers ? LOGIN_PORT : 0,
                                                                 .webPort = isForMakers ? WEB_PORT : 0,
-                                                                .isSale = options.isSale});
+                                                                .isSale = options.isSale,
+                                                                .offer = options.offer});
         if (isForMakers && isFirst)
             prepareSocialPlayer(*servers, folder / "prepared");
         for (const auto& [fault, method] : options.faults)

@@ -2,6 +2,7 @@
 
 #include "app/models/paymentType.h"
 #include "app/network/rpcEnum.h"
+#include "tools/servers/gifts.h"
 #include "tools/servers/items.h"
 #include "tools/servers/orders.h"
 #include "tools/servers/storeTable.h"
@@ -53,6 +54,8 @@ void GoodsStore::sell(Account& account, const BuyItemRequest& request, BuyItemRe
         addGoods(goods, award.itemid(), award.count() * count);
     if (row->buytype() == static_cast<int>(BuyType::GOLD)) {
         *response.mutable_awarditems() = goods;
+        if (row->storetype() == static_cast<int>(StoreType::PUSH_GIFT))
+            endOffer(account);
         return;
     }
     Purchase purchase;
@@ -73,6 +76,8 @@ bool takePayment(Account& account, const std::string& orderId) {
     const Purchase& purchase = order->purchase();
     account.set_payamount(account.payamount() + purchase.totalprice());
     (*account.mutable_bought())[purchase.itemid()] += purchase.buycount();
+    if (purchase.storetype() == static_cast<int>(StoreType::PUSH_GIFT))
+        endOffer(account);
     if (purchase.itemid() == itemIdOf("chaoZhibao"))
         account.set_maxstrength(PRIVILEGED_STRENGTH);
     return true;

@@ -9,12 +9,14 @@
 #include <chrono>
 #include <thread>
 
+WindowStates activeGiftStates();
 WindowStates backStepStates();
 WindowStates bagStates();
 WindowStates buildSpeedUpStates();
 WindowStates buildStates();
 WindowStates collectionStates();
 WindowStates diaryStates();
+WindowStates firstNewbieGiftStates();
 WindowStates fiveLevelOneStates();
 WindowStates photoStates();
 WindowStates cityRewardStates();
@@ -32,9 +34,14 @@ WindowStates gameOverStates();
 WindowStates itemUnlockStates();
 WindowStates loseStates();
 WindowStates moreStepStates();
+WindowStates newbieGiftStates();
 WindowStates notEnoughGoldStates();
 WindowStates pauseInGameStates();
+WindowStates privateGiftStates();
 WindowStates recommendPropStates();
+WindowStates saleGiftStates();
+WindowStates secondDayGiftStates();
+WindowStates secondNewbieGiftStates();
 WindowStates shopStates();
 WindowStates silverHelperStates();
 WindowStates updateStates();
@@ -42,6 +49,7 @@ WindowStates victoryStates();
 
 const std::vector<WindowStatesOf>& allWindowStates() {
     static const std::vector<WindowStatesOf> TABLE{
+        {"app.ui.activities.secondDayGiftUI", secondDayGiftStates},
         {"app.ui.buy.buyItemInBulkUI", buyItemInBulkStates},
         {"app.ui.buy.buyItemUI", buyItemStates},
         {"app.ui.buy.notEnoughGoldUI", notEnoughGoldStates},
@@ -67,9 +75,15 @@ const std::vector<WindowStatesOf>& allWindowStates() {
         {"app.ui.game.victoryUI", victoryStates},
         {"app.ui.infiniteMode.chooseHelperUI", chooseHelperStates},
         {"app.ui.infiniteMode.gameOverUI", gameOverStates},
+        {"app.ui.newbieGift.firstNewbieGiftUI", firstNewbieGiftStates},
+        {"app.ui.newbieGift.newbieGiftUI", newbieGiftStates},
+        {"app.ui.newbieGift.secondNewbieGiftUI", secondNewbieGiftStates},
         {"app.ui.panels.bagUI", bagStates},
         {"app.ui.panels.exitGameUI", exitGameStates},
         {"app.ui.panels.silverHelperUI", silverHelperStates},
+        {"app.ui.pushGift.activeGiftUI", activeGiftStates},
+        {"app.ui.pushGift.pushPrivateGiftUI", privateGiftStates},
+        {"app.ui.pushGift.saleGiftUI", saleGiftStates},
         {"app.ui.strength.buyStrengthUI", buyStrengthStates},
         {"app.ui.update.updateUI", updateStates},
     };

@@ -5,11 +5,17 @@
 #include "app/models/dailyRoutine.h"
 #include "app/models/levelInfo.h"
 #include "app/models/mailHelper.h"
+#include "app/models/newbieGiftHelper.h"
 #include "app/models/playerInfo.h"
 #include "app/models/pushGiftHelper.h"
 #include "app/models/signInHelper.h"
 #include "app/scenes/main/onlineWindow.h"
 #include "app/scenes/sceneBase.h"
+#include "app/ui/newbieGift/firstNewbieGiftUI.h"
+#include "app/ui/newbieGift/secondNewbieGiftUI.h"
+#include "app/ui/pushGift/activeGiftUI.h"
+#include "app/ui/pushGift/pushPrivateGiftUI.h"
+#include "app/ui/pushGift/saleGiftUI.h"
 #include "app/ui/uiManager.h"
 #include "app/ui/update/updateUI.h"
 #include "app/utils/commonUtil.h"
@@ -53,9 +59,11 @@ bool hasSomething(FunctionName name) {
     case FunctionName::UPDATE:
         return assetUpdate().isFoundLatestVersion() || !playerInfo().getUpdateVersion().empty();
     case FunctionName::XIN_SHOU_SHANG_CHENG:
-        return pushGiftHelper().isPackOnSale && !pushGiftHelper().isPackBought;
+        return pushGiftHelper().isPackOnSale();
     case FunctionName::SECOND_DAY_TO_GET:
         return activitysHelper().shown(true) != nullptr;
+    case FunctionName::XIN_SHOU_LI_BAO:
+        return !newbieGiftHelper::wasGetSecondNewbieGift();
     default:
         return !isCountedDown(name) || offerOf(name) != nullptr;
     }
@@ -108,12 +116,26 @@ void FunctionIcons::add(const FunctionRecord& function) {
 }
 
 void FunctionIcons::open(const FunctionRecord& function) {
-    if (function.name == FunctionName::UPDATE)
-        uiManager().pushUi<UpdateUI>({.canUpdate = assetUpdate().isFoundLatestVersion()});
-    else if (function.name == FunctionName::INFINITE_MODE || function.name == FunctionName::MAIL)
-        openOnlineWindow(scene.life, function.window);
-    else
-        uiManager().pushUi(function.window);
+    switch (function.name) {
+    case FunctionName::UPDATE:
+        return uiManager().pushUi<UpdateUI>({.canUpdate = assetUpdate().isFoundLatestVersion()});
+    case FunctionName::INFINITE_MODE:
+    case FunctionName::MAIL:
+        return openOnlineWindow(scene.life, function.window);
+    case FunctionName::XIN_SHOU_SHANG_CHENG:
+        return uiManager().pushUi<SaleGiftUI>({.isAutoShow = false});
+    case FunctionName::XIN_SHOU_LI_BAO:
+        return newbieGiftHelper::wasGetFirstNewbieGift() ? uiManager().pushUi<SecondNewbieGiftUI>()
+                                                         : uiManager().pushUi<FirstNewbieGiftUI>();
+    case FunctionName::PUSH_GIFT:
+        return uiManager().pushUi<PushPrivateGiftUI>({.isAutoShow = false});
+    case FunctionName::YI_YUAN_LI_BAO:
+        if (const auto type = pushGiftHelper().shownType())
+            uiManager().pushUi<ActiveGiftUI>({.type = *type, .isAutoShow = false});
+        return;
+    default:
+        return uiManager().pushUi(function.window);
+    }
 }
 
 // ---- Where they stand ----
@@ -143,7 +165,7 @@ void FunctionIcons::countDown() {
         if (!isCountedDown(function.name))
             continue;
         if (const OfferTime* const offer = offerOf(function.name))
-            part<Label>(*view, "button/text").setText(getCountDownStr(static_cast<int>(offer->left())));
+            part<Label>(*view, "button/text").setText(getCountDownStr(offer->left()));
         else
             isOneOver = true;
     }

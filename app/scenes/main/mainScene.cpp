@@ -6,6 +6,7 @@
 #include "app/models/cityBuildInfoHelper.h"
 #include "app/models/journey.h"
 #include "app/models/levelInfo.h"
+#include "app/models/newbieGiftHelper.h"
 #include "app/models/playerInfo.h"
 #include "app/models/pushGiftHelper.h"
 #include "app/models/signInHelper.h"
@@ -17,8 +18,11 @@
 #include "app/sound/sound.h"
 #include "app/stat/newPlayerLogger.h"
 #include "app/stat/statService.h"
+#include "app/ui/activities/secondDayGiftUI.h"
 #include "app/ui/city/plotsUI.h"
 #include "app/ui/guide/guideUI.h"
+#include "app/ui/newbieGift/newbieGiftUI.h"
+#include "app/ui/pushGift/pushPrivateGiftUI.h"
 #include "app/ui/restore/restoreUI.h"
 #include "app/ui/uiHelper.h"
 #include "app/ui/uiManager.h"
@@ -37,7 +41,6 @@ constexpr Color SKY{150, 208, 250};
 constexpr int LAST_COUNTED_LEVEL = 6;
 constexpr int LAST_DIRECT_LEVEL = 3; // which costs no energy, before it is won
 constexpr int GIFT_LEVEL = 3;        // before which newcomers get their first gift
-constexpr auto GIFT = "app.ui.newbieGift.newbieGiftUI";
 constexpr int MOST_TAP_HINTS = 3;
 constexpr int IDLE = 6; // seconds
 
@@ -170,17 +173,10 @@ void MainScene::openStartUpWindow() {
         return uiManager().pushUi<UpdateUI>({.canUpdate = true});
     if (!playerInfo().getUpdateVersion().empty())
         return uiManager().pushUi<UpdateUI>({.canUpdate = false});
-    const auto& activity = activitysHelper().activity;
-    const auto& gifts = pushGiftHelper().gifts;
-    const bool isOnlyPrivate = gifts.size() == 1 && gifts.contains(PushGiftType::PRIVATE_GIFT);
-    const struct {
-        bool isDue;
-        std::string_view window;
-    } offers[] = {{activity && !activity->isReceived, "app.ui.activities.secondDayGiftUI"},
-                  {isOnlyPrivate && !pushGiftHelper().isGiftBought, "app.ui.pushGift.pushPrivateGiftUI"}};
-    for (const auto& [isDue, window] : offers)
-        if (isDue && findWindowClass(window))
-            return uiManager().pushUi(window);
+    if (activitysHelper().shown(false) || activitysHelper().shown(true))
+        uiManager().pushUi<SecondDayGiftUI>();
+    else if (pushGiftHelper().isPrivateAlone())
+        uiManager().pushUi<PushPrivateGiftUI>();
 }
 
 void MainScene::checkShowSignIn(std::function<void()> goOn) {
@@ -223,8 +219,9 @@ void MainScene::enterLevel(const EnteredLevel& entered) {
     const int levelId = entered.levelId;
     if (!entered.isAuto)
         openLevel(levelId);
-    else if (levelId == GIFT_LEVEL && !playerInfo().record.newbieGift.isGetFirst && findWindowClass(GIFT))
-        uiManager().pushUi(GIFT, {.returnHandler = life.whileOpen([this, levelId] { leadOn(levelId); })});
+    else if (levelId == GIFT_LEVEL && !newbieGiftHelper::wasGetFirstNewbieGift())
+        uiManager().pushUi<NewbieGiftUI>(
+            {}, {.returnHandler = life.whileOpen([this, levelId] { leadOn(levelId); })});
     else
         leadOn(levelId);
 }

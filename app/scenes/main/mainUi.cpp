@@ -79,7 +79,7 @@ void MainUi::listenForIcons() {
           eventType::shop_config_update, eventType::private_gift_close_handle,
           eventType::notenough_strength_handle, eventType::pushgift_response_handle,
           eventType::pushgift_buysucc_handle, eventType::seconday_getsucc_handle,
-          eventType::can_sign_in_today_handle})
+          eventType::can_sign_in_today_handle, eventType::newbie_gift_change})
         life.on(mayChangeIcons, [this] {
             icons.refresh();
             menu.refresh();

@@ -100,6 +100,7 @@ void markOffers(const BuyRecord& purchase) {
 
 void celebrate(const BuyRecord& purchase, const std::vector<AwardItem>& awards) {
     shopHelper().sync();
+    activitysHelper().sync();
     sound().playGetItemEffect();
     if (!purchase.isForMoney())
         eventBus().dispatch(eventType::update_gold_value, getGold());

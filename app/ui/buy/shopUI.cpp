@@ -1,5 +1,6 @@
 #include "app/ui/buy/shopUI.h"
 
+#include "app/models/activitysHelper.h"
 #include "app/models/itemConfig.h"
 #include "app/models/levelInfo.h"
 #include "app/models/pushGiftHelper.h"
@@ -86,7 +87,8 @@ void ShopUI::onCreated() {
     for (const auto& [event, channel] : switches)
         life.on(event, [this, channel = channel] { switchGoldPage(channel); });
     child<Label>("diamondCount").setText(std::to_string(getGold()));
-    changePage(arguments.showPage.value_or(ShopPage::LIBAO));
+    changePage(
+        arguments.showPage.value_or(activitysHelper().hasLedToShop ? ShopPage::DIAMOND : ShopPage::LIBAO));
     onShowPushGift();
 }
 

@@ -38,6 +38,9 @@ protected:
                 ->children()[0]
                 .get();
     }
+    static void offer(PushGiftType type, int seconds) {
+        pushGiftHelper().gifts.insert_or_assign(type, PushGift{{}, OfferTime(seconds)});
+    }
     // From the top.
     std::vector<std::string> shown(std::string_view column = "topRightRoot/menuBtns") {
         std::map<double, std::string> byPlace;
@@ -62,8 +65,7 @@ protected:
 };
 
 TEST_F(FunctionIconsTest, TheRightColumnShowsThreeUntilItIsUnfolded) {
-    pushGiftHelper().isPackOnSale = true;
-    pushGiftHelper().gifts.emplace(PushGiftType::PRIVATE_GIFT, 100);
+    offer(PushGiftType::PRIVATE_GIFT, 100);
     openHome(30);
     EXPECT_THAT(shown("topLeftRoot"), ElementsAre("INFINITE_MODE"));
     EXPECT_THAT(shown(), ElementsAre("MAIL", "SIGN_IN", "XIN_SHOU_SHANG_CHENG"));
@@ -80,20 +82,18 @@ TEST_F(FunctionIconsTest, TheRightColumnShowsThreeUntilItIsUnfolded) {
 
 TEST_F(FunctionIconsTest, OffersCountDownEachOnItsOwn) {
     mailHelper().mailCount = 0;
-    pushGiftHelper().gifts.emplace(PushGiftType::STRONGTH_GIFT, 500); // has to wait for the other one
-    pushGiftHelper().gifts.emplace(PushGiftType::PRIVATE_GIFT, 60);
+    offer(PushGiftType::STRONGTH_GIFT, 500); // has to wait for the other one
+    offer(PushGiftType::PRIVATE_GIFT, 60);
     activitysHelper().activity = {.time = OfferTime(3661)};
     openHome(1);
     EXPECT_THAT(shown(), ElementsAre("SECOND_DAY_TO_BUY", "PUSH_GIFT"));
-    const auto time = std::make_shared<Label>();
-    time->name = "text";
-    part(*display, "topRightRoot/menuBtns/SECOND_DAY_TO_BUY/button").add(time);
+    const auto& time = part<Label>(*display, "topRightRoot/menuBtns/SECOND_DAY_TO_BUY/button/text");
     frames(1);
-    EXPECT_EQ(time->text(), "01:01:01");
+    EXPECT_EQ(time.text(), "01:01:01");
 
     clock->advance(61);
     frames(1);
-    EXPECT_EQ(time->text(), "01:00:00");
+    EXPECT_EQ(time.text(), "01:00:00");
     EXPECT_THAT(shown(), ElementsAre("SECOND_DAY_TO_BUY", "YI_YUAN_LI_BAO"));
 
     pushGiftHelper().isGiftBought = true;

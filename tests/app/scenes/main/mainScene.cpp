@@ -84,6 +84,9 @@ TEST_F(MainSceneTest, AFirstWinBringsItsStarsAndLeadsOn) {
     passUpTo(1);
     comeFrom(2, ExitStatus::VICTORY, 3);
     EXPECT_THAT(notes, ElementsAre("star", "star", "star", "on to 3"));
+    EXPECT_EQ(uiManager().getTopUI().moduleName, "app.ui.newbieGift.newbieGiftUI"); // comes first
+    uiManager().popUi();
+    seconds(1);
     ASSERT_NE(GameScene::running(), nullptr);
     EXPECT_EQ(GameScene::running()->levelId, 3);
 }

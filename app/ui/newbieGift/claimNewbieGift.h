@@ -1,0 +1,11 @@
+// Both gifts for newcomers are asked for here; the player has them when the callback hears of success.
+#pragma once
+
+#include "app/network/rpcEnum.h"
+#include "app/utils/life.h"
+
+#include <functional>
+
+// Without a server the phone grants it itself, and that is a success, too.
+void claimFirstNewbieGift(Life& life, std::function<void(ErrorCode)> callback);
+void claimSecondNewbieGift(Life& life, std::function<void(ErrorCode)> callback);

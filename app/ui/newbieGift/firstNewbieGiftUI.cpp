@@ -1,0 +1,45 @@
+#include "app/ui/newbieGift/firstNewbieGiftUI.h"
+
+#include "app/models/newbieGiftHelper.h"
+#include "app/stat/newPlayerLogger.h"
+#include "app/ui/city/awardRow.h"
+#include "app/ui/newbieGift/claimNewbieGift.h"
+#include "app/ui/newbieGift/secondNewbieGiftUI.h"
+#include "app/ui/pushGift/giftOffer.h"
+#include "app/ui/uiManager.h"
+#include "app/ui/utils.h"
+#include "app/utils/commonUtil.h"
+#include "engine/layout/clipPlayer.h"
+
+void FirstNewbieGiftUI::onCreated() {
+    showGift(child<Node>("items"), giftAwards("newbieFirstGift"), view());
+    ClipPlayer(view(), assetName).loop("openLoop");
+    pairClickEvent(
+        child("btnClose"),
+        [this] {
+            close();
+            newPlayerLogger().logByName("close_first_newbie_gift");
+        });
+    pairClickEvent(child("btnGet"), [this] { claim(); });
+}
+
+void FirstNewbieGiftUI::claim() {
+    child("btnGet").setEnabled(false);
+    claimFirstNewbieGift(life, [this](ErrorCode code) {
+        if (code == ErrorCode::SUCCESS)
+            leadOn();
+        else if (code == ErrorCode::ALREADY_RECEIVED)
+            showTextTip(getStr("newbie_gift_tips_1"), life.whileOpen([this] { close(); }));
+    });
+}
+
+void FirstNewbieGiftUI::leadOn() {
+    constexpr double SHOW = 2; // seconds
+    child("btnClose").setEnabled(false);
+    flyAwards(child<Node>("items"), giftAwards("newbieFirstGift"),
+              [] { eventBus().dispatch(eventType::newbie_gift_change); });
+    life.delayCall(SHOW, [] {
+        uiManager().pushUi<SecondNewbieGiftUI>({}, {.hideOld = true});
+        newPlayerLogger().logByName("get_first_newbie_gift");
+    });
+}

@@ -1,0 +1,17 @@
+// The first gift for newcomers, as the home screen's icon offers it. It leads on to the second one.
+#pragma once
+
+#include "app/ui/uiBase.h"
+
+class FirstNewbieGiftUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.newbieGift.firstNewbieGiftUI";
+    static constexpr auto assetName = "ui/shop/newPlayerGift1.csb";
+    static constexpr Transition transition = Transition::CLIPS;
+
+    void onCreated() override;
+
+private:
+    void claim();
+    void leadOn();
+};

@@ -1,0 +1,48 @@
+#include "app/ui/newbieGift/newbieGiftUI.h"
+
+#include "app/models/itemConfig.h"
+#include "app/models/newbieGiftHelper.h"
+#include "app/stat/newPlayerLogger.h"
+#include "app/ui/city/awardRow.h"
+#include "app/ui/newbieGift/claimNewbieGift.h"
+#include "app/ui/utils.h"
+#include "app/utils/commonUtil.h"
+
+namespace {
+
+// With the hour of unlimited energy that comes along, between the items.
+std::vector<AwardItem> shownGifts() {
+    std::vector<AwardItem> gifts = giftAwards("newbieFirstGift");
+    gifts.insert(gifts.begin() + 1, {itemConfig().idEnum("unlimitStreng"), 1});
+    return gifts;
+}
+
+} // namespace
+
+void NewbieGiftUI::onCreated() {
+    showAwards(child<Node>("itembox"), shownGifts());
+    for (const auto* button : {"closeBtn", "okBtn"})
+        pairClickEvent(child(button), [this] { claim(); });
+}
+
+void NewbieGiftUI::claim() {
+    for (const auto* button : {"closeBtn", "okBtn"})
+        child(button).setEnabled(false);
+    claimFirstNewbieGift(life, [this](ErrorCode code) {
+        if (code == ErrorCode::SUCCESS)
+            flyGifts();
+        else if (code == ErrorCode::ALREADY_RECEIVED)
+            showTextTip(getStr("newbie_gift_tips_1"), life.whileOpen([this] { close(); }));
+        else
+            close();
+    });
+}
+
+void NewbieGiftUI::flyGifts() {
+    constexpr double SHOW = 2; // seconds
+    flyAwards(child<Node>("itembox"), shownGifts(), [] {});
+    life.delayCall(SHOW, [this] {
+        close();
+        newPlayerLogger().logByName("get_first_newbie_gift");
+    });
+}

@@ -1,0 +1,58 @@
+#include "app/ui/newbieGift/secondNewbieGiftUI.h"
+
+#include "app/models/newbieGiftHelper.h"
+#include "app/stat/newPlayerLogger.h"
+#include "app/ui/city/awardRow.h"
+#include "app/ui/newbieGift/claimNewbieGift.h"
+#include "app/ui/pushGift/giftOffer.h"
+#include "app/ui/utils.h"
+#include "app/utils/commonUtil.h"
+#include "engine/layout/clipPlayer.h"
+#include "engine/text/label.h"
+
+void SecondNewbieGiftUI::onCreated() {
+    showGift(child<Node>("items"), giftAwards("newbieSecondGift"), view());
+    ClipPlayer(view(), assetName).loop("openLoop");
+    pairClickEvent(
+        child("btnClose"),
+        [this] {
+            close();
+            newPlayerLogger().logByName("close_second_newbie_gift");
+        });
+    pairClickEvent(
+        child("btnGet"), [this] { claim(); });
+    countingDown = life.createTimer(0, [this](double) { countDown(); });
+    countDown();
+}
+
+void SecondNewbieGiftUI::countDown() {
+    const int left = newbieGiftHelper::getSecondNewbieGiftRemainTime();
+    child<Node>("textGet").setVisible(left == 0);
+    child<Label>("textTime").setVisible(left > 0);
+    child<Label>("textTime").setText(getCountDownStr(left));
+    if (left == 0)
+        countingDown.stop();
+}
+
+void SecondNewbieGiftUI::claim() {
+    if (newbieGiftHelper::getSecondNewbieGiftRemainTime() > 0)
+        return showTextTip(getStr("newbie_gift_tips_2"));
+    child("btnGet").setEnabled(false);
+    claimSecondNewbieGift(life, [this](ErrorCode code) {
+        switch (code) {
+        case ErrorCode::SUCCESS:
+            child("btnClose").setEnabled(false);
+            return flyAwards(child<Node>("items"), giftAwards("newbieSecondGift"), life.whileOpen([this] {
+                eventBus().dispatch(eventType::newbie_gift_change);
+                close();
+            }));
+        case ErrorCode::IO_ERROR:
+            child("btnGet").setEnabled(true);
+            return showTextTip(getStr("noNetwork"));
+        case ErrorCode::ALREADY_RECEIVED:
+            return showTextTip(getStr("newbie_gift_tips_3"), life.whileOpen([this] { close(); }));
+        default:
+            return; // the player can close it
+        }
+    });
+}

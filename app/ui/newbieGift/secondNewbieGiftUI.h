@@ -1,0 +1,19 @@
+// The second gift for newcomers: how long it still has to be waited for, and then the gift.
+#pragma once
+
+#include "app/ui/uiBase.h"
+
+class SecondNewbieGiftUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.newbieGift.secondNewbieGiftUI";
+    static constexpr auto assetName = "ui/shop/newPlayerGift2.csb";
+    static constexpr Transition transition = Transition::CLIPS;
+
+    void onCreated() override;
+
+private:
+    void countDown();
+    void claim();
+
+    Timer countingDown;
+};

@@ -1,0 +1,48 @@
+#include "app/ui/pushGift/saleGiftUI.h"
+
+#include "app/language/languageConfig.h"
+#include "app/models/itemConfig.h"
+#include "app/models/pushGiftHelper.h"
+#include "app/models/pushGiftSellHelper.h"
+#include "app/ui/pushGift/giftOffer.h"
+#include "engine/layout/clipPlayer.h"
+#include "engine/text/label.h"
+
+void SaleGiftUI::onCreated() {
+    constexpr double MINUTE = 60;
+    constexpr int UNKNOWN = 50'000; // as long as the server hasn't told how many have bought it
+    int& people = pushGiftSellHelper().shownPeopleNum;
+    if (people == 0)
+        people = pushGiftSellHelper().info ? pushGiftSellHelper().info->buyPlayerNum : UNKNOWN;
+    const auto showPeople = [this, &people] {
+        child<Label>("AtlasLabel_1").setText(languageConfig().getString("sale_gift_people", people));
+    };
+    showPeople();
+    counting = life.createTimer(
+        MINUTE,
+        [&people, showPeople](double) {
+            ++people;
+            showPeople();
+        });
+
+    pairClickEvent(child("close"), [this] { close(); });
+    const SellConfig* const pack =
+        shopHelper().getSellConfig(itemConfig().idEnum("chaoZhibao"), StoreType::GIFT);
+    child("buy").setVisible(pack != nullptr);
+    child<Node>("contentBg").setVisible(pack != nullptr);
+    if (pack)
+        offerPack(*pack);
+    ClipPlayer(view(), assetName).loop("flash");
+    life.on(eventType::pushgift_buysucc_handle, [this] {
+        if (pushGiftHelper().isPackBought)
+            close();
+    });
+}
+
+void SaleGiftUI::offerPack(const SellConfig& pack) {
+    reportShowing(pack, arguments.isAutoShow);
+    showGift(child<Node>("contentBg"), pack.award, view());
+    showPrice(child("buy"), pack);
+    pairClickEvent(child("buy"), [this, pack] { sale.buy(pack); });
+    sale.addButton(child("buy"));
+}

@@ -1,0 +1,25 @@
+// The privilege pack, which everybody can buy once: it also raises the limit of energy for good.
+#pragma once
+
+#include "app/ui/buy/windowSale.h"
+#include "app/ui/uiBase.h"
+
+class SaleGiftUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.pushGift.saleGiftUI";
+    static constexpr auto assetName = "ui/pushGift/saleGiftUI.csb";
+    static constexpr Transition transition = Transition::CLIPS;
+
+    struct Arguments {
+        bool isAutoShow = true; // the player hasn't asked for it
+    };
+    explicit SaleGiftUI(const Arguments& usedArguments) : arguments(usedArguments) {}
+    void onCreated() override;
+
+private:
+    void offerPack(const SellConfig& pack);
+
+    const Arguments arguments;
+    Timer counting;
+    WindowSale sale{life, [](const BuyRecord&) {}}; // the event of it closes the window
+};
