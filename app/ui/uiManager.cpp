@@ -37,9 +37,11 @@ void UiManager::preload() {
     commonPictures = engine().loader.load(
         {.sheets = {"ui/common/common.plist", "ui/large/large.plist", "gameEffect/light/light.plist",
                     "skeletons/creatures/creatures.plist", "icon/headimg/headimg.plist",
-                    "ui/infiniteMode/infiniteMode.plist", "ui/enterLevel/enterLevel.plist",
+                    "ui/infiniteMode/infiniteMode.plist", "ui/infiniteMode/voyage/voyage.plist",
+                    "ui/game/infinite/infinite.plist", "ui/enterLevel/enterLevel.plist",
                     "ui/common/panelSmall.png", "ui/common/panelMedium.png", "ui/common/panelLarge.png",
-                    "ui/common/fieldLarge.png"}});
+                    "ui/common/fieldLarge.png", "ui/common/fieldMediumBlue.png",
+                    "ui/mainUi_cityMap/buildPanel.png"}});
 }
 
 // ---- Opening ----
