@@ -39,6 +39,8 @@ void UiManager::preload() {
                     "skeletons/creatures/creatures.plist", "icon/headimg/headimg.plist",
                     "ui/infiniteMode/infiniteMode.plist", "ui/infiniteMode/voyage/voyage.plist",
                     "ui/game/infinite/infinite.plist", "ui/enterLevel/enterLevel.plist",
+                    "ui/shop/resources/resources.plist", "ui/shop/resources/board.png",
+                    "ui/shop/resources/changwan.png", "ui/shop/resources/chuangguan.png",
                     "ui/common/panelSmall.png", "ui/common/panelMedium.png", "ui/common/panelLarge.png",
                     "ui/common/fieldLarge.png", "ui/common/fieldMediumBlue.png",
                     "ui/mainUi_cityMap/buildPanel.png"}});
