@@ -13,6 +13,9 @@
 #include "app/config/guideConfig.h"
 #include "app/config/infiniteModeConfig.h"
 #include "app/config/levelConfig.h"
+#include "app/config/signinConfig2.h"
+#include "app/config/starAwardConfig.h"
+#include "app/config/taskConfig.h"
 #include "app/event/eventBus.h"
 #include "app/game/animationConfig.h"
 #include "app/gameMode.h"
@@ -64,6 +67,9 @@ struct Game::Services {
     InfiniteModeTable infiniteModeTable;
     GuideConfig guideConfig;
     PlotsConfig plotsConfig;
+    SigninConfig2 signinConfig2;
+    StarAwardConfig starAwardConfig;
+    TaskConfig taskConfig;
     TaskInfoStatistics taskInfoStatistics;
     EventBus eventBus;
     Models models;

@@ -14,6 +14,8 @@
 #include "app/models/pushGiftSellHelper.h"
 #include "app/models/signInHelper.h"
 #include "app/models/strengthHelper.h"
+#include "app/models/taskInfoHelper.h"
+#include "app/models/taskInfoStatistics.h"
 #include "app/models/userDefault.h"
 #include "app/stat/statService.h"
 #include "app/stat/statUpload.h"
@@ -30,6 +32,7 @@ struct Models::Player {
     explicit Player(const Identity& identity) : accountInfo(identity) {
         removeTimeLimitedItem();
         receiveLevelRewards();
+        taskInfoStatistics().onInit();
         saving = engine().timers.every(
             SAVE_INTERVAL, [this](double) { save(); });
         toBackground = engine().notices.wentToBackground.connect([this] { save(); });
@@ -55,6 +58,7 @@ struct Models::Player {
     StrengthHelper strengthHelper;
     FriendHelper friendHelper;
     SignInHelper signInHelper;
+    TaskInfoHelper taskInfoHelper;
     MailHelper mailHelper;
     PushGiftHelper pushGiftHelper;
     PushGiftSellHelper pushGiftSellHelper;

@@ -4,6 +4,64 @@
 #include "app/models/itemConfig.h"
 #include "app/models/paymentType.h"
 #include "app/models/userDefault.h"
+#include "engine/engine.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+std::string itemKey(std::string_view codename) {
+    return std::to_string(itemConfig().idEnum(codename));
+}
+
+std::string localDate() {
+    const LocalTime now = engine().clock->local();
+    return fmt::format("{:02}/{:02}/{:02}", now.month, now.day, now.year % 100);
+}
+
+} // namespace
+
+void TaskInfoStatistics::onInit() {
+    if (userDefault()["dateTime"].text() != localDate())
+        beginDay();
+}
+
+void TaskInfoStatistics::beginDay() {
+    UserDefault& store = userDefault();
+    store.set("dateTime", localDate());
+    for (const auto* key :
+         {"passInfinitKey", "passLevelKey", "recvStrengthKey", "sideBombKey", "rangeBombKey", "ghostBombKey",
+          "askStrengthKey", "CreateBombKey", "freshPropKey", "jia3buKey"})
+        store.set(key, 0);
+    const std::pair<std::string, const char*> totals[] = {{"goldLeafKey", "dailyGoldLeafKey"},
+                                                          {"totalStrengthKey", "getStrengthKey"},
+                                                          {itemKey("muChui"), "dailyMuchuiKey"},
+                                                          {itemKey("jia5Bu"), "dailyMoreStepKey"},
+                                                          {"totalSignKey", "dailySignKey"}};
+    for (const auto& [total, atStart] : totals)
+        store.set(atStart, value(total));
+    store.set("isEnterTask", false);
+}
+
+int TaskInfoStatistics::getDailyMuchuiStatistics() const {
+    return today(itemKey("muChui"), "dailyMuchuiKey");
+}
+
+int TaskInfoStatistics::getDailyMorestepStatistics() const {
+    return today(itemKey("jia5Bu"), "dailyMoreStepKey");
+}
+
+void TaskInfoStatistics::setIsEnterTaskStatistics() {
+    userDefault().set("isEnterTask", true);
+}
+
+bool TaskInfoStatistics::getIsEnterTaskStatistics() const {
+    return userDefault()["isEnterTask"].boolean();
+}
+
+int TaskInfoStatistics::value(std::string_view key) const {
+    return userDefault()[key].integer();
+}
 
 void TaskInfoStatistics::setGoodsStatistics(const BuyRecord& bought) {
     constexpr std::pair<std::string_view, std::string_view> KEYS[] = {
@@ -17,16 +75,16 @@ void TaskInfoStatistics::setGoodsStatistics(const BuyRecord& bought) {
 }
 
 void TaskInfoStatistics::add(std::string_view key, int number) {
-    userDefault().set(key, userDefault()[key].integer() + number);
+    userDefault().set(key, value(key) + number);
 }
 
-void TaskInfoStatistics::count(std::string_view key) {
-    add(key, 1);
+void TaskInfoStatistics::count(std::string_view key, int number) {
+    add(key, number);
     eventBus().dispatch(eventType::fresh_task_status);
 }
 
 void TaskInfoStatistics::raise(std::string_view key, int number) {
-    if (number <= userDefault()[key].integer())
+    if (number <= value(key))
         return;
     userDefault().set(key, number);
     eventBus().dispatch(eventType::fresh_task_status);

@@ -1,5 +1,6 @@
 #include "app/network/syncHelper.h"
 
+#include "app/event/eventBus.h"
 #include "app/models/accountInfo.h"
 #include "app/models/activitysHelper.h"
 #include "app/models/cityBuildInfoHelper.h"
@@ -12,6 +13,9 @@
 #include "app/models/pushGiftHelper.h"
 #include "app/models/pushGiftSellHelper.h"
 #include "app/models/shopHelper.h"
+#include "app/models/signInHelper.h"
+#include "app/models/taskInfoHelper.h"
+#include "app/models/taskInfoStatistics.h"
 #include "app/network/rpcService.h"
 #include "app/stat/statUpload.h"
 #include "messages/client2server.pb.h"
@@ -27,13 +31,10 @@ struct Refresh {
     bool isAfterLevel;
 };
 constexpr Refresh REFRESHES[] = {
-    {[] { syncHelper().syncAll(); }, false, true},
-    {[] { statUpload().sync(); }, false, true},
-    {[] { shopHelper().sync(); }, true, true},
-    {[] { newbieGiftHelper::sync(); }, true, false},
-    {[] { pushGiftHelper().sync(); }, true, false},
-    {[] { activitysHelper().sync(); }, true, true},
-    {[] { pushGiftSellHelper().sync(); }, true, false},
+    {[] { syncHelper().syncAll(); }, false, true},      {[] { statUpload().sync(); }, false, true},
+    {[] { shopHelper().sync(); }, true, true},          {[] { newbieGiftHelper::sync(); }, true, false},
+    {[] { pushGiftHelper().sync(); }, true, false},     {[] { activitysHelper().sync(); }, true, true},
+    {[] { pushGiftSellHelper().sync(); }, true, false}, {[] { signInHelper().sync(); }, true, true},
 };
 
 template <typename Response>
@@ -102,20 +103,39 @@ SyncHelper::SyncHelper() {
     rpcService().registerModelHandler(rpc::getCityLevelOneRewardRequest,
                                       receiveCityReward(&CityRecord::isLevelOneAward));
     rpcService().registerModelHandler(
-        rpc::getNewbieGiftRequest,
-        [](const auto&, const GetNewbieGiftResponse& reply) {
+        rpc::getNewbieGiftRequest, [](const auto&, const GetNewbieGiftResponse& reply) {
             newbieGiftHelper::initNewbieGiftInfo({reply.info().isgetfirst(), reply.info().isgetsecond(),
                                                   reply.info().remainsecondtime(),
                                                   reply.info().remainstrengthtime()});
             receiveOrder(reply.orderid(), recordsOf(reply.items()));
         });
-    rpcService().registerModelHandler(
-        rpc::day2ActivityAwardRequest,
-        [](const auto&, const AwardResponse& reply) {
-            if (auto& gift = activitysHelper().activity)
-                gift->isReceived = true;
-            receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
-        });
+    rpcService().registerModelHandler(rpc::day2ActivityAwardRequest,
+                                      [](const auto&, const AwardResponse& reply) {
+                                          if (auto& gift = activitysHelper().activity)
+                                              gift->isReceived = true;
+                                          receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+                                      });
+    rpcService().registerModelHandler(rpc::getSigninAward2Request, [](const GetSigninAward2Request& request,
+                                                                      const GetSigninAward2Response& reply) {
+        auto awards = reply.awarditems();
+        awards.MergeFrom(reply.fullawards());
+        receiveOrder(reply.orderid(), recordsOf(awards));
+        signInHelper().signIn(request.index());
+        taskInfoStatistics().setTotalSignStatistics();
+    });
+    rpcService().registerModelHandler(rpc::getTaskRewardRequest, [](const GetTaskRewardRequest& request,
+                                                                    const GetTaskRewardResponse& reply) {
+        receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+        taskInfoHelper().onReward(request, reply);
+        eventBus().dispatch(eventType::taskreward_response_update);
+    });
+    rpcService().registerModelHandler(rpc::starAwardRequest,
+                                      [](const StarAwardRequest& request, const AwardResponse& reply) {
+                                          levelInfo().setStarAwardNum(request.starnum());
+                                          receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+                                          levelInfo().save(); // behind the goods
+                                          taskInfoStatistics().setStarRewardStatistics();
+                                      });
     rpcService().registerModelHandler(rpc::getUpdatePrize, [](const auto&, const AwardResponse& reply) {
         playerInfo().setUpdateVersion(""); // first, so that one save holds both
         receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));

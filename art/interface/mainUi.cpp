@@ -175,6 +175,16 @@ void paintUpdate(Canvas& canvas) {
     canvas.placed({.y = 2, .scale = 0.95}, [&] { paintPhone(canvas); });
 }
 
+void paintSignInFeature(Canvas& canvas) {
+    paintFeature(canvas, tint::orange);
+    canvas.placed({.y = 1, .scale = 0.95}, [&] { paintCalendar(canvas); });
+}
+
+void paintTaskFeature(Canvas& canvas) {
+    paintFeature(canvas, tint::blue);
+    canvas.placed({.y = 1, .scale = 0.95}, [&] { paintTasks(canvas); });
+}
+
 void paintUpdateArrow(Canvas& canvas) {
     const Shape arrow = polygon({{-7, -17}, {7, -17}, {7, -1}, {17, -1}, {0, 18}, {-17, -1}, {-7, -1}}, 2.5);
     canvas.line(arrow, white, 6);
@@ -268,6 +278,8 @@ void makeArt(const std::filesystem::path& folder) {
 
     add("sea", 100, 104, paintSea);
     add("update", 100, 104, paintUpdate);
+    add("signIn", 100, 104, paintSignInFeature);
+    add("tasks", 100, 104, paintTaskFeature);
     add("updateArrow", 48, 48, paintUpdateArrow);
     // Behind what is offered for a while.
     for (const auto& [name, color] : {std::pair("platePurple", tint::purple), std::pair("plateOrange", tint::orange),

@@ -5,6 +5,7 @@
 #include "engine/network/wire.h"
 #include "messages/client2server.pb.h"
 #include "tools/servers/cities.h"
+#include "tools/servers/daily.h"
 #include "tools/servers/players.h"
 #include "tools/servers/synchronize.h"
 #include "tools/servers/voyages.h"
@@ -77,6 +78,15 @@ void GameServers::visit(const std::function<void(Accounts&)>& work) {
     loop.run([&] { work(accounts); });
 }
 
+void GameServers::liveThroughDays() {
+    loop.run([&] {
+        for (serverData::Account& account : *accounts.all.mutable_accounts())
+            if (!account.social().empty())
+                ::liveThroughDays(account, calendar.today());
+        accounts.save();
+    });
+}
+
 Fault GameServers::faultOf(std::string_view name) const {
     const auto own = faults.find(name);
     const auto found = own != faults.end() ? own : faults.find("");
@@ -129,6 +139,21 @@ void GameServers::defineMethods() {
     define(rpc::day2ActiviityInfoRequest, tellSecondDay);
     define(rpc::day2ActivityAwardRequest, giveSecondDay);
     define(rpc::getPushGiftSellRequest, tellSales);
+    define(
+        rpc::getSigninInfo2Requeset,
+        [this](auto& account, auto&, auto& response) { tellSignin(account, calendar.today(), response); });
+    define(
+        rpc::getSigninAward2Request,
+        [this](auto& account, auto& request, auto& response) {
+            giveSigninAward(account, calendar.today(), request, response);
+        });
+    define(
+        rpc::getTaskListRequest,
+        [this](auto& account, auto&, auto& response) { tellTasks(account, calendar.today(), response); });
+    define(rpc::getTaskRewardRequest, [this](auto& account, auto& request, auto& response) {
+        giveTaskReward(account, calendar.today(), request, response);
+    });
+    define(rpc::starAwardRequest, giveStarAward);
     define(rpc::getFriendInfo,
            [](const serverData::Account& account, auto&, GetFriendInfoResponse& response) {
                if (!account.social().empty())

@@ -9,6 +9,7 @@
 #pragma once
 
 #include "tools/servers/accounts.h"
+#include "tools/servers/calendar.h"
 #include "tools/servers/gifts.h"
 #include "tools/servers/serverLoop.h"
 #include "tools/servers/store.h"
@@ -41,11 +42,12 @@ public:
     struct Settings {
         std::filesystem::path accounts; // the file; empty: they are forgotten at the end
         int loginPort = 0;
-        int webPort = 0;         // these two: 0 is any that is free
-        Certificate certificate; // empty: the connections are plain
-        double lateness = 6;     // seconds; the game waits for five
-        bool isSale = false;     // some goods cost half
-        std::string offer;       // the pack that everybody is offered; empty: each in its turn
+        int webPort = 0;          // these two: 0 is any that is free
+        Certificate certificate;  // empty: the connections are plain
+        double lateness = 6;      // seconds; the game waits for five
+        bool isSale = false;      // some goods cost half
+        std::string offer;        // the pack that everybody is offered; empty: each in its turn
+        double dayLength = 86400; // seconds
         // Hears of every message and web request, on the servers' thread.
         std::function<void(std::string_view name, const std::string& content)> hear;
     };
@@ -59,6 +61,12 @@ public:
     void setFault(Fault fault, const std::string& method = "");
     // Looks at the accounts or changes them, while the servers hold still.
     void visit(const std::function<void(Accounts&)>& work);
+    // Who plays behind a social id has been here for days.
+    void liveThroughDays();
+    // It is tomorrow.
+    void passMidnight() {
+        loop.run([this] { calendar.skip(1); });
+    }
     void closeConnections() { loop.closeAll(); }
 
 private:
@@ -88,6 +96,7 @@ private:
     const Settings settings;
     const GoodsStore store{settings.isSale};
     const Gifts gifts{settings.offer};
+    Calendar calendar{settings.dayLength};
     Accounts accounts;
     std::map<uint32_t, Method> methods;       // by the id of the request
     std::map<std::string, int64_t> authCodes; // each good for one login

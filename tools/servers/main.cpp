@@ -1,6 +1,6 @@
-// online [--phone NUMBER] [--fault NAME[:METHOD]]… [--sale] [--offer PACK] [what the game takes]
-// Starts the game together with its servers, which end with it. `./play` starts it so; `tools/online` is for
-// the people who make the game, and tells about the options.
+// online [--phone NUMBER] [--fault NAME[:METHOD]]… [--sale] [--offer PACK] [--day MINUTES] [what the game
+// takes] Starts the game together with its servers, which end with it. `./play` starts it so; `tools/online`
+// is for the people who make the game, and tells about the options.
 #include "app/game.h"
 #include "app/models/preparedPlayer.h"
 #include "app/network/syncHelper.h"
@@ -38,6 +38,7 @@ struct Options {
     bool isPrepared = false; // a player who is made anew at each start
     bool isSale = false;
     std::string offer;
+    int dayMinutes = 24 * 60;
 };
 
 std::pair<Fault, std::string> readFault(const std::string& text) {
@@ -76,6 +77,8 @@ Options readOptions(int count, char** arguments) {
             options.isSale = true;
         else if (name == "--offer" && i + 1 < count)
             options.offer = arguments[++i];
+        else if (name == "--day" && i + 1 < count)
+            options.dayMinutes = std::max(std::atoi(arguments[++i]), 1);
         else {
             options.isPrepared = options.isPrepared || name == "--passed";
             options.forGame.push_back(arguments[i]);
@@ -94,7 +97,7 @@ Json environmentOf(const GameServers* servers) {
 
 // Behind the social button of the makers' phones waits a player who has come far: a phone without a screen
 // plays him in.
-void prepareSocialPlayer(const GameServers& servers, const Path& folder) {
+void prepareSocialPlayer(GameServers& servers, const Path& folder) {
     Json environment = environmentOf(&servers);
     environment.set("fakeMobileCode", "prepared");
     ::setenv("QUORVELLA_ENV", writeJson(environment).c_str(), 1);
@@ -115,6 +118,7 @@ void prepareSocialPlayer(const GameServers& servers, const Path& folder) {
         }
     }
     std::filesystem::remove_all(folder);
+    servers.liveThroughDays();
 }
 
 int runGame(const std::vector<char*>& arguments) {
@@ -145,7 +149,8 @@ int start(const Options& options) {
                                                                 .loginPort = isForMakers ? LOGIN_PORT : 0,
                                                                 .webPort = isForMakers ? WEB_PORT : 0,
                                                                 .isSale = options.isSale,
-                                                                .offer = options.offer});
+                                                                .offer = options.offer,
+                                                                .dayLength = options.dayMinutes * 60.0});
         if (isForMakers && isFirst)
             prepareSocialPlayer(*servers, folder / "prepared");
         for (const auto& [fault, method] : options.faults)

@@ -75,6 +75,8 @@ void synchronize(serverData::Account& account, const SynchronizeRequest& request
         account.set_headimage(request.headimage());
         *account.mutable_items() = request.items();
     }
+    account.set_gold(std::max<int64_t>(account.gold() - account.owedgold(), 0));
+    account.set_owedgold(0);
     account.set_issynced(true);
     confirmOrders(account, request.receivedorders());
     takeClaims(account, request.goldsync());

@@ -43,7 +43,11 @@ WindowStates saleGiftStates();
 WindowStates secondDayGiftStates();
 WindowStates secondNewbieGiftStates();
 WindowStates shopStates();
+WindowStates moreStarStates();
+WindowStates signInStates();
 WindowStates silverHelperStates();
+WindowStates starAwardStates();
+WindowStates taskStates();
 WindowStates updateStates();
 WindowStates victoryStates();
 
@@ -84,7 +88,11 @@ const std::vector<WindowStatesOf>& allWindowStates() {
         {"app.ui.pushGift.activeGiftUI", activeGiftStates},
         {"app.ui.pushGift.pushPrivateGiftUI", privateGiftStates},
         {"app.ui.pushGift.saleGiftUI", saleGiftStates},
+        {"app.ui.signIn.signInUI", signInStates},
+        {"app.ui.star.getMoreStarUI", moreStarStates},
+        {"app.ui.star.getStarAwardUI", starAwardStates},
         {"app.ui.strength.buyStrengthUI", buyStrengthStates},
+        {"app.ui.task.taskUI", taskStates},
         {"app.ui.update.updateUI", updateStates},
     };
     return TABLE;

@@ -22,12 +22,12 @@
 #include "app/scenes/sceneManager.h"
 #include "app/sound/sound.h"
 #include "app/stat/newPlayerLogger.h"
+#include "app/ui/task/taskDoneTip.h"
 #include "app/ui/uiManager.h"
 #include "app/utils/animationUtils.h"
 #include "app/utils/loadResourcesAsync.h"
 #include "engine/engine.h"
 #include "engine/graphics/sprite.h"
-#include "engine/layout/layouts.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
 
@@ -76,7 +76,7 @@ void GameScene::onOpened(const Arguments& arguments) {
         eventType::fresh_task_status, [this] { showTaskTip(); });
     life.on(eventType::start_drive_horse,
             [this] { newPlayerLogger().logByName("game_victory_drive_horse_" + std::to_string(levelId)); });
-    markAllCompletedTasks();
+    taskInfoHelper().markAllCompletedTasks();
     launchFsm(gameInputFsm, gameInputDefine(), *this);
     launchFsm(gameFsm, gameDefine(), *this, {}, arguments.args);
     sound().stopMusic();
@@ -391,14 +391,9 @@ std::optional<GridPos> GameScene::findGrid(Vec2 worldPoint) const {
 // ---- What the board tells the display ----
 
 void GameScene::showTaskTip() {
-    constexpr auto LAYOUT = "ui/task/taskDoneTipUi.csb";
-    const auto task = getAndMarkLastCompletedTask();
-    if (!task || !display)
-        return;
-    Node* const tip = display->node().add(engine().layouts.make(LAYOUT), DisplayOrder::NOTICE);
-    tip->setPosition({Scene::SIZE.width / 2, Scene::SIZE.height});
-    part<Label>(*tip, "layer/desc").setText(*task);
-    ClipPlayer(*tip, LAYOUT).play(ClipPlayer::WHOLE, [tip] { tip->removeFromParent(); });
+    const TaskRow* const task = taskInfoHelper().getAndMarkLastCompletedTask();
+    if (task && display)
+        showTaskDoneTip(display->node(), *task);
 }
 
 Vec2 GameScene::getLimitStepPosition() const {

@@ -4,12 +4,15 @@
 #include "app/models/levelInfo.h"
 #include "app/models/playerInfo.h"
 #include "app/models/signInHelper.h"
+#include "app/models/taskInfoHelper.h"
+#include "app/models/taskInfoStatistics.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/main/functionConfig.h"
 #include "app/scenes/main/onlineWindow.h"
 #include "app/scenes/sceneBase.h"
 #include "app/sound/sound.h"
 #include "app/ui/ranking.h"
+#include "app/ui/task/taskDoneTip.h"
 #include "app/ui/uiManager.h"
 #include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
@@ -57,7 +60,12 @@ LeftBottomMenu::LeftBottomMenu(Node& display, SceneBase& mainScene)
         part<Button>(root, std::string("panel/menu/") + entry.name + "/button")
             .setClickHandler([this, &entry] {
                 sound().playButtonEffect();
-                if (entry.needsServer)
+                const std::string_view name = entry.name;
+                if (name == "task")
+                    visitTasks();
+                if (name == "signIn" && !signInHelper().info)
+                    showTextTip(getStr("noNetwork"));
+                else if (entry.needsServer)
                     openOnlineWindow(scene.life, entry.window);
                 else
                     uiManager().pushUi(entry.window);
@@ -69,7 +77,40 @@ LeftBottomMenu::LeftBottomMenu(Node& display, SceneBase& mainScene)
     refresh();
     fillPlayerCard();
     reportPlayer();
+    followTasks();
 }
+
+// ---- Tasks ----
+
+void LeftBottomMenu::followTasks() {
+    auto& life = scene.life;
+    life.on(
+        eventType::taskreward_response_update, [this] { updateTaskIcon(); });
+    life.on(eventType::tasklist_response_handle, [this] { updateTaskIcon(); });
+    life.on(eventType::fresh_task_status, [this] {
+        updateTaskIcon();
+        if (const TaskRow* const task = taskInfoHelper().getAndMarkLastCompletedTask())
+            showTaskDoneTip(*root.parent(), *task);
+    });
+    updateTaskIcon();
+    const bool isOpen = functionConfig().isOpen(FunctionName::TASK, levelInfo().getMaxPlayableLevelId());
+    if (isOpen && !taskInfoHelper().onGetHasTaskCompleted())
+        taskInfoHelper().sync();
+}
+
+// A tick calls for those who have completed one, a point for those who haven't seen today's yet.
+void LeftBottomMenu::updateTaskIcon() {
+    Node& entry = part(root, "panel/menu/task");
+    part(entry, "tip").setVisible(!taskInfoStatistics().getIsEnterTaskStatistics());
+    part(entry, "completeTip").setVisible(taskInfoHelper().onGetHasTaskCompleted());
+}
+
+void LeftBottomMenu::visitTasks() {
+    taskInfoStatistics().setIsEnterTaskStatistics();
+    updateTaskIcon();
+}
+
+// ---- The menu ----
 
 void LeftBottomMenu::refresh() {
     std::vector<Node*> shown;

@@ -18,6 +18,9 @@ private:
     void fillPlayerCard();
     void open();
     static void reportPlayer();
+    void followTasks();
+    void updateTaskIcon();
+    void visitTasks();
 
     Node& root;
     SceneBase& scene;

@@ -9,6 +9,7 @@
 #include "app/scenes/main/mainEvents.h"
 #include "app/sound/sound.h"
 #include "app/ui/guide/guideUI.h"
+#include "app/ui/star/getMoreStarUI.h"
 #include "app/ui/uiManager.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
@@ -23,7 +24,6 @@
 namespace {
 
 constexpr double TIP_SECONDS = 0.25, TIP_STAYS = 1;
-constexpr auto MORE_STARS = "app.ui.star.getMoreStarUI";
 
 // Where the stages of a row stand, by how many there are.
 std::vector<double> places(size_t stages) {
@@ -56,7 +56,7 @@ void BuildUI::onCreated() {
     fill();
     pairClickEvent(
         child("closeBtn"), [this] { close(); });
-    pairClickEvent(child("btn"), [] { uiManager().pushUi(MORE_STARS, {.hideOld = true}); });
+    pairClickEvent(child("btn"), [this] { uiManager().pushUi<GetMoreStarUI>({mapId}, {.hideOld = true}); });
     life.on(
         eventType::change_city,
         [this](int shown) {
@@ -105,7 +105,7 @@ void BuildUI::fill() {
         }
         showBuilding(static_cast<int>(building) + 1);
     }
-    part(child<Node>("starNum"), "btn").setVisible(findWindowClass(MORE_STARS) && hasStarsToWin(mapId));
+    part(child<Node>("starNum"), "btn").setVisible(hasStarsToWin(mapId));
 }
 
 void BuildUI::showBuilding(int buildingId) {
@@ -209,8 +209,5 @@ void BuildUI::winStars() {
         return close([] {
             eventBus().dispatch(eventType::enter_level, EnteredLevel{levelInfo().getMaxPlayableLevelId()});
         });
-    if (findWindowClass(MORE_STARS))
-        uiManager().pushUi(MORE_STARS, {.hideOld = true});
-    else
-        close();
+    uiManager().pushUi<GetMoreStarUI>({mapId}, {.hideOld = true});
 }

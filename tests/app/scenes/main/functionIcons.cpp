@@ -122,7 +122,7 @@ TEST_F(FunctionIconsTest, TheSignInMovesIntoTheMenuWhenItIsDone) {
     openHome(10);
     const Node& entry = part(*display, "leftBottomRoot/panel/menu/signIn");
     EXPECT_FALSE(entry.isVisible());
-    signInHelper().info->isTodayReceived = true;
+    signInHelper().signIn(1);
     eventBus().dispatch(eventType::sign_in_close_handle);
     EXPECT_THAT(shown(), ElementsAre("MAIL"));
     EXPECT_TRUE(entry.isVisible());

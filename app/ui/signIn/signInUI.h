@@ -1,0 +1,43 @@
+// The week of the daily sign-in. A bird flies from day to day; today's gift is free, and a missed day can be
+// made up for gold leaves.
+#pragma once
+
+#include "app/ui/uiBase.h"
+#include "engine/layout/clipPlayer.h"
+
+#include <vector>
+
+struct AwardItem;
+
+class SignInUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.signIn.signInUI";
+    static constexpr auto assetName = "ui/signIn/signInUI_new.csb";
+    static constexpr bool showsBanner = true;
+
+    void onCreated() override;
+    void onRemoved() override;
+
+private:
+    void refresh();
+    void showDay(int index);
+    void showButton();
+    void addTip(Control& icon, const AwardItem& award, double above);
+    void removeTips();
+
+    void countDown();
+    void press();
+    void claim(int index);
+    void welcome(int index);
+
+    Vec2 birdPlace() const;
+    void placeBird();
+
+    Vec2 nest;      // of the bird, before the first day
+    int target = 0; // the day that the button claims; 0: none
+    bool isClaiming = false;
+    int secondsToAsk = 0; // until the server is asked for the new day once more
+    ClipPlayer bird;
+    Timer counting;
+    std::vector<std::function<void()>> tipCleaners;
+};

@@ -1,0 +1,24 @@
+// Where stars can still be won: the levels of a city that the player can play and that lack some.
+#pragma once
+
+#include "app/ui/uiBase.h"
+
+struct LevelDetail;
+
+class GetMoreStarUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.star.getMoreStarUI";
+    static constexpr auto assetName = "ui/moreStar/moreStarUI.csb";
+    struct Arguments {
+        int mapId = 0; // 0: the first city that has such a level among those passed, or else the current one
+    };
+
+    explicit GetMoreStarUI(const Arguments& arguments) : wantedMapId(arguments.mapId) {}
+    void onCreated() override;
+    void onAdded() override;
+
+private:
+    void addLevel(const LevelDetail& detail);
+
+    const int wantedMapId;
+};

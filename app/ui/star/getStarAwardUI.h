@@ -1,0 +1,20 @@
+// Awards for the stars of all levels: how far it is to the next one.
+#pragma once
+
+#include "app/ui/uiBase.h"
+
+class GetStarAwardUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.star.getStarAwardUI";
+    static constexpr auto assetName = "ui/starAward/starAwardUI.csb";
+
+    void onCreated() override;
+    void onRemoved() override;
+
+private:
+    void updateStarAwardUI();
+    void press();
+    void claim();
+
+    std::function<void()> removeTip;
+};

@@ -1,0 +1,253 @@
+#include "app/ui/task/taskUI.h"
+
+#include "app/models/itemConfig.h"
+#include "app/models/levelInfo.h"
+#include "app/models/shopHelper.h"
+#include "app/network/rpcService.h"
+#include "app/scenes/game/levelEntrance.h"
+#include "app/scenes/main/functionConfig.h"
+#include "app/scenes/sceneManager.h"
+#include "app/ui/award/awardAnimation.h"
+#include "app/ui/buy/shopUI.h"
+#include "app/ui/game/enterLevelCommand.h"
+#include "app/ui/uiManager.h"
+#include "app/utils/commonUtil.h"
+#include "engine/controls/button.h"
+#include "engine/controls/percentBar.h"
+#include "engine/controls/scrollView.h"
+#include "engine/engine.h"
+#include "engine/graphics/sprite.h"
+#include "engine/text/label.h"
+#include "messages/client2server.pb.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+using namespace clientToServerMsg;
+
+namespace {
+
+constexpr auto LEVEL = "app.ui.game.enterLevelUI", LOBBY = "app.ui.game.enterInfiniteModeUI";
+
+std::string_view windowOf(TaskScene scene) {
+    switch (scene) {
+    case TaskScene::TO_SHOP:
+    case TaskScene::TO_USE_GOLD_LEAF:
+        return ShopUI::modulePath;
+    case TaskScene::TO_ORDINARY_GAME:
+    case TaskScene::TO_PASS_LEVEL:
+    case TaskScene::TO_USE_MORE_STEP:
+    case TaskScene::TO_USE_SWITCH:
+    case TaskScene::TO_USE_ROCKET:
+    case TaskScene::TO_USE_MU_CHUI:
+    case TaskScene::TO_HIDE_LEVEL:
+        return LEVEL;
+    case TaskScene::TO_FRIEND:
+        return "app.ui.friend.friendUI";
+    case TaskScene::TO_INFINIT_GAME:
+    case TaskScene::TO_TOTAL_INFINIT_GAME:
+        return LOBBY;
+    case TaskScene::TO_SIGN:
+    case TaskScene::TO_TOTAL_SIGN:
+        return "app.ui.signIn.signInUI";
+    case TaskScene::TO_MAIL:
+        return "app.ui.mail.mailUI";
+    case TaskScene::TO_STRENGTH:
+    case TaskScene::TO_TOTAL_STRENGTH:
+        return "app.ui.strength.receiveStrengthUI";
+    case TaskScene::TO_STAR:
+        return "app.ui.star.getStarAwardUI";
+    case TaskScene::TO_CHAOZHILIBAO:
+        return "app.ui.pushGift.saleGiftUI";
+    case TaskScene::TO_FULL_STRENGTH:
+        return "app.ui.strength.buyStrengthUI";
+    }
+    return "";
+}
+
+// The privilege pack, which not every player is offered.
+bool isPackOffered() {
+    return shopHelper().getSellConfig(itemConfig().idEnum("chaoZhibao"), StoreType::GIFT) &&
+           functionConfig().isOpen(FunctionName::XIN_SHOU_SHANG_CHENG, levelInfo().getMaxPlayableLevelId());
+}
+
+// What can be claimed stands first, then what is under way, what is done, and what is still closed.
+int priorityOf(const TaskEntry& entry) {
+    if (!entry.isOpen)
+        return 4;
+    if (entry.isClaimed)
+        return 3;
+    return TaskInfoHelper::isCompleted(entry) ? 1 : 2;
+}
+
+} // namespace
+
+void TaskUI::onCreated() {
+    pairClickEvent(
+        child("close"), [this] { close(); });
+    pairClickEvent(
+        child("expBtn"),
+        [this] {
+            if (!isLoading)
+                showPage(TaskType::EXP_TASK);
+        });
+    pairClickEvent(child("dailyBtn"), [this] { showPage(TaskType::DAILY_TASK); });
+    life.on(
+        eventType::tasklist_response_handle,
+        [this] {
+            hasFailed = false;
+            showLoading(false);
+            fillList();
+        });
+    life.on(eventType::tasklist_networkfailed_handle, [this] { onFailure(); });
+    showPage(wantedPage.value_or(taskInfoHelper().getTaskDefaultType()));
+    counting = life.createTimer(0, [this](double) { countDown(); });
+    countDown();
+}
+
+// ---- The lists ----
+
+void TaskUI::showPage(TaskType type) {
+    page = type;
+    const bool isDaily = type == TaskType::DAILY_TASK;
+    for (const auto& [name, isCurrent] : {std::pair("dailyBtn", isDaily), {"expBtn", !isDaily}}) {
+        child(name).setEnabled(!isCurrent);
+        part(child(name), "text_off").setVisible(isCurrent);
+        part(child(name), "text_on").setVisible(!isCurrent);
+    }
+    child<Node>("timelimit").setVisible(isDaily);
+    child<Node>("networkFailed").setVisible(false);
+    child<ScrollView>("scrollView").content().removeChildren();
+    showLoading(false);
+    if (taskInfoHelper().getRestTime() > 0)
+        fillList();
+    else // there is none, or yesterday's
+        askForLists();
+}
+
+void TaskUI::askForLists() {
+    hasFailed = false;
+    showLoading(true);
+    taskInfoHelper().sync();
+}
+
+void TaskUI::onFailure() {
+    hasFailed = true;
+    showLoading(false);
+    const bool hasSomething = page == TaskType::EXP_TASK && taskInfoHelper().hasTaskListInfo();
+    child<Node>("networkFailed").setVisible(!hasSomething);
+    if (hasSomething)
+        fillList();
+}
+
+void TaskUI::showLoading(bool isShown) {
+    constexpr double PATIENCE = 0.5, TURN = 2; // seconds
+    isLoading = isShown;
+    Node& loading = child<Node>("loadingBox");
+    Node& spinner = child<Node>("loading");
+    loading.stopActions();
+    spinner.stopActions();
+    loading.setVisible(false);
+    if (!isShown)
+        return;
+    loading.run(sequence(delay(PATIENCE), show()));
+    spinner.run(repeatForever(rotateBy(TURN, 360)));
+}
+
+void TaskUI::countDown() {
+    const int left = taskInfoHelper().getRestTime();
+    part<Label>(child<Node>("timelimit"), "time").setText(getCountDownStr(left));
+    if (left == 0 && !isLoading && !hasFailed)
+        askForLists();
+}
+
+void TaskUI::fillList() {
+    constexpr double MARGIN = 4, HEIGHT = 145;
+    TaskList list = taskInfoHelper().getTaskListInfo(page);
+    if (page == TaskType::EXP_TASK)
+        std::ranges::stable_sort(
+            list, {}, [](const TaskEntry& entry) { return std::pair(priorityOf(entry), entry.row.order); });
+    auto& view = child<ScrollView>("scrollView");
+    const double scrolled = view.innerSize().height + view.innerPosition().y;
+    view.content().removeChildren();
+    view.setInnerSize({view.size().width, MARGIN + static_cast<double>(list.size()) * (HEIGHT + MARGIN)});
+    double top = view.innerSize().height - MARGIN;
+    for (const TaskEntry& entry : list) {
+        const NodePtr row = makeRow(entry);
+        row->setVisible(true);
+        row->setAnchor({0.5, 1});
+        row->setPosition({view.size().width / 2, top});
+        view.content().add(row);
+        top -= HEIGHT + MARGIN;
+    }
+    view.setInnerPosition({0, scrolled - view.innerSize().height}); // the same rows stay in sight
+}
+
+// ---- A task ----
+
+NodePtr TaskUI::makeRow(const TaskEntry& entry) {
+    if (!entry.isOpen)
+        return child("closedItem").copy();
+    const NodePtr row = child("taskItem").copy();
+    const TaskRow& task = entry.row;
+    const int count = std::min(TaskInfoHelper::onGetTaskFinishedCount(task), task.sum);
+    const bool isComplete = count == task.sum;
+    part<Label>(*row, "desc").setText(task.desc());
+    part<PercentBar>(*row, "progressBg/bar").setPercent(100.0 * count / task.sum);
+    part<Label>(*row, "progressBg/num").setText(fmt::format("{}/{}", count, task.sum));
+    part(*row, "rewardBg/finished").setVisible(entry.isClaimed || isComplete);
+    part(*row, "rewardBg/unfinished").setVisible(!entry.isClaimed && !isComplete);
+    if (const ItemRow* const item = itemConfig().getById(task.award.itemId))
+        part<Sprite>(*row, "rewardBg/rewardItem").setPicture(item->icon);
+    part<Label>(*row, "rewardBg/rewardCount").setText(fmt::format("x{}", task.award.count));
+
+    part(*row, "finished").setVisible(entry.isClaimed);
+    auto& take = part<Button>(*row, "taskBtn");
+    auto& lead = part<Button>(*row, "taskBtn2");
+    take.setVisible(!entry.isClaimed && isComplete);
+    lead.setVisible(!entry.isClaimed && !isComplete && findWindowClass(windowOf(task.toWhere)));
+    pairClickEvent(
+        take, [this, task, &take] { claim(task, take); });
+    pairClickEvent(lead, [this, task] { go(task); });
+    return row;
+}
+
+void TaskUI::claim(const TaskRow& task, Control& button) {
+    GetTaskRewardRequest message;
+    message.set_taskid(task.taskId);
+    message.set_tasktype(static_cast<int>(task.type));
+    // The list may have been built anew when the answer comes.
+    const std::weak_ptr<Node> waiting = button.weak_from_this();
+    const Vec2 place = part(*button.parent(), "rewardBg/rewardItem").worldPosition();
+    const bool isSent =
+        life.request(rpc::getTaskRewardRequest, message, [=, this](const GetTaskRewardResponse& reply) {
+            if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+                return playAwardAnimation({task.award}, place, life.whileOpen([this] { fillList(); }));
+            if (const auto held = std::static_pointer_cast<Control>(waiting.lock()))
+                held->setEnabled(true);
+            if (errorCodeOf(reply) != ErrorCode::IO_ERROR)
+                taskInfoHelper().sync(); // the server knows another list
+        });
+    button.setEnabled(!isSent);
+}
+
+void TaskUI::go(const TaskRow& task) {
+    close();
+    const std::string_view window = windowOf(task.toWhere);
+    if (window == LEVEL) {
+        const int levelId =
+            task.toWhere == TaskScene::TO_HIDE_LEVEL ? task.toLocation : levelInfo().getMaxPlayableLevelId();
+        enterLevelCommand::exec(makeLevelArgs(levelId));
+    } else if (window == LOBBY) {
+        // Whatever the answer is: the lobby knows how to do without.
+        PingRequest message;
+        message.set_clienttime(engine().clock->seconds());
+        sceneManager().getCurrentScene()->life.request(
+            rpc::ping, message, [](const PlainResponse&) { uiManager().pushUi(LOBBY); });
+    } else if (window == ShopUI::modulePath) {
+        uiManager().pushUi<ShopUI>({ShopPage::DAOJU});
+    } else if (task.toWhere != TaskScene::TO_CHAOZHILIBAO || isPackOffered()) {
+        uiManager().pushUi(window);
+    }
+}

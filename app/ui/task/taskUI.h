@@ -1,0 +1,40 @@
+// The player's tasks on two pages, today's and the achievements: how far each has come, what it brings, and
+// the way to where it goes on.
+#pragma once
+
+#include "app/models/taskInfoHelper.h"
+#include "app/ui/uiBase.h"
+
+#include <optional>
+
+class ScrollView;
+
+class TaskUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.task.taskUI";
+    static constexpr auto assetName = "ui/task/taskUI.csb";
+    struct Arguments {
+        std::optional<TaskType> taskType = {}; // the page; without one that with something to claim
+    };
+
+    explicit TaskUI(const Arguments& arguments) : wantedPage(arguments.taskType) {}
+    void onCreated() override;
+
+private:
+    void showPage(TaskType type);
+    void showLoading(bool isShown);
+    void askForLists();
+    void onFailure();
+    void countDown();
+
+    void fillList();
+    NodePtr makeRow(const TaskEntry& entry);
+    void claim(const TaskRow& task, Control& button);
+    void go(const TaskRow& task);
+
+    const std::optional<TaskType> wantedPage;
+    TaskType page = TaskType::DAILY_TASK;
+    bool isLoading = false;
+    bool hasFailed = false; // then the player asks again, by a page
+    Timer counting;
+};

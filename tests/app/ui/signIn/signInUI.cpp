@@ -1,0 +1,140 @@
+#include "app/ui/signIn/signInUI.h"
+
+#include "app/models/itemConfig.h"
+#include "app/models/signInHelper.h"
+#include "app/network/rpcService.h"
+#include "app/utils/commonUtil.h"
+#include "engine/text/label.h"
+#include "messages/client2server.pb.h"
+#include "tests/app/ui/windowTest.h"
+
+using namespace clientToServerMsg;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class SignInTest : public WindowTest {
+protected:
+    SignInTest() {
+        rpcService().standIn = [this](const RpcService::Question& question) {
+            if (const auto* const claim = dynamic_cast<GetSigninAward2Request*>(question.request.get()))
+                claimed.push_back(claim->index());
+            asked += question.method.name == rpc::getSigninInfo2Requeset.name;
+            if (!question.reply)
+                return;
+            if (auto* const reply = dynamic_cast<GetSigninAward2Response*>(question.reply.get()))
+                reply->set_errorcode(static_cast<int>(answer));
+            else if (auto* const info = dynamic_cast<GetSigninInfo2Response*>(question.reply.get()))
+                *info = week;
+            pending = question.answer;
+        };
+    }
+    void open(int today, const std::vector<int>& received, int rest = 3600) {
+        openScene();
+        SigninInfo info{.todayIndex = today, .resetTime = clock->seconds() + rest};
+        for (auto& day : info.days)
+            day.award = {itemConfig().idEnum("lvYeZi"), 1000};
+        for (const int day : received)
+            info.days[static_cast<size_t>(day) - 1].isReceived = true;
+        signInHelper().info = info;
+        uiManager().pushUi<SignInUI>();
+        seconds(1);
+    }
+    std::string button() {
+        const auto* const label = &inWindow<Label>("panel/okBtn/text_normal");
+        return label->isVisible() ? label->text() : inWindow<Label>("panel/okBtn/text_price/count").text();
+    }
+
+    ErrorCode answer = ErrorCode::SUCCESS;
+    GetSigninInfo2Response week;
+    std::function<void()> pending;
+    std::vector<int> claimed;
+    int asked = 0;
+};
+
+TEST_F(SignInTest, ClaimsTodayAndThenTheFirstMissedDay) {
+    const struct {
+        int today;
+        std::vector<int> received;
+        int index; // 0: nothing is left
+        bool isPaid;
+    } cases[] = {{1, {}, 1, false},       {4, {1}, 4, false},          {4, {1, 4}, 2, true},
+                 {4, {1, 2, 4}, 3, true}, {4, {1, 2, 3, 4}, 0, false}, {7, {1, 2, 3, 4, 5, 6}, 7, false}};
+    for (const auto& [today, received, index, isPaid] : cases) {
+        SCOPED_TRACE("day " + std::to_string(today) + ", received " + std::to_string(received.size()));
+        claimed.clear();
+        addGold(15 - getGold());
+        open(today, received);
+        EXPECT_EQ(button(), index == 0 ? "01:00:00" : isPaid ? "Catch up: 15" : getStr("sign_in_tips_2"));
+        tap(inWindow("panel/okBtn"));
+        if (index == 0) {
+            seconds(1);
+            EXPECT_TRUE(uiManager().isUiEmpty());
+            EXPECT_THAT(claimed, IsEmpty());
+        } else {
+            EXPECT_THAT(claimed, ElementsAre(index));
+        }
+    }
+    addGold(14 - getGold());
+    claimed.clear();
+    open(4, {1, 4});
+    tap(inWindow("panel/okBtn"));
+    EXPECT_THAT(claimed, IsEmpty()) << "too little gold";
+}
+
+TEST_F(SignInTest, ARefusalAsksForTheWeekAgain) {
+    open(1, {});
+    answer = ErrorCode::ALREADY_RECEIVED;
+    tap(inWindow("panel/okBtn"));
+    pending();
+    EXPECT_EQ(asked, 1);
+    tap(inWindow("panel/okBtn"));
+    EXPECT_EQ(claimed.size(), 2) << "the button lives on";
+}
+
+TEST_F(SignInTest, AfterMidnightItWaitsForTheNewDay) {
+    open(2, {1}, 10);
+    EXPECT_EQ(button(), getStr("sign_in_tips_2"));
+    seconds(5);
+    clock->advance(10);
+    seconds(1.1);
+    EXPECT_EQ(button(), "00:00:00");
+    EXPECT_EQ(asked, 1);
+    for (int day = 0; day < SigninInfo::DAYS; ++day) {
+        week.add_showitems()->set_itemid(itemConfig().idEnum("lvYeZi"));
+        week.add_receivestatus(day < 1);
+    }
+    week.set_todayindex(3);
+    week.set_resttime(3600);
+    signInHelper().sync();
+    pending();
+    EXPECT_EQ(button(), getStr("sign_in_tips_2"));
+    tap(inWindow("panel/okBtn"));
+    EXPECT_THAT(claimed, ElementsAre(3));
+
+    week.mutable_showitems()->RemoveLast(); // no week at all
+    week.set_todayindex(4);
+    signInHelper().sync();
+    pending();
+    EXPECT_EQ(signInHelper().info->todayIndex, 3);
+}
+
+TEST_F(SignInTest, ShowsTheAwardAndTheWeekAndThenGoesOn) {
+    open(1, {});
+    tap(inWindow("panel/okBtn"));
+    pending();
+    seconds(4); // the bird flies
+    for (int press = 0; press < 2; ++press) {
+        Node* const award = root().children().back().get();
+        ASSERT_TRUE(findPart(*award, "weekAward/ball")) << press;
+        tap(part(*award, "ok"));
+        seconds(4);
+    }
+    EXPECT_EQ(button().size(), 8) << "counts down";
+    tap(inWindow("panel/close"));
+    seconds(1);
+    EXPECT_TRUE(uiManager().isUiEmpty());
+}
+
+} // namespace

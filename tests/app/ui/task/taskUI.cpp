@@ -1,0 +1,115 @@
+#include "app/ui/task/taskUI.h"
+
+#include "app/network/rpcService.h"
+#include "engine/controls/button.h"
+#include "engine/controls/scrollView.h"
+#include "engine/text/label.h"
+#include "messages/client2server.pb.h"
+#include "tests/app/ui/windowTest.h"
+
+using namespace clientToServerMsg;
+using testing::ElementsAre;
+
+namespace {
+
+class TaskWindowTest : public WindowTest {
+protected:
+    TaskWindowTest() {
+        rpcService().standIn = [this](const RpcService::Question& question) {
+            asked.emplace_back(question.method.name);
+            if (auto* const reply = dynamic_cast<GetTaskListResponse*>(question.reply.get()))
+                *reply = lists;
+            if (auto* const reply = dynamic_cast<GetTaskRewardResponse*>(question.reply.get()))
+                *reply = reward;
+            if (question.reply)
+                question.answer();
+        };
+        lists.set_day(1);
+        lists.set_resttime(3600);
+        levelInfo().win(30, 3, 1000);
+    }
+    void add(int taskId, bool isClaimed = false, bool isOpen = true) {
+        TaskInfo& task = *lists.add_exp();
+        task.set_taskid(taskId);
+        task.set_taskstatus(isClaimed);
+        task.set_isopen(isOpen);
+    }
+    void open(TaskType page) {
+        uiManager().pushUi<TaskUI>({page});
+        seconds(1);
+    }
+    const std::vector<NodePtr>& rows() {
+        return inWindow<ScrollView>("panel/scrollView").content().children();
+    }
+    std::vector<std::string> shown() {
+        std::vector<std::string> texts;
+        for (const NodePtr& each : rows()) {
+            const auto* const text = dynamic_cast<Label*>(findPart(*each, "desc"));
+            texts.push_back(text ? text->text() : "closed");
+        }
+        return texts;
+    }
+
+    GetTaskListResponse lists;
+    GetTaskRewardResponse reward;
+    std::vector<std::string> asked;
+};
+
+TEST_F(TaskWindowTest, WhatCanBeClaimedStandsFirst) {
+    add(10002);
+    add(10013, false, false);
+    add(10006, true);
+    add(10014);
+    add(10005);
+    open(TaskType::EXP_TASK);
+    EXPECT_THAT(shown(), ElementsAre("Pass level 30", "Win the hidden level behind level 7",
+                                     "Sign in on 3 days", "Get the novice privilege", "closed"));
+    const struct {
+        const char* part;
+        std::vector<bool> shown;
+    } cases[] = {{"taskBtn", {true, false, false, false}},
+                 {"taskBtn2", {false, true, true, false}},
+                 {"finished", {false, false, false, true}}};
+    for (const auto& [name, isShown] : cases)
+        for (size_t i = 0; i < isShown.size(); ++i)
+            EXPECT_EQ(part(*rows()[i], name).isVisible(), isShown[i]) << name << " of " << i;
+}
+
+TEST_F(TaskWindowTest, TheNextTaskOfAChainTakesThePlace) {
+    add(10005);
+    open(TaskType::EXP_TASK);
+    asked.clear();
+    reward.set_errorcode(static_cast<int>(ErrorCode::TASK_ALREADY_FINISHED));
+    tap(part(*rows()[0], "taskBtn"));
+    EXPECT_THAT(asked, ElementsAre("getTaskRewardRequest", "getTaskListRequest")) << "the list was old";
+    reward.Clear();
+    reward.mutable_info()->set_taskid(10015);
+    reward.mutable_info()->set_isopen(true);
+    tap(part(*rows()[0], "taskBtn"));
+    seconds(5);
+    EXPECT_THAT(shown(), ElementsAre("Pass level 60"));
+}
+
+TEST_F(TaskWindowTest, MidnightBringsTheNewListIntoTheOpenWindow) {
+    open(TaskType::DAILY_TASK);
+    EXPECT_TRUE(rows().empty());
+    asked.clear();
+    lists.add_daily()->set_taskid(3003);
+    lists.mutable_daily(0)->set_isopen(true);
+    clock->advance(3600);
+    frames(2);
+    EXPECT_THAT(asked, ElementsAre("getTaskListRequest"));
+    EXPECT_THAT(shown(), ElementsAre("Make 10 line bombs"));
+
+    lists.set_errorcode(static_cast<int>(ErrorCode::IO_ERROR));
+    clock->advance(3600);
+    frames(100);
+    EXPECT_EQ(asked.size(), 2) << "a dead server isn't asked all the time";
+    EXPECT_TRUE(inWindow("panel/networkFailed").isVisible());
+    lists.clear_errorcode();
+    tap(inWindow("panel/expBtn"));
+    tap(inWindow("panel/dailyBtn"));
+    EXPECT_THAT(shown(), ElementsAre("Make 10 line bombs"));
+}
+
+} // namespace

@@ -1,0 +1,25 @@
+// What comes day by day, and what much playing brings: the weeks of the sign-in, tasks, and awards for stars.
+// The tables of the game say what there is.
+#pragma once
+
+#include "servers/serverData.pb.h"
+#include "tools/servers/calendar.h"
+
+void tellSignin(serverData::Account& account, const Day& today,
+                clientToServerMsg::GetSigninInfo2Response& response);
+void giveSigninAward(serverData::Account& account, const Day& today,
+                     const clientToServerMsg::GetSigninAward2Request& request,
+                     clientToServerMsg::GetSigninAward2Response& response);
+
+void tellTasks(serverData::Account& account, const Day& today,
+               clientToServerMsg::GetTaskListResponse& response);
+void giveTaskReward(serverData::Account& account, const Day& today,
+                    const clientToServerMsg::GetTaskRewardRequest& request,
+                    clientToServerMsg::GetTaskRewardResponse& response);
+
+void giveStarAward(serverData::Account& account, const clientToServerMsg::StarAwardRequest& request,
+                   clientToServerMsg::AwardResponse& response);
+
+// Makes somebody who has been here for days: two of the week were missed, some rewards were claimed, and two
+// awards for stars wait.
+void liveThroughDays(serverData::Account& account, const Day& today);
