@@ -20,6 +20,7 @@
 #include "app/game/animationConfig.h"
 #include "app/gameMode.h"
 #include "app/language/languageConfig.h"
+#include "app/models/bulletinInfo.h"
 #include "app/models/itemConfig.h"
 #include "app/models/models.h"
 #include "app/models/shopHelper.h"
@@ -72,6 +73,7 @@ struct Game::Services {
     TaskConfig taskConfig;
     TaskInfoStatistics taskInfoStatistics;
     EventBus eventBus;
+    BulletinInfo bulletinInfo;
     Models models;
     SyncHelper syncHelper;
     NewPlayerLogger newPlayerLogger;

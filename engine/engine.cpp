@@ -5,6 +5,7 @@
 #include "engine/graphics/frameAnimation.h"
 #include "engine/graphics/framePace.h"
 #include "engine/graphics/input.h"
+#include "engine/graphics/keyboard.h"
 #include "engine/graphics/loader.h"
 #include "engine/graphics/pictures.h"
 #include "engine/graphics/screen.h"
@@ -23,6 +24,7 @@ struct Engine::Services {
     Services(Settings& settings, Engine& engine)
         : files(settings.assetFolder, settings.writableFolder),
           screen(settings.screen, settings.title, engine.stage),
+          keyboard(screen),
           input(screen, engine.stage, engine.touches, engine.notices),
           pictures(screen, files),
           fonts(files, screen),
@@ -36,6 +38,7 @@ struct Engine::Services {
     Store deviceStore{files, files.writable / "device.json"};
     Phone phone;
     Screen screen;
+    Keyboard keyboard;
     Input input;
     Pictures pictures;
     Fonts fonts;

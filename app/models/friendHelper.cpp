@@ -1,28 +1,43 @@
 #include "app/models/friendHelper.h"
 
-#include "app/network/rpcService.h"
-#include "messages/client2server.pb.h"
+#include "app/event/eventBus.h"
 
 #include <algorithm>
-#include <iterator>
+#include <tuple>
 
-using namespace clientToServerMsg;
+void FriendHelper::addFriend(const std::vector<FriendRecord>& told) {
+    for (const FriendRecord& one : told)
+        friends[one.accountId] = one;
+    eventBus().dispatch(eventType::fresh_task_status);
+}
 
-FriendHelper::FriendHelper() {
-    rpcService().registerModelHandler(
-        rpc::getFriendInfo,
-        [](const auto&, const GetFriendInfoResponse& reply) {
-            std::vector<FriendRecord>& friends = friendHelper().friends;
-            friends.clear();
-            for (const FriendInfo& info : reply.info())
-                friends.push_back({info.accountid(), info.nickname(), info.headimage(),
-                                   info.maxpassedlevelid(), info.totalstar()});
-        });
+void FriendHelper::deleteFriend(const std::vector<int64_t>& accountIds) {
+    for (const int64_t accountId : accountIds)
+        friends.erase(accountId);
+}
+
+const FriendRecord* FriendHelper::getFriendInfo(int64_t accountId) const {
+    const auto found = friends.find(accountId);
+    return found == friends.end() ? nullptr : &found->second;
+}
+
+std::vector<FriendRecord> FriendHelper::getFriendList() const {
+    std::vector<FriendRecord> list;
+    for (const auto& [accountId, one] : friends)
+        list.push_back(one);
+    return list;
+}
+
+std::vector<FriendRecord> FriendHelper::getSortedFriendList() const {
+    std::vector<FriendRecord> list = getFriendList();
+    std::ranges::stable_sort(list, std::greater(), [](const FriendRecord& one) {
+        return std::tuple(one.isTwoWayFriend, one.maxPassedLevelId, one.totalStar);
+    });
+    return list;
 }
 
 std::vector<FriendRecord> FriendHelper::getFriendByMaxLevel(int levelId) const {
-    std::vector<FriendRecord> found;
-    std::ranges::copy_if(friends, std::back_inserter(found),
-                         [levelId](const FriendRecord& one) { return one.maxPassedLevelId == levelId; });
-    return found;
+    std::vector<FriendRecord> list = getFriendList();
+    std::erase_if(list, [levelId](const FriendRecord& one) { return one.maxPassedLevelId != levelId; });
+    return list;
 }

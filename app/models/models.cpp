@@ -12,6 +12,7 @@
 #include "app/models/playerInfo.h"
 #include "app/models/pushGiftHelper.h"
 #include "app/models/pushGiftSellHelper.h"
+#include "app/models/receiveStrengthHelper.h"
 #include "app/models/signInHelper.h"
 #include "app/models/strengthHelper.h"
 #include "app/models/taskInfoHelper.h"
@@ -60,6 +61,7 @@ struct Models::Player {
     SignInHelper signInHelper;
     TaskInfoHelper taskInfoHelper;
     MailHelper mailHelper;
+    ReceiveStrengthHelper receiveStrengthHelper;
     PushGiftHelper pushGiftHelper;
     PushGiftSellHelper pushGiftSellHelper;
     ActivitysHelper activitysHelper;

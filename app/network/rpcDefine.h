@@ -126,7 +126,7 @@ inline constexpr RpcMethod<PlainRequest, GetFriendListForStrengthResponse> getFr
     {"getFriendListForStrengthRequesst", 146}};
 inline constexpr RpcMethod<PlainRequest, ReceiveStrengthInfoResponse> receiveStrengthInfoRequest{
     {"receiveStrengthInfoRequest", 148}};
-inline constexpr RpcMethod<PlainRequest, PlainResponse> receiveStrengthRequest{
+inline constexpr RpcMethod<PlainRequest, AwardResponse> receiveStrengthRequest{
     {"receiveStrengthRequest", 150}};
 
 // Sign-in, tasks, stars, updates

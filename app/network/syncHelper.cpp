@@ -3,15 +3,19 @@
 #include "app/event/eventBus.h"
 #include "app/models/accountInfo.h"
 #include "app/models/activitysHelper.h"
+#include "app/models/bulletinInfo.h"
 #include "app/models/cityBuildInfoHelper.h"
+#include "app/models/friendHelper.h"
 #include "app/models/itemModelHelper.h"
 #include "app/models/levelInfo.h"
+#include "app/models/mailHelper.h"
 #include "app/models/messageRecords.h"
 #include "app/models/newbieGiftHelper.h"
 #include "app/models/playerInfo.h"
 #include "app/models/playerSync.h"
 #include "app/models/pushGiftHelper.h"
 #include "app/models/pushGiftSellHelper.h"
+#include "app/models/receiveStrengthHelper.h"
 #include "app/models/shopHelper.h"
 #include "app/models/signInHelper.h"
 #include "app/models/taskInfoHelper.h"
@@ -19,6 +23,8 @@
 #include "app/network/rpcService.h"
 #include "app/stat/statUpload.h"
 #include "messages/client2server.pb.h"
+
+#include <algorithm>
 
 using namespace clientToServerMsg;
 
@@ -31,11 +37,33 @@ struct Refresh {
     bool isAfterLevel;
 };
 constexpr Refresh REFRESHES[] = {
-    {[] { syncHelper().syncAll(); }, false, true},      {[] { statUpload().sync(); }, false, true},
-    {[] { shopHelper().sync(); }, true, true},          {[] { newbieGiftHelper::sync(); }, true, false},
-    {[] { pushGiftHelper().sync(); }, true, false},     {[] { activitysHelper().sync(); }, true, true},
-    {[] { pushGiftSellHelper().sync(); }, true, false}, {[] { signInHelper().sync(); }, true, true},
+    {[] { syncHelper().syncAll(); }, false, true},
+    {[] { statUpload().sync(); }, false, true},
+    {[] { bulletinInfo().sync(); }, true, false},
+    {[] { shopHelper().sync(); }, true, true},
+    {[] { newbieGiftHelper::sync(); }, true, false},
+    {[] { pushGiftHelper().sync(); }, true, false},
+    {[] { activitysHelper().sync(); }, true, true},
+    {[] { pushGiftSellHelper().sync(); }, true, false},
+    {[] { signInHelper().sync(); }, true, true},
+    {[] { mailHelper().sync(); }, true, true},
+    {[] { receiveStrengthHelper().sync(); }, true, true},
 };
+
+void takeMailAnswer(const ProcMailResponse& reply) {
+    const std::vector<int64_t> dealtWith(reply.mailids().begin(), reply.mailids().end());
+    const auto gifts =
+        std::ranges::count_if(mailHelper().getMailListByType(MailType::GIVE_STRENGTH), [&](const auto& mail) {
+            return std::ranges::find(dealtWith, mail.mailId) != dealtWith.end();
+        });
+    if (reply.awarditems_size() > 0)
+        receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+    if (gifts > 0)
+        taskInfoStatistics().setRecvStrengthStatistics(static_cast<int>(gifts));
+    for (const MailType type :
+         {MailType::GIVE_STRENGTH, MailType::ASK_FOR_STRENGTH, MailType::ADD_FRIEND, MailType::GM})
+        mailHelper().deleteMailByType(type, dealtWith);
+}
 
 template <typename Response>
 ServerLevels levelsOf(const Response& response) {
@@ -91,6 +119,25 @@ SyncHelper::SyncHelper() {
         rpc::infiniteModeAwardRequest,
         [](const auto&, const AwardResponse& reply) {
             receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+        });
+    const auto addFriends = [](const auto&, const auto& reply) {
+        friendHelper().addFriend(friendRecordsOf(reply.info()));
+    };
+    rpcService().registerModelHandler(rpc::getFriendInfo, addFriends);
+    rpcService().registerModelHandler(rpc::addFriendRequest, addFriends);
+    rpcService().registerModelHandler(
+        rpc::removeFriendRequest,
+        [](const RemoveFriendRequest& request, const PlainResponse&) {
+            friendHelper().deleteFriend({request.accountids().begin(), request.accountids().end()});
+        });
+    rpcService().registerModelHandler(
+        rpc::procMailRequest, [](const auto&, const ProcMailResponse& reply) { takeMailAnswer(reply); });
+    rpcService().registerModelHandler(
+        rpc::receiveStrengthRequest,
+        [](const auto&, const AwardResponse& reply) {
+            receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+            receiveStrengthHelper().receive();
+            taskInfoStatistics().setTotalStrengthStatistics();
         });
     const auto receiveCityReward = [](bool CityRecord::*flag) {
         return [flag](const GetCityRewardRequest& request, const AwardResponse& reply) {
@@ -217,6 +264,13 @@ void SyncHelper::restore(std::function<void(bool)> callback) {
         else
             callback(false);
     });
+}
+
+void SyncHelper::reportPlayer() {
+    SyncBaseInfo message;
+    message.set_nickname(playerInfo().record.nickname);
+    message.set_headimage(playerInfo().record.headImage);
+    rpcService().report(rpc::syncBaseInfo, message);
 }
 
 void SyncHelper::login() {

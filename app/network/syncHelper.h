@@ -38,6 +38,9 @@ public:
     // then.
     void restore(std::function<void(bool isRestored)> callback);
 
+    // Tells the player's name and head, wherever they may have changed.
+    static void reportPlayer();
+
     // What is asked for in the background, after a login and after each level.
     void login();
     void fromGameToMain();

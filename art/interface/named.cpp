@@ -38,6 +38,18 @@ void paintClock(Canvas& canvas, Color color) {
     canvas.line(curve({{0, 0}, {0, -6}}) + curve({{0, 0}, {4.5, 2}}), ink, 2.2);
 }
 
+void paintPen(Canvas& canvas) {
+    canvas.placed(
+        {.degrees = 40},
+        [&] {
+            canvas.soft(box(15, 46, 4).at(2, 5), clear(ink, 0.4), 3);
+            canvas.body(polygon({{-7, 12}, {7, 12}, {0, 28}}, 1), hex(0xFFE9C2), {.rim = 2, .depth = 2});
+            canvas.fill(polygon({{-2.4, 23}, {2.4, 23}, {0, 28}}), ink);
+            canvas.body(box(14, 32, 1).at(0, -4), tint::gold, {.rim = 2, .depth = 3});
+            canvas.body(box(14, 9, 3).at(0, -23), tint::red, {.rim = 2, .depth = 2});
+        });
+}
+
 // What the tips of the loading screen tell, as pictures: this many jewels, or these bombs, make that.
 struct Tip {
     Jewel jewel;
@@ -124,6 +136,7 @@ void makeArt(const std::filesystem::path& folder) {
         save("ui/common_new/commonNew_childBkg2" + ending, 560, 110,
              [&](Canvas& canvas) { paintField(canvas, pressed ? hex(0xBFE3FA) : hex(0xF6DDAE)); });
     }
+    save("ui/setting/pen", 64, 64, paintPen);
     save("ui/common_new/commonNew_close", 80, 80, [](Canvas& canvas) {
         paintRoundButton(canvas, tint::red, false);
         canvas.placed({.y = -3}, [&] { paintSign(canvas, Sign::CLOSE); });

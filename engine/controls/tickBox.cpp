@@ -2,6 +2,12 @@
 
 #include "engine/graphics/canvas.h"
 
+namespace {
+
+constexpr Color GREYED{140, 140, 140}; // while it is disabled
+
+} // namespace
+
 TickBox::TickBox(std::string_view box, std::string_view tick) : Control({}, true) {
     setAnchor({0.5, 0.5});
     setPictures(box, tick);
@@ -15,6 +21,13 @@ void TickBox::setPictures(std::string_view box, std::string_view tick) {
     boxPicture = pictureOf(box);
     tickPicture = pictureOf(tick);
     setOwnSize(boxPicture ? boxPicture->size : Size());
+}
+
+void TickBox::list(DisplayList& displayList, const DrawState& inherited) const {
+    DrawState changed = inherited;
+    if (!isEnabled())
+        changed.tint = inherited.tint * GREYED;
+    Control::list(displayList, changed);
 }
 
 void TickBox::draw(Canvas& canvas) const {

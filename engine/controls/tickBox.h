@@ -15,6 +15,7 @@ public:
 
 protected:
     TickBox(const TickBox& other) = default;
+    void list(DisplayList& displayList, const DrawState& inherited) const override;
     void draw(Canvas& canvas) const override;
     void onClicked() override { ticked = !ticked; }
 

@@ -1,6 +1,7 @@
 #include "engine/graphics/input.h"
 
 #include "engine/engine.h"
+#include "engine/graphics/keyboard.h"
 #include "engine/graphics/screen.h"
 
 #include <SDL.h>
@@ -64,6 +65,14 @@ void Input::tell(const SDL_Event& event) {
     case SDL_KEYUP:
         key(event.key.keysym.sym, event.type == SDL_KEYDOWN);
         break;
+    case SDL_TEXTINPUT:
+        if (Writer* const writer = keyboard().writer())
+            writer->write(event.text.text);
+        break;
+    case SDL_TEXTEDITING:
+        if (Writer* const writer = keyboard().writer())
+            writer->compose(event.edit.text);
+        break;
     case SDL_APP_WILLENTERBACKGROUND:
         setInBackground(true);
         break;
@@ -122,7 +131,10 @@ void Input::finger(const SDL_Event& event) {
 }
 
 void Input::key(int symbol, bool isDown) {
-    if (std::ranges::find(ARROWS, symbol, &Arrow::key) != std::end(ARROWS)) {
+    const bool isHeldArrow = heldArrows.contains(symbol); // since before somebody began to write
+    if (keyboard().writer() && !isHeldArrow)
+        keyOfWriter(symbol, isDown);
+    else if (std::ranges::find(ARROWS, symbol, &Arrow::key) != std::end(ARROWS)) {
         const bool isChanged = isDown ? heldArrows.insert(symbol).second : heldArrows.erase(symbol) > 0;
         if (isChanged)
             notices.tilted(downOf(heldArrows));
@@ -133,6 +145,18 @@ void Input::key(int symbol, bool isDown) {
     } else if (symbol == SDLK_SPACE) {
         notices.spaceKey();
     }
+}
+
+void Input::keyOfWriter(int symbol, bool isDown) {
+    Writer& writer = *keyboard().writer();
+    if (writer.isComposing())
+        return; // the keys shape what is being put together
+    if (symbol == SDLK_BACKSPACE && isDown)
+        writer.erase();
+    const bool isDone = isDown ? symbol == SDLK_RETURN || symbol == SDLK_KP_ENTER
+                               : symbol == SDLK_AC_BACK || symbol == SDLK_ESCAPE;
+    if (isDone)
+        keyboard().take(writer);
 }
 
 void Input::setInBackground(bool isInBackground) {

@@ -33,6 +33,7 @@ private:
     void mouse(const SDL_Event& event);
     void finger(const SDL_Event& event);
     void key(int symbol, bool isDown);
+    static void keyOfWriter(int symbol, bool isDown);
     void setInBackground(bool isInBackground);
 
     const Screen& screen;

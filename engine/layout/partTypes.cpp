@@ -7,6 +7,7 @@
 #include "engine/controls/panel.h"
 #include "engine/controls/percentBar.h"
 #include "engine/controls/stack.h"
+#include "engine/controls/textField.h"
 #include "engine/controls/tickBox.h"
 #include "engine/engine.h"
 #include "engine/graphics/clipping.h"
@@ -180,6 +181,18 @@ void readTickBox(const Entries& entries) {
         });
 }
 
+void readTextField(const Entries& entries) {
+    Properties& properties = entries.properties;
+    entries.part.make = control(properties, [size = entries.size(), style = readTextStyle(properties),
+                                             placeholder = properties.text("placeholder"),
+                                             longest = properties.whole("longest", 0)] {
+        auto field = std::make_shared<TextField>(size, style);
+        field->setPlaceholder(shown(placeholder));
+        field->setLongest(longest);
+        return field;
+    });
+}
+
 void readPanel(const Entries& entries) {
     const Color background = entries.properties.color("background", BLACK);
     const double opacity =
@@ -260,6 +273,7 @@ constexpr PartType PART_TYPES[] = {
     {"button", readButton},
     {"bar", readBar},
     {"tickbox", readTickBox},
+    {"textfield", readTextField},
     {"panel", readPanel},
     {"row", [](const Entries& entries) { readStack(entries, Axis::HORIZONTAL); }},
     {"column", [](const Entries& entries) { readStack(entries, Axis::VERTICAL); }},

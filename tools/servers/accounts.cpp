@@ -2,6 +2,7 @@
 
 #include <openssl/sha.h>
 
+#include <ctime>
 #include <fstream>
 #include <stdexcept>
 
@@ -30,14 +31,17 @@ Accounts::Login Accounts::logIn(const std::string& deviceCode, const std::string
     const std::string social = socialId.empty() ? "" : digest(socialId);
     serverData::Account* guest = nullptr;
     for (serverData::Account& account : *all.mutable_accounts()) {
-        if (!social.empty() && account.social() == social)
+        if (!social.empty() && account.social() == social) {
+            account.set_lastlogintime(std::time(nullptr));
             return {account, false};
+        }
         if (account.device() == device)
             guest = &account;
     }
     serverData::Account& account = guest ? *guest : add();
     account.set_device(social.empty() ? device : "");
     account.set_social(social);
+    account.set_lastlogintime(std::time(nullptr));
     save();
     return {account, !social.empty()};
 }

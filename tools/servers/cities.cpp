@@ -156,6 +156,22 @@ void synchronizeCities(serverData::Account& account, const SynchronizeCityInfoRe
     }
 }
 
+google::protobuf::RepeatedPtrField<GetFriendCityInfoResponse::City> madeUpCities(int maxPassedLevelId) {
+    google::protobuf::RepeatedPtrField<GetFriendCityInfoResponse::City> cities;
+    const int last = cityOf(std::min(maxPassedLevelId + 1, NORMAL_LEVEL_ID_END));
+    for (int cityId = 1; cityId <= last; ++cityId) {
+        GetFriendCityInfoResponse::City& city = *cities.Add();
+        city.set_cityid(cityId);
+        for (int buildingId = 1; !stagesOf(cityId, buildingId).empty(); ++buildingId) {
+            const int stages = static_cast<int>(stagesOf(cityId, buildingId).size());
+            CityBuild& build = *city.add_builds();
+            build.set_buildid(buildingId);
+            build.set_level(cityId < last ? stages : (maxPassedLevelId + buildingId * 3) % (stages + 1));
+        }
+    }
+    return cities;
+}
+
 void giveCityReward(serverData::Account& account, const GetCityRewardRequest& request,
                     AwardResponse& response) {
     CityMessage& city = (*account.mutable_cities())[request.cityid()];

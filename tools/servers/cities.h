@@ -8,6 +8,10 @@ void synchronizeCities(serverData::Account& account,
                        const clientToServerMsg::SynchronizeCityInfoRequest& request,
                        clientToServerMsg::SynchronizeCityInfoResponse& response);
 
+// What a made-up player has built who has come so far.
+google::protobuf::RepeatedPtrField<clientToServerMsg::GetFriendCityInfoResponse::City>
+madeUpCities(int maxPassedLevelId);
+
 // The rewards for a finished city, and for the first stage of all its buildings.
 void giveCityReward(serverData::Account& account, const clientToServerMsg::GetCityRewardRequest& request,
                     clientToServerMsg::AwardResponse& response);

@@ -154,12 +154,7 @@ void GameServers::defineMethods() {
         giveTaskReward(account, calendar.today(), request, response);
     });
     define(rpc::starAwardRequest, giveStarAward);
-    define(rpc::getFriendInfo,
-           [](const serverData::Account& account, auto&, GetFriendInfoResponse& response) {
-               if (!account.social().empty())
-                   for (const FriendInfo& player : madeUpFriends())
-                       *response.add_info() = player;
-           });
+    defineFriends();
     define(rpc::getFriendLevelRank,
            [](const serverData::Account& account, const GetFriendLevelRankRequest& request,
               GetFriendLevelRankResponse& response) {
@@ -169,6 +164,47 @@ void GameServers::defineMethods() {
                    self = {account.accountid(), account.nickname(), account.headimage(), own->second.score()};
                response = rankFriends(request.levelid(), account.social().empty() ? 0 : RANKED_FRIENDS, self);
            });
+}
+
+void GameServers::defineFriends() {
+    const auto today = [this] { return calendar.today().number; };
+    define(
+        rpc::getFriendInfo,
+        [this](auto& account, auto&, auto& response) { friends.tellFriends(account, response); });
+    define(
+        rpc::recommendFriendRequest,
+        [this](auto& account, auto&, auto& response) { friends.recommend(account, response); });
+    define(
+        rpc::addFriendRequest,
+        [this](auto& account, auto& request, auto& response) { friends.add(account, request, response); });
+    define(
+        rpc::removeFriendRequest,
+        [this](auto& account, auto& request, auto&) { friends.remove(account, request); });
+    define(
+        rpc::getFriendCityInfoRequest,
+        [this](auto&, auto& request, auto& response) { friends.tellCities(request, response); });
+    define(
+        rpc::getMailRequest,
+        [this](auto& account, auto&, auto& response) { friends.tellMail(account, response); });
+    define(
+        rpc::procMailRequest,
+        [=, this](auto& account, auto& request, auto& response) {
+            friends.takeAnswers(account, today(), request, response);
+        });
+    define(
+        rpc::getFriendListForStrengthRequesst,
+        [=, this](auto& account, auto&, auto& response) {
+            friends.tellWhomToAsk(account, today(), response);
+        });
+    define(
+        rpc::askFriendForStrengthRequest,
+        [=, this](auto& account, auto& request, auto&) { friends.ask(account, today(), request); });
+    define(
+        rpc::receiveStrengthInfoRequest,
+        [=](auto& account, auto&, auto& response) { Friends::tellFreeStrength(account, today(), response); });
+    define(rpc::receiveStrengthRequest, [=](auto& account, auto&, auto& response) {
+        Friends::giveFreeStrength(account, today(), response);
+    });
 }
 
 // ---- The servers ----
@@ -224,13 +260,9 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
         return peer.closeWhenSent();
     const auto name = std::ranges::find(rpc::all(), message.id, &RpcName::requestMsgId);
     hear(name == rpc::all().end() ? "?" : name->name, message.content);
-    if (message.request == 0) { // a report: nothing goes back
-        if (InfiniteModeWin run;
-            message.id == rpc::infiniteModeWinRequest.requestMsgId && run.ParseFromString(message.content)) {
-            takeVoyage(*account, run);
-            accounts.save();
-        }
-        return;
+    if (message.request == 0) { // nothing goes back
+        takeReport(*account, message);
+        return accounts.save();
     }
     const auto method = methods.find(message.id);
     if (method == methods.end()) {
@@ -248,6 +280,17 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
     reply(peer, message, method->second.name, response);
     if (message.id == rpc::synchronizeRequest.requestMsgId)
         deliver(peer, *account);
+}
+
+void GameServers::takeReport(serverData::Account& account, const WireMessage& message) {
+    if (InfiniteModeWin run;
+        message.id == rpc::infiniteModeWinRequest.requestMsgId && run.ParseFromString(message.content))
+        takeVoyage(account, run);
+    if (SyncBaseInfo info;
+        message.id == rpc::syncBaseInfo.requestMsgId && info.ParseFromString(message.content)) {
+        account.set_nickname(info.nickname());
+        account.set_headimage(info.headimage());
+    }
 }
 
 // Sends what no phone has confirmed yet.

@@ -10,6 +10,7 @@
 
 #include "tools/servers/accounts.h"
 #include "tools/servers/calendar.h"
+#include "tools/servers/friends.h"
 #include "tools/servers/gifts.h"
 #include "tools/servers/serverLoop.h"
 #include "tools/servers/store.h"
@@ -81,10 +82,12 @@ private:
     template <typename Definition, typename Answer>
     void define(const Definition& definition, Answer answer);
     void defineMethods();
+    void defineFriends();
 
     void receive(Peer& peer, std::string_view bytes, void (GameServers::*take)(Peer&, const WireMessage&));
     void takeLogin(Peer& peer, const WireMessage& message);
     void takeMessage(Peer& peer, const WireMessage& message);
+    static void takeReport(serverData::Account& account, const WireMessage& message);
     void takeWebRequest(Peer& peer, std::string_view bytes);
     // "/payment?orderId=…", from the payment service
     bool takePaymentNotice(std::string_view path);
@@ -98,6 +101,7 @@ private:
     const Gifts gifts{settings.offer};
     Calendar calendar{settings.dayLength};
     Accounts accounts;
+    Friends friends{accounts};
     std::map<uint32_t, Method> methods;       // by the id of the request
     std::map<std::string, int64_t> authCodes; // each good for one login
     std::map<std::string, Fault, std::less<>> faults;

@@ -1,6 +1,7 @@
 #include "tools/servers/players.h"
 
 #include <algorithm>
+#include <ctime>
 #include <functional>
 
 namespace {
@@ -16,19 +17,27 @@ constexpr const char* NAMES[] = {
 } // namespace
 
 std::vector<clientToServerMsg::FriendInfo> madeUpPlayers() {
+    constexpr int COUNT = 260, DAY = 86400, LEVELS = 420;
     std::vector<clientToServerMsg::FriendInfo> players;
-    int rest = std::size(NAMES);
-    for (const char* name : NAMES) {
+    for (int number = 1; number <= COUNT; ++number) {
         clientToServerMsg::FriendInfo& player = players.emplace_back();
-        const int number = static_cast<int>(players.size());
+        const int before = (number - 1) / static_cast<int>(std::size(NAMES)); // players of the same name
         player.set_accountid(number);
-        player.set_nickname(name);
-        player.set_headimage(1 + number * 5 % 6);
+        player.set_nickname(NAMES[(number - 1) % std::size(NAMES)]);
+        if (before > 0)
+            player.set_nickname(player.nickname() + " " + std::to_string(before + 1));
+        if (number % 37 == 5)
+            player.clear_nickname();
+        if (number % 41 == 7)
+            player.set_nickname("WMWMWMWMWMWMWMW"); // the widest that can be typed
+        player.set_headimage(1 + number * 5 % 9);
         // Most have only begun, a few are far ahead.
-        player.set_maxpassedlevelid(1 + rest * rest * 400 / 3600);
+        const int rest = COUNT + 1 - number;
+        player.set_maxpassedlevelid(LEVELS * rest / COUNT * rest / COUNT);
         player.set_totalstar(player.maxpassedlevelid() * (20 + number * 7 % 11) / 10);
+        player.set_totalcityprogress(player.totalstar() * 9 / 10);
         player.set_istwowayfriend(number % 5 != 0);
-        --rest;
+        player.set_lastlogintime(std::time(nullptr) - int64_t{number * number % 366} * DAY);
     }
     return players;
 }

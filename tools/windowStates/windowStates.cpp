@@ -25,6 +25,18 @@ WindowStates storyStates();
 WindowStates unlockCityStates();
 WindowStates buyItemInBulkStates();
 WindowStates buyItemStates();
+WindowStates addFriendStates();
+WindowStates askForStrengthStates();
+WindowStates bulletinStates();
+WindowStates changeNameStates();
+WindowStates deleteFriendStates();
+WindowStates friendListStates();
+WindowStates friendStates();
+WindowStates mailStates();
+WindowStates noFriendStates();
+WindowStates receiveStrengthStates();
+WindowStates searchFriendStates();
+WindowStates settingStates();
 WindowStates buyStrengthStates();
 WindowStates chooseHelperStates();
 WindowStates enterInfiniteModeStates();
@@ -56,6 +68,7 @@ const std::vector<WindowStatesOf>& allWindowStates() {
         {"app.ui.activities.secondDayGiftUI", secondDayGiftStates},
         {"app.ui.buy.buyItemInBulkUI", buyItemInBulkStates},
         {"app.ui.buy.buyItemUI", buyItemStates},
+        {"app.ui.bulletin.bulletinUI", bulletinStates},
         {"app.ui.buy.notEnoughGoldUI", notEnoughGoldStates},
         {"app.ui.buy.shopUI", shopStates},
         {"app.ui.city.buildSpeedUpUI", buildSpeedUpStates},
@@ -68,6 +81,12 @@ const std::vector<WindowStatesOf>& allWindowStates() {
         {"app.ui.city.storyRewardTipsUI", storyRewardStates},
         {"app.ui.city.storyTipsUI", storyStates},
         {"app.ui.city.unlockCityTipsUI", unlockCityStates},
+        {"app.ui.friend.addUI", addFriendStates},
+        {"app.ui.friend.deleteUI", deleteFriendStates},
+        {"app.ui.friend.friendUI", friendStates},
+        {"app.ui.friend.listUI", friendListStates},
+        {"app.ui.friend.noFriendUI", noFriendStates},
+        {"app.ui.friend.searchUI", searchFriendStates},
         {"app.ui.game.backStepInGameUI", backStepStates},
         {"app.ui.game.enterInfiniteModeUI", enterInfiniteModeStates},
         {"app.ui.game.enterLevelUI", enterLevelStates},
@@ -79,6 +98,7 @@ const std::vector<WindowStatesOf>& allWindowStates() {
         {"app.ui.game.victoryUI", victoryStates},
         {"app.ui.infiniteMode.chooseHelperUI", chooseHelperStates},
         {"app.ui.infiniteMode.gameOverUI", gameOverStates},
+        {"app.ui.mail.mailUI", mailStates},
         {"app.ui.newbieGift.firstNewbieGiftUI", firstNewbieGiftStates},
         {"app.ui.newbieGift.newbieGiftUI", newbieGiftStates},
         {"app.ui.newbieGift.secondNewbieGiftUI", secondNewbieGiftStates},
@@ -88,10 +108,14 @@ const std::vector<WindowStatesOf>& allWindowStates() {
         {"app.ui.pushGift.activeGiftUI", activeGiftStates},
         {"app.ui.pushGift.pushPrivateGiftUI", privateGiftStates},
         {"app.ui.pushGift.saleGiftUI", saleGiftStates},
+        {"app.ui.setting.changeNameUI", changeNameStates},
+        {"app.ui.setting.settingUI", settingStates},
         {"app.ui.signIn.signInUI", signInStates},
         {"app.ui.star.getMoreStarUI", moreStarStates},
         {"app.ui.star.getStarAwardUI", starAwardStates},
+        {"app.ui.strength.askForStrengthUI", askForStrengthStates},
         {"app.ui.strength.buyStrengthUI", buyStrengthStates},
+        {"app.ui.strength.receiveStrengthUI", receiveStrengthStates},
         {"app.ui.task.taskUI", taskStates},
         {"app.ui.update.updateUI", updateStates},
     };

@@ -5,6 +5,7 @@
 #include "app/boot/environment.h"
 #include "app/language/languageConfig.h"
 #include "app/scenes/login/loginLogic.h"
+#include "app/scenes/sceneManager.h"
 #include "app/sdk/bridge.h"
 #include "engine/controls/button.h"
 #include "engine/controls/percentBar.h"
@@ -22,10 +23,11 @@ namespace {
 
 constexpr double LONGEST_CHECK = 3; // seconds
 constexpr auto REMEMBERED_ID = "defaultFacebookId";
+constexpr auto LAST_SHELL_WITHOUT_LOGOUT = "1.10.3053"; // native shells are compared as texts
 
 } // namespace
 
-void LoginScene::onOpened(const Arguments&) {
+void LoginScene::onOpened(const Arguments& arguments) {
     rootView->add(std::make_shared<Sprite>("ui/loginUI/background.png"))->setAnchor({0, 0});
     rootView->add(std::make_shared<Skeleton>("ui/loginUI/loading"))->loop("finish");
     layout = engine().layouts.make("ui/loginUI/loginUI.csb");
@@ -34,7 +36,10 @@ void LoginScene::onOpened(const Arguments&) {
     for (const auto* later : {"update1", "update2", "loadingTip", "Node_1/playBtn_guest",
                               "Node_1/playBtn_faceBook", "Node_1/loadingTip"})
         show(later, false);
-    checkForUpdate();
+    if (arguments.looksForUpdate)
+        return checkForUpdate();
+    show("checkForUpdateTip", false);
+    offerLogin();
 }
 
 void LoginScene::show(std::string_view name, bool isShown) {
@@ -141,4 +146,14 @@ void LoginScene::logIn(const std::string& socialId) {
     show("Node_1/playBtn_faceBook", false);
     show("Node_1/loadingTip", true);
     guarded([&] { loginLogic().run(layout, socialId); });
+}
+
+void logOut() {
+    engine().deviceStore.set(REMEMBERED_ID, "");
+    sceneManager().destroyCurrentScene(); // its windows may still have something to tell the servers
+    if (bridge().isAndroid() && bridge().runtimeVersion() > LAST_SHELL_WITHOUT_LOGOUT)
+        bridge().call("logout", {""});
+    LoginScene::Arguments arguments;
+    arguments.looksForUpdate = false;
+    sceneManager().openScene<LoginScene>(arguments);
 }

@@ -9,7 +9,9 @@
 class LoginScene final : public SceneBase {
 public:
     static constexpr auto modulePath = "app.scenes.login.loginScene";
-    using Arguments = SceneArguments;
+    struct Arguments : SceneArguments {
+        bool looksForUpdate = true;
+    };
 
     void onOpened(const Arguments& arguments);
     bool onBackKey() override { return true; } // it has one of its own, also before anybody has logged in
@@ -28,3 +30,6 @@ private:
     Connection backKey;
     bool isLoggingIn = false;
 };
+
+// Ends the game of whoever plays, and waits for the next one on this screen.
+void logOut();

@@ -53,7 +53,7 @@ const OfferTime* offerOf(FunctionName name) {
 bool hasSomething(FunctionName name) {
     switch (name) {
     case FunctionName::MAIL:
-        return mailHelper().mailCount > 0;
+        return mailHelper().getMailCount() > 0;
     case FunctionName::SIGN_IN:
         return signInHelper().canSignInToday();
     case FunctionName::UPDATE:

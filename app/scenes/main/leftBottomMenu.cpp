@@ -2,11 +2,13 @@
 
 #include "app/models/accountInfo.h"
 #include "app/models/levelInfo.h"
+#include "app/models/mailHelper.h"
 #include "app/models/playerInfo.h"
 #include "app/models/signInHelper.h"
 #include "app/models/taskInfoHelper.h"
 #include "app/models/taskInfoStatistics.h"
 #include "app/network/rpcService.h"
+#include "app/network/syncHelper.h"
 #include "app/scenes/main/functionConfig.h"
 #include "app/scenes/main/onlineWindow.h"
 #include "app/scenes/sceneBase.h"
@@ -29,16 +31,19 @@ namespace {
 constexpr double FADE = 0.5; // seconds
 constexpr double ENTRY_WIDTH = 90;
 constexpr auto HEAD_WINDOW = "app.ui.setting.changeNameUI";
+constexpr std::string_view FRIENDS = "app.ui.friend.friendUI";
 
 struct Entry {
     const char* name;
-    const char* window;
+    std::string_view window;
     bool needsServer;
 };
-constexpr Entry ENTRIES[] = {
-    {"bag", "app.ui.panels.bagUI", false},       {"mail", "app.ui.mail.mailUI", true},
-    {"friends", "app.ui.friend.friendUI", true}, {"task", "app.ui.task.taskUI", false},
-    {"signIn", "app.ui.signIn.signInUI", false}, {"setting", "app.ui.setting.settingUI", false}};
+constexpr Entry ENTRIES[] = {{"bag", "app.ui.panels.bagUI", false},
+                             {"mail", "app.ui.mail.mailUI", true},
+                             {"friends", FRIENDS, true},
+                             {"task", "app.ui.task.taskUI", false},
+                             {"signIn", "app.ui.signIn.signInUI", false},
+                             {"setting", "app.ui.setting.settingUI", false}};
 
 bool isEntryOpen(const Entry& entry) {
     const int level = levelInfo().getMaxPlayableLevelId();
@@ -48,6 +53,18 @@ bool isEntryOpen(const Entry& entry) {
     if (name == "signIn") // until then its icon stands above
         return functionConfig().isOpen(FunctionName::SIGN_IN, level) && !signInHelper().canSignInToday();
     return findWindowClass(entry.window).has_value();
+}
+
+// With the friends as they are now.
+void openFriends(Life& life) {
+    clientToServerMsg::PlainRequest request;
+    request.set_placeholder(1);
+    life.request(rpc::getFriendInfo, request, [](const clientToServerMsg::GetFriendInfoResponse& reply) {
+        if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
+            showTextTip(getStr("noNetwork"));
+        else
+            uiManager().pushUi(FRIENDS);
+    });
 }
 
 } // namespace
@@ -63,10 +80,12 @@ LeftBottomMenu::LeftBottomMenu(Node& display, SceneBase& mainScene)
                 const std::string_view name = entry.name;
                 if (name == "task")
                     visitTasks();
-                if (name == "signIn" && !signInHelper().info)
+                if (name == "friends")
+                    openFriends(scene.life);
+                else if (name == "signIn" && !signInHelper().info)
                     showTextTip(getStr("noNetwork"));
                 else if (entry.needsServer)
-                    openOnlineWindow(scene.life, entry.window);
+                    openOnlineWindow(scene.life, std::string(entry.window));
                 else
                     uiManager().pushUi(entry.window);
             });
@@ -76,7 +95,7 @@ LeftBottomMenu::LeftBottomMenu(Node& display, SceneBase& mainScene)
     });
     refresh();
     fillPlayerCard();
-    reportPlayer();
+    SyncHelper::reportPlayer();
     followTasks();
 }
 
@@ -120,6 +139,7 @@ void LeftBottomMenu::refresh() {
         if (view.isVisible())
             shown.push_back(&view);
     }
+    part(root, "panel/menu/mail/tip").setVisible(mailHelper().getMailCount() > 0);
     double x = -ENTRY_WIDTH * static_cast<double>(shown.size() - 1) / 2;
     for (Node* view : shown) {
         view->setPosition({x, 0});
@@ -143,22 +163,15 @@ void LeftBottomMenu::fillPlayerCard() {
 void LeftBottomMenu::open() {
     sound().playButtonEffect();
     isOpen = true;
+    fillPlayerCard();
     clips.play("leftMenu_fadeIn");
     scene.life.delayCall(FADE, [this] {
         untilTouch = handleScreenTouchOnce([this] {
             clips.play("leftMenu_fadeOut");
             scene.life.delayCall(FADE, [this] {
                 isOpen = false;
-                reportPlayer();
+                SyncHelper::reportPlayer(); // a window that the menu led to may have changed him
             });
         });
     });
-}
-
-// The name and the head may have changed in a window that the menu led to.
-void LeftBottomMenu::reportPlayer() {
-    clientToServerMsg::SyncBaseInfo message;
-    message.set_nickname(playerInfo().record.nickname);
-    message.set_headimage(playerInfo().record.headImage);
-    rpcService().report(rpc::syncBaseInfo, message);
 }

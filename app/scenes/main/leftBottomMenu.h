@@ -17,7 +17,6 @@ public:
 private:
     void fillPlayerCard();
     void open();
-    static void reportPlayer();
     void followTasks();
     void updateTaskIcon();
     void visitTasks();

@@ -51,14 +51,6 @@ TEST_F(RpcTest, TheFirstCallLogsInAndTheOthersWaitForIt) {
     ping("second");
     phone.waitFor([&] { return answers.size() == 3; });
     EXPECT_EQ(answers.back(), "second 0");
-
-    rpcService().request(
-        rpc::getMailRequest,
-        [this](const GetMailResponse& reply) {
-            EXPECT_EQ(errorCodeOf(reply), ErrorCode::NOT_AVAILABLE);
-            answers.push_back("mail");
-        });
-    EXPECT_TRUE(phone.waitFor([&] { return answers.size() == 4; }));
     EXPECT_THAT(phone.logLines, Not(Contains(HasSubstr("secret"))));
 }
 

@@ -1,5 +1,6 @@
 #include "engine/graphics/input.h"
 
+#include "engine/controls/textField.h"
 #include "engine/graphics/framePace.h"
 #include "tests/engine/graphics/screenTest.h"
 
@@ -104,6 +105,45 @@ TEST_F(InputTest, ArrowKeysTiltThePhone) {
     read({key(SDLK_LEFT, SDL_KEYDOWN), key(SDLK_LEFT, SDL_KEYDOWN), key(SDLK_DOWN, SDL_KEYDOWN),
           key(SDLK_LEFT), key(SDLK_DOWN), key(SDLK_UP, SDL_KEYDOWN), key(SDLK_UP)});
     EXPECT_THAT(notes, ElementsAre("-1.0 0.0", "-0.7 -0.7", "0.0 -1.0", "0.0 -1.0", "0.0 1.0", "0.0 -1.0"));
+}
+
+TEST_F(InputTest, WhileAFieldIsInUseAllKeysBelongToIt) {
+    const auto written = [](uint32_t type, const std::string& text) {
+        SDL_Event event{};
+        event.type = type;
+        text.copy(type == SDL_TEXTINPUT ? event.text.text : event.edit.text, text.size());
+        return event;
+    };
+    const Connection connections[] = {
+        machine.notices.backKey.connect([this] { notes.emplace_back("back"); }),
+        machine.notices.spaceKey.connect([this] { notes.emplace_back("space"); })};
+    TextField& field = *scene->add(std::make_shared<TextField>(Size{200, 50}));
+    field.setLongest(4);
+    read({written(SDL_TEXTINPUT, "lost"), key(SDLK_SPACE)});
+    EXPECT_EQ(field.text(), "");
+    EXPECT_THAT(std::exchange(notes, {}), ElementsAre("space"));
+
+    field.startWriting();
+    read({written(SDL_TEXTINPUT, "a "), key(SDLK_SPACE), written(SDL_TEXTEDITING, "xiao"),
+          key(SDLK_BACKSPACE, SDL_KEYDOWN)});
+    EXPECT_EQ(field.text(), "a "); // the other characters aren't finished
+    read({written(SDL_TEXTINPUT, "小雨"), written(SDL_TEXTINPUT, "x")});
+    EXPECT_EQ(field.text(), "a 小雨");
+    read({key(SDLK_BACKSPACE, SDL_KEYDOWN), key(SDLK_BACKSPACE)});
+    EXPECT_EQ(field.text(), "a 小");
+    read({key(SDLK_ESCAPE, SDL_KEYDOWN), key(SDLK_ESCAPE)});
+    EXPECT_FALSE(field.isWriting());
+    EXPECT_THAT(notes, ElementsAre());
+    read({key(SDLK_ESCAPE, SDL_KEYDOWN), key(SDLK_ESCAPE)});
+    EXPECT_THAT(std::exchange(notes, {}), ElementsAre("back"));
+
+    field.startWriting();
+    read({button(SDL_MOUSEBUTTONDOWN, 700, 100), button(SDL_MOUSEBUTTONUP, 700, 100)});
+    EXPECT_FALSE(field.isWriting()); // the player goes on elsewhere, and that touch counts there
+    EXPECT_EQ(notes.size(), 2);
+    field.startWriting();
+    field.removeFromParent();
+    EXPECT_EQ(keyboard().writer(), nullptr);
 }
 
 TEST(FramePace, KeepsTheRhythmAndLosesNoMoreThanAStall) {

@@ -26,7 +26,7 @@ protected:
         models().initFromDisk("");
         functionConfig().hasWindow = [](const std::string&) { return true; };
         signInHelper().info = SigninInfo{};
-        mailHelper().mailCount = 2;
+        mailHelper().setMails({{.mailId = 1}, {.mailId = 2}});
     }
 
     void openHome(int passedLevel, bool isFirstPass = false) {
@@ -74,14 +74,13 @@ TEST_F(FunctionIconsTest, TheRightColumnShowsThreeUntilItIsUnfolded) {
     click("topRightRoot/collapseBtn");
     EXPECT_EQ(shown().size(), 3);
 
-    mailHelper().mailCount = 0;
-    eventBus().dispatch(eventType::mail_change);
+    mailHelper().setMails({});
     EXPECT_THAT(shown(), ElementsAre("SIGN_IN", "XIN_SHOU_SHANG_CHENG", "PUSH_GIFT"));
     EXPECT_FALSE(part(*display, "topRightRoot/unfoldBtn").isVisible());
 }
 
 TEST_F(FunctionIconsTest, OffersCountDownEachOnItsOwn) {
-    mailHelper().mailCount = 0;
+    mailHelper().setMails({});
     offer(PushGiftType::STRONGTH_GIFT, 500); // has to wait for the other one
     offer(PushGiftType::PRIVATE_GIFT, 60);
     activitysHelper().activity = {.time = OfferTime(3661)};

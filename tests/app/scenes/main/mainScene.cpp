@@ -221,6 +221,7 @@ TEST_F(MainSceneTest, ThePileOfHeadsTellsWhoHasComeThisFar) {
         for (const auto& [name, level, stars] :
              {std::tuple{"Ada", 10, 5}, {"Bo", 10, 20}, {"Cy", 9, 30}, {"Di", 10, 9}, {"Ed", 10, 1}}) {
             auto& info = *reply->add_info();
+            info.set_accountid(reply->info_size());
             info.set_nickname(name);
             info.set_maxpassedlevelid(level);
             info.set_totalstar(stars);

@@ -1,0 +1,21 @@
+// What is announced for this release.
+#pragma once
+
+#include "app/models/bulletinInfo.h"
+#include "app/ui/uiBase.h"
+#include "app/utils/commonUtil.h"
+#include "engine/text/label.h"
+
+class BulletinUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.bulletin.bulletinUI";
+    static constexpr auto assetName = "ui/bulletinUI/bulletinUI.csb";
+
+    void onCreated() override {
+        child<Label>("text").setText(bulletinInfo().getBulletin().value_or(getStr("noBulletin")));
+        pairClickEvent(child("close"), [this] {
+            close();
+            bulletinInfo().readBulletin();
+        });
+    }
+};

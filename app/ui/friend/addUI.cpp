@@ -1,0 +1,91 @@
+#include "app/ui/friend/addUI.h"
+
+#include "app/language/languageConfig.h"
+#include "app/network/rpcService.h"
+#include "app/ui/friend/addByNumber.h"
+#include "app/ui/utils.h"
+#include "app/utils/commonUtil.h"
+#include "engine/controls/scrollView.h"
+#include "engine/controls/textField.h"
+#include "engine/controls/tickBox.h"
+#include "engine/text/label.h"
+#include "messages/client2server.pb.h"
+
+using namespace clientToServerMsg;
+
+void AddUI::onCreated() {
+    pairClickEvent(
+        child("closeBtn"), [this] { close(); });
+    pairClickEvent(
+        child("tittle_add"), [this] { showTab(false); });
+    pairClickEvent(
+        child("tittle_seek"), [this] { showTab(true); });
+    pairClickEvent(
+        child("refresh"), [this] { askForPlayers(); });
+    pairClickEvent(child("add"), [this] { addChosen(); });
+    Node& page = child<Node>("childBox_add");
+    auto& all = part<TickBox>(page, "checkBox");
+    pairClickEvent(
+        all, [this, &all] { players->chooseAll(all.isTicked()); });
+    pairClickEvent(child("seekBtn"), [this] { addByNumber(life, child<TextField>("textField").text()); });
+
+    const Node& row = part(page, "friend");
+    players.emplace(life, child<ScrollView>("scrollView"), row, RowForm{.cell = row.size(), .space = 9},
+                    [this](Node& shown, const FriendRecord& player) {
+                        part<Label>(shown, "stage")
+                            .setText(languageConfig().getString("add_ui_tips_1", player.maxPassedLevelId));
+                        part<Label>(shown, "stars").setText(std::to_string(player.totalStar));
+                        part(shown, "done").setVisible(added.contains(player.accountId));
+                        part<TickBox>(shown, "checkBox").setEnabled(!asked.contains(player.accountId));
+                    });
+    showTab(false);
+    askForPlayers();
+}
+
+void AddUI::showTab(bool isSeeking) {
+    for (const auto& [tab, page, isShown] : {std::tuple("tittle_add", "childBox_add", !isSeeking),
+                                             std::tuple("tittle_seek", "childBox_seek", isSeeking)}) {
+        child<Node>(page).setVisible(isShown);
+        child(tab).setEnabled(!isShown);
+        part(child(tab), "text_on").setVisible(isShown);
+        part(child(tab), "text_off").setVisible(!isShown);
+    }
+    child<TextField>("textField").stopWriting();
+}
+
+void AddUI::askForPlayers() {
+    PlainRequest request;
+    request.set_placeholder(1);
+    life.request(rpc::recommendFriendRequest, request, [this](const RecommendFriendResponse& reply) {
+        if (errorCodeOf(reply) != ErrorCode::IO_ERROR)
+            showPlayers(reply);
+    });
+}
+
+void AddUI::showPlayers(const RecommendFriendResponse& reply) {
+    asked.clear();
+    added.clear();
+    players->fill(friendRecordsOf(reply.players()), true);
+    part<TickBox>(child<Node>("childBox_add"), "checkBox").setTicked(true);
+}
+
+void AddUI::addChosen() {
+    AddFriendRequest request;
+    for (const int64_t accountId : players->chosen()) {
+        asked.insert(accountId);
+        if (!friendHelper().isFriend(accountId))
+            request.add_accountids(accountId);
+    }
+    players->refresh();
+    if (request.accountids_size() == 0)
+        return;
+    life.request(rpc::addFriendRequest, request, [this](const AddFriendResponse& reply) {
+        if (errorCodeOf(reply) == ErrorCode::FRIEND_EXCEED_LIMIT)
+            showTextTip(getStr("add_friend_tips_1"));
+        if (errorCodeOf(reply) != ErrorCode::SUCCESS)
+            return;
+        for (const FriendInfo& player : reply.info())
+            added.insert(player.accountid());
+        players->refresh();
+    });
+}

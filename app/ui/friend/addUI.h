@@ -1,0 +1,29 @@
+// New friends: players that the server recommends, or somebody whose number the player knows.
+#pragma once
+
+#include "app/ui/friend/playerRows.h"
+#include "app/ui/uiBase.h"
+
+#include <optional>
+#include <set>
+
+namespace clientToServerMsg {
+class RecommendFriendResponse;
+}
+
+class AddUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.friend.addUI";
+    static constexpr auto assetName = "ui/Friends/friensui_add.csb";
+
+    void onCreated() override;
+
+private:
+    void showTab(bool isSeeking);
+    void askForPlayers();
+    void showPlayers(const clientToServerMsg::RecommendFriendResponse& reply);
+    void addChosen();
+
+    std::optional<PlayerChoice> players;
+    std::set<int64_t> asked, added; // of those shown
+};

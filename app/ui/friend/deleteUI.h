@@ -1,0 +1,20 @@
+// Fewer friends: the player chooses some, and they go.
+#pragma once
+
+#include "app/ui/friend/playerRows.h"
+#include "app/ui/uiBase.h"
+
+#include <optional>
+
+class DeleteUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.friend.deleteUI";
+    static constexpr auto assetName = "ui/Friends/friensui_del.csb";
+
+    void onCreated() override;
+
+private:
+    void removeChosen();
+
+    std::optional<PlayerChoice> players;
+};

@@ -1,0 +1,92 @@
+#include "app/ui/friend/friendUI.h"
+
+#include "app/config/cityConfig.h"
+#include "app/language/languageConfig.h"
+#include "app/models/cityFile.h"
+#include "app/network/rpcService.h"
+#include "app/scenes/main/cityScene.h"
+#include "app/ui/friend/addUI.h"
+#include "app/ui/friend/deleteUI.h"
+#include "app/ui/friend/playerRows.h"
+#include "app/ui/uiManager.h"
+#include "app/ui/utils.h"
+#include "app/utils/commonUtil.h"
+#include "engine/controls/button.h"
+#include "engine/controls/scrollView.h"
+#include "engine/text/label.h"
+#include "messages/client2server.pb.h"
+
+using namespace clientToServerMsg;
+
+namespace {
+
+// What the tables lack is left out.
+std::vector<CityRecord> citiesOf(const GetFriendCityInfoResponse& reply) {
+    std::vector<CityRecord> cities = newCities().cities;
+    for (const auto& city : reply.cities())
+        for (const CityBuild& build : city.builds()) {
+            const bool isKnown =
+                cityConfig().getStage(city.cityid(), build.buildid(), 1) &&
+                (build.level() == 0 || cityConfig().getStage(city.cityid(), build.buildid(), build.level()));
+            if (!isKnown)
+                continue;
+            BuildingRecord& building = cities[static_cast<size_t>(city.cityid()) - 1]
+                                           .buildings[static_cast<size_t>(build.buildid()) - 1];
+            building.process = build.level();
+            building.buildStatus = build.isbuilding();
+            building.startTime = static_cast<double>(build.lastbuildtime());
+        }
+    return cities;
+}
+
+} // namespace
+
+void FriendUI::onCreated() {
+    pairClickEvent(
+        child("closeBtn"), [this] { close(); });
+    const auto whenBack = [this] { return PushOptions{.returnHandler = life.whileOpen([this] { fill(); })}; };
+    for (const auto* add : {"add", "noFriendTip_btn"})
+        pairClickEvent(
+            child(add), [whenBack] { uiManager().pushUi<AddUI>({}, whenBack()); });
+    pairClickEvent(child("del"), [whenBack] { uiManager().pushUi<DeleteUI>({}, whenBack()); });
+    child<Label>("noFriendTip").setText(getStr("friend_ui_tips_2"));
+    rows.emplace(life, child<ScrollView>("scrollView"));
+    fill();
+}
+
+void FriendUI::fill() {
+    const std::vector<FriendRecord> friends = friendHelper().getSortedFriendList();
+    child<Node>("nofriend").setVisible(friends.empty());
+    child<Node>("nomal").setVisible(!friends.empty());
+    rows->fill(friends.size(), {.cell = child("friend").size(), .space = 9},
+               [this, friends](size_t index) { return makeRow(friends[index]); });
+}
+
+NodePtr FriendUI::makeRow(const FriendRecord& player) {
+    const NodePtr row = child("friend").copy();
+    row->setVisible(true);
+    showPlayer(*row, player.headImage, player.nickname);
+    auto& stage = part<Label>(*row, "stage");
+    stage.setText(languageConfig().getString("friend_ui_tips_1", player.maxPassedLevelId));
+    stage.setVisible(player.isTwoWayFriend);
+    part<Label>(*row, "buildnum/num").setText(std::to_string(player.totalCityProgress));
+    auto& button = part<Button>(*row, "turnToFriend");
+    pairClickEvent(button, [this, player, &button] { visit(player, button); });
+    return row;
+}
+
+void FriendUI::visit(const FriendRecord& player, Control& button) {
+    GetFriendCityInfoRequest request;
+    request.set_accountid(player.accountId);
+    const auto kept =
+        std::static_pointer_cast<Control>(button.shared_from_this()); // the list may be new by then
+    const bool isAsked = life.request(rpc::getFriendCityInfoRequest, request,
+                                      [kept, player](const GetFriendCityInfoResponse& reply) {
+                                          kept->setTouchEnabled(true);
+                                          if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+                                              CityScene::visit(player.maxPassedLevelId, citiesOf(reply));
+                                          else
+                                              showTextTip(getStr("noNetwork"));
+                                      });
+    button.setTouchEnabled(!isAsked);
+}

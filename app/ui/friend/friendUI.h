@@ -1,0 +1,25 @@
+// The player's friends: how far they are, a look at their cities, and the ways to more friends or fewer.
+#pragma once
+
+#include "app/ui/rowList.h"
+#include "app/ui/uiBase.h"
+
+#include <optional>
+
+struct FriendRecord;
+
+class FriendUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.friend.friendUI";
+    static constexpr auto assetName = "ui/Friends/friensui_main_new.csb";
+    static constexpr bool showsBanner = true;
+
+    void onCreated() override;
+
+private:
+    void fill();
+    NodePtr makeRow(const FriendRecord& player);
+    void visit(const FriendRecord& player, Control& button);
+
+    std::optional<RowList> rows;
+};

@@ -1,0 +1,20 @@
+// The friends as a plain list, without a way to their cities.
+#pragma once
+
+#include "app/ui/rowList.h"
+#include "app/ui/uiBase.h"
+
+#include <optional>
+
+class ListUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.friend.listUI";
+    static constexpr auto assetName = "ui/Friends/friensui_main.csb";
+
+    void onCreated() override;
+
+private:
+    void fill();
+
+    std::optional<RowList> rows;
+};

@@ -1,0 +1,27 @@
+// Says why friends are missing, and leads to new ones.
+#pragma once
+
+#include "app/ui/friend/addUI.h"
+#include "app/ui/uiManager.h"
+#include "engine/text/label.h"
+
+class NoFriendUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.friend.noFriendUI";
+    static constexpr auto assetName = "ui/Friends/friensui_tip.csb";
+    struct Arguments {
+        std::string tip;
+    };
+
+    explicit NoFriendUI(const Arguments& arguments) : tip(arguments.tip) {}
+
+    void onCreated() override {
+        child<Label>("tip").setText(tip);
+        pairClickEvent(
+            child("closeBtn"), [this] { close(); });
+        pairClickEvent(child("ok"), [] { uiManager().pushUi<AddUI>(); });
+    }
+
+private:
+    const std::string tip;
+};

@@ -1,0 +1,18 @@
+// Finds a friend by his number.
+#pragma once
+
+#include "app/ui/friend/addByNumber.h"
+#include "app/ui/uiBase.h"
+#include "engine/controls/textField.h"
+
+class SearchUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.friend.searchUI";
+    static constexpr auto assetName = "ui/Friends/friensui_seek.csb";
+
+    void onCreated() override {
+        pairClickEvent(
+            child("closeBtn"), [this] { close(); });
+        pairClickEvent(child("ok"), [this] { addByNumber(life, child<TextField>("id").text()); });
+    }
+};

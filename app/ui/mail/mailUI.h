@@ -1,0 +1,38 @@
+// The mailbox: energy that friends send or ask for, requests of players who want to be friends, and mail of
+// the game's makers, each on a tab.
+#pragma once
+
+#include "app/models/mailHelper.h"
+#include "app/ui/rowList.h"
+#include "app/ui/uiBase.h"
+
+#include <optional>
+
+class MailUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.mail.mailUI";
+    static constexpr auto assetName = "ui/mail/mail_main.csb";
+    static constexpr bool showsBanner = true;
+
+    void onCreated() override;
+
+private:
+    enum class Tab { ENERGY, FRIENDS, SYSTEM };
+
+    static std::vector<MailRecord> mailsOf(Tab tab);
+    static Tab firstTab();
+    void showTab(Tab newTab);
+    void fill();
+    NodePtr makeRow(size_t index);
+    NodePtr makeEnergyRow(const MailRecord& mail);
+    NodePtr makeFriendRow(const MailRecord& mail);
+    NodePtr makeSystemRow(size_t index, const MailRecord& mail);
+    void showAnswerButton(Node& row, std::string_view button, const MailRecord& mail,
+                          MailClientOptCode answer = MailClientOptCode::AGREE);
+    void answer(const std::vector<int64_t>& mailIds, MailClientOptCode answer);
+    void askFriends();
+
+    Tab tab = Tab::ENERGY;
+    std::vector<MailRecord> mails; // of the tab
+    std::optional<RowList> rows;
+};

@@ -1,0 +1,17 @@
+// Nine heads, of which the player is one.
+#pragma once
+
+#include "app/ui/uiBase.h"
+
+class ChangeNameUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.setting.changeNameUI";
+    static constexpr auto assetName = "ui/setting/headimg.csb";
+
+    void onCreated() override;
+
+private:
+    void choose(int head);
+
+    int chosen = 0;
+};

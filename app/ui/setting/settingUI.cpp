@@ -1,0 +1,105 @@
+#include "app/ui/setting/settingUI.h"
+
+#include "app/boot/bootloader.h"
+#include "app/language/languageConfig.h"
+#include "app/models/accountInfo.h"
+#include "app/models/playerInfo.h"
+#include "app/network/syncHelper.h"
+#include "app/scenes/login/loginScene.h"
+#include "app/sound/sound.h"
+#include "app/ui/ranking.h"
+#include "app/ui/setting/changeNameUI.h"
+#include "app/ui/uiManager.h"
+#include "app/ui/utils.h"
+#include "app/utils/commonUtil.h"
+#include "app/utils/invalidWordHelper.h"
+#include "engine/controls/image.h"
+#include "engine/controls/textField.h"
+#include "engine/text/label.h"
+
+void SettingUI::onCreated() {
+    pairClickEvent(
+        child("closeBtn"), [this] { close(); });
+    pairClickEvent(
+        child("audio"),
+        [] {
+            if (playerInfo().getEffectState())
+                sound().closeEffectPlay();
+            else
+                sound().openEffectPlay();
+        });
+    pairClickEvent(
+        child("music"),
+        [] {
+            if (playerInfo().getMusicState())
+                sound().closeMusicPlay();
+            else
+                sound().openMusicPlay("bkgmusic");
+        });
+    life.on(
+        eventType::sound_status_change, [this] { showSwitches(); });
+    life.on(eventType::music_status_change, [this] { showSwitches(); });
+    showSwitches();
+
+    child<Label>("id").setText(std::to_string(accountInfo().getAccountId()));
+    child<Label>("version").setText(
+        languageConfig().getString("setting_tips_1", bootloader().getVersion().text()));
+    showName();
+    showHead();
+    pairClickEvent(child("headimg"), [this] {
+        uiManager().pushUi<ChangeNameUI>({}, {.returnHandler = life.whileOpen([this] { showHead(); })});
+    });
+    for (const auto* start : {"change", "inputBox"})
+        pairClickEvent(
+            child(start), [this] { startNameEdit(); });
+    pairClickEvent(child("changeOk"), [this] { endNameEdit(); });
+    showNameEdit(false);
+    pairClickEvent(child("logOutBtn"), [this] {
+        child("logOutBtn").setTouchEnabled(false);
+        logOut();
+    });
+}
+
+void SettingUI::onRemoved() {
+    SyncHelper::reportPlayer();
+}
+
+void SettingUI::showSwitches() {
+    for (const auto& [button, onSign, isOn] : {std::tuple("audio", "audio1", playerInfo().getEffectState()),
+                                               std::tuple("music", "music1", playerInfo().getMusicState())}) {
+        part(child(button), "disable").setVisible(!isOn);
+        child<Node>(onSign).setVisible(isOn);
+    }
+}
+
+void SettingUI::showHead() {
+    child<Image>("headimg").setPicture(headPicture(playerInfo().record.headImage));
+}
+
+// ---- The name ----
+
+void SettingUI::startNameEdit() {
+    showNameEdit(true);
+    child<TextField>("nameField").startWriting();
+}
+
+void SettingUI::endNameEdit() {
+    auto& field = child<TextField>("nameField");
+    field.stopWriting();
+    playerInfo().record.nickname = filterInvalidWords(field.text());
+    showName();
+    showNameEdit(false);
+}
+
+void SettingUI::showName() {
+    const std::string& nickname = playerInfo().record.nickname;
+    setFittingText(child<Label>("name"), nickname.empty() ? getStr("main_guest") : nickname);
+}
+
+void SettingUI::showNameEdit(bool isEditing) {
+    child("inputBox").setTouchEnabled(!isEditing);
+    for (const auto* shownWhileEditing : {"nameField", "changeOk"})
+        child<Node>(shownWhileEditing).setVisible(isEditing);
+    for (const auto* other : {"name", "change"})
+        child<Node>(other).setVisible(!isEditing);
+}

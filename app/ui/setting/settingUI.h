@@ -1,0 +1,22 @@
+// Who the player is, the sounds, and the way out to play as somebody else.
+#pragma once
+
+#include "app/ui/uiBase.h"
+
+class SettingUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.setting.settingUI";
+    static constexpr auto assetName = "ui/setting/settingUI.csb";
+    static constexpr bool showsBanner = true;
+
+    void onCreated() override;
+    void onRemoved() override;
+
+private:
+    void showSwitches();
+    void showHead();
+    void showName();
+    void startNameEdit();
+    void endNameEdit();
+    void showNameEdit(bool isEditing);
+};

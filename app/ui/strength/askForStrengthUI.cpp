@@ -1,0 +1,40 @@
+#include "app/ui/strength/askForStrengthUI.h"
+
+#include "app/models/taskInfoStatistics.h"
+#include "app/network/rpcService.h"
+#include "engine/controls/scrollView.h"
+#include "engine/controls/tickBox.h"
+#include "messages/client2server.pb.h"
+
+using namespace clientToServerMsg;
+
+void AskForStrengthUI::onCreated() {
+    pairClickEvent(
+        child("closeBtn"), [this] { close(); });
+    pairClickEvent(child("ok"), [this] { ask(); });
+    auto& all = part<TickBox>(child<Node>("panel"), "checkBox");
+    all.setTicked(true);
+    pairClickEvent(all, [this, &all] { players->chooseAll(all.isTicked()); });
+
+    std::vector<FriendRecord> known;
+    for (const int64_t accountId : arguments.accountIds)
+        if (const FriendRecord* const player = friendHelper().getFriendInfo(accountId))
+            known.push_back(*player);
+    const Node& cell = child("friend");
+    players.emplace(life, child<ScrollView>("scrollView"), cell,
+                    RowForm{.cell = cell.size(), .space = 5, .columns = 4},
+                    [](Node&, const FriendRecord&) {});
+    players->fill(std::move(known), true);
+}
+
+void AskForStrengthUI::ask() {
+    AskFriendForStrengthRequest request;
+    for (const int64_t accountId : players->chosen())
+        request.add_accountids(accountId);
+    close();
+    if (request.accountids_size() > 0)
+        rpcService().request(rpc::askFriendForStrengthRequest, request, [](const PlainResponse& reply) {
+            if (errorCodeOf(reply) != ErrorCode::IO_ERROR)
+                taskInfoStatistics().setAskStrengthStatistics();
+        });
+}

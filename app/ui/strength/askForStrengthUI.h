@@ -1,0 +1,25 @@
+// Asks friends for energy: those whom the player chooses of the ones that may be asked now.
+#pragma once
+
+#include "app/ui/friend/playerRows.h"
+#include "app/ui/uiBase.h"
+
+#include <optional>
+
+class AskForStrengthUI final : public UiBase {
+public:
+    static constexpr auto modulePath = "app.ui.strength.askForStrengthUI";
+    static constexpr auto assetName = "ui/receiveStrength/helpforstength.csb";
+    struct Arguments {
+        std::vector<int64_t> accountIds;
+    };
+
+    explicit AskForStrengthUI(Arguments usedArguments) : arguments(std::move(usedArguments)) {}
+    void onCreated() override;
+
+private:
+    void ask();
+
+    const Arguments arguments;
+    std::optional<PlayerChoice> players;
+};

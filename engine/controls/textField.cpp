@@ -1,0 +1,148 @@
+#include "engine/controls/textField.h"
+
+#include "engine/engine.h"
+#include "engine/graphics/canvas.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr double CARET_WIDTH = 3;
+constexpr double PLACEHOLDER_OPACITY = 0.5;
+
+bool isCharacterStart(char byte) {
+    return (byte & 0xC0) != 0x80;
+}
+
+// A single line of so many characters at the most.
+std::string lineOf(std::string_view text, int longest) {
+    std::string line;
+    int characters = 0;
+    for (const char byte : text) {
+        if (static_cast<unsigned char>(byte) < ' ')
+            continue;
+        characters += isCharacterStart(byte);
+        if (longest > 0 && characters > longest)
+            break;
+        line += byte;
+    }
+    return line;
+}
+
+} // namespace
+
+TextField::TextField(Size size, TextStyle style) : Control(size, true), look(std::move(style)) {
+    setClipping(true);
+}
+
+TextField::TextField(const TextField& other)
+    : Control(other),
+      Writer(),
+      content(other.content),
+      placeholder(other.placeholder),
+      longest(other.longest),
+      look(other.look) {
+    arrange();
+}
+
+TextField::~TextField() {
+    stopWriting();
+}
+
+NodePtr TextField::copy() const {
+    return std::shared_ptr<Node>(new TextField(*this));
+}
+
+void TextField::setText(std::string_view newText) {
+    content = lineOf(newText, longest);
+    arrange();
+}
+
+void TextField::setPlaceholder(std::string_view newPlaceholder) {
+    placeholder = newPlaceholder;
+    arrange();
+}
+
+void TextField::setLongest(int characters) {
+    longest = characters;
+    setText(content);
+}
+
+void TextField::setSize(Size newSize) {
+    Control::setSize(newSize);
+    arrange();
+}
+
+// ---- Writing ----
+
+void TextField::startWriting() {
+    if (!isOnStage() || isWriting())
+        return;
+    keyboard().give(*this, toWorld().bounds({0, 0, size().width, size().height}));
+    touchesElsewhere = engine().touches.addFilter([this](TouchPhase phase, const Touch& touch) {
+        if (phase == TouchPhase::BEGAN && !isHit(touch.position))
+            stopWriting();
+        return false;
+    });
+    arrange();
+}
+
+void TextField::stopWriting() {
+    if (Keyboard::current())
+        keyboard().take(*this);
+}
+
+void TextField::onKeysTaken() {
+    // What stands there is what the player saw last.
+    write(std::exchange(composed, {}));
+    touchesElsewhere.reset();
+}
+
+void TextField::onLeave() {
+    stopWriting();
+    Control::onLeave();
+}
+
+void TextField::write(std::string_view newText) {
+    composed.clear();
+    setText(content + std::string(newText));
+}
+
+void TextField::compose(std::string_view newText) {
+    composed = newText;
+    arrange();
+}
+
+void TextField::erase() {
+    while (!content.empty() && !isCharacterStart(content.back()))
+        content.pop_back();
+    if (!content.empty())
+        content.pop_back();
+    arrange();
+}
+
+// ---- Look ----
+
+void TextField::arrange() {
+    const std::string shown = content + composed;
+    const TextBox box{.size = {0, size().height}, .horizontal = Alignment::START, .breaksLines = false};
+    const double width = placeText(placed, shown.empty() ? placeholder : shown, look, box).width;
+    std::vector<PlacedText::Run> runs = placed.content();
+    // The end stays in sight.
+    const double hidden = shown.empty() ? 0 : std::max(0.0, width + CARET_WIDTH - size().width);
+    for (PlacedText::Run& run : runs) {
+        run.opacity = shown.empty() ? PLACEHOLDER_OPACITY : 1;
+        for (PlacedText::Character& character : run.characters)
+            character.pen.x -= hidden;
+    }
+    placed.set(std::move(runs));
+    caret = shown.empty() ? 0 : width - hidden;
+    lastChange = engine().clock->steady();
+}
+
+void TextField::draw(Canvas& canvas) const {
+    placed.draw(canvas);
+    if (isWriting() && std::fmod(engine().clock->steady() - lastChange, 1) < 0.5)
+        canvas.rectangle({caret, (size().height - look.size) / 2, CARET_WIDTH, look.size}, look.color);
+}

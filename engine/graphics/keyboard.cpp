@@ -1,0 +1,38 @@
+#include "engine/graphics/keyboard.h"
+
+#include "engine/graphics/screen.h"
+
+#include <SDL.h>
+
+#include <utility>
+
+// A desktop would put characters together from the start, and keep keys from the game.
+Keyboard::Keyboard(const Screen& usedScreen) : screen(usedScreen) {
+    if (screen.isDrawn())
+        SDL_StopTextInput();
+}
+
+void Keyboard::give(Writer& newWriter, const Rect& place) {
+    if (inUse == &newWriter)
+        return;
+    if (inUse)
+        take(*inUse);
+    inUse = &newWriter;
+    if (!screen.isDrawn())
+        return;
+    const Size window = screen.windowSize();
+    const double across = window.width / Screen::DESIGN.width, down = window.height / Screen::DESIGN.height;
+    const SDL_Rect shown{static_cast<int>(place.x * across),
+                         static_cast<int>((Screen::DESIGN.height - place.y - place.height) * down),
+                         static_cast<int>(place.width * across), static_cast<int>(place.height * down)};
+    SDL_SetTextInputRect(&shown);
+    SDL_StartTextInput();
+}
+
+void Keyboard::take(const Writer& oldWriter) {
+    if (inUse != &oldWriter)
+        return;
+    if (screen.isDrawn())
+        SDL_StopTextInput();
+    std::exchange(inUse, nullptr)->onKeysTaken();
+}

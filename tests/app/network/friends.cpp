@@ -1,0 +1,161 @@
+// Friends, mail and free energy, from the phone to the servers and back.
+#include "app/event/eventBus.h"
+#include "app/models/friendHelper.h"
+#include "app/models/itemConfig.h"
+#include "app/models/itemModelHelper.h"
+#include "app/models/mailHelper.h"
+#include "app/models/receiveStrengthHelper.h"
+#include "app/models/strengthHelper.h"
+#include "messages/client2server.pb.h"
+#include "tests/app/network/onlineTest.h"
+
+using namespace clientToServerMsg;
+
+namespace {
+
+class FriendsOnlineTest : public OnlineTest {
+protected:
+    std::unique_ptr<OnlinePhone> start(const std::string& name, const std::string& socialId = "") {
+        Json environment{{"fakeMobileCode", name},
+                         {"gsinfoIp", "127.0.0.1"},
+                         {"gsinfoPort", servers->loginPort()},
+                         {"gcExternalWebPort", servers->webPort()}};
+        auto phone = std::make_unique<OnlinePhone>(folder / name, environment);
+        phone->logIn(socialId);
+        return phone;
+    }
+
+    template <typename Request, typename Response>
+    static Response ask(OnlinePhone& phone, const RpcMethod<Request, Response>& method,
+                        const Request& request) {
+        std::optional<Response> answer;
+        EXPECT_TRUE(rpcService().request(method, request, [&](const Response& reply) { answer = reply; }));
+        // An answer that never comes takes some of the game's time.
+        EXPECT_TRUE(phone.waitFor([&] { return answer.has_value(); }, 0.01));
+        return answer.value_or(Response());
+    }
+    static PlainRequest plain() {
+        PlainRequest request;
+        request.set_placeholder(1);
+        return request;
+    }
+    static void fetchMail(OnlinePhone& phone) {
+        bool hasCome = false;
+        EventBindings events{eventBus()};
+        events.bind(eventType::mail_change, [&] { hasCome = true; });
+        mailHelper().sync();
+        EXPECT_TRUE(phone.waitFor([&] { return hasCome; }));
+    }
+    static void answerAll(OnlinePhone& phone, MailType type) {
+        ProcMailRequest request;
+        for (const MailRecord& mail : mailHelper().getMailListByType(type))
+            request.add_mailids(mail.mailId);
+        request.set_result(static_cast<int>(MailClientOptCode::AGREE));
+        ask(phone, rpc::procMailRequest, request);
+    }
+};
+
+// Whatever happens to the answer, what was claimed is there once.
+TEST_F(FriendsOnlineTest, AClaimCountsOnceWhateverFails) {
+    int number = 0;
+    for (const Fault fault : {Fault::NONE, Fault::TWICE, Fault::CUT, Fault::SILENT}) {
+        SCOPED_TRACE(static_cast<int>(fault));
+        const std::string player = "player" + std::to_string(++number);
+        {
+            const auto phone = start(player, player);
+            phone->sync();
+            fetchMail(*phone);
+            const int bottles = getItemCount(itemConfig().idEnum("xiaoTi"));
+            const int strength = strengthHelper().getStrength();
+            servers->setFault(fault, "receiveStrengthRequest");
+            servers->setFault(fault, "procMailRequest");
+            ask(*phone, rpc::receiveStrengthRequest, plain());
+            answerAll(*phone, MailType::GIVE_STRENGTH);
+            servers->setFault(Fault::NONE, "receiveStrengthRequest");
+            servers->setFault(Fault::NONE, "procMailRequest");
+            phone->sync(); // brings what is missing
+            EXPECT_TRUE(phone->waitFor([&] {
+                return getItemCount(itemConfig().idEnum("xiaoTi")) == bottles + 15 &&
+                       strengthHelper().getStrength() == strength + 10;
+            }));
+        } // a kill, before the servers have heard that all has arrived
+        const auto phone = start(player, player);
+        const int bottles = getItemCount(itemConfig().idEnum("xiaoTi"));
+        phone->sync();
+        phone->sync();
+        EXPECT_EQ(getItemCount(itemConfig().idEnum("xiaoTi")), bottles);
+        EXPECT_EQ(strengthHelper().getStrength(), strengthHelper().getMaxStrength() + 10);
+    }
+}
+
+TEST_F(FriendsOnlineTest, ARefusedClaimBringsAndMarksNothing) {
+    const auto phone = start("phone");
+    phone->sync();
+    const int strength = strengthHelper().getStrength();
+    receiveStrengthHelper().setState(true, false);
+    servers->setFault(Fault::REFUSED, "receiveStrengthRequest");
+    ask(*phone, rpc::receiveStrengthRequest, plain());
+    EXPECT_TRUE(receiveStrengthHelper().canReceive());
+    EXPECT_EQ(strengthHelper().getStrength(), strength);
+}
+
+TEST_F(FriendsOnlineTest, TwoPhonesBecomeFriendsAndHelpEachOther) {
+    int64_t first = 0, second = 0;
+    {
+        const auto phone = start("first");
+        phone->sync();
+        first = accountInfo().getAccountId();
+    }
+    {
+        const auto phone = start("second");
+        playerInfo().record.nickname = "Mia";
+        phone->sync();
+        second = accountInfo().getAccountId();
+        AddFriendRequest request;
+        request.add_accountids(first);
+        ask(*phone, rpc::addFriendRequest, request);
+        ASSERT_TRUE(friendHelper().isFriend(first));
+        EXPECT_FALSE(friendHelper().getFriendInfo(first)->isTwoWayFriend);
+    }
+    {
+        const auto phone = start("first");
+        fetchMail(*phone);
+        ASSERT_EQ(mailHelper().getMailCount(), 1);
+        EXPECT_EQ(mailHelper().getMailListByType(MailType::ADD_FRIEND)[0].nickname, "Mia");
+        answerAll(*phone, MailType::ADD_FRIEND);
+        EXPECT_EQ(mailHelper().getMailCount(), 0);
+        ask(*phone, rpc::getFriendInfo, plain());
+        ASSERT_TRUE(friendHelper().isFriend(second));
+        EXPECT_TRUE(friendHelper().getFriendInfo(second)->isTwoWayFriend);
+        const auto whom = ask(*phone, rpc::getFriendListForStrengthRequesst, plain());
+        ASSERT_EQ(whom.accountids_size(), 1);
+        AskFriendForStrengthRequest request;
+        request.add_accountids(second);
+        ask(*phone, rpc::askFriendForStrengthRequest, request);
+        EXPECT_EQ(ask(*phone, rpc::getFriendListForStrengthRequesst, plain()).accountids_size(), 0);
+    }
+    {
+        const auto phone = start("second");
+        fetchMail(*phone);
+        answerAll(*phone, MailType::ASK_FOR_STRENGTH);
+    }
+    const auto phone = start("first");
+    fetchMail(*phone);
+    EXPECT_EQ(mailHelper().getMailListByType(MailType::GIVE_STRENGTH).size(), 1);
+}
+
+TEST_F(FriendsOnlineTest, TheNextPlayerFindsNothingOfTheLast) {
+    const auto phone = start("phone", "social");
+    phone->sync();
+    fetchMail(*phone);
+    ask(*phone, rpc::getFriendInfo, plain());
+    EXPECT_EQ(friendHelper().getFriendList().size(), 190);
+    EXPECT_EQ(mailHelper().getMailCount(), 60);
+    phone->logIn();
+    EXPECT_EQ(friendHelper().getFriendList().size(), 0);
+    EXPECT_EQ(mailHelper().getMailCount(), 0);
+    fetchMail(*phone);
+    EXPECT_EQ(mailHelper().getMailCount(), 0);
+}
+
+} // namespace

@@ -1,0 +1,86 @@
+#include "app/ui/mail/mailUI.h"
+
+#include "app/network/rpcService.h"
+#include "engine/controls/button.h"
+#include "engine/controls/scrollView.h"
+#include "engine/text/label.h"
+#include "messages/client2server.pb.h"
+#include "tests/app/ui/windowTest.h"
+
+using namespace clientToServerMsg;
+
+namespace {
+
+class MailTest : public WindowTest {
+protected:
+    void open(std::vector<MailRecord> mails) {
+        openScene();
+        mailHelper().setMails(std::move(mails));
+        uiManager().pushUi<MailUI>();
+        seconds(1);
+    }
+    ScrollView& list() { return inWindow<ScrollView>("panel/scrollView"); }
+    Node& row(size_t index) { return *list().content().children()[index]; }
+    bool isShown(const std::string& name) { return inWindow("panel/" + name).isVisible(); }
+};
+
+MailRecord mail(int64_t id, MailType type, const std::string& content = "") {
+    return {.mailId = id, .type = type, .time = id, .content = content};
+}
+
+TEST_F(MailTest, OpensWhereThereIsMail) {
+    const MailRecord asked = mail(1, MailType::ASK_FOR_STRENGTH), wanted = mail(2, MailType::ADD_FRIEND),
+                     news = mail(3, MailType::GM);
+    const struct {
+        std::vector<MailRecord> mails;
+        const char* tab;
+    } cases[] = {{{}, "giftBtn"},
+                 {{news}, "sysBtn"},
+                 {{asked, news}, "giftBtn"},
+                 {{asked, wanted, news}, "friendBtn"}};
+    for (const auto& [mails, tab] : cases) {
+        SCOPED_TRACE(tab);
+        open(mails);
+        EXPECT_FALSE(inWindow<Button>("panel/" + std::string(tab)).isEnabled());
+        for (const auto* whenEmpty : {"mail_empty", "mail_addFriends"})
+            EXPECT_EQ(isShown(whenEmpty), mails.empty());
+        EXPECT_EQ(isShown("ok"), !mails.empty());
+    }
+}
+
+TEST_F(MailTest, AnOpenedMailStaysWithinTheList) {
+    const std::string longText = std::string(2000, 'w');
+    open({mail(1, MailType::GM, std::string(33, 'a')), mail(2, MailType::GM, longText),
+          mail(3, MailType::GM, "last")});
+    EXPECT_EQ(part<Label>(row(0), "mail_sys_off/text").text(), std::string(33, 'a'));
+    EXPECT_EQ(part<Label>(row(1), "mail_sys_off/text").text(), std::string(33, 'w') + "...");
+    const double height = list().innerSize().height;
+    tap(part(row(1), "mail_sys_off/turnBtn"));
+    const Label& text = part<Label>(row(1), "mail_sys_on/text");
+    EXPECT_GT(list().innerSize().height, height);
+    EXPECT_LT(text.size().height, list().innerSize().height);
+    list().jumpToPercent(100);
+    frames(2);
+    const double end = row(2).position().y - 126; // of the last mail
+    EXPECT_NEAR(end, 0, 1);
+    list().jumpToPercent(0);
+    frames(2);
+    tap(part(row(1), "mail_sys_on/turnBtn"));
+    EXPECT_EQ(list().innerSize().height, height);
+}
+
+TEST_F(MailTest, ARefusedAnswerAsksForTheMailAgain) {
+    open({mail(1, MailType::GIVE_STRENGTH)});
+    rpcService().standIn = [](const RpcService::Question& question) {
+        if (auto* const refused = dynamic_cast<ProcMailResponse*>(question.reply.get()))
+            refused->set_errorcode(static_cast<int>(ErrorCode::NOT_AVAILABLE));
+        if (question.reply)
+            question.answer();
+    };
+    tap(part(row(0), "accept"));
+    seconds(1);
+    EXPECT_EQ(mailHelper().getMailCount(), 0); // the servers have none
+    EXPECT_TRUE(isShown("mail_empty"));
+}
+
+} // namespace

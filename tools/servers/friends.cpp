@@ -1,0 +1,312 @@
+#include "tools/servers/friends.h"
+
+#include "tools/servers/cities.h"
+#include "tools/servers/orders.h"
+#include "tools/servers/players.h"
+
+#include <algorithm>
+#include <ctime>
+
+using namespace clientToServerMsg;
+
+namespace {
+
+// The rules of tables/friendConfig.json
+constexpr int MOST_FRIENDS = 200;
+constexpr size_t RECOMMENDED = 10;
+constexpr int MOST_GIFTS = 20; // of friends' energy, a day
+constexpr auto GIFT = "xiaoTi";
+
+constexpr int FREE_STRENGTH = 10;
+constexpr int ANSWER_TIME = 5; // seconds that a made-up player needs
+constexpr int FIRST_FRIENDS = 190, FIRST_MAILS = 60;
+constexpr int HOUR = 3600;
+
+const std::vector<FriendInfo>& society() {
+    static const std::vector<FriendInfo> PLAYERS = madeUpPlayers();
+    return PLAYERS;
+}
+
+bool isMadeUp(int64_t accountId) {
+    return accountId >= 1 && accountId <= std::ssize(society());
+}
+
+void refuse(google::protobuf::Message& response, ErrorCode code) {
+    response.GetReflection()->SetInt32(&response, response.GetDescriptor()->FindFieldByName("errorCode"),
+                                       static_cast<int>(code));
+}
+
+int maxPassedLevelOf(const serverData::Account& account) {
+    int highest = 0;
+    for (const auto& [levelId, level] : account.levels())
+        if (levelId < 10'000 && (level.star() > 0 || level.score() > 0)) // hidden levels stand beside the way
+            highest = std::max(highest, levelId);
+    return highest;
+}
+
+FriendInfo describe(const serverData::Account& account) {
+    FriendInfo info;
+    info.set_accountid(account.accountid());
+    info.set_nickname(account.nickname());
+    info.set_headimage(std::max(account.headimage(), 1));
+    info.set_maxpassedlevelid(maxPassedLevelOf(account));
+    for (const auto& [levelId, level] : account.levels())
+        info.set_totalstar(info.totalstar() + level.star());
+    for (const auto& [cityId, city] : account.cities())
+        info.set_totalcityprogress(info.totalcityprogress() + city.cityprogress());
+    info.set_lastlogintime(account.lastlogintime());
+    return info;
+}
+
+// The parts of a day: energy is free in the second and the fourth. 0 outside of them.
+int freeHoursOf(const serverData::Account& account, int day) {
+    const std::time_t now = std::time(nullptr);
+    std::tm local{};
+    ::localtime_r(&now, &local);
+    constexpr int BEGINNINGS[] = {0, 12, 14, 18, 22};
+    const auto part = std::ranges::upper_bound(BEGINNINGS, local.tm_hour) - BEGINNINGS;
+    const bool isOpen = part == 2 || part == 4 || !account.social().empty(); // he shows all that there is
+    return isOpen ? day * 5 + static_cast<int>(part) : 0;
+}
+
+} // namespace
+
+// ---- Who there is ----
+
+// Behind the social button everything is full.
+void Friends::settle(Account& account) {
+    if (account.issettled() || account.social().empty())
+        return;
+    account.set_issettled(true);
+    const int64_t now = std::time(nullptr);
+    for (int number = 1; number <= FIRST_FRIENDS; ++number)
+        (*account.mutable_friends())[number] = 1;
+    constexpr MailType TYPES[] = {MailType::GIVE_STRENGTH, MailType::ASK_FOR_STRENGTH, MailType::ADD_FRIEND,
+                                  MailType::GM};
+    const std::pair<const char*, int> awards[] = {{"lvYeZi", 500}, {"muChui", 1}, {"zhongTi", 1}};
+    for (int number = 0; number < FIRST_MAILS; ++number) {
+        const MailType type = TYPES[number % 4];
+        const int64_t sender = type == MailType::ADD_FRIEND ? FIRST_FRIENDS + 1 + number : 1 + number;
+        auto& mail = *send(account, type, society()[static_cast<size_t>(sender) - 1],
+                           now - int64_t{FIRST_MAILS - number} * HOUR)
+                          .mutable_mail();
+        if (type != MailType::GM)
+            continue;
+        mail.clear_playerinfo();
+        mail.set_content("Thank you for playing! A little something for the journey. 谢谢你一路同行！");
+        if (number == 3)
+            mail.set_content("Hello!");
+        while (number == 7 && mail.content().size() < 2000)
+            mail.set_content(mail.content() + " The chick has found a new song, and sings it all day.");
+        if (number % 16 == 15)
+            continue; // some bring nothing
+        const auto& [item, count] = awards[static_cast<size_t>(number / 4) % std::size(awards)];
+        mail.add_showitems()->set_itemid(itemIdOf(item));
+        mail.mutable_showitems(0)->set_count(count);
+    }
+}
+
+std::optional<FriendInfo> Friends::find(const Account& account, int64_t accountId) {
+    const auto since = account.friends().find(accountId);
+    const bool isFriend = since != account.friends().end();
+    if (isMadeUp(accountId)) {
+        FriendInfo info = society()[static_cast<size_t>(accountId) - 1];
+        const bool hasAnswered = isFriend && std::time(nullptr) >= since->second + ANSWER_TIME;
+        info.set_istwowayfriend(hasAnswered && info.istwowayfriend());
+        return info;
+    }
+    const Account* const other = accounts.find(accountId);
+    if (!other)
+        return std::nullopt;
+    FriendInfo info = describe(*other);
+    info.set_istwowayfriend(isFriend && other->friends().contains(account.accountid()));
+    return info;
+}
+
+void Friends::tellFriends(Account& account, GetFriendInfoResponse& response) {
+    settle(account);
+    for (const auto& [accountId, since] : account.friends())
+        if (const auto player = find(account, accountId))
+            *response.add_info() = *player;
+}
+
+// Others each time, if there are enough.
+void Friends::recommend(Account& account, RecommendFriendResponse& response) {
+    settle(account);
+    std::vector<FriendInfo> others;
+    for (const Account& other : accounts.all.accounts())
+        if (other.accountid() != account.accountid() && !account.friends().contains(other.accountid()))
+            others.push_back(describe(other));
+    for (const FriendInfo& player : society())
+        if (!account.friends().contains(player.accountid()))
+            others.push_back(player);
+    const size_t real = others.size() - std::min(others.size(), society().size());
+    std::rotate(others.begin() + static_cast<std::ptrdiff_t>(std::min<size_t>(real, 2)),
+                others.begin() + static_cast<std::ptrdiff_t>(std::time(nullptr) * 7 %
+                                                             std::max<int64_t>(std::ssize(others), 1)),
+                others.end());
+    for (size_t i = 0; i < std::min(others.size(), RECOMMENDED); ++i)
+        *response.add_players() = others[i];
+}
+
+void Friends::add(Account& account, const AddFriendRequest& request, AddFriendResponse& response) {
+    settle(account);
+    for (const int64_t accountId : request.accountids()) {
+        if (accountId == account.accountid() || !find(account, accountId))
+            refuse(response, ErrorCode::FRIEND_NOT_EXIST);
+        else if (account.friends().contains(accountId))
+            refuse(response, ErrorCode::FRIEND_ALREADY_FRIEND);
+        else if (std::ssize(account.friends()) >= MOST_FRIENDS)
+            refuse(response, ErrorCode::FRIEND_EXCEED_LIMIT);
+        else {
+            (*account.mutable_friends())[accountId] = std::time(nullptr);
+            *response.add_info() = *find(account, accountId);
+            Account* const other = accounts.find(accountId);
+            if (other && !other->friends().contains(account.accountid()))
+                send(*other, MailType::ADD_FRIEND, describe(account), std::time(nullptr));
+        }
+    }
+    if (response.info_size() > 0)
+        refuse(response, ErrorCode::SUCCESS); // some have become friends
+}
+
+void Friends::remove(Account& account, const RemoveFriendRequest& request) {
+    for (const int64_t accountId : request.accountids())
+        account.mutable_friends()->erase(accountId);
+}
+
+void Friends::tellCities(const GetFriendCityInfoRequest& request, GetFriendCityInfoResponse& response) {
+    if (isMadeUp(request.accountid())) {
+        const FriendInfo& player = society()[static_cast<size_t>(request.accountid()) - 1];
+        *response.mutable_cities() = madeUpCities(player.maxpassedlevelid());
+        return;
+    }
+    const Account* const other = accounts.find(request.accountid());
+    if (!other)
+        return refuse(response, ErrorCode::FRIEND_NOT_EXIST);
+    for (const auto& [cityId, city] : other->cities()) {
+        GetFriendCityInfoResponse::City& told = *response.add_cities();
+        told.set_cityid(cityId);
+        *told.mutable_builds() = city.builds();
+    }
+}
+
+// ---- Mail ----
+
+serverData::Mail& Friends::send(Account& receiver, MailType type, const FriendInfo& sender, int64_t time) {
+    receiver.set_mailcount(receiver.mailcount() + 1);
+    serverData::Mail& sent = *receiver.add_mails();
+    sent.set_sender(sender.accountid());
+    GetMailResponse::Mail& mail = *sent.mutable_mail();
+    mail.set_mailid(receiver.mailcount());
+    mail.set_type(static_cast<int>(type));
+    mail.set_time(time);
+    mail.mutable_playerinfo()->set_nickname(sender.nickname());
+    mail.mutable_playerinfo()->set_headimage(sender.headimage());
+    mail.mutable_playerinfo()->set_maxpassedlevelid(sender.maxpassedlevelid());
+    mail.mutable_playerinfo()->set_totalstar(sender.totalstar());
+    return sent;
+}
+
+void Friends::tellMail(Account& account, GetMailResponse& response) {
+    settle(account);
+    for (const serverData::Mail& mail : account.mails())
+        if (mail.mail().time() <= std::time(nullptr))
+            *response.add_mail() = mail.mail();
+}
+
+void Friends::takeAnswers(Account& account, int day, const ProcMailRequest& request,
+                          ProcMailResponse& response) {
+    const bool isAgreed = request.result() == static_cast<int>(MailClientOptCode::AGREE);
+    Goods goods;
+    for (const int64_t mailId : request.mailids()) {
+        auto& mails = *account.mutable_mails();
+        const auto mail = std::ranges::find(
+            mails, mailId, [](const serverData::Mail& each) { return each.mail().mailid(); });
+        if (mail == mails.end() || !answer(account, day, *mail, isAgreed, goods))
+            continue;
+        response.add_mailids(mailId);
+        mails.erase(mail);
+    }
+    if (goods.empty())
+        return;
+    *response.mutable_awarditems() = goods;
+    response.set_orderid(addOrder(account, goods));
+}
+
+// False: it can't be done today, and the mail stays.
+bool Friends::answer(Account& account, int day, const serverData::Mail& mail, bool isAgreed, Goods& goods) {
+    if (!isAgreed)
+        return true;
+    switch (static_cast<MailType>(mail.mail().type())) {
+    case MailType::GM:
+        for (const commonMessage::AwardItem& item : mail.mail().showitems())
+            addGoods(goods, item.itemid(), item.count());
+        return true;
+    case MailType::ADD_FRIEND:
+        if (std::ssize(account.friends()) >= MOST_FRIENDS)
+            return false;
+        (*account.mutable_friends())[mail.sender()] = 1;
+        return true;
+    case MailType::ASK_FOR_STRENGTH:
+        if (Account* const other = accounts.find(mail.sender()))
+            send(*other, MailType::GIVE_STRENGTH, describe(account), std::time(nullptr));
+        return true;
+    case MailType::GIVE_STRENGTH:
+        if (account.giftday() != day)
+            account.set_giftcount(0);
+        account.set_giftday(day);
+        if (account.giftcount() >= MOST_GIFTS)
+            return false;
+        account.set_giftcount(account.giftcount() + 1);
+        addGoods(goods, itemIdOf(GIFT), 1);
+        return true;
+    }
+    return false;
+}
+
+// ---- Energy ----
+
+// Each friend once a day.
+void Friends::tellWhomToAsk(Account& account, int day, GetFriendListForStrengthResponse& response) {
+    settle(account);
+    for (const auto& [accountId, since] : account.friends()) {
+        const auto asked = account.askedforstrength().find(accountId);
+        const auto player = find(account, accountId);
+        if (player && player->istwowayfriend() &&
+            (asked == account.askedforstrength().end() || asked->second != day))
+            response.add_accountids(accountId);
+    }
+}
+
+void Friends::ask(Account& account, int day, const AskFriendForStrengthRequest& request) {
+    for (const int64_t accountId : request.accountids()) {
+        if (!account.friends().contains(accountId))
+            continue;
+        (*account.mutable_askedforstrength())[accountId] = day;
+        const int64_t now = std::time(nullptr);
+        if (isMadeUp(accountId))
+            send(account, MailType::GIVE_STRENGTH, society()[static_cast<size_t>(accountId) - 1],
+                 now + ANSWER_TIME);
+        else if (Account* const other = accounts.find(accountId))
+            send(*other, MailType::ASK_FOR_STRENGTH, describe(account), now);
+    }
+}
+
+void Friends::tellFreeStrength(const Account& account, int day, ReceiveStrengthInfoResponse& response) {
+    const int hours = freeHoursOf(account, day);
+    response.set_isvalidtime(hours != 0);
+    response.set_isreceived(hours != 0 && account.freestrength() == hours);
+}
+
+void Friends::giveFreeStrength(Account& account, int day, AwardResponse& response) {
+    const int hours = freeHoursOf(account, day);
+    if (hours == 0 || account.freestrength() == hours)
+        return refuse(response, hours == 0 ? ErrorCode::CAN_NOT_RECEIVE : ErrorCode::ALREADY_RECEIVED);
+    account.set_freestrength(hours);
+    Goods goods;
+    addGoods(goods, itemIdOf("tiLi"), FREE_STRENGTH);
+    goods.Mutable(0)->set_isunlimited(true);
+    *response.mutable_awarditems() = goods;
+    response.set_orderid(addOrder(account, goods));
+}

@@ -1,0 +1,49 @@
+// Friends, their mail, and the energy that they send each other. Players of other phones take part as well as
+// made-up ones, who answer within seconds.
+#pragma once
+
+#include "app/network/rpcEnum.h"
+#include "messages/client2server.pb.h"
+#include "servers/serverData.pb.h"
+#include "tools/servers/accounts.h"
+#include "tools/servers/items.h"
+
+#include <optional>
+
+class Friends {
+    using Account = serverData::Account;
+
+public:
+    explicit Friends(Accounts& usedAccounts) : accounts(usedAccounts) {}
+
+    void tellFriends(Account& account, clientToServerMsg::GetFriendInfoResponse& response);
+    void recommend(Account& account, clientToServerMsg::RecommendFriendResponse& response);
+    void add(Account& account, const clientToServerMsg::AddFriendRequest& request,
+             clientToServerMsg::AddFriendResponse& response);
+    void remove(Account& account, const clientToServerMsg::RemoveFriendRequest& request);
+    void tellCities(const clientToServerMsg::GetFriendCityInfoRequest& request,
+                    clientToServerMsg::GetFriendCityInfoResponse& response);
+
+    void tellMail(Account& account, clientToServerMsg::GetMailResponse& response);
+    // `day` is that of the servers.
+    void takeAnswers(Account& account, int day, const clientToServerMsg::ProcMailRequest& request,
+                     clientToServerMsg::ProcMailResponse& response);
+
+    void tellWhomToAsk(Account& account, int day,
+                       clientToServerMsg::GetFriendListForStrengthResponse& response);
+    void ask(Account& account, int day, const clientToServerMsg::AskFriendForStrengthRequest& request);
+    static void tellFreeStrength(const Account& account, int day,
+                                 clientToServerMsg::ReceiveStrengthInfoResponse& response);
+    static void giveFreeStrength(Account& account, int day, clientToServerMsg::AwardResponse& response);
+
+private:
+    using FriendInfo = clientToServerMsg::FriendInfo;
+
+    void settle(Account& account);
+    // As this account sees him; nothing for a number that nobody has.
+    std::optional<FriendInfo> find(const Account& account, int64_t accountId);
+    serverData::Mail& send(Account& receiver, MailType type, const FriendInfo& sender, int64_t time);
+    bool answer(Account& account, int day, const serverData::Mail& mail, bool isAgreed, Goods& goods);
+
+    Accounts& accounts;
+};

@@ -1,0 +1,159 @@
+// The windows of friends, mail and settings, with the friends and the mail that the test servers make up.
+#include "app/boot/bootloader.h"
+#include "app/models/accountInfo.h"
+#include "app/models/bulletinInfo.h"
+#include "app/models/friendHelper.h"
+#include "app/models/itemConfig.h"
+#include "app/models/mailHelper.h"
+#include "app/models/playerInfo.h"
+#include "app/models/receiveStrengthHelper.h"
+#include "app/network/rpcService.h"
+#include "app/ui/bulletin/bulletinUI.h"
+#include "app/ui/friend/addUI.h"
+#include "app/ui/friend/deleteUI.h"
+#include "app/ui/friend/friendUI.h"
+#include "app/ui/friend/listUI.h"
+#include "app/ui/friend/noFriendUI.h"
+#include "app/ui/friend/searchUI.h"
+#include "app/ui/mail/mailUI.h"
+#include "app/ui/setting/changeNameUI.h"
+#include "app/ui/setting/settingUI.h"
+#include "app/ui/strength/askForStrengthUI.h"
+#include "app/ui/strength/receiveStrengthUI.h"
+#include "app/ui/uiManager.h"
+#include "engine/controls/button.h"
+#include "messages/client2server.pb.h"
+#include "tools/servers/players.h"
+#include "tools/windowStates/windowStates.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+constexpr size_t FRIENDS = 190;
+
+std::vector<FriendRecord> manyFriends() {
+    std::vector<FriendRecord> friends = friendRecordsOf(madeUpPlayers());
+    friends.resize(FRIENDS);
+    return friends;
+}
+
+template <typename Window>
+std::function<void()> withFriends(const typename Window::Arguments& arguments = {}) {
+    return [arguments] {
+        friendHelper().addFriend(manyFriends());
+        uiManager().pushUi<Window>(arguments);
+    };
+}
+
+template <typename Window>
+void open() {
+    uiManager().pushUi<Window>();
+}
+
+std::function<void()> withMail(MailType type, int count) {
+    return [=] {
+        const auto players = madeUpPlayers();
+        std::vector<MailRecord> mails;
+        for (int i = 1; i <= count; ++i) {
+            const auto& player = players[static_cast<size_t>(i)];
+            const bool isEnergy = type == MailType::GIVE_STRENGTH && i % 2 == 0;
+            MailRecord& mail = mails.emplace_back(MailRecord{i, isEnergy ? MailType::ASK_FOR_STRENGTH : type,
+                                                             i, player.nickname(), player.headimage(),
+                                                             player.maxpassedlevelid(), player.totalstar()});
+            mail.content = i == 2 ? "Hello!" : "Thank you for playing! A little something for the journey.";
+            if (i != 3)
+                mail.showItems = {{itemConfig().idEnum("lvYeZi"), 500 * i}};
+        }
+        mailHelper().setMails(mails);
+        uiManager().pushUi<MailUI>();
+    };
+}
+
+} // namespace
+
+WindowStates friendStates() {
+    return {{"190 friends", withFriends<FriendUI>()}, {"none", open<FriendUI>}};
+}
+
+WindowStates friendListStates() {
+    return {{"190 friends", withFriends<ListUI>()}};
+}
+
+WindowStates deleteFriendStates() {
+    return {{"190 friends", withFriends<DeleteUI>()}};
+}
+
+WindowStates addFriendStates() {
+    const auto recommended = [] {
+        rpcService().standIn = [](const RpcService::Question& question) {
+            if (auto* const reply =
+                    dynamic_cast<clientToServerMsg::RecommendFriendResponse*>(question.reply.get()))
+                for (int i = 0; i < 10; ++i)
+                    *reply->add_players() = madeUpPlayers()[static_cast<size_t>(i) * 3 + 1];
+            if (question.reply)
+                question.answer();
+        };
+        uiManager().pushUi<AddUI>();
+    };
+    return {{"recommended", recommended}, {"without a network", open<AddUI>}};
+}
+
+WindowStates noFriendStates() {
+    return {{"", [] { uiManager().pushUi<NoFriendUI>({getStr("mail_gift_tips_4")}); }}};
+}
+
+WindowStates searchFriendStates() {
+    return {{"", open<SearchUI>}};
+}
+
+WindowStates mailStates() {
+    return {{"energy", withMail(MailType::GIVE_STRENGTH, 30)},
+            {"requests", withMail(MailType::ADD_FRIEND, 12)},
+            {"news", withMail(MailType::GM, 15)},
+            {"empty", open<MailUI>}};
+}
+
+WindowStates settingStates() {
+    return {{"a new player", open<SettingUI>},
+            {"the longest name",
+             [] {
+                 accountInfo().setAccountId(1234567);
+                 playerInfo().record.nickname = "WMWMWMWMWMWMWMW";
+                 playerInfo().setMusicState(false);
+                 uiManager().pushUi<SettingUI>();
+             }}};
+}
+
+WindowStates changeNameStates() {
+    return {{"", open<ChangeNameUI>}};
+}
+
+WindowStates bulletinStates() {
+    return {{"news",
+             [] {
+                 bulletinInfo().setDocument(
+                     fmt::format("<all><bulletin versionId=\"{}\">Twelve new levels wait in Paris.\nSee you "
+                                 "there!</bulletin></all>",
+                                 bootloader().getVersion().text()));
+                 uiManager().pushUi<BulletinUI>();
+             }},
+            {"none", open<BulletinUI>}};
+}
+
+WindowStates receiveStrengthStates() {
+    const auto with = [](bool isItTime, bool wasReceived) {
+        return [=] {
+            receiveStrengthHelper().setState(isItTime, wasReceived);
+            uiManager().pushUi<ReceiveStrengthUI>();
+        };
+    };
+    return {{"now", with(true, false)}, {"received", with(true, true)}, {"later", with(false, false)}};
+}
+
+WindowStates askForStrengthStates() {
+    AskForStrengthUI::Arguments arguments;
+    for (int64_t accountId = 1; accountId <= std::ssize(manyFriends()); ++accountId)
+        arguments.accountIds.push_back(accountId);
+    return {{"190 friends", withFriends<AskForStrengthUI>(arguments)}};
+}
