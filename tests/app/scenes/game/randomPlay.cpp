@@ -13,6 +13,7 @@ protected:
     // Until the player can do something again; fails when that never comes.
     void rest(GameScene* level) {
         waitFor([&] {
+            closeOtherWindows(); // as the gold prompt above a loss
             if (isLossShown())
                 touchWindow("panel/top/closeBtn");
             return GameScene::running() != level ||
@@ -20,6 +21,11 @@ protected:
         });
     }
     static bool isLossShown() { return uiManager().getTopUI().moduleName == LoseUI::modulePath; }
+    // All but the loss, whose own way out is pressed: the pause has ways out that end the play.
+    static void closeOtherWindows() {
+        if (!isLossShown() && uiManager().hasUIShow())
+            uiManager().close(*uiManager().getTopUI().ui);
+    }
     int units() {
         int count = 0;
         for (const auto& rule : itemSlotRules())
@@ -36,8 +42,7 @@ protected:
         GameScene* const level = &scene();
         const int owned = units();
         for (int i = 0; i < touches && !HasFailure() && GameScene::running() == level; ++i) {
-            if (!isLossShown() && uiManager().hasUIShow())
-                uiManager().close(*uiManager().getTopUI().ui); // the pause has ways out that end the play
+            closeOtherWindows();
             const int action = chance.random(0, 19);
             if (action == 0)
                 machine.notices.backKey();
