@@ -114,6 +114,12 @@ BENCHMARK_F(LargePlayer, takeAnswer)(benchmark::State& state) {
     }
 }
 
+// Which level is which design: every start reads the whole list.
+BENCHMARK_F(LargePlayer, readLevelList)(benchmark::State& state) {
+    for (auto _ : state)
+        benchmark::DoNotOptimize(LevelConfig().getRow(NORMAL_LEVEL_ID_END));
+}
+
 BENCHMARK_F(LargePlayer, logIn)(benchmark::State& state) {
     for (auto _ : state)
         models().initFromDisk("");

@@ -56,4 +56,7 @@ sed 's/"id": 8/"id": 9/; s/"num": 1/"num": 2/' "$folder/8.json" >"$folder/9.json
 "$tool" measure "$folder/8.json" "$folder/9.json" --plays 3 >"$folder/printed"
 "$tool" measure "$folder/8.json" "$folder/9.json" --plays 3 | diff "$folder/printed" -
 [ "$(grep -c ' 100% .* 100% ' "$folder/printed")" = 1 ]
-[ "$(grep -c ' 0% .* SNOW 1 .* 0% .* SNOW 1' "$folder/printed")" = 1 ]
+[ "$(grep -c ' never .* 0% .* SNOW 1 .* 0% .* SNOW 1' "$folder/printed")" = 1 ]
+
+# Nothing is wrong with a board that always comes to rest.
+[ -z "$("$tool" shake "$folder/7.json" "$folder/8.json" --moves 50 --seeds 3)" ]

@@ -1,8 +1,11 @@
 // The commands of leveltool, one file each. A command gets the words that follow its name, and answers the
-// program's exit code.
+// program's exit code. It throws std::invalid_argument for words that it doesn't understand.
 #pragma once
 
+#include <filesystem>
+#include <initializer_list>
 #include <string>
+#include <string_view>
 #include <vector>
 
 using Words = std::vector<std::string>;
@@ -11,6 +14,15 @@ int checkLevels(const Words& files);
 int showLevel(const Words& files);
 int playLevel(const Words& words);
 int measureLevels(const Words& words);
+int shakeLevels(const Words& words);
 
-// Throws std::invalid_argument.
 int toNumber(std::string_view text);
+
+struct NumberOption {
+    std::string_view name; // as `--plays`
+    int& number;
+    int least;
+};
+// The level files among the words, or all packaged ones, and what else the words say.
+std::vector<std::filesystem::path> parseFiles(const Words& words,
+                                              std::initializer_list<NumberOption> options);

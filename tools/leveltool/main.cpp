@@ -1,7 +1,10 @@
+#include "tools/levelAssets/levelFiles.h"
 #include "tools/leveltool/commands.h"
 
+#include <algorithm>
+#include <charconv>
 #include <iostream>
-#include <string_view>
+#include <stdexcept>
 
 namespace {
 
@@ -11,10 +14,8 @@ struct Command {
 };
 
 constexpr Command COMMANDS[] = {
-    {"check", checkLevels},
-    {"show", showLevel},
-    {"play", playLevel},
-    {"measure", measureLevels},
+    {"check", checkLevels},     {"show", showLevel},    {"play", playLevel},
+    {"measure", measureLevels}, {"shake", shakeLevels},
 };
 
 constexpr auto USAGE =
@@ -26,15 +27,50 @@ constexpr auto USAGE =
     "                            ROW,COLUMN, or hammer:R,C  column:C  switch:R,C:R,C  rearrange  convert\n"
     "                            win:STEPS  clearAll  save  back\n"
     "leveltool measure [FILE...] [--plays N] [--difficulty N]\n"
-    "                            lets two players play each level, and tells how they fare\n";
+    "                            lets two players play each level, and tells how they fare\n"
+    "leveltool shake [FILE...] [--moves N] [--seeds N]\n"
+    "                            plays each level at random, and names the boards that never come to rest\n";
 
 } // namespace
 
+int toNumber(std::string_view text) {
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (text.empty() || error != std::errc() || end != text.data() + text.size())
+        throw std::invalid_argument("'" + std::string(text) + "' is not a number");
+    return number;
+}
+
+std::vector<std::filesystem::path> parseFiles(const Words& words,
+                                              std::initializer_list<NumberOption> options) {
+    std::vector<std::filesystem::path> files;
+    for (auto word = words.begin(); word != words.end(); ++word) {
+        const auto* const option = std::ranges::find(options, *word, &NumberOption::name);
+        if (option == options.end()) {
+            if (word->starts_with("--"))
+                throw std::invalid_argument(*word + " is not an option");
+            files.emplace_back(*word);
+            continue;
+        }
+        if (++word == words.end())
+            throw std::invalid_argument(words.back() + " needs a number");
+        option->number = toNumber(*word);
+        if (option->number < option->least)
+            throw std::invalid_argument(std::string(option->name) + " begins at " +
+                                        std::to_string(option->least));
+    }
+    return files.empty() ? findLevelFiles(findAssets()) : files;
+}
+
 int main(int argc, char** argv) {
     const Words words(argv + 1, argv + argc);
-    for (const auto& command : COMMANDS)
-        if (!words.empty() && words.front() == command.name)
-            return command.run(Words(words.begin() + 1, words.end()));
-    std::cerr << USAGE;
+    try {
+        for (const auto& command : COMMANDS)
+            if (!words.empty() && words.front() == command.name)
+                return command.run(Words(words.begin() + 1, words.end()));
+        std::cerr << USAGE;
+    } catch (const std::invalid_argument& error) {
+        std::cerr << error.what() << "\n";
+    }
     return 2;
 }

@@ -5,37 +5,15 @@
 #include <algorithm>
 #include <iomanip>
 #include <iostream>
+#include <limits>
 #include <sstream>
-#include <stdexcept>
 
 namespace {
 
 struct MeasureOptions {
-    std::vector<std::filesystem::path> files;
     int plays = 100;
     int difficulty = 0;
 };
-
-MeasureOptions parse(const Words& words) {
-    MeasureOptions options;
-    for (auto word = words.begin(); word != words.end(); ++word) {
-        if (*word == "--plays" || *word == "--difficulty") {
-            int& number = *word == "--plays" ? options.plays : options.difficulty;
-            if (++word == words.end())
-                throw std::invalid_argument(words.back() + " needs a number");
-            number = toNumber(*word);
-        } else if (word->starts_with("--")) {
-            throw std::invalid_argument(*word + " is not an option");
-        } else {
-            options.files.emplace_back(*word);
-        }
-    }
-    if (options.plays < 1 || options.difficulty < 0)
-        throw std::invalid_argument("one play or more, at difficulty 0 or above");
-    if (options.files.empty())
-        options.files = findLevelFiles(findAssets());
-    return options;
-}
 
 int middleOf(std::vector<int> numbers) {
     std::ranges::sort(numbers);
@@ -59,9 +37,23 @@ std::string goalsLeftText(const LevelDesign& design, const std::vector<PlayResul
 }
 
 constexpr auto HEADING =
-    "                | the follower                                                           | the planner\n"
-    "level steps exp | wins left     low  middle    high  missing when lost                   "
+    "                      | the follower                                                           "
+    "| the planner\n"
+    "level steps exp eased | wins left     low  middle    high  missing when lost                   "
     "| wins left     low  middle    high\n";
+constexpr int MOST_EASED_PLAYS = 300;
+
+// The play that the planner wins first with the last weights of the design, where somebody ends who keeps
+// failing. A design that is never won there can hold a player up for ever.
+std::string easedText(const std::shared_ptr<const LevelDesign>& design) {
+    if (design->stream)
+        return "-"; // always the same
+    constexpr int ALWAYS_FAILED = std::numeric_limits<int>::max();
+    for (int play = 1; play <= MOST_EASED_PLAYS; ++play)
+        if (playLevel(PlayerKind::PLANNER, design, ALWAYS_FAILED, static_cast<unsigned>(play)).isWon)
+            return std::to_string(play);
+    return "never";
+}
 
 // The scores of the wins; in a stream map, the moves that the water needed.
 std::string playerText(PlayerKind player, const std::shared_ptr<const LevelDesign>& design,
@@ -92,8 +84,8 @@ std::string playerText(PlayerKind player, const std::shared_ptr<const LevelDesig
 std::string levelText(const std::shared_ptr<const LevelDesign>& design, const MeasureOptions& options) {
     std::ostringstream text;
     text << std::setw(5) << design->id << std::setw(6) << design->steps << std::setw(4)
-         << (design->difficulty ? std::to_string(design->difficulty->expectedFailures) : "-")
-         << playerText(PlayerKind::FOLLOWER, design, options)
+         << (design->difficulty ? std::to_string(design->difficulty->expectedFailures) : "-") << std::setw(6)
+         << easedText(design) << playerText(PlayerKind::FOLLOWER, design, options)
          << playerText(PlayerKind::PLANNER, design, options);
     const std::string line = text.str();
     return line.substr(0, line.find_last_not_of(' ') + 1);
@@ -102,22 +94,19 @@ std::string levelText(const std::shared_ptr<const LevelDesign>& design, const Me
 } // namespace
 
 int measureLevels(const Words& words) {
-    try {
-        const MeasureOptions options = parse(words);
-        std::cout << HEADING;
-        bool isSound = true;
-        for (const auto& file : options.files) {
-            const LevelReading level = readLevelFile(file);
-            for (const auto& fault : level.faults)
-                std::cerr << fault << "\n";
-            if (level.design)
-                std::cout << levelText(level.design, options) << std::endl;
-            else
-                isSound = false;
-        }
-        return isSound ? 0 : 1;
-    } catch (const std::invalid_argument& error) {
-        std::cerr << error.what() << "\n";
-        return 2;
+    MeasureOptions options;
+    const auto files =
+        parseFiles(words, {{"--plays", options.plays, 1}, {"--difficulty", options.difficulty, 0}});
+    std::cout << HEADING;
+    bool isSound = true;
+    for (const auto& file : files) {
+        const LevelReading level = readLevelFile(file);
+        for (const auto& fault : level.faults)
+            std::cerr << fault << "\n";
+        if (level.design)
+            std::cout << levelText(level.design, options) << std::endl;
+        else
+            isSound = false;
     }
+    return isSound ? 0 : 1;
 }

@@ -4,7 +4,6 @@
 #include "tools/leveltool/commands.h"
 #include "tools/leveltool/game.h"
 
-#include <charconv>
 #include <iostream>
 #include <stdexcept>
 
@@ -90,29 +89,16 @@ void printState(Game& game, const std::string& move, const Outcome& outcome, boo
 
 } // namespace
 
-int toNumber(std::string_view text) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (text.empty() || error != std::errc() || end != text.data() + text.size())
-        throw std::invalid_argument("'" + std::string(text) + "' is not a number");
-    return number;
-}
-
 int playLevel(const Words& words) {
-    try {
-        const PlayOptions options = parse(words);
-        const auto level = readLevelFile(options.file);
-        for (const auto& fault : level.faults)
-            std::cerr << fault << "\n";
-        if (!level.design)
-            return 1;
-        Game game({level.design, options.difficulty}, options.seed);
-        printState(game, "start", {}, options.showsCommands);
-        for (const std::string& move : options.moves)
-            printState(game, move, game.play(move), options.showsCommands);
-    } catch (const std::invalid_argument& error) {
-        std::cerr << error.what() << "\n";
-        return 2;
-    }
+    const PlayOptions options = parse(words);
+    const auto level = readLevelFile(options.file);
+    for (const auto& fault : level.faults)
+        std::cerr << fault << "\n";
+    if (!level.design)
+        return 1;
+    Game game({level.design, options.difficulty}, options.seed);
+    printState(game, "start", {}, options.showsCommands);
+    for (const std::string& move : options.moves)
+        printState(game, move, game.play(move), options.showsCommands);
     return 0;
 }

@@ -1,96 +1,19 @@
 #include "app/game/elementModels/baseElement.h"
-#include "app/game/levels/levelReader.h"
 #include "app/game/model/boardText.h"
-#include "app/game/model/headlessPlayer.h"
-#include "app/game/model/levelControler.h"
-#include "app/game/model/repeatableEnvironment.h"
 #include "app/game/model/water.h"
+#include "tools/levelAssets/levelFiles.h"
+#include "tools/levelPlayers/randomGame.h"
 
 #include <algorithm>
-#include <filesystem>
-#include <fstream>
 #include <iterator>
 #include <sstream>
 
 namespace {
 
-void expectSettled(const ElementGrids& grids) {
-    for (const ElementGrid& grid : grids.all()) {
-        ASSERT_FALSE(grid.isEmpty() && (grid.isSuppliable() || grid.isAboveCanDropElement()))
-            << grid.getRow() << "," << grid.getColumn();
-    }
-}
-
-// A level, played without a plan: taps, and an item now and then.
-class Game {
-public:
-    Game(const std::shared_ptr<const LevelDesign>& design, unsigned seed)
-        : environment(seed),
-          controler({design}, environment, player) {}
-
-    LevelModel& model() { return controler.getModel(); }
-
-    void play() {
-        if (environment.random(1, 6) == 1) {
-            playItem();
-        } else if (const GridPos grid = pickGrid(); model().canClear(grid)) {
-            const int round = model().stats.round;
-            controler.clear(grid);
-            environment.runFrames();
-            ASSERT_EQ(model().stats.round, round + 1);
-        }
-        ASSERT_TRUE(player.isIdle());
-        ASSERT_EQ(*model().numFlyingGoods, 0);
-    }
-
-    // Items call back when they are through.
-    template <typename... Parameters, typename... Arguments>
-    void use(void (LevelControler::*item)(Parameters...), const Arguments&... arguments) {
-        bool isThrough = false;
-        (controler.*item)(arguments..., [&isThrough] { isThrough = true; });
-        ASSERT_TRUE(isThrough && player.isIdle());
-    }
-
-    RepeatableEnvironment environment;
-    HeadlessPlayer player;
-    LevelControler controler;
-
-private:
-    GridPos pickGrid() {
-        return {environment.random(1, model().getMaxRow()), environment.random(1, model().getMaxColumn())};
-    }
-
-    void playItem() {
-        const GridPos grid = pickGrid();
-        const GridPos below = neighbour(grid, Direction::DOWN);
-        switch (environment.random(1, 5)) {
-        case 1:
-            use(&LevelControler::useColumnClearProp, grid.column);
-            break;
-        case 2:
-            use(&LevelControler::useRearrangeProp, std::vector<FixedExchange>{});
-            break;
-        case 3:
-            use(&LevelControler::useConvert);
-            break;
-        case 4:
-            if (isCanUseSwitch(model(), grid) && isCanUseSwitch(model(), below))
-                use(&LevelControler::useSwitchProp, grid, below);
-            break;
-        default:
-            if (isCanUseHammer(model(), grid))
-                use(&LevelControler::useHammerProp, grid);
-        }
-    }
-};
-
 class RandomPlay : public testing::TestWithParam<std::string> {
 protected:
     void SetUp() override {
-        std::ifstream file(GetParam() + ".json");
-        std::ostringstream text;
-        text << file.rdbuf();
-        const LevelReading level = readLevelDesign(text.str(), GetParam());
+        const LevelReading level = readLevelFile(GetParam() + ".json");
         ASSERT_TRUE(level.design) << testing::PrintToString(level.faults);
         design = level.design;
     }
@@ -98,27 +21,11 @@ protected:
     std::shared_ptr<const LevelDesign> design;
 };
 
-// Whatever is done to it, the board settles and the view has nothing left to play.
-void playOn(Game& game, int moves) {
-    const auto isOver = [&game] { return game.model().isLevelDead() || isFindWaterExit(game.model()); };
-    for (int move = 0; move < moves && !isOver() && !testing::Test::HasFatalFailure(); ++move) {
-        game.play();
-        if (game.model().stats.round > 1) // some designs begin with pieces over empty cells
-            expectSettled(game.model().grids);
-    }
-}
-
 TEST_P(RandomPlay, NeverBreaksALevel) {
     for (unsigned seed = 1; seed <= 3; ++seed) {
-        Game game(design, seed);
-        playOn(game, 1000);
+        RandomGame game(design, seed);
+        game.playThrough(1000);
         EXPECT_GT(game.model().stats.round, 50);
-        game.use(&LevelControler::winGame, 10);
-        expectSettled(game.model().grids);
-        game.use(&LevelControler::clearAll);
-        game.use(&LevelControler::clearAll);
-        EXPECT_EQ(game.environment.getLogged(), std::vector<std::string>{});
-        EXPECT_EQ(game.player.getErrors(), std::vector<std::string>{});
     }
 }
 
@@ -172,10 +79,10 @@ std::string describe(const LevelModel& model) {
 
 // The step back: a copy goes on as the original would have, whatever was played in between.
 TEST_P(RandomPlay, GoesOnFromACopy) {
-    Game game(design, 7);
+    RandomGame game(design, 7);
     const auto playOn = [&game] {
         std::vector<std::string> states;
-        for (int move = 0; move < 25 && !HasFatalFailure(); ++move) {
+        for (int move = 0; move < 25; ++move) {
             game.play();
             states.push_back(describe(game.model()));
         }
@@ -222,15 +129,13 @@ INSTANTIATE_TEST_SUITE_P(Designs, RandomPlay,
 class PackagedLevel : public RandomPlay {};
 
 TEST_P(PackagedLevel, SettlesAfterEachMove) {
-    Game game(design, 1);
-    playOn(game, 100);
+    RandomGame(design, static_cast<unsigned>(design->id)).playThrough(100); // a game of its own for each
 }
 
 std::vector<std::string> findPackaged() {
     std::vector<std::string> files;
-    for (const auto& entry : std::filesystem::directory_iterator("assets/res/levels"))
-        files.push_back("assets/res/levels/" + entry.path().stem().string());
-    std::ranges::sort(files);
+    for (const auto& file : findLevelFiles("assets/res"))
+        files.push_back(file.parent_path() / file.stem());
     return files;
 }
 

@@ -1,0 +1,76 @@
+#include "tools/levelPlayers/randomGame.h"
+
+#include "app/game/elementModels/baseElement.h"
+#include "app/game/model/water.h"
+
+#include <string>
+
+RandomGame::RandomGame(const std::shared_ptr<const LevelDesign>& design, unsigned seed)
+    : environment(seed),
+      controler({design}, environment, player) {}
+
+void RandomGame::play() {
+    if (environment.random(1, 6) == 1) {
+        playItem();
+    } else if (const GridPos grid = pickGrid(); model().canClear(grid)) {
+        const int round = model().stats.round;
+        controler.clear(grid);
+        environment.runFrames();
+        require(model().stats.round == round + 1, "A clear never ends");
+    }
+    require(player.isIdle(), "The view still plays");
+    require(*model().numFlyingGoods == 0, "Goods still fly");
+}
+
+void RandomGame::playThrough(int moves) {
+    for (int move = 0; move < moves && !model().isLevelDead() && !isFindWaterExit(model()); ++move) {
+        play();
+        if (model().stats.round > 1) // some designs begin with pieces over empty cells
+            expectSettled();
+    }
+    use(&LevelControler::winGame, 10);
+    expectSettled();
+    use(&LevelControler::clearAll); // which lets nothing fall in
+    use(&LevelControler::clearAll);
+    expectNoComplaint();
+}
+
+void RandomGame::expectSettled() {
+    for (const ElementGrid& grid : model().grids.all())
+        require(!grid.isEmpty() || !(grid.isSuppliable() || grid.isAboveCanDropElement()),
+                "Nothing falls into " + std::to_string(grid.getRow()) + "," +
+                    std::to_string(grid.getColumn()));
+    expectNoComplaint();
+}
+
+void RandomGame::expectNoComplaint() const {
+    for (const auto& complaints : {environment.getLogged(), player.getErrors()})
+        require(complaints.empty(), complaints.empty() ? "" : complaints.front());
+}
+
+GridPos RandomGame::pickGrid() {
+    return {environment.random(1, model().getMaxRow()), environment.random(1, model().getMaxColumn())};
+}
+
+void RandomGame::playItem() {
+    const GridPos grid = pickGrid();
+    const GridPos below = neighbour(grid, Direction::DOWN);
+    switch (environment.random(1, 5)) {
+    case 1:
+        use(&LevelControler::useColumnClearProp, grid.column);
+        break;
+    case 2:
+        use(&LevelControler::useRearrangeProp, std::vector<FixedExchange>{});
+        break;
+    case 3:
+        use(&LevelControler::useConvert);
+        break;
+    case 4:
+        if (isCanUseSwitch(model(), grid) && isCanUseSwitch(model(), below))
+            use(&LevelControler::useSwitchProp, grid, below);
+        break;
+    default:
+        if (isCanUseHammer(model(), grid))
+            use(&LevelControler::useHammerProp, grid);
+    }
+}
