@@ -54,7 +54,9 @@ const FsmDefine<GameScene>& gameDefine() {
               {"event_use_moresteps", "useMoreSteps"}}},
             {"lose", of<Lose>, {{"event_exit", "exit"}}},
             {"useMoreSteps", of<UseMoreSteps>, {{"event_complete", "waitInputAtBeginGround"}}},
-            {"useBackStep", of<UseBackStep>, {{"event_complete", "waitInputAtBeginGround"}}},
+            {"useBackStep",
+             of<UseBackStep>,
+             {{"event_complete", "waitInputAtBeginGround"}, {"event_lose", "lose"}}},
             {"exit", of<Exit>, {}},
         }};
     return DEFINE;

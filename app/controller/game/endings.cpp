@@ -112,8 +112,8 @@ void Lose::enter(const std::any&) {
             level.display->flights().later(LAST_LOOK, whileHere([this] { scene().exitGame(scene().args); }));
         return;
     }
-    // Otherwise the window that offered a rescue has done it.
-    if (getFromStateName() == "checkEndRound")
+    // A player who declined a rescue did so in a window, which has recorded the loss.
+    if (getFromStateName() != "waitInputAtLose")
         recordLoss(*level.args);
     if (level.args->isVinesGrowTop)
         level.level->controler->polluteVines(whileHere([this] { showFailure(); }));

@@ -107,7 +107,8 @@ void UseBackStep::enter(const std::any& itemId) {
     GameScene& level = scene();
     if (!level.lastLevelModel) {
         showTip(languageConfig().getString("back_step_tips"));
-        return complete();
+        fsm().dispatch("event_lose", {});
+        return;
     }
     restore();
     consumeStockItem(level, std::any_cast<int>(itemId));

@@ -68,7 +68,7 @@ void LoadResource::enter(const std::any& gameArgs) {
     }
     std::vector<std::shared_ptr<const LevelDesign>> designs;
     for (const int id : ids)
-        if (const auto design = readDesign(id))
+        if (const auto design = level.isInfiniteMode ? readMap(id) : readDesign(id))
             designs.push_back(design);
     if (designs.empty() || designs.size() < ids.size())
         return giveUp();

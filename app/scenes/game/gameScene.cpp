@@ -165,7 +165,8 @@ std::unique_ptr<LevelBoard> GameScene::createLevelData(int designId) {
                                         hud, display->world());
 }
 
-// Draws the map that follows at once, and loads it while this one is played.
+// Draws the map that follows at once, and loads it while this one is played. A map that an update has spoilt
+// is passed over; a run that has no other stays on this one.
 std::unique_ptr<LevelBoard> GameScene::createMap(const std::shared_ptr<const LevelDesign>& design,
                                                  int designId) {
     const InfiniteModeConfig& config = *infiniteModeConfig;
@@ -181,14 +182,20 @@ std::unique_ptr<LevelBoard> GameScene::createMap(const std::shared_ptr<const Lev
         map->rewardLimit = config.rewardLevelLimits.at(designId);
     map->controler->setRemainRound(map->rewardLimit);
 
-    stats.currentLevelNumber = config.groupAfter(stats.currentLevelNumber);
-    map->nextLevelMapId = config.drawLevel(stats.currentLevelNumber);
-    map->isNextRewardLevel = config.isRewardLevel(map->nextLevelMapId);
-    if (const auto next = readDesign(map->nextLevelMapId)) {
-        nextMapLoading = std::make_unique<LoadResourcesAsync>();
-        addBoardFiles(*next, *nextMapLoading);
-        nextMapLoading->start();
+    std::shared_ptr<const LevelDesign> next;
+    for (size_t group = 0; !next && group < config.levels.size(); ++group) {
+        stats.currentLevelNumber = config.groupAfter(stats.currentLevelNumber);
+        map->nextLevelMapId = config.drawLevel(stats.currentLevelNumber);
+        next = readMap(map->nextLevelMapId);
     }
+    if (!next) {
+        map->nextLevelMapId = designId;
+        next = design;
+    }
+    map->isNextRewardLevel = config.isRewardLevel(map->nextLevelMapId);
+    nextMapLoading = std::make_unique<LoadResourcesAsync>();
+    addBoardFiles(*next, *nextMapLoading);
+    nextMapLoading->start();
     return map;
 }
 

@@ -5,6 +5,7 @@
 #include "app/scenes/game/levelBoard.h"
 #include "app/scenes/game/levelDisplay.h"
 #include "app/utils/animationUtils.h"
+#include "base/log.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
 
@@ -19,6 +20,14 @@ constexpr int CROSSING_ROW = 11;  // where the water goes over to the next entry
 constexpr double BOX_SPEED = 800; // points a second
 
 } // namespace
+
+std::shared_ptr<const LevelDesign> readMap(int designId) {
+    auto design = readDesign(designId);
+    if (!design || design->stream)
+        return design;
+    logLine("No water leads through " + std::to_string(designId));
+    return nullptr;
+}
 
 ExtraPath calculateExtraPath(GridPos exit, GridPos nextEntry, double seconds) {
     ExtraPath path;

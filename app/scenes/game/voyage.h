@@ -9,10 +9,15 @@
 #include "engine/stage/node.h"
 
 #include <functional>
+#include <memory>
 #include <vector>
 
 class LevelBoard;
 class LevelDisplay;
+struct LevelDesign;
+
+// The design of a map. Nothing when it is missing or faulty, or no water leads through it; the log says why.
+std::shared_ptr<const LevelDesign> readMap(int designId);
 
 // The water's way from a map's exit to the entry of the next one, whose rows go on below those of the first.
 struct ExtraPath {

@@ -81,6 +81,16 @@ TEST_F(GameSceneTest, AMissingLevelBringsThePlayerBack) {
     EXPECT_THAT(logLines, Contains(HasSubstr("levels/99999.json")));
 }
 
+TEST_F(GameSceneTest, NothingTakesTouchesOnTheWayOut) {
+    open(levelWith(1, levelText(3, redGoal(9))));
+    press("returnButton");
+    pass(1);
+    const bool isSoundOn = playerInfo().getEffectState();
+    scene().exitGame(scene().args);
+    touchWindow("panel/sound");
+    EXPECT_EQ(playerInfo().getEffectState(), isSoundOn);
+}
+
 // ---- The start ----
 
 // Else purple, which this design keeps for those who fail it, would rain on everyone.
@@ -149,6 +159,82 @@ TEST_F(GameSceneTest, EachItemIsAimedAndSpentOnceAndCostsNoStep) {
     scene().propUseNum.hammer = 3;
     press("prop_3");
     EXPECT_EQ(inputState(), "enableInput") << "a fourth hammer in one level";
+}
+
+// Units of this level come first, then those of the day.
+TEST_F(GameSceneTest, ASlotSpendsWhatItShows) {
+    using enum ItemSlot::Status;
+    const int hammer = itemConfig().idEnum("muChui"), ofTheDay = itemConfig().idEnum("muChuiXianShi");
+    own("muChui", 2);
+    own("muChuiXianShi", 1);
+    open(levelWith(1, levelText(9, redGoal(900))));
+    addTempItem(scene(), hammer);
+    const struct {
+        ItemSlot::Status status;
+        int itemId;
+        const char* count;
+        int inBag, ofTheDayInBag; // after it was used
+    } cases[] = {{TEMP, hammer, "1", 2, 1}, {TIME_LIMITED, ofTheDay, "1", 2, 0}, {ALWAYS, hammer, "2", 1, 0}};
+    for (const auto& [status, itemId, count, inBag, ofTheDayInBag] : cases) {
+        SCOPED_TRACE(count);
+        EXPECT_EQ(scene().itemDatas[HAMMER_SLOT].status, status);
+        EXPECT_EQ(scene().itemDatas[HAMMER_SLOT].itemId, itemId);
+        EXPECT_EQ(shown("prop_3/count"), count);
+        press("prop_3");
+        tap(2, 2);
+        waitForRound();
+        EXPECT_EQ(getItemCount(hammer), inBag);
+        EXPECT_EQ(getItemCount(ofTheDay), ofTheDayInBag);
+    }
+    EXPECT_EQ(shown("prop_3/count"), "1");
+}
+
+TEST_F(GameSceneTest, AnItemThatTheLevelCantTakeNowIsNotSpent) {
+    for (const auto* item : {"muChui", "huoJian", "chongPai"})
+        own(item, 1);
+    open(levelWith(1, levelText(9, redGoal(900), R"("rrr", "rbr", "rrr")")));
+    for (const std::string button : {"prop_3", "prop_4", "prop_1"}) {
+        SCOPED_TRACE(button);
+        const bool isAimed = button != "prop_1";
+        if (isAimed)
+            press(button);
+        ASSERT_TRUE(dispatch(scene().gameFsm, "event_clear_element", GridPos{2, 2})); // takes a frame
+        if (isAimed)
+            tap(1, 1);
+        else
+            press(button);
+        EXPECT_EQ(shown(button + "/count"), "1");
+        waitForRound();
+        EXPECT_EQ(inputState(), "enableInput");
+    }
+    const PropUseNum& used = scene().propUseNum;
+    EXPECT_EQ(used.hammer + used.huoJian + used.rearrange, 0);
+}
+
+TEST_F(GameSceneTest, TheTutorialHearsOnlyOfTheItemThatItAskedFor) {
+    own("muChui", 2);
+    const GameArgsPtr args = levelWith(1, levelText(9, redGoal(900), R"("rrr", "bbb", "rrr")"));
+    open(args);
+    int heard = 0;
+    const auto askForHammer = [&] { return scene().useHammer({3, 3}, [&] { ++heard; }); };
+    const auto useOwnHammer = [&] {
+        press("prop_3");
+        tap(3, 1);
+        EXPECT_EQ(state(), "useHammer");
+        waitForRound();
+    };
+    tap(3, 1);
+    EXPECT_FALSE(askForHammer()) << "a clear plays";
+    waitForRound();
+    useOwnHammer();
+    EXPECT_TRUE(askForHammer());
+    scene().launchGame(args); // before it has fallen
+    pass(4);
+    useOwnHammer();
+    EXPECT_EQ(heard, 0);
+    EXPECT_TRUE(askForHammer());
+    waitForRound();
+    EXPECT_EQ(heard, 1);
 }
 
 TEST_F(GameSceneTest, AStepBackKeepsBoughtStepsAndCanBeTakenOnlyOnce) {
@@ -247,6 +333,35 @@ TEST(Rescue, IsOfferedWhereItHelpsAndOnlySoOften) {
     };
     for (const auto& [what, loss, rescue] : cases)
         EXPECT_EQ(findRescue(loss), rescue) << what;
+}
+
+TEST_F(GameSceneTest, ATapThatTheBoardRefusesIsNoMove) {
+    open(levelWith(1, levelText(3, redGoal(900), R"("rrr", "rbr", "rrr")")));
+    EXPECT_TRUE(scene().guideClear({2, 2}));
+    waitForRound();
+    EXPECT_EQ(inputState(), "enableInput");
+    EXPECT_EQ(scene().remainRound(), 3);
+    EXPECT_EQ(scene().stats.round, 1);
+}
+
+TEST_F(GameSceneTest, ALossWithoutARescueIsRecordedOnce) {
+    own("houTui", 1);
+    const int backStep = itemConfig().idEnum("houTui");
+    int losses = 0;
+    for (const bool isRescueLeft : {false, true}) {
+        open(levelWith(1, levelText(1, redGoal(900), R"("rrr", "bbb", "rrr")")));
+        if (!isRescueLeft)
+            scene().propUseNum.addStep = propUseMaxNum.addStep;
+        tap(3, 1);
+        if (isRescueLeft) {
+            waitFor([this] { return state() == "waitInputAtLose"; });
+            dispatch(scene().gameFsm, "event_use_backstep", backStep); // there is no step to take back
+        }
+        waitFor([this] { return state() == "lose"; });
+        pass(1);
+        EXPECT_EQ(levelInfo().getLevelDetail(1).failNumBeforeWin, ++losses);
+    }
+    EXPECT_EQ(getItemCount(backStep), 1);
 }
 
 TEST_F(GameSceneTest, ATapRightBeforeTheEndOfAClearStartsTheNextOne) {

@@ -1,6 +1,8 @@
 #include "app/config/infiniteModeConfig.h"
 #include "app/game/model/water.h"
+#include "app/network/rpcService.h"
 #include "app/scenes/game/voyage.h"
+#include "messages/client2server.pb.h"
 #include "tests/app/scenes/game/levelTest.h"
 
 namespace {
@@ -28,16 +30,19 @@ protected:
                more + R"("board": [)" + board + "]}";
     }
     void layMaps() {
+        const auto* const gifts = R"("gifts": [{"type": "ADD_STEPS", "num": 4, "weight": 1}], )";
         lay(playerFolder / "levels/9001.json", map(R"("rrr", "rrr", "rsr")"));
-        lay(playerFolder / "levels/9002.json",
-            map(R"("rrr", "grr", "rtr")", R"("gifts": [{"type": "ADD_STEPS", "num": 4, "weight": 1}], )"));
+        lay(playerFolder / "levels/9002.json", map(R"("rrr", "grr", "rtr")", gifts));
+        lay(playerFolder / "levels/9003.json", map(R"("rrr", "rrr", "rtr")"));
+        lay(playerFolder / "levels/9004.json", map(R"("rrr", "###", "rgr")", gifts));
+        lay(playerFolder / "levels/9666.json", "{");
     }
-    static GameArgsPtr run(int steps) {
+    static GameArgsPtr run(int steps, std::vector<std::vector<int>> maps = {{9001}, {9002}, {9003}, {9003}}) {
         auto config = std::make_shared<InfiniteModeConfig>();
         config->limit = steps;
-        config->levels = {{9001}, {9002}, {9001}, {9001}};
+        config->levels = std::move(maps);
         config->scores = {500, 0};
-        config->rewardLevelLimits = {{9002, 1}};
+        config->rewardLevelLimits = {{9002, 1}, {9004, 1}};
         const GameArgsPtr args = makeInfiniteArgs();
         args->enterArgs.infiniteModeConfig = config;
         return args;
@@ -45,6 +50,14 @@ protected:
 };
 
 TEST_F(InfiniteRunTest, GoesFromMapToMapWithTheStepsOfOneRun) {
+    using Progress = std::pair<int, int>; // maps finished, and the score
+    std::vector<Progress> reported;
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        if (question.method.name != rpc::infiniteModeWinRequest.name)
+            return;
+        const auto& progress = static_cast<const clientToServerMsg::InfiniteModeWin&>(*question.request);
+        reported.emplace_back(progress.level(), progress.score());
+    };
     layMaps();
     openGameScene(run(1));
     waitForRound();
@@ -64,6 +77,47 @@ TEST_F(InfiniteRunTest, GoesFromMapToMapWithTheStepsOfOneRun) {
     EXPECT_EQ(scene().stats.levelNo, 3);
     EXPECT_EQ(scene().remainRound(), 10 + 4 + 10) << "a box with four steps, and ten for the map";
     EXPECT_EQ(scene().display->world().children().size(), 1u) << "the old boards have gone";
+
+    const int afterReward = scene().stats.totalScore;
+    scene().stats.usedSteps = scene().stats.limitStep - 1;
+    tap(2, 2); // doesn't open the way
+    waitFor([&] { return reported.size() >= 3; });
+    EXPECT_THAT(reported, testing::ElementsAre(Progress{1, score + 500}, Progress{2, afterReward},
+                                               Progress{2, scene().stats.totalScore}));
+}
+
+TEST_F(InfiniteRunTest, PassesOverMapsThatCantBePlayed) {
+    layMaps();
+    lay(playerFolder / "levels/9667.json", levelText(9, redGoal(9))); // no water leads through it
+    const struct {
+        std::vector<std::vector<int>> maps;
+        int second;
+    } cases[] = {{{{9001}, {9666}, {9667}, {9003}}, 9003}, {{{9001}, {9666}}, 9001}};
+    for (const auto& [maps, second] : cases) {
+        openGameScene(run(5, maps));
+        waitForRound();
+        tap(2, 2);
+        waitFor([this] { return state() == "changeInfiniteLevel"; });
+        waitForRound();
+        EXPECT_EQ(scene().stats.levelMapId, second);
+        EXPECT_EQ(scene().stats.levelNo, 2);
+    }
+    EXPECT_THAT(logLines, testing::Contains(testing::HasSubstr("levels/9666.json")));
+    EXPECT_THAT(logLines, testing::Contains("No water leads through 9667"));
+}
+
+TEST_F(InfiniteRunTest, SailsOnFromARewardMapWhoseWayNeverOpens) {
+    layMaps();
+    openGameScene(run(5, {{9001}, {9004}, {9003}}));
+    waitForRound();
+    tap(2, 2);
+    waitFor([this] { return state() == "changeInfiniteLevel"; });
+    waitForRound();
+    tap(1, 1);
+    waitFor([this] { return state() == "winInfiniteReward"; });
+    waitForRound();
+    EXPECT_EQ(scene().stats.levelMapId, 9003);
+    EXPECT_THAT(logLines, testing::Contains("The water of map 9004 never gets through"));
 }
 
 TEST_F(InfiniteRunTest, AMapReachedWithoutAStepGivesOneLastTap) {
