@@ -21,7 +21,7 @@
 #include "app/ui/windows.h"
 #include "app/utils/animationUtils.h"
 #include "app/utils/commonUtil.h"
-#include "engine/layout/part.h"
+#include "engine/controls/button.h"
 
 namespace {
 
@@ -98,10 +98,9 @@ void LoadResource::enter(const std::any& gameArgs) {
             level.voyage = std::make_unique<Voyage>(*level.display);
         for (const auto& [button, window] : {std::pair{"returnButton", "app.ui.game.pauseInGameUI"},
                                              std::pair{"captionForItemBtn", "app.ui.game.captionForItemUI"}})
-            part(level.display->node(), button).setVisible(findWindowClass(window).has_value());
+            level.display->button(button).setVisible(findWindowClass(window).has_value());
         for (int slot = 0; slot < NUM_ITEM_SLOTS; ++slot)
-            part(level.display->node(), itemSlotRules()[slot].button).tag =
-                highLightTag::PROP_CHONGPAI + slot;
+            level.display->button(itemSlotRules()[slot].button).tag = highLightTag::PROP_CHONGPAI + slot;
         level.comboCounter = std::make_unique<ComboCounter>(level.display->node());
         loading->hide();
         newPlayerLogger().logByName("game_loading_" + std::to_string(level.levelId) + "_after");

@@ -5,7 +5,6 @@
 #include "app/scenes/game/gameScene.h"
 #include "app/sound/sound.h"
 #include "engine/controls/button.h"
-#include "engine/layout/part.h"
 
 InputState::~InputState() {
     for (const auto& button : buttons)
@@ -14,7 +13,7 @@ InputState::~InputState() {
 }
 
 void InputState::onClick(std::string_view name, std::function<void()> handler) {
-    auto& button = part<Button>(scene().display->node(), name);
+    auto& button = scene().display->button(name);
     button.setClickHandler(std::move(handler));
     buttons.push_back(button.weak_from_this());
 }

@@ -26,6 +26,7 @@
 #include "app/ui/uiManager.h"
 #include "app/utils/animationUtils.h"
 #include "app/utils/loadResourcesAsync.h"
+#include "engine/controls/button.h"
 #include "engine/engine.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/part.h"
@@ -420,7 +421,7 @@ void GameScene::playAddTempItemAnimation(GiftType gift, Vec2 source) {
         return;
     const ItemSlotRule& rule = itemSlotRules()[found->slot];
     const int itemId = itemConfig().idEnum(rule.item);
-    Node& button = part(display->node(), rule.button);
+    Node& button = display->button(rule.button);
     Node& flights = display->flights();
     const Vec2 from = flights.pointFromWorld(source), to = flights.pointFromWorld(button.worldPosition());
     const auto icon = std::make_shared<Sprite>(itemConfig().getById(itemId)->icon);

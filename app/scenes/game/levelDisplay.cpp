@@ -4,6 +4,7 @@
 #include "app/event/eventBus.h"
 #include "app/game/goalIcon.h"
 #include "app/ui/rollNumber.h"
+#include "engine/controls/button.h"
 #include "engine/controls/percentBar.h"
 #include "engine/controls/stack.h"
 #include "engine/engine.h"
@@ -70,6 +71,12 @@ LevelDisplay::LevelDisplay(Node& rootView, bool isInfinite)
 
 Node& LevelDisplay::world() const {
     return part(*uiNode, "world");
+}
+
+Button& LevelDisplay::button(std::string_view name) {
+    const auto known = buttons.find(name);
+    return known != buttons.end() ? *known->second
+                                  : *buttons.emplace(name, &part<Button>(*uiNode, name)).first->second;
 }
 
 void LevelDisplay::reset() {

@@ -11,11 +11,13 @@
 
 #include <array>
 #include <functional>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
+class Button;
 class Label;
 class PercentBar;
 
@@ -37,6 +39,8 @@ public:
     Node& node() const { return *uiNode; }
     Node& world() const;
     Node& flights() const { return *flightNode; }
+    // One of its buttons, also while the tutorial has lifted it out of the display.
+    Button& button(std::string_view name);
     // Adds a layout that plays once in the middle of the screen.
     void playOnce(std::string_view layout, int order);
 
@@ -89,6 +93,7 @@ private:
 
     NodePtr uiNode;
     NodePtr flightNode;
+    std::map<std::string, Button*, std::less<>> buttons;
     const bool isInfiniteMode;
     Label* limitStep;
     Label* scoreNode;

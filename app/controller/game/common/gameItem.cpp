@@ -7,6 +7,7 @@
 #include "app/scenes/game/gameScene.h"
 #include "app/sound/sound.h"
 #include "app/ui/buy/buyItemInBulkUI.h"
+#include "engine/controls/button.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
@@ -56,7 +57,7 @@ void updateItemCount(GameScene& scene) {
     for (size_t i = 0; i < scene.itemDatas.size(); ++i) {
         const ItemSlotRule& rule = itemSlotRules()[i];
         scene.itemDatas[i] = findSource(scene, rule);
-        draw(part(scene.display->node(), rule.button), scene.itemDatas[i]);
+        draw(scene.display->button(rule.button), scene.itemDatas[i]);
     }
 }
 

@@ -4,6 +4,7 @@
 #include "app/scenes/game/gameScene.h"
 #include "app/ui/utils.h"
 #include "app/utils/animationUtils.h"
+#include "engine/controls/button.h"
 #include "engine/engine.h"
 #include "engine/graphics/clipping.h"
 #include "engine/graphics/colorLayer.h"
@@ -82,7 +83,7 @@ NodePtr playSwitchAnimation(GameScene& scene, GridPos grid) {
 }
 
 LiftedButton::LiftedButton(GameScene& scene, std::string_view name)
-    : button(part(scene.display->node(), name).shared_from_this()),
+    : button(scene.display->button(name).shared_from_this()),
       originZOrder(button->order()) {
     button->setOrder(DisplayOrder::ABOVE_MASK);
     Node& hint = part(*button, "cancelTip_night");

@@ -224,6 +224,8 @@ TEST_P(EachGuideTest, LeavesEachPieceInItsPlaceAndThePlayerInPlay) {
     pass(3);
     EXPECT_FALSE(isGuiding());
     EXPECT_EQ(inputState(), "enableInput");
+    EXPECT_THAT(logLines, testing::Not(testing::Contains(testing::HasSubstr("has no part"))))
+        << "a button would be dead from now on";
     LevelView& board = scene().level->getView();
     for (const auto& [id, view] : board.getEntityViews()) {
         EXPECT_EQ(view->position(), board.getGridsCenter(*view->getEntity()));
