@@ -170,6 +170,7 @@ void EnterLevelUI::showEnterLevelItem() {
         part(place, "have").setVisible(item.stock > 0);
         part(place, "lock").setVisible(item.isLocked());
         part(place, "icon").setVisible(!item.isLocked());
+        part(place, "checkbox").setVisible(!item.isLocked());
         part<Image>(place, "icon").setPicture(itemConfig().getById(lock.id)->icon);
         const auto touch = [this, slot] { touchItem(slot); };
         pairClickEvent(part<Image>(place, "icon"), touch);
@@ -248,8 +249,10 @@ void EnterLevelUI::takeGift() {
     item.setScale(0);
     item.setOrder(1024);
     item.run(sequence(delay(0.75), scaleTo(0.15, 1), delay(0.5), moveTo(0.5, landing), hide(), call([&place] {
-                          part(place, "buy").setVisible(false);
-                          part(place, "have").setVisible(false);
+                          for (const auto* name : {"buy", "have", "lock"})
+                              part(place, name).setVisible(false);
+                          for (const auto* name : {"icon", "checkbox"})
+                              part(place, name).setVisible(true);
                           part<TickBox>(place, "checkbox").setTicked(true);
                       })));
 }
