@@ -43,8 +43,6 @@ CityLayer::CityLayer(SceneBase& mainScene, const PageRecord& page)
         });
     scene.life.on(eventType::scrolling_level_button,
                   [this](bool isScrolling) { setTouchEnabled(!isScrolling); });
-    if (record.cmd != MainCommand::EXIT_GAME)
-        showCityName();
 }
 
 LevelButtonLayer* CityLayer::getCurLevelButtonLayer() const {

@@ -14,6 +14,8 @@ public:
 
     // Of the city that is shown. Nothing where the pages carry none.
     LevelButtonLayer* getCurLevelButtonLayer() const;
+    // For a moment. A page that is turned does it itself.
+    void showCityName();
 
 private:
     struct Page {
@@ -25,7 +27,6 @@ private:
     void fill(int mapId);
     void turnedTo(int mapId);
     void preloadNeighbours();
-    void showCityName();
 
     SceneBase& scene;
     const PageRecord record;

@@ -14,7 +14,6 @@ struct MainArguments : SceneArguments {
 };
 
 struct PageRecord {
-    MainCommand cmd = MainCommand::NONE;
     bool isFirstPassLevel = false;   // a normal level has just been won for the first time
     int specifiedMapId = 1;          // the city to show
     int specifiedLevelId = 0;        // the normal level just played, or 0

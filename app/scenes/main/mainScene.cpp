@@ -91,7 +91,7 @@ PageRecord MainScene::makePageRecord(const Arguments& arguments) const {
     const GameArgs* const ended = arguments.gameArgs && arguments.gameArgs->mode == PlayMode::NORMAL
                                       ? arguments.gameArgs.get()
                                       : nullptr;
-    PageRecord page{.cmd = arguments.cmd, .maxPlayableMapId = lastOpenCity()};
+    PageRecord page{.maxPlayableMapId = lastOpenCity()};
     const int wanted =
         ended ? levelConfig().getMapIdByLevelId(ended->enterArgs.levelId) : arguments.specifiedMapId;
     // A city may have closed meanwhile: the server's levels have taken the place of the phone's.
@@ -114,8 +114,12 @@ void MainScene::comeFromWorldMap(bool isForward) {
         part->setScale(FAR);
         part->run(scaleTo(COME, 1));
     }
-    if (isForward)
-        life.delayCall(COME, [] { plotsUI::check(PlotTime::main_from_world); });
+    if (!isForward)
+        return cityLayer->showCityName();
+    life.delayCall(COME, [this] {
+        plotsUI::check(PlotTime::main_from_world,
+                       life.whileOpen([this](bool) { cityLayer->showCityName(); }));
+    });
 }
 
 // ---- What comes next ----
@@ -132,6 +136,8 @@ void MainScene::handleCommand(const Arguments& arguments) {
         startTapHint();
         if (isShown)
             enterDirectly(1);
+        else
+            cityLayer->showCityName();
     }));
     life.delayCall(0, [this] { openStartUpWindow(); });
 }

@@ -10,6 +10,7 @@
 #include "app/scenes/game/levelEntrance.h"
 #include "app/scenes/main/worldMapScene.h"
 #include "app/scenes/sceneManager.h"
+#include "app/ui/city/plotsUI.h"
 #include "app/ui/restore/restoreUI.h"
 #include "app/ui/uiManager.h"
 #include "app/utils/helper.h"
@@ -163,6 +164,21 @@ TEST_F(MainSceneTest, ARestoreToLessLeavesACityToStandIn) {
     comeFrom(16, ExitStatus::LOSE); // of a city that has closed meanwhile
     tap(FRONT);
     EXPECT_THAT(notes, ElementsAre("tapped 2", "tapped 2"));
+}
+
+TEST_F(MainSceneTest, ANewCityTellsItsNameWhenItsFriendsHaveSpoken) {
+    passUpTo(15);
+    enterCity(2);
+    const auto isNameShown = [] {
+        return getChildByName(*sceneManager().getCurrentScene()->rootView, "cityName");
+    };
+    open({.cmd = MainCommand::WORLD_MAP, .specifiedMapId = 2, .isShowForwardAnimation = true});
+    seconds(1);
+    ASSERT_TRUE(plotsUI::isShowing());
+    EXPECT_FALSE(isNameShown());
+    for (int taps = 0; plotsUI::isShowing() && taps < 40; ++taps)
+        tap({360, 900});
+    EXPECT_TRUE(isNameShown());
 }
 
 // ---- The ring and the pages ----
