@@ -6,18 +6,18 @@
 
 namespace {
 
-void claim(int index, Life& life, const std::function<void(ErrorCode)>& callback) {
+bool claim(int index, Life& life, const std::function<void(ErrorCode)>& callback) {
     clientToServerMsg::GetNewbieGiftRequest request;
     request.set_index(index);
-    life.request(
+    return life.request(
         rpc::getNewbieGiftRequest, request,
         [callback](const clientToServerMsg::GetNewbieGiftResponse& reply) { callback(errorCodeOf(reply)); });
 }
 
 } // namespace
 
-void claimFirstNewbieGift(Life& life, std::function<void(ErrorCode)> callback) {
-    claim(
+bool claimFirstNewbieGift(Life& life, std::function<void(ErrorCode)> callback) {
+    return claim(
         1, life,
         [callback = std::move(callback)](ErrorCode code) {
             if (code == ErrorCode::IO_ERROR)
@@ -26,6 +26,6 @@ void claimFirstNewbieGift(Life& life, std::function<void(ErrorCode)> callback) {
         });
 }
 
-void claimSecondNewbieGift(Life& life, std::function<void(ErrorCode)> callback) {
-    claim(2, life, callback);
+bool claimSecondNewbieGift(Life& life, std::function<void(ErrorCode)> callback) {
+    return claim(2, life, callback);
 }

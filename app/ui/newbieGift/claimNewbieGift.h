@@ -1,4 +1,5 @@
 // Both gifts for newcomers are asked for here; the player has them when the callback hears of success.
+// False: an earlier claim still waits for its answer, and this one gets none.
 #pragma once
 
 #include "app/network/rpcEnum.h"
@@ -7,5 +8,5 @@
 #include <functional>
 
 // Without a server the phone grants it itself, and that is a success, too.
-void claimFirstNewbieGift(Life& life, std::function<void(ErrorCode)> callback);
-void claimSecondNewbieGift(Life& life, std::function<void(ErrorCode)> callback);
+bool claimFirstNewbieGift(Life& life, std::function<void(ErrorCode)> callback);
+bool claimSecondNewbieGift(Life& life, std::function<void(ErrorCode)> callback);

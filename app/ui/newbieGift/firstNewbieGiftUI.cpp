@@ -24,13 +24,13 @@ void FirstNewbieGiftUI::onCreated() {
 }
 
 void FirstNewbieGiftUI::claim() {
-    child("btnGet").setEnabled(false);
-    claimFirstNewbieGift(life, [this](ErrorCode code) {
+    const bool isAsked = claimFirstNewbieGift(life, [this](ErrorCode code) {
         if (code == ErrorCode::SUCCESS)
             leadOn();
         else if (code == ErrorCode::ALREADY_RECEIVED)
             showTextTip(getStr("newbie_gift_tips_1"), life.whileOpen([this] { close(); }));
     });
+    child("btnGet").setEnabled(!isAsked);
 }
 
 void FirstNewbieGiftUI::leadOn() {

@@ -26,9 +26,7 @@ void NewbieGiftUI::onCreated() {
 }
 
 void NewbieGiftUI::claim() {
-    for (const auto* button : {"closeBtn", "okBtn"})
-        child(button).setEnabled(false);
-    claimFirstNewbieGift(life, [this](ErrorCode code) {
+    const bool isAsked = claimFirstNewbieGift(life, [this](ErrorCode code) {
         if (code == ErrorCode::SUCCESS)
             flyGifts();
         else if (code == ErrorCode::ALREADY_RECEIVED)
@@ -36,6 +34,8 @@ void NewbieGiftUI::claim() {
         else
             close();
     });
+    for (const auto* button : {"closeBtn", "okBtn"})
+        child(button).setEnabled(!isAsked);
 }
 
 void NewbieGiftUI::flyGifts() {

@@ -37,8 +37,7 @@ void SecondNewbieGiftUI::countDown() {
 void SecondNewbieGiftUI::claim() {
     if (newbieGiftHelper::getSecondNewbieGiftRemainTime() > 0)
         return showTextTip(getStr("newbie_gift_tips_2"));
-    child("btnGet").setEnabled(false);
-    claimSecondNewbieGift(life, [this](ErrorCode code) {
+    const bool isAsked = claimSecondNewbieGift(life, [this](ErrorCode code) {
         switch (code) {
         case ErrorCode::SUCCESS:
             child("btnClose").setEnabled(false);
@@ -55,4 +54,5 @@ void SecondNewbieGiftUI::claim() {
             return; // the player can close it
         }
     });
+    child("btnGet").setEnabled(!isAsked);
 }

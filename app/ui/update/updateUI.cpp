@@ -97,10 +97,11 @@ void UpdateUI::offerGift() {
     const ItemConfig& items = itemConfig();
     child<Image>("item").setPicture(items.getById(items.idEnum("zhongTi"))->icon);
     pairClickEvent(child("getPrize"), [this] {
-        child("getPrize").setEnabled(false);
         GetUpdatePrizeRequest message;
         message.set_version(playerInfo().getUpdateVersion());
-        life.request(rpc::getUpdatePrize, message, [this](const AwardResponse& reply) { onGift(reply); });
+        const bool isAsked =
+            life.request(rpc::getUpdatePrize, message, [this](const AwardResponse& reply) { onGift(reply); });
+        child("getPrize").setEnabled(!isAsked);
     });
 }
 

@@ -1,9 +1,11 @@
 #include "app/scenes/main/mainScene.h"
 
+#include "app/models/activitysHelper.h"
 #include "app/models/journey.h"
 #include "app/models/levelInfo.h"
 #include "app/models/models.h"
 #include "app/models/playerInfo.h"
+#include "app/models/signInHelper.h"
 #include "app/network/rpcService.h"
 #include "app/network/syncHelper.h"
 #include "app/scenes/game/gameScene.h"
@@ -119,6 +121,37 @@ TEST_F(MainSceneTest, AnyOtherEndStaysAtHome) {
     }
     EXPECT_EQ(levelInfo().getLevelDetail(10).failAndEscapeNumBeforeWin, 1)
         << "the escape; a loss counts itself";
+}
+
+TEST_F(MainSceneTest, WhoBringsNoNewStarsIsAskedToSignIn) {
+    passUpTo(9);
+    signInHelper().info = SigninInfo{};
+    const struct {
+        ExitStatus status;
+        int stars;
+        bool isAsked;
+    } cases[] = {
+        {ExitStatus::VICTORY, 3, false}, {ExitStatus::VICTORY, 3, true}, {ExitStatus::LOSE, 0, true}};
+    for (const auto& [status, stars, isAsked] : cases) {
+        comeFrom(5, status, stars);
+        EXPECT_EQ(uiManager().getTopUI().moduleName == "app.ui.signIn.signInUI", isAsked);
+        sceneManager().destroyCurrentScene();
+    }
+    signInHelper().signIn(1);
+    comeFrom(5, ExitStatus::LOSE);
+    EXPECT_TRUE(uiManager().isUiEmpty());
+}
+
+TEST_F(MainSceneTest, NoOfferOpensAboveADialogue) {
+    for (const int passed : {0, 9}) { // the friends greet who has won nothing yet
+        passUpTo(passed);
+        activitysHelper().activity = {.time = OfferTime(3600)};
+        open({.cmd = MainCommand::LOGIN});
+        seconds(1);
+        EXPECT_EQ(plotsUI::isShowing(), passed == 0);
+        EXPECT_EQ(uiManager().hasUIShow(), passed > 0);
+        sceneManager().destroyCurrentScene();
+    }
 }
 
 TEST_F(MainSceneTest, TheLastLevelOfACityLeadsToTheNextCityInstead) {

@@ -90,6 +90,18 @@ TEST_F(PurchaseTest, CostsGoldOnlyWhenTheGoodsCome) {
     }
 }
 
+TEST_F(PurchaseTest, AnOrderEndsOnlyTheGoldLeafClaimsThatItCarried) {
+    std::vector<int>& claims = playerInfo().record.clientGold;
+    claims = {3, 7};
+    Life life{""};
+    WindowSale sale{life, [](const BuyRecord&) {}};
+    sale.buy(row);
+    EXPECT_EQ(orders.back().goldsync().clientgold_size(), 2);
+    claims.push_back(9); // from a level that is won meanwhile
+    answerWith(ErrorCode::SUCCESS);
+    EXPECT_THAT(claims, testing::ElementsAre(9));
+}
+
 TEST_F(PurchaseTest, TheKindOfPriceDecidesWhatIsAskedFor) {
     const struct {
         BuyType buyType;

@@ -292,6 +292,14 @@ TEST_F(VoyageTest, TheResultCountsTheHelpersAndTheWayUp) {
         uiManager().popUi();
         pass(1);
     }
+
+    ranking.Clear();
+    ranking.set_errorcode(static_cast<int>(ErrorCode::NOT_AVAILABLE));
+    scene().args->enterArgs = {.myScore = 800, .myRankInFriends = 4};
+    uiManager().pushUi<GameOverUI>();
+    pass(4);
+    EXPECT_FALSE(inWindow("rankUp").isVisible());
+    EXPECT_EQ(scene().args->enterArgs.myScore, 800);
 }
 
 TEST_F(VoyageTest, FromTheResultTheHarbourLeadsBackToSeaOrHome) {
