@@ -29,5 +29,5 @@ struct WindowClass {
     }
 };
 
-// Nothing when no class has that module path. A screen shows a button only if its window exists.
+// Nothing when no class has that module path.
 std::optional<WindowClass> findWindowClass(std::string_view modulePath);

@@ -139,6 +139,7 @@ void GameServers::defineMethods() {
     define(rpc::day2ActiviityInfoRequest, tellSecondDay);
     define(rpc::day2ActivityAwardRequest, giveSecondDay);
     define(rpc::getPushGiftSellRequest, tellSales);
+    define(rpc::getUpdatePrize, giveUpdateGift);
     define(
         rpc::getSigninInfo2Requeset,
         [this](auto& account, auto&, auto& response) { tellSignin(account, calendar.today(), response); });
@@ -265,11 +266,8 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
         return accounts.save();
     }
     const auto method = methods.find(message.id);
-    if (method == methods.end()) {
-        PlainResponse response;
-        response.set_errorcode(static_cast<int>(ErrorCode::NOT_AVAILABLE));
-        return reply(peer, message, name == rpc::all().end() ? "?" : name->name, response);
-    }
+    if (method == methods.end())
+        return peer.closeWhenSent();
     Message& request = *method->second.request;
     Message& response = *method->second.response;
     if (!request.ParseFromString(message.content))

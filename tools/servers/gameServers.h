@@ -4,8 +4,7 @@
 //     GameServers servers({});
 //     servers.setFault(Fault::SILENT, "synchronizeRequest");
 //
-// They run on a thread of their own. What they don't know yet they answer with NOT_AVAILABLE; whoever builds
-// a part of the game that asks for it adds its rules to `defineMethods`.
+// They run on a thread of their own. `defineMethods` names the rules of every method.
 #pragma once
 
 #include "tools/servers/accounts.h"

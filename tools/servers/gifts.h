@@ -33,3 +33,7 @@ void tellSecondDay(serverData::Account& account, const clientToServerMsg::PlainR
                    clientToServerMsg::Day2ActivityInfoResponse& response);
 void giveSecondDay(serverData::Account& account, const clientToServerMsg::PlainRequest& request,
                    clientToServerMsg::AwardResponse& response);
+
+// For whoever has installed an update; once for each version.
+void giveUpdateGift(serverData::Account& account, const clientToServerMsg::GetUpdatePrizeRequest& request,
+                    clientToServerMsg::AwardResponse& response);

@@ -13,7 +13,10 @@
 #include "app/sdk/bridge.h"
 #include "app/sound/sound.h"
 #include "app/stat/newPlayerLogger.h"
+#include "app/ui/game/victoryUI.h"
+#include "app/ui/infiniteMode/gameOverUI.h"
 #include "app/ui/uiHelper.h"
+#include "app/ui/uiManager.h"
 #include "app/utils/animationUtils.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/skeleton.h"
@@ -21,8 +24,7 @@
 namespace {
 
 constexpr double BONUS_AFTER = 0.5;
-constexpr double FAILURE = 3;     // seconds of its show
-constexpr double LAST_LOOK = 1.5; // at the final score, as long as no window shows it
+constexpr double FAILURE = 3; // seconds of its show
 
 // What lay on the board, and energy for the first win.
 std::vector<AwardItem> makeAwards(const LevelModel& model, bool isFirstWin) {
@@ -100,7 +102,7 @@ void WinNormal::finish() {
     exit.awardItems = awards;
     ads().showInterstitialBeforeVictory();
     newPlayerLogger().logByName("game_victory_" + std::to_string(level.levelId));
-    level.openWindow("app.ui.game.victoryUI");
+    uiManager().pushUi<VictoryUI>();
 }
 
 // ---- lose ----
@@ -108,8 +110,7 @@ void WinNormal::finish() {
 void Lose::enter(const std::any&) {
     GameScene& level = scene();
     if (level.isInfiniteMode) {
-        if (!level.openWindow("app.ui.infiniteMode.gameOverUI"))
-            level.display->flights().later(LAST_LOOK, whileHere([this] { scene().exitGame(scene().args); }));
+        uiManager().pushUi<GameOverUI>();
         return;
     }
     // A player who declined a rescue did so in a window, which has recorded the loss.

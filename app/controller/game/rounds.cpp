@@ -8,6 +8,8 @@
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/levelResult.h"
 #include "app/stat/newPlayerLogger.h"
+#include "app/ui/game/loseUI.h"
+#include "app/ui/uiManager.h"
 #include "engine/engine.h"
 
 namespace {
@@ -164,6 +166,7 @@ void CheckEndRound::offerRescue() {
                                       .steps = level.remainRound(),
                                       .used = level.propUseNum,
                                       .canStepBack = level.lastLevelModel != nullptr});
-    const bool isOpen = rescue != Rescue::NONE && level.openWindow("app.ui.game.loseUI");
-    fsm().dispatch(isOpen ? "event_wait_input" : "event_lose", {});
+    if (rescue != Rescue::NONE)
+        uiManager().pushUi<LoseUI>();
+    fsm().dispatch(rescue != Rescue::NONE ? "event_wait_input" : "event_lose", {});
 }

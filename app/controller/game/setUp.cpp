@@ -18,7 +18,6 @@
 #include "app/stat/newPlayerLogger.h"
 #include "app/ui/guide/guidePanel.h"
 #include "app/ui/utils.h"
-#include "app/ui/windows.h"
 #include "app/utils/animationUtils.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
@@ -96,9 +95,6 @@ void LoadResource::enter(const std::any& gameArgs) {
         level.display = std::make_unique<LevelDisplay>(level.displayPlace, level.isInfiniteMode);
         if (level.isInfiniteMode)
             level.voyage = std::make_unique<Voyage>(*level.display);
-        for (const auto& [button, window] : {std::pair{"returnButton", "app.ui.game.pauseInGameUI"},
-                                             std::pair{"captionForItemBtn", "app.ui.game.captionForItemUI"}})
-            level.display->button(button).setVisible(findWindowClass(window).has_value());
         for (int slot = 0; slot < NUM_ITEM_SLOTS; ++slot)
             level.display->button(itemSlotRules()[slot].button).tag = highLightTag::PROP_CHONGPAI + slot;
         level.comboCounter = std::make_unique<ComboCounter>(level.display->node());

@@ -4,6 +4,8 @@
 #include "app/controller/game/gameStates.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/sound/sound.h"
+#include "app/ui/game/captionForItemUI.h"
+#include "app/ui/uiManager.h"
 #include "engine/controls/button.h"
 
 InputState::~InputState() {
@@ -46,7 +48,7 @@ void EnableInput::enter(const std::any&) {
         [this](GridPos grid) { tap(grid); });
     onClick(
         "returnButton", [&level] { level.pauseInGame(); });
-    onClick("captionForItemBtn", [&level] { level.openWindow("app.ui.game.captionForItemUI"); });
+    onClick("captionForItemBtn", [] { uiManager().pushUi<CaptionForItemUI>(); });
     for (int i = 0; i < NUM_ITEM_SLOTS; ++i)
         onClick(itemSlotRules()[i].button, [&level, slot = static_cast<ItemSlotIndex>(i)] {
             sound().playButtonEffect();

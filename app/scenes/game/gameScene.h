@@ -56,9 +56,6 @@ public:
     void pauseInGame();
     void onDestroyed() override;
     bool onBackKey() override;
-    // Opens a window above the level, which finds the record in `args`. False when there is no such window
-    // yet: the level then goes on as if the player had declined.
-    bool openWindow(std::string_view modulePath, std::function<void()> returnHandler = {});
 
     // ---- A run ----
     void initModel();

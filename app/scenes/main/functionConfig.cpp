@@ -5,9 +5,6 @@
 
 #include <algorithm>
 
-FunctionConfig::FunctionConfig()
-    : hasWindow([](const std::string& modulePath) { return findWindowClass(modulePath).has_value(); }) {}
-
 void FunctionConfig::read() {
     functions.clear();
     readTable("config/functionConfig.json", [this](const SourceValue& table, Faults& faults) {
@@ -21,6 +18,8 @@ void FunctionConfig::read() {
                                         row.whole("limitLevel", 0, 9999),
                                         row.whole("priority", 0),
                                         row.text("window")};
+            if (!findWindowClass(record.window))
+                row.fault("window", "there is no window " + record.window);
             if (faults.lines.size() == knownFaults)
                 functions.push_back(record);
         }
@@ -36,7 +35,7 @@ template <typename Test>
 FunctionConfig::Records FunctionConfig::select(Test test) const {
     Records selected;
     for (const FunctionRecord& record : functions)
-        if (test(record.limitLevel) && hasWindow(record.window))
+        if (test(record.limitLevel))
             selected.push_back(&record);
     std::ranges::stable_sort(selected, {}, &FunctionRecord::limitLevel);
     return selected;
@@ -52,7 +51,7 @@ FunctionConfig::Records FunctionConfig::getUnopenedFunctions(int level) const {
 
 bool FunctionConfig::isOpen(FunctionName name, int level) const {
     const FunctionRecord* const function = getFunctionByName(name);
-    return function && level >= function->limitLevel && hasWindow(function->window);
+    return function && level >= function->limitLevel;
 }
 
 const FunctionRecord* FunctionConfig::getOpeningFunction(int level) const {

@@ -1,15 +1,11 @@
 // The features that the home screen leads to, such as the daily sign-in, and the level from which on each is
 // open. The table `config/functionConfig.json` of the assets names them.
-//
-// A feature leads to a window. While that window isn't part of the game the lists leave the feature out, so
-// it has no icon, no mark over a level and no flight; it appears by itself when the window does.
 #pragma once
 
 #include "app/boot/bootloader.h"
 #include "base/current.h"
 #include "base/enumKeys.h"
 
-#include <functional>
 #include <string>
 #include <vector>
 
@@ -68,7 +64,7 @@ class FunctionConfig final : public Current<FunctionConfig> {
 public:
     using Records = std::vector<const FunctionRecord*>;
 
-    // With or without its window; nothing for a feature that has no row.
+    // Nothing for a feature that has no row.
     const FunctionRecord* getFunctionByName(FunctionName name) const;
     // Both in the order of their levels.
     Records getOpenedFunctions(int level) const;
@@ -76,11 +72,6 @@ public:
     bool isOpen(FunctionName name, int level) const;
     // The one that this very level opens, or nothing.
     const FunctionRecord* getOpeningFunction(int level) const;
-
-    // Whether the game has the window; a test may know of others.
-    std::function<bool(const std::string& modulePath)> hasWindow;
-
-    FunctionConfig();
 
 private:
     void read();

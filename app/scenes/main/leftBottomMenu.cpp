@@ -14,6 +14,7 @@
 #include "app/scenes/sceneBase.h"
 #include "app/sound/sound.h"
 #include "app/ui/ranking.h"
+#include "app/ui/setting/changeNameUI.h"
 #include "app/ui/task/taskDoneTip.h"
 #include "app/ui/uiManager.h"
 #include "app/ui/utils.h"
@@ -30,7 +31,6 @@ namespace {
 
 constexpr double FADE = 0.5; // seconds
 constexpr double ENTRY_WIDTH = 90;
-constexpr auto HEAD_WINDOW = "app.ui.setting.changeNameUI";
 constexpr std::string_view FRIENDS = "app.ui.friend.friendUI";
 
 struct Entry {
@@ -50,9 +50,9 @@ bool isEntryOpen(const Entry& entry) {
     const std::string_view name = entry.name;
     if (name == "task")
         return functionConfig().isOpen(FunctionName::TASK, level);
-    if (name == "signIn") // until then its icon stands above
+    if (name == "signIn") // before that its icon stands above
         return functionConfig().isOpen(FunctionName::SIGN_IN, level) && !signInHelper().canSignInToday();
-    return findWindowClass(entry.window).has_value();
+    return true;
 }
 
 // With the friends as they are now.
@@ -156,8 +156,8 @@ void LeftBottomMenu::fillPlayerCard() {
     auto& head = part<Image>(card, "headimg");
     const auto showHead = [&head] { head.setPicture(headPicture(playerInfo().record.headImage)); };
     showHead();
-    head.setTouchEnabled(findWindowClass(HEAD_WINDOW).has_value());
-    head.setClickHandler([showHead] { uiManager().pushUi(HEAD_WINDOW, {.returnHandler = showHead}); });
+    head.setTouchEnabled(true);
+    head.setClickHandler([showHead] { uiManager().pushUi<ChangeNameUI>({}, {.returnHandler = showHead}); });
 }
 
 void LeftBottomMenu::open() {

@@ -187,8 +187,7 @@ void MainScene::openStartUpWindow() {
 
 void MainScene::checkShowSignIn(std::function<void()> goOn) {
     const FunctionRecord* const signIn = functionConfig().getFunctionByName(FunctionName::SIGN_IN);
-    if (signIn && signInHelper().canSignInToday() &&
-        levelInfo().getMaxPassedLevelId() >= signIn->limitLevel && findWindowClass(signIn->window))
+    if (signIn && signInHelper().canSignInToday() && levelInfo().getMaxPassedLevelId() >= signIn->limitLevel)
         uiManager().pushUi(signIn->window, {.returnHandler = std::move(goOn)});
     else if (goOn)
         goOn();

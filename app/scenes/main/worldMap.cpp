@@ -120,7 +120,7 @@ void WorldMap::showCity(const WorldMapRow& row) {
     part(button, "finsh").setVisible(false);
     const bool isLocked = row.cityId > mapId;
     part(button, "locked").setVisible(isLocked);
-    if (row.cityId < mapId && findWindowClass("app.ui.city.buildUI"))
+    if (row.cityId < mapId)
         addBadge(button, row.cityId);
     button.setClickHandler([this, cityId = row.cityId, isLocked] {
         if (isLocked)

@@ -8,6 +8,8 @@
 #include "app/ui/buy/buyItemUI.h"
 #include "app/ui/buy/payment.h"
 #include "app/ui/commonUI.h"
+#include "app/ui/pushGift/pushPrivateGiftUI.h"
+#include "app/ui/pushGift/saleGiftUI.h"
 #include "app/ui/uiManager.h"
 #include "app/ui/utils.h"
 #include "engine/controls/button.h"
@@ -238,15 +240,11 @@ void ShopUI::switchGoldPage(Channel chargeType) {
 
 // At most one comes with the shop: the novices' pack before the private offer.
 void ShopUI::onShowPushGift() {
-    const auto open = [](std::string_view window) {
-        if (findWindowClass(window))
-            uiManager().pushUi(window);
-    };
     const bool isPackSold = shopHelper().getSellConfig(itemConfig().idEnum("chaoZhibao"), StoreType::GIFT);
     const FunctionRecord* const packs =
         functionConfig().getFunctionByName(FunctionName::XIN_SHOU_SHANG_CHENG);
     if (isPackSold && packs && levelInfo().getMaxPlayableLevelId() >= packs->limitLevel)
-        return open("app.ui.pushGift.saleGiftUI");
-    if (const OfferTime* const offer = pushGiftHelper().shown(true); offer && offer->left() > 0)
-        open("app.ui.pushGift.pushPrivateGiftUI");
+        uiManager().pushUi<SaleGiftUI>();
+    else if (const OfferTime* const offer = pushGiftHelper().shown(true); offer && offer->left() > 0)
+        uiManager().pushUi<PushPrivateGiftUI>();
 }

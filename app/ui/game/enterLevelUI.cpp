@@ -12,6 +12,7 @@
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/levelBoard.h"
 #include "app/stat/newPlayerLogger.h"
+#include "app/ui/friend/addUI.h"
 #include "app/ui/game/strengthFlight.h"
 #include "app/ui/guide/guideUI.h"
 #include "app/ui/ranking.h"
@@ -35,7 +36,6 @@
 namespace {
 
 constexpr int LAST_NOTED_LEVEL = 8; // of a new player's first looks at this window
-constexpr auto ADD_FRIENDS = "app.ui.friend.addUI";
 
 // Where the panel stands on the screen
 constexpr double COLLAPSED = 667, EXPANDED = 1240;
@@ -260,10 +260,8 @@ void EnterLevelUI::takeGift() {
 // ---- Friends ----
 
 void EnterLevelUI::showFriends() {
-    auto& add = child("add");
-    add.setVisible(findWindowClass(ADD_FRIENDS).has_value());
-    pairClickEvent(add, [this] {
-        uiManager().pushUi(ADD_FRIENDS, {.returnHandler = life.whileOpen([this] { askForRanking(); })});
+    pairClickEvent(child("add"), [this] {
+        uiManager().pushUi<AddUI>({}, {.returnHandler = life.whileOpen([this] { askForRanking(); })});
     });
     askForRanking();
 }

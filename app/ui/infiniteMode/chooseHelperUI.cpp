@@ -2,6 +2,7 @@
 
 #include "app/language/languageConfig.h"
 #include "app/network/rpcService.h"
+#include "app/ui/friend/addUI.h"
 #include "app/ui/ranking.h"
 #include "app/ui/uiManager.h"
 #include "app/ui/utils.h"
@@ -17,13 +18,8 @@
 
 #include <algorithm>
 
-namespace {
-constexpr auto ADD_FRIENDS = "app.ui.friend.addUI";
-} // namespace
-
 void ChooseHelperUI::onCreated() {
     showFriends();
-    child("btnAddFriend").setVisible(findWindowClass(ADD_FRIENDS).has_value());
     pairClickEvent(
         child("btnAddFriend"), [this] { offerFriends(); });
     pairClickEvent(
@@ -77,7 +73,7 @@ void ChooseHelperUI::confirm() {
 }
 
 void ChooseHelperUI::offerFriends() {
-    uiManager().pushUi(ADD_FRIENDS, {.returnHandler = life.whileOpen([this] { askAgain(); })});
+    uiManager().pushUi<AddUI>({}, {.returnHandler = life.whileOpen([this] { askAgain(); })});
 }
 
 // New friends may want to help, too.

@@ -206,7 +206,7 @@ NodePtr TaskUI::makeRow(const TaskEntry& entry) {
     auto& take = part<Button>(*row, "taskBtn");
     auto& lead = part<Button>(*row, "taskBtn2");
     take.setVisible(!entry.isClaimed && isComplete);
-    lead.setVisible(!entry.isClaimed && !isComplete && findWindowClass(windowOf(task.toWhere)));
+    lead.setVisible(!entry.isClaimed && !isComplete);
     pairClickEvent(
         take, [this, task, &take] { claim(task, take); });
     pairClickEvent(lead, [this, task] { go(task); });

@@ -6,26 +6,17 @@
 
 using enum FunctionName;
 using testing::ElementsAre;
-using testing::IsEmpty;
-using testing::UnorderedElementsAre;
 
 namespace {
 
-class FunctionConfigTest : public GameTest {
-protected:
-    FunctionConfigTest() {
-        functionConfig().hasWindow = [](const std::string&) { return true; };
-    }
+std::vector<FunctionName> names(const FunctionConfig::Records& records) {
+    std::vector<FunctionName> found;
+    for (const FunctionRecord* record : records)
+        found.push_back(record->name);
+    return found;
+}
 
-    static std::vector<FunctionName> names(const FunctionConfig::Records& records) {
-        std::vector<FunctionName> found;
-        for (const FunctionRecord* record : records)
-            found.push_back(record->name);
-        return found;
-    }
-};
-
-TEST_F(FunctionConfigTest, EachLevelOpensItsFeatures) {
+TEST_F(GameTest, EachLevelOpensItsFeatures) {
     const struct {
         int level;
         size_t open;
@@ -41,15 +32,6 @@ TEST_F(FunctionConfigTest, EachLevelOpensItsFeatures) {
     EXPECT_THAT(names(functionConfig().getUnopenedFunctions(14)),
                 ElementsAre(TASK, INFINITE_MODE, XIN_SHOU_LI_BAO, RECEIVE_STRENGTH));
     EXPECT_EQ(functionConfig().getFunctionByName(STAR_AWARD), nullptr);
-}
-
-TEST_F(FunctionConfigTest, AFeatureWithoutItsWindowIsNowhere) {
-    functionConfig().hasWindow = [](const std::string& path) { return path == "app.ui.update.updateUI"; };
-    EXPECT_THAT(names(functionConfig().getOpenedFunctions(420)), ElementsAre(UPDATE));
-    EXPECT_THAT(functionConfig().getUnopenedFunctions(1), IsEmpty());
-    EXPECT_EQ(functionConfig().getOpeningFunction(8), nullptr);
-    EXPECT_FALSE(functionConfig().isOpen(SIGN_IN, 8));
-    EXPECT_EQ(functionConfig().getFunctionByName(SIGN_IN)->limitLevel, 8); // which others ask for
 }
 
 } // namespace

@@ -19,12 +19,10 @@ using testing::IsEmpty;
 
 namespace {
 
-// A game that has all windows, but not the pictures of their icons.
 class FunctionIconsTest : public GameTest {
 protected:
     FunctionIconsTest() {
         models().initFromDisk("");
-        functionConfig().hasWindow = [](const std::string&) { return true; };
         signInHelper().info = SigninInfo{};
         mailHelper().setMails({{.mailId = 1}, {.mailId = 2}});
     }

@@ -30,31 +30,6 @@ protected:
     Node* display = nullptr;
 };
 
-// ---- While windows are missing ----
-
-TEST_F(MainUiTest, NothingLeadsToAWindowThatIsMissing) {
-    const struct {
-        const char* part;
-        const char* window;
-    } ways[] = {{"shop", "app.ui.buy.shopUI"},
-                {"collection", "app.ui.city.diaryUI"},
-                {"build/hammer_node", "app.ui.city.buildUI"},
-                {"diamond/plus", "app.ui.buy.shopUI"},
-                {"strength/plus", "app.ui.strength.buyStrengthUI"},
-                {"leftBottomRoot/panel/menu/bag", "app.ui.panels.bagUI"},
-                {"leftBottomRoot/panel/menu/mail", "app.ui.mail.mailUI"},
-                {"leftBottomRoot/panel/menu/friends", "app.ui.friend.friendUI"},
-                {"leftBottomRoot/panel/menu/task", "app.ui.task.taskUI"},
-                {"leftBottomRoot/panel/menu/signIn", "app.ui.signIn.signInUI"},
-                {"leftBottomRoot/panel/menu/setting", "app.ui.setting.settingUI"}};
-    levelInfo().win(40, 3, 1000);
-    openHome();
-    for (const auto& [part, window] : ways)
-        EXPECT_EQ(isVisible(part), findWindowClass(window).has_value()) << part;
-    for (const auto* counter : {"diamond", "coins", "strength"})
-        EXPECT_TRUE(isVisible(counter)) << counter;
-}
-
 // ---- Counters ----
 
 TEST_F(MainUiTest, CountersFollowWhatThePlayerHas) {
