@@ -8,7 +8,7 @@ void ReceiveStrengthHelper::sync() {
     rpcService().request(
         rpc::receiveStrengthInfoRequest,
         [](const clientToServerMsg::ReceiveStrengthInfoResponse& reply) {
-            if (errorCodeOf(reply) != ErrorCode::IO_ERROR)
+            if (errorCodeOf(reply) == ErrorCode::SUCCESS)
                 receiveStrengthHelper().setState(reply.isvalidtime(), reply.isreceived());
         });
 }

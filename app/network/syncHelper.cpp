@@ -39,6 +39,7 @@ struct Refresh {
 constexpr Refresh REFRESHES[] = {
     {[] { syncHelper().syncAll(); }, false, true},
     {[] { statUpload().sync(); }, false, true},
+    // What the phone only shows
     {[] { bulletinInfo().sync(); }, true, false},
     {[] { shopHelper().sync(); }, true, true},
     {[] { newbieGiftHelper::sync(); }, true, false},
