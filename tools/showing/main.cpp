@@ -19,6 +19,8 @@
 #include <iostream>
 #include <optional>
 
+#include <unistd.h>
+
 namespace {
 
 constexpr int MOST_FRAMES = 12;
@@ -171,11 +173,18 @@ int main(int count, char** arguments) {
         std::cerr << "show [--out FILE] NAME [CLIP [FRAME]]\n";
         return 2;
     }
-    Engine machine({.system = SystemKind::ANDROID, // its native side is what a state says
-                    .screen = ScreenKind::HIDDEN,
-                    .writableFolder = "build/show/player"});
-    machine.files.searchFirst("res");
-    const Json texts = readJson(machine.files, "language/english.json");
-    machine.layouts.translate = [&texts](std::string_view key) { return texts[key].text(key); };
-    return show(*request);
+    // Several may run at once, each with a player of its own.
+    const std::filesystem::path player = "build/show/player" + std::to_string(::getpid());
+    int result = 0;
+    {
+        Engine machine({.system = SystemKind::ANDROID, // its native side is what a state says
+                        .screen = ScreenKind::HIDDEN,
+                        .writableFolder = player});
+        machine.files.searchFirst("res");
+        const Json texts = readJson(machine.files, "language/english.json");
+        machine.layouts.translate = [&texts](std::string_view key) { return texts[key].text(key); };
+        result = show(*request);
+    }
+    std::filesystem::remove_all(player);
+    return result;
 }
