@@ -3,12 +3,22 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
-#include <stdexcept>
+
+namespace {
+
+std::string readFile(const std::filesystem::path& path) {
+    std::ifstream content(path);
+    if (!content)
+        throw std::runtime_error("The servers can't read " + path.filename().string());
+    return {std::istreambuf_iterator(content), {}};
+}
+
+} // namespace
 
 std::string readAsset(const std::string& file) {
-    const auto program = std::filesystem::read_symlink("/proc/self/exe");
-    std::ifstream content(program.parent_path() / "assets/res" / file);
-    if (!content)
-        throw std::runtime_error("The servers can't read " + file);
-    return {std::istreambuf_iterator(content), {}};
+    return readFile(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets/res" / file);
+}
+
+std::string readServerTable(const std::string& file) {
+    return readFile(SERVER_TABLES + file);
 }

@@ -1,7 +1,25 @@
 // The servers decide by the same tables as the game, so that the two can't differ.
 #pragma once
 
+#include "base/dataFile.h"
+
+#include <stdexcept>
 #include <string>
 
 // A file of the assets beside the program, such as "config/cityConfig.json".
 std::string readAsset(const std::string& file);
+
+// A table of tables/, which only the servers have. `read` makes of it what it needs.
+std::string readServerTable(const std::string& file);
+template <typename Read>
+auto readRules(const std::string& file, Read read) {
+    Faults faults(file);
+    const SourceValue source = parseSource(readServerTable(file), faults);
+    auto rules = [&] {
+        Properties table(source, faults);
+        return read(table);
+    }();
+    if (!faults.lines.empty())
+        throw std::runtime_error(faults.lines.front());
+    return rules;
+}

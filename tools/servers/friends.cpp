@@ -1,8 +1,8 @@
 #include "tools/servers/friends.h"
 
+#include "tools/servers/assets.h"
 #include "tools/servers/cities.h"
 #include "tools/servers/orders.h"
-#include "tools/servers/players.h"
 
 #include <algorithm>
 #include <ctime>
@@ -11,15 +11,44 @@ using namespace clientToServerMsg;
 
 namespace {
 
-// The rules of tables/friendConfig.json
-constexpr int MOST_FRIENDS = 200;
-constexpr size_t RECOMMENDED = 10;
-constexpr int MOST_GIFTS = 20; // of friends' energy, a day
-constexpr auto GIFT = "xiaoTi";
+// ---- The rules ----
+
+struct Rules {
+    int maxFriendCount = 0;
+    size_t recommendFriendCount = 0;
+    int maxRecvStrengthCount = 0; // a day
+    std::string recvStrengthItemId;
+    // Friends grow closer by what they do for each other, and then add more on a voyage.
+    int friendValueOfInfiniteModeInvite = 0, friendValueOfGiveStrength = 0;
+    int infiniteModeInviteInterval = 0;                    // seconds
+    std::vector<std::pair<int, int>> infiniteModeAddition; // up to this value, in percent
+};
+
+const Rules& rules() {
+    static const Rules READ = readRules("friendConfig.json", [](Properties& table) {
+        table.ignoreRest();
+        Rules rules{table.whole("maxFriendCount", 0),
+                    static_cast<size_t>(table.whole("recommendFriendCount", 0)),
+                    table.whole("maxRecvStrengthCount", 0),
+                    table.text("recvStrengthItemId"),
+                    table.whole("friendValueOfInfiniteModeInvite", 0),
+                    table.whole("friendValueOfGiveStrength", 0),
+                    table.whole("infiniteModeInviteInterval", 0),
+                    {}};
+        for (const SourceValue& value : table.list("infiniteModeAddition")) {
+            Properties band(value, table.faults);
+            band.ignoreRest();
+            rules.infiniteModeAddition.emplace_back(band.whole("to", 0), band.whole("addition", 0));
+        }
+        return rules;
+    });
+    return READ;
+}
 
 constexpr int FREE_STRENGTH = 10;
 constexpr int ANSWER_TIME = 5; // seconds that a made-up player needs
 constexpr int FIRST_FRIENDS = 190, FIRST_MAILS = 60;
+constexpr size_t MOST_HELPERS = 20;
 constexpr int HOUR = 3600;
 
 const std::vector<FriendInfo>& society() {
@@ -79,8 +108,10 @@ void Friends::settle(Account& account) {
         return;
     account.set_issettled(true);
     const int64_t now = std::time(nullptr);
-    for (int number = 1; number <= FIRST_FRIENDS; ++number)
+    for (int number = 1; number <= FIRST_FRIENDS; ++number) {
         (*account.mutable_friends())[number] = 1;
+        (*account.mutable_friendvalues())[number] = number * number % 509;
+    }
     constexpr MailType TYPES[] = {MailType::GIVE_STRENGTH, MailType::ASK_FOR_STRENGTH, MailType::ADD_FRIEND,
                                   MailType::GM};
     const std::pair<const char*, int> awards[] = {{"lvYeZi", 500}, {"muChui", 1}, {"zhongTi", 1}};
@@ -145,7 +176,7 @@ void Friends::recommend(Account& account, RecommendFriendResponse& response) {
                 others.begin() + static_cast<std::ptrdiff_t>(std::time(nullptr) * 7 %
                                                              std::max<int64_t>(std::ssize(others), 1)),
                 others.end());
-    for (size_t i = 0; i < std::min(others.size(), RECOMMENDED); ++i)
+    for (size_t i = 0; i < std::min(others.size(), rules().recommendFriendCount); ++i)
         *response.add_players() = others[i];
 }
 
@@ -156,7 +187,7 @@ void Friends::add(Account& account, const AddFriendRequest& request, AddFriendRe
             refuse(response, ErrorCode::FRIEND_NOT_EXIST);
         else if (account.friends().contains(accountId))
             refuse(response, ErrorCode::FRIEND_ALREADY_FRIEND);
-        else if (std::ssize(account.friends()) >= MOST_FRIENDS)
+        else if (std::ssize(account.friends()) >= rules().maxFriendCount)
             refuse(response, ErrorCode::FRIEND_EXCEED_LIMIT);
         else {
             (*account.mutable_friends())[accountId] = std::time(nullptr);
@@ -189,6 +220,65 @@ void Friends::tellCities(const GetFriendCityInfoRequest& request, GetFriendCityI
         told.set_cityid(cityId);
         *told.mutable_builds() = city.builds();
     }
+}
+
+// ---- Together ----
+
+std::vector<RankedPlayer> Friends::rank(Account& account,
+                                        const std::function<int(const FriendInfo&)>& scoreOf,
+                                        const std::function<int(Account&)>& ownScoreOf) {
+    settle(account);
+    std::vector<RankedPlayer> players{
+        {account.accountid(), account.nickname(), account.headimage(), ownScoreOf(account)}};
+    for (const auto& [accountId, since] : account.friends())
+        if (const auto player = find(account, accountId))
+            players.push_back(
+                {accountId, player->nickname(), player->headimage(),
+                 isMadeUp(accountId) ? scoreOf(*player) : ownScoreOf(*accounts.find(accountId))});
+    return players;
+}
+
+bool Friends::canHelp(const Account& account, int64_t accountId) {
+    const auto player = find(account, accountId);
+    const auto invited = account.invitations().find(accountId);
+    return player && player->istwowayfriend() &&
+           (invited == account.invitations().end() ||
+            std::time(nullptr) >= invited->second + rules().infiniteModeInviteInterval);
+}
+
+void Friends::tellHelpers(Account& account, InfiniteModeResponse& response) {
+    settle(account);
+    std::vector<std::pair<int, int64_t>> helpers; // by how close they are
+    for (const auto& [accountId, since] : account.friends())
+        if (canHelp(account, accountId)) {
+            const auto value = account.friendvalues().find(accountId);
+            helpers.emplace_back(value == account.friendvalues().end() ? 0 : value->second, accountId);
+        }
+    std::ranges::sort(helpers, std::greater());
+    helpers.resize(std::min(helpers.size(), MOST_HELPERS));
+    for (const auto& [value, accountId] : helpers) {
+        const auto& bands = rules().infiniteModeAddition;
+        const auto band = std::ranges::lower_bound(bands, value, {}, &std::pair<int, int>::first);
+        response.add_accountids(accountId);
+        response.add_additions(band == bands.end() ? bands.back().second : band->second);
+    }
+}
+
+void Friends::invite(Account& account, const InfiniteModeInviteRequest& request,
+                     InfiniteModeInviteResponse& response) {
+    for (const int64_t accountId : request.accountids()) {
+        if (!canHelp(account, accountId))
+            continue;
+        (*account.mutable_invitations())[accountId] = std::time(nullptr);
+        growCloser(account, accountId, rules().friendValueOfInfiniteModeInvite);
+        response.add_accountids(accountId);
+    }
+}
+
+void Friends::growCloser(Account& account, int64_t accountId, int value) {
+    (*account.mutable_friendvalues())[accountId] += value;
+    if (Account* const other = accounts.find(accountId))
+        (*other->mutable_friendvalues())[account.accountid()] += value;
 }
 
 // ---- Mail ----
@@ -244,22 +334,23 @@ bool Friends::answer(Account& account, int day, const serverData::Mail& mail, bo
             addGoods(goods, item.itemid(), item.count());
         return true;
     case MailType::ADD_FRIEND:
-        if (std::ssize(account.friends()) >= MOST_FRIENDS)
+        if (std::ssize(account.friends()) >= rules().maxFriendCount)
             return false;
         (*account.mutable_friends())[mail.sender()] = 1;
         return true;
     case MailType::ASK_FOR_STRENGTH:
         if (Account* const other = accounts.find(mail.sender()))
             send(*other, MailType::GIVE_STRENGTH, describe(account), std::time(nullptr));
+        growCloser(account, mail.sender(), rules().friendValueOfGiveStrength);
         return true;
     case MailType::GIVE_STRENGTH:
         if (account.giftday() != day)
             account.set_giftcount(0);
         account.set_giftday(day);
-        if (account.giftcount() >= MOST_GIFTS)
+        if (account.giftcount() >= rules().maxRecvStrengthCount)
             return false;
         account.set_giftcount(account.giftcount() + 1);
-        addGoods(goods, itemIdOf(GIFT), 1);
+        addGoods(goods, itemIdOf(rules().recvStrengthItemId), 1);
         return true;
     }
     return false;

@@ -7,11 +7,15 @@
 #include "servers/serverData.pb.h"
 #include "tools/servers/accounts.h"
 #include "tools/servers/items.h"
+#include "tools/servers/players.h"
 
+#include <functional>
 #include <optional>
+#include <vector>
 
 class Friends {
     using Account = serverData::Account;
+    using FriendInfo = clientToServerMsg::FriendInfo;
 
 public:
     explicit Friends(Accounts& usedAccounts) : accounts(usedAccounts) {}
@@ -21,6 +25,13 @@ public:
     void add(Account& account, const clientToServerMsg::AddFriendRequest& request,
              clientToServerMsg::AddFriendResponse& response);
     void remove(Account& account, const clientToServerMsg::RemoveFriendRequest& request);
+    // Friends and the player by what they have scored. The first rule is for those who are made up.
+    std::vector<RankedPlayer> rank(Account& account, const std::function<int(const FriendInfo&)>& scoreOf,
+                                   const std::function<int(Account&)>& ownScoreOf);
+    // Who can come along on a voyage, and what each one adds.
+    void tellHelpers(Account& account, clientToServerMsg::InfiniteModeResponse& response);
+    void invite(Account& account, const clientToServerMsg::InfiniteModeInviteRequest& request,
+                clientToServerMsg::InfiniteModeInviteResponse& response);
     void tellCities(const clientToServerMsg::GetFriendCityInfoRequest& request,
                     clientToServerMsg::GetFriendCityInfoResponse& response);
 
@@ -37,11 +48,11 @@ public:
     static void giveFreeStrength(Account& account, int day, clientToServerMsg::AwardResponse& response);
 
 private:
-    using FriendInfo = clientToServerMsg::FriendInfo;
-
     void settle(Account& account);
     // As this account sees him; nothing for a number that nobody has.
     std::optional<FriendInfo> find(const Account& account, int64_t accountId);
+    bool canHelp(const Account& account, int64_t accountId);
+    void growCloser(Account& account, int64_t accountId, int value);
     serverData::Mail& send(Account& receiver, MailType type, const FriendInfo& sender, int64_t time);
     bool answer(Account& account, int day, const serverData::Mail& mail, bool isAgreed, Goods& goods);
 

@@ -17,7 +17,6 @@ using namespace clientToServerMsg;
 
 namespace {
 
-constexpr int RANKED_FRIENDS = 100;
 constexpr uint32_t UNKNOWN_MESSAGE = 9999;
 
 std::string makeAuthCode() {
@@ -119,12 +118,20 @@ void GameServers::defineMethods() {
     define(rpc::getCityLevelOneRewardRequest, giveLevelOneReward);
     define(rpc::reduceBuildCdRequest, speedUpBuilding);
     define(rpc::logSynchronize, [](auto&, auto&, auto&) {});
-    define(rpc::ping, [](auto&, auto&, auto&) {});
-    define(rpc::infiniteModeRequest, tellVoyage);
-    define(rpc::infiniteModeRankRequest, rankEverybody);
-    define(rpc::getFriendInfiniteModeRankRequest, rankFriendsAtSea);
+    define(
+        rpc::ping, [](auto&, auto&, auto&) {});
+    define(
+        rpc::infiniteModeRequest,
+        [this](auto& account, auto&, auto& response) { tellVoyage(account, friends, response); });
+    define(
+        rpc::infiniteModeRankRequest,
+        [](auto& account, auto&, auto& response) { rankEverybody(account, response); });
+    define(rpc::getFriendInfiniteModeRankRequest,
+           [this](auto& account, auto&, auto& response) { rankFriendsAtSea(account, friends, response); });
     define(rpc::infiniteModeAwardRequest, giveVoyageAward);
-    define(rpc::infiniteModeInviteRequest, invite);
+    define(
+        rpc::infiniteModeInviteRequest,
+        [this](auto& account, auto& request, auto& response) { friends.invite(account, request, response); });
     define(
         rpc::getStoreInfo, [this](const serverData::Account& account, auto&,
                                   GetStoreInfoResponse& response) { store.tell(account, response); });
@@ -156,15 +163,6 @@ void GameServers::defineMethods() {
     });
     define(rpc::starAwardRequest, giveStarAward);
     defineFriends();
-    define(rpc::getFriendLevelRank,
-           [](const serverData::Account& account, const GetFriendLevelRankRequest& request,
-              GetFriendLevelRankResponse& response) {
-               const auto own = account.levels().find(request.levelid());
-               std::optional<RankedPlayer> self;
-               if (own != account.levels().end() && own->second.score() > 0)
-                   self = {account.accountid(), account.nickname(), account.headimage(), own->second.score()};
-               response = rankFriends(request.levelid(), account.social().empty() ? 0 : RANKED_FRIENDS, self);
-           });
 }
 
 void GameServers::defineFriends() {
@@ -184,6 +182,17 @@ void GameServers::defineFriends() {
     define(
         rpc::getFriendCityInfoRequest,
         [this](auto&, auto& request, auto& response) { friends.tellCities(request, response); });
+    define(
+        rpc::getFriendLevelRank,
+        [this](auto& account, auto& request, auto& response) {
+            const int levelId = request.levelid();
+            const auto scoreOf = [=](const FriendInfo& player) { return levelScoreOf(player, levelId); };
+            const auto ownScoreOf = [=](const serverData::Account& player) {
+                const auto level = player.levels().find(levelId);
+                return level == player.levels().end() ? 0 : level->second.score();
+            };
+            tellRanking(friends.rank(account, scoreOf, ownScoreOf), response);
+        });
     define(
         rpc::getMailRequest,
         [this](auto& account, auto&, auto& response) { friends.tellMail(account, response); });

@@ -10,9 +10,6 @@
 
 #include <algorithm>
 #include <ctime>
-#include <fstream>
-#include <iterator>
-#include <stdexcept>
 #include <vector>
 
 using namespace clientToServerMsg;
@@ -30,12 +27,7 @@ struct Rules {
     std::vector<std::string> privateGifts;
 };
 
-Rules readRules() {
-    std::ifstream file(SERVER_TABLES "giftConfig.json");
-    Faults faults("giftConfig.json");
-    const std::string text(std::istreambuf_iterator<char>(file), {});
-    const SourceValue source = parseSource(text, faults);
-    Properties table(source, faults);
+Rules rulesOf(Properties& table) {
     Rules rules{table.whole("giftValidTime", 0),
                 table.whole("limitGiftCd", 0),
                 table.whole("privateGiftCd", 0),
@@ -48,13 +40,11 @@ Rules readRules() {
             rules.privateGifts.push_back(pack.text);
             rules.privateGifts.emplace_back(FOR_GOLD[rules.privateGifts.size() / 2 % std::size(FOR_GOLD)]);
         }
-    if (!faults.lines.empty())
-        throw std::runtime_error(faults.lines.front());
     return rules;
 }
 
 const Rules& rules() {
-    static const Rules READ = readRules();
+    static const Rules READ = readRules("giftConfig.json", rulesOf);
     return READ;
 }
 

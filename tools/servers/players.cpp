@@ -1,8 +1,6 @@
 #include "tools/servers/players.h"
 
-#include <algorithm>
 #include <ctime>
-#include <functional>
 
 namespace {
 
@@ -14,10 +12,12 @@ constexpr const char* NAMES[] = {
     "Marit",   "天天", "Luca",   "Nadia", "阿福",   "Wren",       "Diego", "笑笑",   "Elin",   "Samir",
     "Rosa",    "可乐", "Theo",   "Anouk", "麦子",   "Maximilian", "Ife",   "月亮",   "Pia",    "Bo"};
 
+constexpr int COUNT = 260;
+
 } // namespace
 
 std::vector<clientToServerMsg::FriendInfo> madeUpPlayers() {
-    constexpr int COUNT = 260, DAY = 86400, LEVELS = 420;
+    constexpr int DAY = 86400, LEVELS = 420;
     std::vector<clientToServerMsg::FriendInfo> players;
     for (int number = 1; number <= COUNT; ++number) {
         clientToServerMsg::FriendInfo& player = players.emplace_back();
@@ -42,29 +42,16 @@ std::vector<clientToServerMsg::FriendInfo> madeUpPlayers() {
     return players;
 }
 
-std::vector<clientToServerMsg::FriendInfo> madeUpFriends(size_t most) {
-    const auto players = madeUpPlayers();
-    std::vector<clientToServerMsg::FriendInfo> friends;
-    for (size_t i = 0; i < players.size() && friends.size() < most; i += 2)
-        friends.push_back(players[i]);
-    return friends;
+int levelScoreOf(const clientToServerMsg::FriendInfo& player, int levelId) {
+    constexpr int64_t LEAST = 6000, SPREAD = 70000;
+    return player.maxpassedlevelid() < levelId
+               ? 0
+               : static_cast<int>(LEAST + (player.accountid() * 7919 + int64_t{levelId} * 10473) % SPREAD);
 }
 
-clientToServerMsg::GetFriendLevelRankResponse rankFriends(int levelId, int friends,
-                                                          const std::optional<RankedPlayer>& self) {
-    constexpr int LEAST = 6000, SPREAD = 70000;
-    const auto made = madeUpPlayers();
-    std::vector<RankedPlayer> players;
-    for (int i = 0; i < friends; ++i) {
-        const auto& player = made[i % made.size()];
-        const std::string sameName = i < std::ssize(made) ? "" : " " + std::to_string(i % 9 + 2);
-        players.push_back({i + 1, player.nickname() + sameName, 1 + (i * i + i / 3) % 9,
-                           LEAST + (i * 7919 + levelId * 10473) % SPREAD});
-    }
-    if (self)
-        players.push_back(*self);
-    std::ranges::sort(players, std::greater(), &RankedPlayer::score);
-    clientToServerMsg::GetFriendLevelRankResponse rank;
-    tellRanking(players, rank);
-    return rank;
+int voyageScoreOf(const clientToServerMsg::FriendInfo& player) {
+    // A hundred sail. The better one is, the further the next one is away.
+    constexpr int SAILORS = 100, LEAST = 60'000;
+    const int behind = SAILORS - static_cast<int>(player.accountid() * 7 % COUNT);
+    return behind <= 0 ? 0 : LEAST + behind * behind * 180;
 }

@@ -3,15 +3,17 @@
 
 #include "messages/client2server.pb.h"
 
-#include <optional>
+#include <algorithm>
+#include <functional>
 #include <string>
 #include <vector>
 
 // Always the same ones, the furthest first.
 std::vector<clientToServerMsg::FriendInfo> madeUpPlayers();
 
-// Those who are friends of everybody who has logged in with a social id.
-std::vector<clientToServerMsg::FriendInfo> madeUpFriends(size_t most = 30);
+// What they have scored, always the same. 0: they haven't been there.
+int levelScoreOf(const clientToServerMsg::FriendInfo& player, int levelId);
+int voyageScoreOf(const clientToServerMsg::FriendInfo& player);
 
 struct RankedPlayer {
     int64_t accountId = 0;
@@ -19,8 +21,13 @@ struct RankedPlayer {
     int headImage = 1;
     int score = 0;
 };
+// The best hundred of those who have scored.
 template <typename Response>
-void tellRanking(const std::vector<RankedPlayer>& players, Response& response) {
+void tellRanking(std::vector<RankedPlayer> players, Response& response) {
+    constexpr size_t RANKED = 100;
+    std::erase_if(players, [](const RankedPlayer& player) { return player.score <= 0; });
+    std::ranges::stable_sort(players, std::greater(), &RankedPlayer::score);
+    players.resize(std::min(players.size(), RANKED));
     for (const RankedPlayer& player : players) {
         response.add_accountids(player.accountId);
         response.add_nickname(player.nickname);
@@ -28,6 +35,3 @@ void tellRanking(const std::vector<RankedPlayer>& players, Response& response) {
         response.add_score(player.score);
     }
 }
-// How this many friends have done in a level, and the player, if he has won it. Always the same for a level.
-clientToServerMsg::GetFriendLevelRankResponse rankFriends(int levelId, int friends,
-                                                          const std::optional<RankedPlayer>& self);

@@ -18,10 +18,17 @@ namespace {
 
 // The server's answer from now on: this many friends, and the player, who has won the level.
 void answerWithFriends(int count) {
-    rpcService().standIn = [count](const RpcService::Question& question) {
-        if (question.method.name == rpc::getFriendLevelRank.name)
-            question.reply->CopyFrom(
-                rankFriends(12, count, RankedPlayer{accountInfo().getAccountId(), "Maximilian", 3, 51000}));
+    std::vector<RankedPlayer> players{{accountInfo().getAccountId(), "Maximilian", 3, 51000}};
+    for (const auto& player : madeUpPlayers())
+        if (std::ssize(players) <= count)
+            players.push_back(
+                {player.accountid(), player.nickname(), player.headimage(), levelScoreOf(player, 12)});
+    rpcService().standIn = [players](const RpcService::Question& question) {
+        if (auto* const ranking =
+                dynamic_cast<clientToServerMsg::GetFriendLevelRankResponse*>(question.reply.get())) {
+            ranking->Clear();
+            tellRanking(players, *ranking);
+        }
         if (question.reply)
             question.answer();
     };

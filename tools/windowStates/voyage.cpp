@@ -20,19 +20,22 @@ namespace {
 
 // The servers' own rules answer, for a player who has come so far.
 void answer(int score, int maps) {
-    const auto account = std::make_shared<serverData::Account>();
-    account->set_accountid(accountInfo().getAccountId());
-    account->set_social("somebody with friends");
-    voyagesOf(*account).set_weekscore(score);
-    voyagesOf(*account).set_daymaps(maps);
-    rpcService().standIn = [account](const RpcService::Question& question) {
+    const auto accounts = std::make_shared<Accounts>("");
+    serverData::Account& account = accounts->logIn("phone", "somebody with friends").account;
+    account.set_accountid(accountInfo().getAccountId());
+    voyagesOf(account).set_weekscore(score);
+    voyagesOf(account).set_daymaps(maps);
+    rpcService().standIn = [accounts, &account](const RpcService::Question& question) {
+        Friends friends(*accounts);
         if (auto* const run = dynamic_cast<InfiniteModeResponse*>(question.reply.get()))
-            tellVoyage(*account, {}, *run);
+            tellVoyage(account, friends, *run);
         else if (auto* const ranking = dynamic_cast<InfiniteModeRankResponse*>(question.reply.get()))
-            (question.method.name == rpc::infiniteModeRankRequest.name ? rankEverybody : rankFriendsAtSea)(
-                *account, {}, *ranking);
+            if (question.method.name == rpc::infiniteModeRankRequest.name)
+                rankEverybody(account, *ranking);
+            else
+                rankFriendsAtSea(account, friends, *ranking);
         else if (auto* const award = dynamic_cast<AwardResponse*>(question.reply.get()))
-            giveVoyageAward(*account, {}, *award);
+            giveVoyageAward(account, {}, *award);
         if (question.reply)
             question.answer();
     };
