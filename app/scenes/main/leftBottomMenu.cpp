@@ -1,6 +1,7 @@
 #include "app/scenes/main/leftBottomMenu.h"
 
 #include "app/models/accountInfo.h"
+#include "app/models/cityBuildInfoHelper.h"
 #include "app/models/levelInfo.h"
 #include "app/models/mailHelper.h"
 #include "app/models/playerInfo.h"
@@ -153,10 +154,10 @@ void LeftBottomMenu::fillPlayerCard() {
     Node& card = part(root, "panel/playerInfo");
     part<Label>(card, "id").setText(accountId ? std::to_string(accountId) : "");
     part<Label>(card, "name").setText(player.nickname.empty() ? getStr("main_guest") : player.nickname);
+    part<Label>(card, "progress").setText(std::to_string(cityBuildInfoHelper().getTotalCityProgress()));
     auto& head = part<Image>(card, "headimg");
     const auto showHead = [&head] { head.setPicture(headPicture(playerInfo().record.headImage)); };
     showHead();
-    head.setTouchEnabled(true);
     head.setClickHandler([showHead] { uiManager().pushUi<ChangeNameUI>({}, {.returnHandler = showHead}); });
 }
 

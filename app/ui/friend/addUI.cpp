@@ -57,8 +57,11 @@ void AddUI::askForPlayers() {
     PlainRequest request;
     request.set_placeholder(1);
     life.request(rpc::recommendFriendRequest, request, [this](const RecommendFriendResponse& reply) {
-        if (errorCodeOf(reply) != ErrorCode::IO_ERROR)
+        const bool isOnline = errorCodeOf(reply) != ErrorCode::IO_ERROR;
+        if (isOnline)
             showPlayers(reply);
+        child<Label>("nobody").setText(getStr(isOnline ? "add_ui_nobody" : "noNetwork"));
+        child<Label>("nobody").setVisible(players->isEmpty());
     });
 }
 

@@ -39,7 +39,12 @@ void DeleteUI::onCreated() {
     const Node& row = child("friend");
     players.emplace(life, child<ScrollView>("scrollView"), row, RowForm{.cell = row.size(), .space = 9},
                     showFriend);
+    fill();
+}
+
+void DeleteUI::fill() {
     players->fill(friendHelper().getSortedFriendList(), false);
+    child<Node>("nobody").setVisible(players->isEmpty());
 }
 
 void DeleteUI::removeChosen() {
@@ -49,6 +54,6 @@ void DeleteUI::removeChosen() {
     if (request.accountids_size() > 0)
         life.request(rpc::removeFriendRequest, request, [this](const PlainResponse& reply) {
             if (errorCodeOf(reply) == ErrorCode::SUCCESS)
-                players->fill(friendHelper().getSortedFriendList(), false);
+                fill();
         });
 }

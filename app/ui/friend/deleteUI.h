@@ -14,6 +14,7 @@ public:
     void onCreated() override;
 
 private:
+    void fill();
     void removeChosen();
 
     std::optional<PlayerChoice> players;

@@ -22,6 +22,7 @@ public:
     void chooseAll(bool areChosen);
     std::vector<int64_t> chosen() const; // their account ids, in the order of the rows
     void refresh();
+    bool isEmpty() const { return players.empty(); }
 
 private:
     NodePtr makeRow(size_t index);
