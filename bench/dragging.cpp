@@ -11,6 +11,7 @@
 #include "engine/graphics/canvas.h"
 #include "engine/graphics/screen.h"
 #include "engine/graphics/sdl/device.h"
+#include "tools/windowStates/windowStates.h"
 
 #include <SDL.h>
 #include <benchmark/benchmark.h>
@@ -108,7 +109,11 @@ double middle(std::vector<double> times) {
     return times[times.size() / 2];
 }
 
-void drag(benchmark::State& state, const std::function<void()>& openScene, double height) {
+struct Way {
+    Vec2 start, direction; // to and fro from there
+};
+
+void drag(benchmark::State& state, const std::function<void()>& openScene, Way finger) {
     Engine machine{{.screen = ScreenKind::HIDDEN, .writableFolder = "build/bench"}};
     machine.log.setSink([](std::string_view) {});
     Game quorvella;
@@ -116,11 +121,12 @@ void drag(benchmark::State& state, const std::function<void()>& openScene, doubl
     openScene();
     for (int frame = 0; frame < 120; ++frame)
         machine.advance(1.0 / 60);
-    machine.touches.begin(*machine.stage.running(), 1, {300, height});
+    machine.touches.begin(*machine.stage.running(), 1, finger.start);
     double way = 0;
     const auto ourFrame = [&] {
         way += 7;
-        machine.touches.move(1, {300 + std::abs(std::fmod(way, 800) - 400), height});
+        const double distance = std::abs(std::fmod(way, 800) - 400);
+        machine.touches.move(1, finger.start + finger.direction * distance);
         machine.advance(1.0 / 60);
         machine.screen.draw();
     };
@@ -141,7 +147,7 @@ void drag(benchmark::State& state, const std::function<void()>& openScene, doubl
 
 void worldMap(benchmark::State& state) {
     drag(
-        state, [] { sceneManager().openScene<WorldMapScene>({}); }, 60);
+        state, [] { sceneManager().openScene<WorldMapScene>({}); }, {{300, 60}, {1, 0}});
 }
 BENCHMARK(worldMap)->UseManualTime()->Iterations(40)->Unit(benchmark::kMillisecond);
 
@@ -151,12 +157,27 @@ void openFourthCity() {
     sceneManager().openScene<MainScene>({.specifiedMapId = 3});
 }
 void cityPages(benchmark::State& state) {
-    drag(state, openFourthCity, 700);
+    drag(state, openFourthCity, {{300, 700}, {1, 0}});
 }
 BENCHMARK(cityPages)->UseManualTime()->Unit(benchmark::kMillisecond);
 void levelButtons(benchmark::State& state) {
-    drag(state, openFourthCity, 200);
+    drag(state, openFourthCity, {{300, 200}, {1, 0}});
 }
 BENCHMARK(levelButtons)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+// The longest lists, as the first state of their windows shows them.
+void list(benchmark::State& state, std::string_view window) {
+    const auto open = [window] {
+        openFourthCity();
+        std::ranges::find(allWindowStates(), window, &WindowStatesOf::modulePath)->make().front().open();
+    };
+    drag(state, open, {{360, 450}, {0, 1}});
+}
+BENCHMARK_CAPTURE(list, friends, "app.ui.friend.friendUI")->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(list, whomToAsk, "app.ui.strength.askForStrengthUI")
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(list, mail, "app.ui.mail.mailUI")->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(list, tasks, "app.ui.task.taskUI")->UseManualTime()->Unit(benchmark::kMillisecond);
 
 } // namespace

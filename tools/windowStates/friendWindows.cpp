@@ -81,22 +81,25 @@ WindowStates friendListStates() {
 }
 
 WindowStates deleteFriendStates() {
-    return {{"190 friends", withFriends<DeleteUI>()}};
+    return {{"190 friends", withFriends<DeleteUI>()}, {"none", open<DeleteUI>}};
 }
 
 WindowStates addFriendStates() {
-    const auto recommended = [] {
-        rpcService().standIn = [](const RpcService::Question& question) {
-            if (auto* const reply =
-                    dynamic_cast<clientToServerMsg::RecommendFriendResponse*>(question.reply.get()))
-                for (int i = 0; i < 10; ++i)
-                    *reply->add_players() = madeUpPlayers()[static_cast<size_t>(i) * 3 + 1];
-            if (question.reply)
-                question.answer();
+    const auto recommended = [](size_t count) {
+        return [count] {
+            rpcService().standIn = [count](const RpcService::Question& question) {
+                if (auto* const reply =
+                        dynamic_cast<clientToServerMsg::RecommendFriendResponse*>(question.reply.get()))
+                    for (size_t i = 0; i < count; ++i)
+                        *reply->add_players() = madeUpPlayers()[i * 3 + 1];
+                if (question.reply)
+                    question.answer();
+            };
+            uiManager().pushUi<AddUI>();
         };
-        uiManager().pushUi<AddUI>();
     };
-    return {{"recommended", recommended}, {"without a network", open<AddUI>}};
+    return {
+        {"recommended", recommended(10)}, {"nobody new", recommended(0)}, {"without a network", open<AddUI>}};
 }
 
 WindowStates noFriendStates() {

@@ -52,8 +52,10 @@ void ReceiveStrengthUI::claim() {
             update();
             if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
                 return showTextTip(getStr("noNetwork"));
-            if (errorCodeOf(reply) != ErrorCode::SUCCESS)
+            if (errorCodeOf(reply) != ErrorCode::SUCCESS) {
+                receiveStrengthHelper().sync(); // ours is out of date
                 return close();
+            }
             playAwardAnimation(countAwards(recordsOf(reply.awarditems())),
                                child<Node>("Image_6").pointToWorld(AWARD_START),
                                [] { eventBus().dispatch(eventType::receive_strength_change); });
