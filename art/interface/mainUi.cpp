@@ -180,6 +180,11 @@ void paintSignInFeature(Canvas& canvas) {
     canvas.placed({.y = 1, .scale = 0.95}, [&] { paintCalendar(canvas); });
 }
 
+void paintMailFeature(Canvas& canvas) {
+    paintFeature(canvas, hex(0x35BFC4));
+    canvas.placed({.y = 1, .scale = 0.95}, [&] { paintLetter(canvas); });
+}
+
 void paintTaskFeature(Canvas& canvas) {
     paintFeature(canvas, tint::blue);
     canvas.placed({.y = 1, .scale = 0.95}, [&] { paintTasks(canvas); });
@@ -279,6 +284,7 @@ void makeArt(const std::filesystem::path& folder) {
     add("sea", 100, 104, paintSea);
     add("update", 100, 104, paintUpdate);
     add("signIn", 100, 104, paintSignInFeature);
+    add("mail", 100, 104, paintMailFeature);
     add("tasks", 100, 104, paintTaskFeature);
     add("updateArrow", 48, 48, paintUpdateArrow);
     // Behind what is offered for a while.

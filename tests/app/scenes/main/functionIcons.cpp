@@ -4,14 +4,12 @@
 #include "app/models/activitysHelper.h"
 #include "app/models/levelInfo.h"
 #include "app/models/mailHelper.h"
-#include "app/models/models.h"
 #include "app/models/pushGiftHelper.h"
 #include "app/models/signInHelper.h"
 #include "app/scenes/main/mainUi.h"
 #include "engine/controls/panel.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
-#include "tests/app/gameTest.h"
 #include "tests/app/ui/windowTest.h"
 
 using testing::ElementsAre;
@@ -19,10 +17,9 @@ using testing::IsEmpty;
 
 namespace {
 
-class FunctionIconsTest : public GameTest {
+class FunctionIconsTest : public WindowTest {
 protected:
     FunctionIconsTest() {
-        models().initFromDisk("");
         signInHelper().info = SigninInfo{};
         mailHelper().setMails({{.mailId = 1}, {.mailId = 2}});
     }
