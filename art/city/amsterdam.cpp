@@ -86,7 +86,7 @@ void paintRijksmuseum(const Site& site) {
         canvas.fill(archway(13, 24), hex(0x5A3A3A));
         canvas.fill(circle(4).at(0, -height + 5), hex(0xFFE08A));
     });
-    site.from(3).plant({-36, 38, 3}, Plant::TULIPS, 1.1);
+    site.from(3).plant({-28, 34, 3}, Plant::TULIPS, 1.1);
     site.plant({2, 42, 3}, Plant::TULIPS, 1.1);
     site.from(3).plant({40, 34, 3}, Plant::TULIPS, 1.1);
 }

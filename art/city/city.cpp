@@ -150,12 +150,11 @@ private:
             }
     }
 
-    // As large as the canvas allows, but a small house stays smaller than a tall one.
+    // As large as the canvas allows, but a small house stays smaller than a tall one. The build panel has less
+    // room beside a house than above it.
     void paintFitted(Canvas& canvas, std::size_t i, int stage) const {
-        const double margin = canvas.height() * 0.04;
         const auto fit = [&](const House& shown) {
-            return std::min((canvas.width() - 2 * margin) / shown.width,
-                            (canvas.height() - 2 * margin) / shown.height);
+            return std::min(canvas.width() * 0.74 / shown.width, canvas.height() * 0.92 / shown.height);
         };
         const House& now = house(i, stage);
         const double scale = std::min(fit(now), fit(house(i, row.houses[i].stages)) * 1.4);

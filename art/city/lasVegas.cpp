@@ -90,19 +90,22 @@ void paintCasinoPalace(const Site& site) {
     paintBulbs(site, {-31, 39, 30}, {39, 39, 30}, 11);
     paintBulbs(site, {39, 39, 30}, {39, -31, 30}, 11);
     // Dice over the door, larger every year
-    const double size = site.byStage({14, 18, 22, 24});
-    const auto dots = [=](int count) {
-        return [=](Canvas& canvas) {
-            const Point places[] = {{0, 0}, {-0.26, -0.26}, {0.26, 0.26}, {-0.26, 0.26}, {0.26, -0.26}};
-            for (int i = count % 2 == 1 ? 0 : 1; i < (count % 2 == 1 ? count : count + 1); ++i)
-                canvas.fill(circle(size * 0.1).at(places[i].x * size, places[i].y * size - size / 2),
-                            hex(0xD8303A));
+    const auto die = [](const Site& when, Spot foot, double size, Color color, Color dots) {
+        const auto side = [=](int count) {
+            return [=](Canvas& canvas) {
+                const Point places[] = {{0, 0}, {-0.26, -0.26}, {0.26, 0.26}, {-0.26, 0.26}, {0.26, -0.26}};
+                const int first = count % 2 == 1 ? 0 : 1;
+                for (int i = first; i < first + count; ++i)
+                    canvas.fill(circle(size * 0.1).at(places[i].x * size, places[i].y * size - size / 2),
+                                dots);
+            };
         };
+        when.block(foot, {size, size, size}, color);
+        when.onLeft({foot.x, foot.y + size / 2, foot.z}, side(5));
+        when.onRight({foot.x + size / 2, foot.y, foot.z}, side(4));
     };
-    site.block({22, 22, 32}, {size, size, size}, white);
-    site.onLeft({22, 22 + size / 2, 32}, dots(5));
-    site.onRight({22 + size / 2, 22, 32}, dots(4));
-    site.from(3).block({24, -12, 32}, {15, 15, 15}, hex(0xFF6A5A));
+    die(site.from(3), {26, -12, 32}, 17, hex(0xFF6A5A), white);
+    die(site, {20, 22, 32}, site.byStage({14, 18, 22, 24}), white, hex(0xD8303A));
     site.plant({-40, 42, 3}, Plant::PALM, 0.8);
 }
 
@@ -178,8 +181,8 @@ void paintWeddingChapel(const Site& site) {
     });
     site.from(4).lamp({-30, 22, 30}, 2.2, pink);
     site.from(4).lamp({10, 22, 30}, 2.2, pink);
-    site.plant({-34, 40, 3}, Plant::FLOWERS, 1.1);
-    site.plant({-6, 42, 3}, Plant::FLOWERS, 1.1);
+    site.plant({-26, 32, 3}, Plant::FLOWERS, 1.1);
+    site.plant({4, 36, 3}, Plant::FLOWERS, 1.1);
 }
 
 void paintDancingFountains(const Site& site) {

@@ -108,14 +108,25 @@ void paintWoodenIzba(const Site& site) {
         for (int i = 0; i < 3; ++i)
             canvas.fill(circle(4.0 + i * 1.8).at(3.0 + i * 5, -5.0 - i * 8), clear(white, 0.8 - i * 0.2));
     });
-    // Tea is always ready.
-    site.from(4).upright({36, 34, 3}, [](Canvas& canvas) {
-        canvas.body(box(13, 5, 1).at(0, -2), gold, {.rim = 0.9, .depth = 1.5});
-        canvas.body(twin({{0, -27}, {9, -22}, {6, -7}}), gold, {.rim = 1, .depth = 3});
-        canvas.body(box(7, 5, 1).at(0, -29), gold, {.rim = 0.8, .depth = 1.5});
-        canvas.body(ellipse(5, 3.6).at(0, -34), white, {.rim = 0.8, .depth = 1.5});
-        canvas.line(curve({{7, -14}, {12, -14}}), darker(gold, 0.4), 2);
-    });
+    // Each of these dolls fits into the next one.
+    const auto doll = [&](Spot foot, double scale, Color scarf) {
+        site.from(4).upright(foot, [&](Canvas& canvas) {
+            canvas.placed({.scale = scale}, [&] {
+                canvas.body(twin({{0, -40}, {9, -36}, {9, -26}, {14, -14}, {10, 0}, {0, 2}}), scarf,
+                            {.rim = 1.2, .depth = 3});
+                canvas.fill(ellipse(6.4, 6.8).at(0, -29), hex(0xFFE4C8));
+                for (const double side : {-1.0, 1.0}) {
+                    canvas.fill(circle(1.1).at(side * 2.6, -29.5), ink);
+                    canvas.fill(circle(1.4).at(side * 3.8, -26.6), hex(0xFF9A8A));
+                }
+                canvas.fill(ellipse(8, 8.4).at(0, -10), hex(0xFFF0D0));
+                canvas.fill(star(5, 5, 2.8).at(0, -10), hex(0xE8402E));
+            });
+        });
+    };
+    doll({40, 18, 3}, 0.62, hex(0x3F8FE8));
+    doll({41, 30, 3}, 0.78, gold);
+    doll({36, 43, 3}, 0.95, red);
     site.plant({-40, 40, 3}, Plant::BIRCH, 0.8);
 }
 

@@ -204,7 +204,7 @@ void paintRedFort(const Site& site) {
     }
     site.from(3).flag({9, 14, 3 + height}, 46, hex(0xFF9A3A));
     site.plant({42, 40, 3}, Plant::BUSH, 0.8);
-    site.from(2).plant({-40, 40, 3}, Plant::FLOWERS, 1);
+    site.from(2).plant({-28, 32, 3}, Plant::FLOWERS, 1);
 }
 
 const City newDelhi = {

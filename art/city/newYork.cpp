@@ -119,15 +119,25 @@ void paintBroadwayTheatre(const Site& site) {
 
 void paintBrooklynBridge(const Site& site) {
     const Color stone = hex(0xCDA982);
-    const Color deck = hex(0x8C7264);
-    const double height = site.byStage({52, 92, 134});
-    constexpr double road = 30;
+    const double height = site.byStage({58, 92, 134});
+    constexpr double road = 26, bank = 38, edge = 15; // the height of the deck, and how far it reaches
     site.ground(hex(0x4FB4E6), hex(0xD9D2C0));
-    const double reach = site.byStage({20, 44, 44});
+    // From the tower to one of the banks
+    const auto deck = [&](int way) {
+        site.block({way * bank, 0, 3}, {11, 2 * edge + 6, road - 3}, darker(stone, 0.12));
+        site.block({way * bank / 2, 0, road}, {bank + 9, 2 * edge, 5}, hex(0x8C7264));
+        site.flat(
+            {way * bank / 2, 0, road + 5},
+            [](Canvas& canvas) {
+                for (double x = -18; x <= 18; x += 9)
+                    canvas.fill(box(5, 1.6).at(x, 0), hex(0xFFE9A8));
+            });
+    };
     const auto cables = [&](double side) {
         return [=](Canvas& canvas) {
-            for (const double end : {-reach, reach}) {
-                const Point top = seen({0, side, height + 6}), foot = seen({end, side, road + 6});
+            const Point top = seen({0, side, height + 6});
+            for (const double end : {-bank, bank}) {
+                const Point foot = seen({end, side, road + 6});
                 for (int i = 1; i < 7; ++i) {
                     const double part = i / 7.0;
                     const Point hanger = seen({end * part, side, road + 5});
@@ -139,19 +149,19 @@ void paintBrooklynBridge(const Site& site) {
             }
         };
     };
-    site.from(2).upright({}, cables(-15));
-    site.block({-reach / 2 - 4, 0, road}, {reach - 8, 30, 5}, deck);
+    deck(-1);
+    site.from(2).upright({}, cables(-edge));
     site.block({0, 0, 3}, {15, 56, height}, stone);
     site.onRight({7.5, 0, road + 5}, [&](Canvas& canvas) {
         for (const double side : {-12.0, 12.0}) {
-            const Shape arch = archway(14, std::min(height - road - 12, 64.0)).at(side, 0);
+            const Shape arch = archway(14, std::min(height - road - 9, 64.0)).at(side, 0);
             canvas.line(arch, lighter(stone, 0.4), 2.4);
             canvas.fill(arch, Paint::down(-64, hex(0x8FCBF0), 0, hex(0xD8F0FA)));
         }
     });
     site.block({0, 0, 3 + height}, {20, 61, 7}, lighter(stone, 0.25));
-    site.block({reach / 2 + 4, 0, road}, {reach - 8, 30, 5}, deck);
-    site.from(2).upright({}, cables(15));
+    deck(1);
+    site.from(2).upright({}, cables(edge));
     site.from(3).flag({0, 0, 10 + height}, 24, hex(0xE8503A));
 }
 

@@ -92,7 +92,7 @@ void paintSacreCoeur(const Site& site) {
             canvas.fill(box(24 - step * 2, 2).at(0, -1 - step * 3.0), step % 2 == 0 ? white : hex(0xD8D0C0));
     });
     site.plant({42, 42, 3}, Plant::POPLAR, 0.8);
-    site.from(5).plant({-40, 40, 3}, Plant::FLOWERS, 1.1);
+    site.from(5).plant({6, 38, 3}, Plant::FLOWERS, 1.1);
 }
 
 void paintMoulinRouge(const Site& site) {
@@ -173,7 +173,7 @@ void paintTriumphalArch(const Site& site) {
                         colors[i]);
     });
     site.from(3).plant({40, 38, 3}, Plant::LAMP, 0.9);
-    site.from(5).plant({-34, 42, 3}, Plant::FLOWERS, 1.1);
+    site.from(5).plant({6, 38, 3}, Plant::FLOWERS, 1.1);
 }
 
 void paintGlassPyramid(const Site& site) {

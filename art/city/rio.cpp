@@ -13,7 +13,7 @@ void paintMetropolitanCathedral(const Site& site) {
     site.ground(hex(0xA8DC78), promenade);
     const double height = site.byStage({42, 70, 98, 120, 134});
     const double radius = site.byStage({24, 30, 34, 37, 38});
-    site.plant({-38, -30, 3}, Plant::PALM, 0.9);
+    site.plant({-38, 6, 3}, Plant::PALM, 0.9);
     site.cylinder({0, 0, 3}, radius + 3, 5, promenade);
     site.taper({0, 0, 8}, radius, radius * 0.44, height, hex(0xC9BDAE));
     site.upright(
@@ -37,8 +37,8 @@ void paintMetropolitanCathedral(const Site& site) {
     site.from(3).upright({0, 0, 8 + height}, [](Canvas& canvas) {
         canvas.line(curve({{0, 0}, {0, -20}}) + curve({{-6, -13}, {6, -13}}), white, 2.6);
     });
-    site.from(4).flag({34, 30, 3}, 38, hex(0x2FA050));
-    site.from(5).plant({-20, 44, 3}, Plant::FLOWERS, 1.1);
+    site.from(4).flag({20, 42, 3}, 38, hex(0x2FA050));
+    site.from(5).plant({4, 36, 3}, Plant::FLOWERS, 1.1);
     site.plant({42, 20, 3}, Plant::PALM, 0.8);
 }
 
@@ -113,16 +113,20 @@ void paintCopacabana(const Site& site) {
     parasol(site.from(2), {14, 10, 3}, hex(0x3F9FF0));
     parasol(site.from(3), {-12, 6, 3}, hex(0xFFC22E));
     parasol(site.from(4), {2, 32, 3}, hex(0x3FB068));
-    site.from(3).upright({14, -34, 3}, [](Canvas& canvas) {
-        canvas.line(curve({{-13, 0}, {-13, -17}}) + curve({{13, 6}, {13, -11}}), hex(0x6A5A5A), 1.8);
-        canvas.line(curve({{-13, -17}, {13, -11}}) + curve({{-13, -9}, {13, -3}}), white, 1.4);
-        canvas.body(circle(3.4).at(4, -26), hex(0xFFD24A), {.rim = 0.8, .depth = 1.4});
-    });
-    site.from(5).upright({24, 36, 4}, [](Canvas& canvas) {
-        canvas.body(polygon({{-15, -5}, {15, -5}, {10, 3}, {-10, 3}}, 2), hex(0xF0503A),
-                    {.rim = 1, .depth = 2});
-        canvas.body(polygon({{1, -7}, {1, -40}, {16, -11}}, 1), white, {.rim = 1, .depth = 2});
-        canvas.body(polygon({{-2, -9}, {-2, -33}, {-12, -11}}, 1), hex(0xFFD24A), {.rim = 1, .depth = 2});
+    site.from(3).upright(
+        {14, -34, 3},
+        [](Canvas& canvas) {
+            canvas.line(curve({{-13, 0}, {-13, -17}}) + curve({{13, 6}, {13, -11}}), hex(0x6A5A5A), 1.8);
+            canvas.line(curve({{-13, -17}, {13, -11}}) + curve({{-13, -9}, {13, -3}}), white, 1.4);
+            canvas.body(circle(3.4).at(4, -26), hex(0xFFD24A), {.rim = 0.8, .depth = 1.4});
+        });
+    site.from(5).upright({35, 20, 4}, [](Canvas& canvas) {
+        canvas.placed({.scale = 0.66}, [&] {
+            canvas.body(polygon({{-15, -5}, {15, -5}, {10, 3}, {-10, 3}}, 2), hex(0xF0503A),
+                        {.rim = 1, .depth = 2});
+            canvas.body(polygon({{1, -7}, {1, -40}, {16, -11}}, 1), white, {.rim = 1, .depth = 2});
+            canvas.body(polygon({{-2, -9}, {-2, -33}, {-12, -11}}, 1), hex(0xFFD24A), {.rim = 1, .depth = 2});
+        });
     });
     site.plant({-24, 40, 3}, Plant::PALM, 0.9);
 }
@@ -156,13 +160,15 @@ void paintLapaArches(const Site& site) {
         {.opening = Opening::WINDOW, .across = 7, .up = 13, .glass = hex(0xD8F2FF), .frame = white});
     site.from(4).block({-28, 0, rails + 20}, {26, 14, 3}, hex(0xF6F0E0));
     // The steps that somebody tiled in all colours
-    site.from(5).upright({14, 38, 3}, [](Canvas& canvas) {
-        const Color tiles[] = {hex(0xF0503A), hex(0xFFD24A), hex(0x3FA860), hex(0x3F8FE8)};
-        for (int step = 0; step < 5; ++step)
+    for (int step = 4; step >= 0; --step) {
+        const double near = 40 - step * 5.0, up = 5;
+        site.from(5).block({10, near - 2.5, 3}, {36, 5, (step + 1) * up}, promenade);
+        site.from(5).onLeft({10, near, 3 + step * up}, [&](Canvas& canvas) {
+            const Color tiles[] = {hex(0xF0503A), hex(0xFFD24A), hex(0x3FA860), hex(0x3F8FE8)};
             for (int i = 0; i < 6; ++i)
-                canvas.body(box(6, 4.6, 0.4).at(-15 + i * 6, -step * 4.4), tiles[(i + step) % 4],
-                            {.rim = 0.5, .depth = 1});
-    });
+                canvas.fill(box(5.2, up - 1, 0.4).at(-15 + i * 6, -up / 2), tiles[(i + step) % 4]);
+        });
+    }
     site.plant({-22, 40, 3}, Plant::PALM, 0.85);
     site.from(2).plant({42, 26, 3}, Plant::BUSH, 0.9);
 }

@@ -66,17 +66,17 @@ void paintTick(Canvas& canvas) {
 }
 
 void paintBubble(Canvas& canvas) {
-    const Shape skin = circle(44);
+    const Shape skin = circle(38);
     canvas.fill(
         skin,
-        Paint::round({0, 0}, hex(0xE8F8FF, 0.08), 44, hex(0x9ADCFF, 0.62)).via(0.72, hex(0xCFF0FF, 0.16)));
-    canvas.line(circle(43),
-                Paint::along({-40, -40}, hex(0xFFFFFF, 0.95), {40, 40}, hex(0xFF9AE0, 0.75))
+        Paint::round({0, 0}, hex(0xE8F8FF, 0.08), 38, hex(0x9ADCFF, 0.62)).via(0.72, hex(0xCFF0FF, 0.16)));
+    canvas.line(circle(37),
+                Paint::along({-34, -34}, hex(0xFFFFFF, 0.95), {34, 34}, hex(0xFF9AE0, 0.75))
                     .via(0.5, hex(0x7AD8FF, 0.85)),
-                2.6);
-    canvas.line(arc(35, 196, 250), clear(white, 0.95), 6);
-    canvas.fill(circle(3.4).at(-13, -32), clear(white, 0.95));
-    canvas.line(arc(35, 22, 62), clear(white, 0.6), 3.4);
+                2.4);
+    canvas.line(arc(30, 196, 250), clear(white, 0.95), 5.4);
+    canvas.fill(circle(3).at(-11, -28), clear(white, 0.95));
+    canvas.line(arc(30, 22, 62), clear(white, 0.6), 3);
 }
 
 void paintReady(Canvas& canvas) {
@@ -122,7 +122,7 @@ void makePictures(const std::filesystem::path& folder) {
     sheet.add(base + "hammer.png", 40, 40,
               [](Canvas& canvas) { canvas.placed({.scale = 0.6}, [&] { paintHammer(canvas); }); });
     sheet.add(base + "tick.png", 100, 100, paintTick);
-    sheet.add(base + "bubble.png", 96, 96, paintBubble);
+    sheet.add(base + "bubble.png", 84, 84, paintBubble);
     sheet.add(base + "ready.png", 42, 42, paintReady);
     sheet.add(base + "pen.png", 90, 100, paintPen);
     sheet.add(base + "photo.png", 320, 300, paintPhotoFrame);
@@ -248,7 +248,7 @@ constexpr auto bubble = R"json({
         "da_xuanfu": {
             "length": 200,
             "all": {"by": [[0, 0, 0], [50, 3, 7], [100, 0, 12], [150, -3, 6], [200, 0, 0]]},
-            "bubble": {"grow": [[0, 1.36, 1.36], [50, 1.4, 1.32], [100, 1.36, 1.36], [150, 1.32, 1.4], [200, 1.36, 1.36]]}
+            "bubble": {"grow": [[0, 1.57, 1.57], [50, 1.62, 1.52], [100, 1.57, 1.57], [150, 1.52, 1.62], [200, 1.57, 1.57]]}
         },
         "xiaoshi": {
             "length": 24,

@@ -35,6 +35,13 @@ bool isDrawable(std::string_view bytes) {
     return false;
 }
 
+// It looks at the pixels, which must live as long.
+Surface surfaceOf(const Pixels& pixels) {
+    return {SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.bytes.data()), pixels.width,
+                                               pixels.height, 32, pixels.width * 4, SDL_PIXELFORMAT_RGBA32),
+            &SDL_FreeSurface};
+}
+
 } // namespace
 
 std::optional<Pixels> decodeImage(const std::string& bytes) {
@@ -83,9 +90,12 @@ void premultiply(Pixels& pixels) {
 }
 
 bool writePng(const Pixels& pixels, const std::string& path) {
-    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.bytes.data()),
-                                                             pixels.width, pixels.height, 32,
-                                                             pixels.width * 4, SDL_PIXELFORMAT_RGBA32),
-                          &SDL_FreeSurface);
+    const Surface surface = surfaceOf(pixels);
     return surface && IMG_SavePNG(surface.get(), path.c_str()) == 0;
+}
+
+bool writeJpeg(const Pixels& pixels, const std::string& path) {
+    constexpr int QUALITY = 80; // of 100
+    const Surface surface = surfaceOf(pixels);
+    return surface && IMG_SaveJPG(surface.get(), path.c_str(), QUALITY) == 0;
 }

@@ -13,5 +13,6 @@ std::optional<Pixels> decodeImage(const std::string& bytes);
 // keep their colour when it is stretched.
 void premultiply(Pixels& pixels);
 
-// Answers whether the file could be written.
+// Answer whether the file could be written.
 bool writePng(const Pixels& pixels, const std::string& path);
+bool writeJpeg(const Pixels& pixels, const std::string& path);

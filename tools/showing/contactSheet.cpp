@@ -4,11 +4,12 @@
 #include "engine/graphics/screen.h"
 #include "engine/graphics/tinyText.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
 
-constexpr double GAP = 12, NAME_HEIGHT = 24;
+constexpr double GAP = 12;
 constexpr double WIDEST = 4000; // points; larger sheets are shown smaller
 constexpr Color GROUND{70, 78, 92}, TILE{104, 114, 130};
 
@@ -60,7 +61,8 @@ Pixels ContactSheet::paint(Screen& screen) const {
         tile = around(tile, look.area);
     tile.width = std::max(tile.width, 40.0);
     tile.height = std::max(tile.height, 40.0);
-    const double stepX = tile.width + GAP, stepY = tile.height + GAP + NAME_HEIGHT;
+    const double nameHeight = std::ranges::all_of(looks, &std::string::empty, &Look::name) ? 0 : 24;
+    const double stepX = tile.width + GAP, stepY = tile.height + GAP + nameHeight;
     const int count = static_cast<int>(looks.size());
     const int columns =
         std::clamp(static_cast<int>(std::ceil(std::sqrt(count * 1.5 * stepY / stepX))), 1, count);
@@ -70,7 +72,7 @@ Pixels ContactSheet::paint(Screen& screen) const {
     const auto root = std::make_shared<Node>(size);
     root->add(std::make_shared<Ground>(size, GROUND));
     for (int i = 0; i < count; ++i) {
-        const Vec2 corner{GAP + i % columns * stepX, size.height - (i / columns + 1) * stepY + NAME_HEIGHT};
+        const Vec2 corner{GAP + i % columns * stepX, size.height - (i / columns + 1) * stepY + nameHeight};
         root->add(std::make_shared<Ground>(Size{tile.width, tile.height}, TILE))->setPosition(corner);
         Node* place = root->add(std::make_shared<Node>());
         place->setPosition(corner - Vec2{tile.x, tile.y});
@@ -79,7 +81,7 @@ Pixels ContactSheet::paint(Screen& screen) const {
     const double scale = std::min(1.0, WIDEST / std::max(size.width, size.height));
     Pixels pixels = screen.paint(*root, size, scale);
     for (int i = 0; i < count; ++i) {
-        const double left = GAP + i % columns * stepX, top = (i / columns + 1) * stepY - NAME_HEIGHT + 4;
+        const double left = GAP + i % columns * stepX, top = (i / columns + 1) * stepY - nameHeight + 4;
         constexpr int LETTER = 2; // pixels of the picture for each of a letter
         const auto room = static_cast<size_t>(tile.width * scale / (LETTER * TINY_LETTER_WIDTH));
         drawTinyText(pixels, looks[i].name.substr(0, room), int(left * scale), int(top * scale), LETTER,

@@ -1,4 +1,5 @@
-// Draws what the game's files describe into a PNG file, so that whoever makes them sees them. See tools/show.
+// Draws what the game's files describe into a picture file, so that whoever makes them sees them. See
+// tools/show.
 #include "engine/engine.h"
 #include "engine/files/assetFile.h"
 #include "engine/files/files.h"
@@ -24,6 +25,7 @@
 namespace {
 
 constexpr int MOST_FRAMES = 12;
+constexpr int LAST_STAGE = 99; // of each building, whatever their number
 
 struct Request {
     std::string name;
@@ -140,6 +142,8 @@ int show(const Request& request) {
             std::cerr << "There is no guide " << request.clip << "\n";
             return 1;
         }
+    } else if (request.name == "cities") {
+        showCities(request.clip.empty() ? LAST_STAGE : std::atoi(request.clip.c_str()), sheet);
     } else if (files.exists(assetFile(request.name, ".layout.json"))) {
         isSound = showLayout(request, sheet);
     } else if (files.exists(assetFile(request.name, ".particles.json"))) {
@@ -157,7 +161,8 @@ int show(const Request& request) {
     }
     if (output.has_parent_path())
         std::filesystem::create_directories(output.parent_path());
-    if (sheet.isEmpty() || !writePng(sheet.paint(engine().screen), output.string())) {
+    const auto write = output.extension() == ".jpg" ? writeJpeg : writePng;
+    if (sheet.isEmpty() || !write(sheet.paint(engine().screen), output.string())) {
         std::cerr << "Nothing could be drawn to " << output.string() << "\n";
         return 1;
     }

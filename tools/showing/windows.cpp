@@ -1,11 +1,15 @@
 #include "tools/showing/windows.h"
 
+#include "app/config/cityConfig.h"
 #include "app/game.h"
 #include "app/language/languageConfig.h"
+#include "app/models/cityBuildInfoHelper.h"
 #include "app/models/models.h"
+#include "app/scenes/main/city.h"
 #include "app/scenes/sceneManager.h"
 #include "engine/engine.h"
 #include "engine/files/files.h"
+#include "engine/graphics/clipping.h"
 #include "engine/graphics/pictures.h"
 #include "engine/graphics/screen.h"
 #include "engine/graphics/sprite.h"
@@ -48,9 +52,8 @@ void pass(double seconds) {
 }
 
 // As a picture of its own, for the screen ends with its game.
-NodePtr takePicture() {
-    return std::make_shared<Sprite>(
-        engine().pictures.fromPixels(engine().screen.paint(*engine().stage.running())));
+NodePtr takePicture(const Node& root = *engine().stage.running(), Size size = Scene::SIZE) {
+    return std::make_shared<Sprite>(engine().pictures.fromPixels(engine().screen.paint(root, size)));
 }
 
 } // namespace
@@ -89,4 +92,41 @@ bool showGuide(int number, ContactSheet& sheet) {
         });
     }
     return true;
+}
+
+void showCities(int stage, ContactSheet& sheet) {
+    constexpr int COLUMNS = 3;
+    constexpr double SCALE = 0.5, GAP = 4;
+    constexpr Size TILE{360, 324};
+    constexpr Vec2 CITY{180, 145};
+
+    forgetPlayer();
+    const Game game;
+    enter(LanguageType::ENGLISH);
+    const std::vector<CityRecord>& cities = cityBuildInfoHelper().getCityInfos();
+    const int rows = (static_cast<int>(cities.size()) + COLUMNS - 1) / COLUMNS;
+    const Size size{COLUMNS * (TILE.width + GAP) - GAP, rows * (TILE.height + GAP) - GAP};
+    auto* const root = engine().stage.running()->add(std::make_shared<Node>(size));
+    for (CityRecord city : cities) {
+        int buildingId = 0;
+        for (BuildingRecord& building : city.buildings) {
+            ++buildingId;
+            while (building.process < stage &&
+                   cityConfig().getStage(city.mapId, buildingId, building.process + 1))
+                ++building.process;
+        }
+        const int place = city.mapId - 1;
+        auto* const tile =
+            root->add(std::make_shared<ClipNode>(std::vector<Rect>{{0, 0, TILE.width, TILE.height}}));
+        tile->setPosition({place % COLUMNS * (TILE.width + GAP),
+                           size.height - TILE.height - place / COLUMNS * (TILE.height + GAP)});
+        auto* const sky = tile->add(std::make_shared<Sprite>("ui/mainUi/newbkg.jpg"));
+        sky->setScale(SCALE);
+        sky->setPosition(CITY);
+        auto* const island = tile->add(std::make_shared<City>(city));
+        island->setScale(SCALE);
+        island->setPosition(CITY);
+    }
+    pass(OPENING);
+    sheet.add(takePicture(*root, size), "");
 }
