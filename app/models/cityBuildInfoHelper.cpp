@@ -368,8 +368,9 @@ bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const C
             if (build.buildid() < 1 || build.buildid() > std::ssize(city.buildings))
                 continue;
             BuildingRecord& building = city.buildings[static_cast<size_t>(build.buildid()) - 1];
+            // What is under construction here is also collected here, unless another phone has gone on.
             if (advanceOf(build.level(), build.isbuilding()) <=
-                advanceOf(building.process, building.buildStatus))
+                advanceOf(building.process + building.buildStatus, false))
                 continue;
             building.process = build.level();
             building.buildStatus = build.isbuilding();

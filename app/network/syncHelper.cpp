@@ -145,6 +145,7 @@ SyncHelper::SyncHelper() {
             cityBuildInfoHelper().onGetCityInfo(request.cityid()).*flag = true;
             receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
             cityBuildInfoHelper().save(); // behind the goods
+            eventBus().dispatch(eventType::diary_award_count_change);
         };
     };
     rpcService().registerModelHandler(rpc::getCityRewardRequest, receiveCityReward(&CityRecord::isAward));

@@ -156,10 +156,9 @@ void readButton(const Entries& entries) {
                              disabled = properties.text("disabled"), title = properties.text("title"),
                              style = readTextStyle(properties)] {
             auto button = std::make_shared<Button>(normal, pressed, disabled);
-            if (!title.empty()) {
-                button->setTitleStyle(style);
+            button->setTitleStyle(style);
+            if (!title.empty())
                 button->setTitle(shown(title));
-            }
             return button;
         });
 }

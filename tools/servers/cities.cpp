@@ -61,6 +61,15 @@ double restTime(const CityBuild& build, const std::vector<Stage>& stages) {
                : static_cast<double>(build.lastbuildtime() + stages[stage].costTime - std::time(nullptr));
 }
 
+// The phone that began a stage lets the player collect it, and another one shows what came of it. Nobody
+// tells the servers of the tap itself.
+void standWhenReady(CityBuild& build, const std::vector<Stage>& stages) {
+    if (!build.isbuilding() || build.level() >= std::ssize(stages) || restTime(build, stages) > 0)
+        return;
+    build.set_level(build.level() + 1);
+    build.set_isbuilding(false);
+}
+
 // Whether each building has come so far; 0 asks for all of its stages. A stage whose time is up counts: only
 // the phone knows whether somebody has tapped it.
 bool hasBuilt(const CityMessage& city, int stages) {
@@ -152,7 +161,10 @@ void synchronizeCities(serverData::Account& account, const SynchronizeCityInfoRe
         city.set_cityid(cityId);
         city.set_cityprogress(paidStars(city));
         city.set_citystars(std::max(won[cityId] - city.cityprogress(), 0));
-        *response.add_cities() = city;
+        CityMessage& told = *response.add_cities();
+        told = city;
+        for (CityBuild& build : *told.mutable_builds())
+            standWhenReady(build, stagesOf(cityId, build.buildid()));
     }
 }
 

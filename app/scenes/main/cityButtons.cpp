@@ -30,6 +30,15 @@ namespace {
 constexpr auto HAMMER = "ui/mainUi/iconAndBtns/mainUiBtn_hummer.csb";
 constexpr auto DIARY_NEWS = "tips_diary_change"; // the key of a truth
 
+// Photos that nobody has seen yet are news also when the game was killed before it could tell so, or when the
+// diary was open at another city.
+bool hasDiaryNews() {
+    return userDefault()[DIARY_NEWS].boolean() ||
+           std::ranges::any_of(
+               cityBuildInfoHelper().getCityInfos(),
+               [](const CityRecord& city) { return !city.newCompletedBuildings.empty(); });
+}
+
 Action wiggle() {
     return sequence(rotateTo(0.1, 10), rotateTo(0.15, -10), rotateTo(0.15, 10), rotateTo(0.15, -10),
                     rotateTo(0.15, 10), rotateTo(0.15, -10), rotateTo(0.1, 0));
@@ -144,8 +153,7 @@ void CityButtons::flyStars(const FlyingStars& stars) {
 
 void CityButtons::setUpDiary() {
     part<Button>(diary, "button").setClickHandler([this] { openDiary(); });
-    part(diary, "tip").setVisible(userDefault()[DIARY_NEWS].boolean());
-    showDiaryAwards();
+    showDiaryMark();
     wiggling = scene.life.createTimer(
         4, [this](double) { wiggleDiary(); });
     scene.life.on(eventType::click_diary_button, [this] { openDiary(); });
@@ -153,11 +161,11 @@ void CityButtons::setUpDiary() {
         eventType::diary_change,
         [this] {
             userDefault().set(DIARY_NEWS, true);
-            part(diary, "tip").setVisible(true);
+            showDiaryMark();
         });
-    scene.life.on(
-        eventType::diary_award_count_change, [this] { showDiaryAwards(); });
+    scene.life.on(eventType::diary_award_count_change, [this] { showDiaryMark(); });
     scene.life.on(eventType::play_collectAni, [this] {
+        showDiaryMark();
         diaryIcon.run(
             sequence(scaleTo(0.1333, 1.5), scaleTo(0.1333, 1), scaleTo(0.1667, 1.05), delay(0.1667)));
     });
@@ -168,7 +176,6 @@ void CityButtons::openDiary() {
     if (isScrollingCity)
         return;
     userDefault().set(DIARY_NEWS, false);
-    part(diary, "tip").setVisible(false);
     diaryIcon.stopActions();
     diaryIcon.setScale(1);
     diaryIcon.setRotation(0);
@@ -176,13 +183,15 @@ void CityButtons::openDiary() {
 }
 
 void CityButtons::wiggleDiary() {
-    if (userDefault()[DIARY_NEWS].boolean() && diaryIcon.runningActions() == 0)
+    if (hasDiaryNews() && diaryIcon.runningActions() == 0)
         diaryIcon.run(wiggle());
 }
 
-void CityButtons::showDiaryAwards() {
+// One is enough, and a reward that waits there says more than news.
+void CityButtons::showDiaryMark() {
     Node* const mark = diaryIcon.child("getTips");
     const bool isWaiting = cityBuildInfoHelper().onGetDiaryAwardCount() > 0;
+    part(diary, "tip").setVisible(!isWaiting && hasDiaryNews());
     if (isWaiting && !mark) {
         auto* const added = diaryIcon.add(std::make_shared<Skeleton>("skeletons/citypakage/citypakage"));
         added->name = "getTips";

@@ -28,7 +28,7 @@ private:
 
     void openDiary();
     void wiggleDiary();
-    void showDiaryAwards();
+    void showDiaryMark();
 
     void leaveForMap();
 

@@ -180,7 +180,11 @@ void LivingCity::showPhoto(int buildingId) {
 void LivingCity::celebrate() {
     constexpr double DRESSES = 0.3; // seconds until the city wears its festive dress
     eventBus().dispatch(eventType::diary_change);
-    add(std::make_shared<Skeleton>("skeletons/chenshijianman/csjianman"), SHOWS)->play("chenping");
+    // The words are as wide as the screen, and stand before its buttons.
+    auto* const words =
+        scene.rootView->add(std::make_shared<Skeleton>("skeletons/chenshijianman/csjianman"), SHOWS);
+    words->setPosition(scene.rootView->pointFromWorld(worldPosition()));
+    words->play("chenping", [words] { words->removeFromParent(); });
     auto* const fireworks = add(std::make_shared<Skeleton>("skeletons/yanhua/yanhua"), SHOWS);
     fireworks->play("yanghua");
     later(DRESSES, [this, fireworks] {

@@ -32,8 +32,8 @@ using namespace clientToServerMsg;
 namespace {
 
 constexpr Size SCREENSHOT{560, 330};
-constexpr double CITY_SCALE = 0.72;
-constexpr Vec2 CITY{SCREENSHOT.width / 2, 116};
+constexpr double CITY_SCALE = 0.65; // the highest spire has room
+constexpr Vec2 CITY{SCREENSHOT.width / 2, 96};
 constexpr int SWING_TAG = 1;
 constexpr Color COMPLETE{6, 96, 134}, INCOMPLETE{122, 46, 21}; // of a group's name
 
@@ -131,6 +131,7 @@ void DiaryUI::claimCityReward(int mapId, Control& button) {
                 showTextTip(getStr("city_tips_3"));
                 cityBuildInfoHelper().onGetCityInfo(mapId).isAward = true;
                 cityBuildInfoHelper().save();
+                eventBus().dispatch(eventType::diary_award_count_change);
                 return end();
             default:
                 return;

@@ -151,14 +151,12 @@ void DiaryUI::addFrame(const PageInfo& page, Node& paper) {
         const char* name;
         bool isShown;
         int way;
-        const char* text;
-    } neighbours[] = {{"previous_btn", page.number == 0 && page.mapId > 1, -1, "diary_ui_tips_1"},
-                      {"next_btn", page.number == count - 1 && page.mapId < cities, 1, "diary_ui_tips_2"}};
-    for (const auto& [name, isShown, way, text] : neighbours) {
+    } neighbours[] = {{"previous_btn", page.number == 0 && page.mapId > 1, -1},
+                      {"next_btn", page.number == count - 1 && page.mapId < cities, 1}};
+    for (const auto& [name, isShown, way] : neighbours) {
         auto& button = part<Button>(*frame, name);
         button.setVisible(isShown);
         button.setSwallowsTouches(false);
-        button.setTitle(getStr(text));
         pairClickEvent(button, [this, mapId = page.mapId, way] {
             if (currentPage().mapId == mapId)
                 selectCity(mapId + way);

@@ -28,7 +28,7 @@ constexpr Color NOT_YET{150, 150, 150};
 void FiveLevelOneTipsUI::onCreated() {
     showAwards(child<Node>("award"), cityConfig().levelOneAwards());
     pairClickEvent(
-        child("closeBtn"), [this] { close(); });
+        child("closeBtn"), [this] { leave(); });
     pairClickEvent(
         child("okBtn"), [this] { press(); });
     life.on(
@@ -37,7 +37,7 @@ void FiveLevelOneTipsUI::onCreated() {
             if (place.mapId == arguments.mapId)
                 update();
         });
-    life.on(eventType::click_five_level_one_panel_close_button, [this] { close(); });
+    life.on(eventType::click_five_level_one_panel_close_button, [this] { leave(); });
     update();
 }
 
@@ -65,7 +65,7 @@ void FiveLevelOneTipsUI::press() {
     if (!isFinished)
         return close([mapId = arguments.mapId] { uiManager().pushUi<BuildUI>({mapId}); });
     if (cityBuildInfoHelper().onGetCityInfo(arguments.mapId).isLevelOneAward)
-        return end();
+        return leave();
     claim();
 }
 
@@ -78,7 +78,7 @@ void FiveLevelOneTipsUI::claim() {
             const ErrorCode code = errorCodeOf(reply);
             if (code == ErrorCode::SUCCESS)
                 return flyAwards(child<Node>("award"), cityConfig().levelOneAwards(),
-                                 life.whileOpen([this] { end(); }));
+                                 life.whileOpen([this] { leave(); }));
             child("okBtn").setEnabled(true);
             if (code == ErrorCode::IO_ERROR)
                 showTextTip(getStr("noNetwork"));
@@ -88,15 +88,15 @@ void FiveLevelOneTipsUI::claim() {
                 showTextTip(getStr("city_tips_3"));
                 cityBuildInfoHelper().onGetCityInfo(arguments.mapId).isLevelOneAward = true;
                 cityBuildInfoHelper().save();
-                end();
+                leave();
             }
         });
     if (!isSent)
         child("okBtn").setEnabled(true);
 }
 
-void FiveLevelOneTipsUI::end() {
-    if (arguments.getCallback)
+void FiveLevelOneTipsUI::leave() {
+    if (arguments.getCallback && cityBuildInfoHelper().onGetCityInfo(arguments.mapId).isLevelOneAward)
         arguments.getCallback();
     close();
 }

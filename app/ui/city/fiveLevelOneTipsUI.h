@@ -9,7 +9,7 @@ public:
     static constexpr auto assetName = "ui/mainUi/mainUi_fiveLevel1Award.csb";
     struct Arguments {
         int mapId = 1;
-        std::function<void()> getCallback = {}; // the reward has been received, now or before
+        std::function<void()> getCallback = {}; // at the end, when the reward has been received
     };
 
     explicit FiveLevelOneTipsUI(Arguments usedArguments) : arguments(std::move(usedArguments)) {}
@@ -19,7 +19,7 @@ private:
     void update();
     void press();
     void claim();
-    void end();
+    void leave();
 
     const Arguments arguments;
     bool isFinished = false;

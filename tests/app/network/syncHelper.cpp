@@ -15,6 +15,8 @@
 #include "tests/app/ui/windowTest.h"
 #include "tools/servers/orders.h"
 
+#include <ctime>
+
 using namespace clientToServerMsg;
 using testing::IsEmpty;
 
@@ -258,6 +260,12 @@ TEST_F(SyncTest, OrderedGoodsComeOnce) {
 
 // A new phone that has won a level offline has cities of its own, and still finds those of the account.
 TEST_F(SyncTest, CitiesFollowTheAccount) {
+    const auto letStageBeginAt = [&](std::time_t time) {
+        servers->visit([&](Accounts& accounts) {
+            auto& cities = *accounts.all.mutable_accounts(0)->mutable_cities();
+            cities[1].mutable_builds(0)->set_lastbuildtime(time);
+        });
+    };
     {
         const auto phone = start("first");
         levelInfo().win(1, 3, 1000);
@@ -272,6 +280,7 @@ TEST_F(SyncTest, CitiesFollowTheAccount) {
         EXPECT_THAT(cityBuildInfoHelper().onGetBuildingInfo(1, 1).buildStartTimes, IsEmpty());
         EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), 1);
     }
+    letStageBeginAt(std::time(nullptr) + 3600);
     const auto phone = start("second");
     levelInfo().win(1, 1, 500);
     cityBuildInfoHelper().save();
@@ -285,6 +294,13 @@ TEST_F(SyncTest, CitiesFollowTheAccount) {
     EXPECT_EQ(city.cityProgress, 5);
     EXPECT_EQ(city.cityStars, 3);
     EXPECT_THAT(city.storyMap, testing::ElementsAre(4));
+
+    // Its time is up. Who has collected it on one phone finds the house on the next one.
+    letStageBeginAt(0);
+    const auto third = start("third");
+    third->sync();
+    EXPECT_EQ(cityBuildInfoHelper().onGetBuildingInfo(1, 1).process, 2);
+    EXPECT_FALSE(cityBuildInfoHelper().onGetBuildingInfo(1, 1).buildStatus);
 }
 
 TEST_F(SyncTest, AConflictEndsWithItsPlayer) {
