@@ -1,6 +1,6 @@
 #include "app/ui/ranking.h"
 
-#include "app/ui/utils.h"
+#include "app/ui/friend/playerRows.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
@@ -31,7 +31,6 @@ void showInRow(Node& row, int rank, const RankEntry& entry) {
         medal.setPicture(medalPicture(rank));
     else
         number.setText(std::to_string(rank));
-    part<Sprite>(row, "headimg").setPicture(headPicture(entry.headImage));
-    setFittingText(part<Label>(row, "name"), entry.nickname);
+    showPlayer(row, entry.headImage, entry.nickname);
     part<Label>(row, "score").setText(std::to_string(entry.score));
 }

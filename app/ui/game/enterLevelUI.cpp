@@ -268,7 +268,7 @@ void EnterLevelUI::showFriends() {
 
 void EnterLevelUI::askForRanking() {
     args->enterArgs.friendScores.clear();
-    for (const auto* name : {"scrollView", "netWorkError", "addFriendsOnly", "addFriendsAndSelf"})
+    for (const auto* name : {"scrollView", "netWorkError", "addFriendsOnly"})
         child<Node>(name).setVisible(false);
     clientToServerMsg::GetFriendLevelRankRequest request;
     request.set_levelid(args->enterArgs.levelId);
@@ -280,13 +280,16 @@ void EnterLevelUI::showRanking(const clientToServerMsg::GetFriendLevelRankRespon
     logLine("## getFriendLevelRank " + reply.ShortDebugString());
     if (errorCodeOf(reply) != ErrorCode::SUCCESS)
         return child<Node>("netWorkError").setVisible(true);
-    const std::vector<RankEntry> players = readRanking(reply);
+    std::vector<RankEntry> players = readRanking(reply);
     size_t myRank = players.size() + 1;
     auto& list = child<ScrollView>("scrollView");
     list.content().removeChildren();
     for (size_t i = 0; i < players.size(); ++i) {
-        if (players[i].accountId == accountInfo().getAccountId())
+        if (players[i].accountId == accountInfo().getAccountId()) {
             myRank = i + 1;
+            if (players[i].nickname.empty())
+                players[i].nickname = getStr("infinite_mode_tips_8");
+        }
         Node& row = *list.content().add(engine().layouts.make("ui/enterLevel/enterLevelUI_rankIdle.csb"));
         showInRow(part(row, "rank_idle"), static_cast<int>(i) + 1, players[i]);
         args->enterArgs.friendScores.push_back(players[i].score);
@@ -295,7 +298,10 @@ void EnterLevelUI::showRanking(const clientToServerMsg::GetFriendLevelRankRespon
     list.setVisible(true);
     part<Label>(child<Node>("myRank"), "count").setText(std::to_string(myRank));
 
-    child<Node>("addFriendsOnly").setVisible(players.size() <= 1);
+    auto& note = child<Node>("addFriendsOnly");
+    note.setVisible(players.size() <= 1);
+    if (!players.empty()) // below the player's own row
+        note.setPosition(child<Node>("addFriendsAndSelf").position());
 }
 
 // ---- The panel slides up to show them ----
