@@ -16,7 +16,6 @@
 #include "engine/engine.h"
 #include "engine/files/files.h"
 #include "engine/graphics/screen.h"
-#include "engine/layout/part.h"
 
 #include <algorithm>
 #include <chrono>
@@ -51,28 +50,47 @@ std::vector<Stop> listDesigns(const std::string& folder) {
     return designs;
 }
 
+// What a frame costs that nothing disturbs: a busy machine makes many of them slower.
+double undisturbed(std::vector<double>& costs) {
+    const auto quick = costs.begin() + static_cast<ptrdiff_t>(costs.size() / 10);
+    std::ranges::nth_element(costs, quick);
+    return *quick;
+}
+
 struct Player {
     double worstFrame = 0;
-    double sum = 0;
     bool isDrawing = true;
 
-    void frame() {
+    double frame() { // in milliseconds
         const double start = threadMilliseconds();
         engine().advance(FRAME);
         if (isDrawing)
             engine().screen.draw();
         const double cost = threadMilliseconds() - start;
         worstFrame = std::max(worstFrame, cost);
-        sum += cost;
+        return cost;
     }
     void frames(int count) {
         for (int i = 0; i < count; ++i)
             frame();
     }
-    double averageOf(int count) {
-        sum = 0;
-        frames(count);
-        return sum / count;
+    // The two take turns, so that both meet the same disturbances.
+    double compareWithBareBoard() {
+        const NodePtr display = scene().display->node().shared_from_this();
+        const auto aside = std::make_shared<Node>();
+        std::vector<NodePtr> around = display->children();
+        std::erase_if(
+            around, [](const NodePtr& part) { return part->name == "world" || part->name == "background"; });
+        std::vector<double> full, bare;
+        for (int turn = 0; turn < 30; ++turn)
+            for (const bool isBare : {true, false}) {
+                for (const NodePtr& part : around)
+                    part->changeParent(isBare ? *aside : *display);
+                frames(2);
+                for (int i = 0; i < 30; ++i)
+                    (isBare ? bare : full).push_back(frame());
+            }
+        return undisturbed(full) / undisturbed(bare);
     }
 
     void tellWorstFrame(std::string_view when) {
@@ -133,15 +151,11 @@ int main() {
     player.play();
     player.tellWorstFrame("playing");
 
-    const auto board = std::ranges::find(levels, FULL_BOARD, &Stop::design);
-    player.enter(board != levels.end() ? *board : levels.front());
+    player.enter({"levels", FULL_BOARD});
     player.frames(INTRO);
-    GameScene& scene = Player::scene();
-    const double full = player.averageOf(300);
-    for (const NodePtr& part : scene.display->node().children())
-        part->setVisible(part->name == "world" || part->name == "background");
-    std::printf("A frame costs %.2f times one of the bare board\n", full / player.averageOf(300));
+    std::printf("A frame costs %.2f times one of the bare board\n", player.compareWithBareBoard());
 
+    GameScene& scene = Player::scene();
     double slowest = 0;
     for (int i = 0; i < 10; ++i) {
         const double start = threadMilliseconds();

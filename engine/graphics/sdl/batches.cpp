@@ -18,6 +18,7 @@ void Batches::add(const SDL_Vertex* corners, int count) {
                std::max(box.bottom, corner.y)};
     }
     Batch& batch = batchFor(box);
+    batch.bounds = batch.covered.empty() ? box : batch.bounds.with(box);
     batch.covered.push_back(box);
     const int first = static_cast<int>(batch.corners.size());
     batch.corners.insert(batch.corners.end(), corners, corners + count);
@@ -25,18 +26,25 @@ void Batches::add(const SDL_Vertex* corners, int count) {
         batch.order.insert(batch.order.end(), {first, first + i - 1, first + i});
 }
 
+// The earliest one that will do, so that layers of overlapping pieces don't drive each other apart.
 Batches::Batch& Batches::batchFor(const Box& box) {
+    size_t first = 0;
+    while (first < used && !isSelected(batches[first]))
+        ++first;
+    Batch* found = nullptr;
     size_t searched = 0;
-    for (size_t i = used; i-- > 0;) {
+    for (size_t i = used; i-- > first;) {
         Batch& batch = batches[i];
         if (isSelected(batch))
-            return batch;
+            found = &batch;
+        if (i == first || !box.overlaps(batch.bounds))
+            continue;
         searched += batch.covered.size();
-        if (searched > LONGEST_SEARCH || std::any_of(batch.covered.begin(), batch.covered.end(),
-                                                     [&](const Box& other) { return box.overlaps(other); }))
+        if (searched > LONGEST_SEARCH ||
+            std::ranges::any_of(batch.covered, [&](const Box& other) { return box.overlaps(other); }))
             break;
     }
-    return begin();
+    return found ? *found : begin();
 }
 
 Batches::Batch& Batches::begin() {

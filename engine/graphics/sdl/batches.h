@@ -7,6 +7,7 @@
 
 #include <SDL_render.h>
 
+#include <algorithm>
 #include <vector>
 
 class Batches {
@@ -29,6 +30,10 @@ private:
         bool overlaps(const Box& other) const {
             return left < other.right && right > other.left && top < other.bottom && bottom > other.top;
         }
+        Box with(const Box& other) const {
+            return {std::min(left, other.left), std::min(top, other.top), std::max(right, other.right),
+                    std::max(bottom, other.bottom)};
+        }
     };
     struct Batch {
         SDL_Texture* texture = nullptr;
@@ -36,6 +41,7 @@ private:
         std::vector<SDL_Vertex> corners;
         std::vector<int> order;
         std::vector<Box> covered; // a box for each shape
+        Box bounds;               // of them all
     };
 
     bool isSelected(const Batch& batch) const {

@@ -35,6 +35,14 @@ TEST_F(ScreenTest, PicturesThatLieApartShareBatchesAndOverlappingOnesKeepTheirOr
     EXPECT_EQ(drawn(12, 3), "...rgg......\n"
                             "rrgrggggrrgg\n"
                             "rrggrrggrrgg\n");
+
+    scene->removeChildren();
+    for (const PicturePtr& layer : {red, green, red})
+        put(layer, {0, 0});
+    for (const PicturePtr& layer : {red, green}) // both fit below what lies on top over there
+        put(layer, {4, 0});
+    machine.screen.draw();
+    EXPECT_EQ(machine.screen.batches(), 3);
 }
 
 TEST_F(ScreenTest, ClipsToRectanglesOrToEverythingBut) {
