@@ -141,13 +141,6 @@ bool CheckEndRound::isMapDone() {
 
 void CheckEndRound::lose() {
     GameScene& level = scene();
-    const LevelModel& model = level.level->getModel();
-    GameArgs& args = *level.args;
-    args.exitArgs = level.makeExitArgs(ExitStatus::LOSE);
-    args.isPoison = model.isPoisonGoalFail();
-    args.isVinesGrowTop = model.isVinesGrowTop();
-    args.isLevelDead = model.isLevelDead();
-    args.goals = level.stats.goals;
     if (!level.isInfiniteMode)
         return offerRescue();
     reportFinishedMaps(level.stats.levelNo - 1, level.stats.totalScore);
@@ -159,7 +152,13 @@ void CheckEndRound::lose() {
 
 void CheckEndRound::offerRescue() {
     GameScene& level = scene();
-    const GameArgs& args = *level.args;
+    const LevelModel& model = level.level->getModel();
+    GameArgs& args = *level.args;
+    args.exitArgs = level.makeExitArgs(ExitStatus::LOSE);
+    args.isPoison = model.isPoisonGoalFail();
+    args.isVinesGrowTop = model.isVinesGrowTop();
+    args.isLevelDead = model.isLevelDead();
+    args.goals = level.stats.goals;
     const Rescue rescue = findRescue({.isPoison = args.isPoison,
                                       .isVinesGrowTop = args.isVinesGrowTop,
                                       .isLevelDead = args.isLevelDead,

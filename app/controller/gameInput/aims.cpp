@@ -118,6 +118,7 @@ void ClickSwitch::aim(GridPos grid) {
         return refuse("switch_tips_1");
     choose(grid);
     shown.add(showAimingText(scene(), "title_switch", {"switch_tips_3", "switch_tips_4"}));
+    lifted.emplace(scene(), itemSlotRules()[SWITCH_SLOT].button); // its way back blinks anew
 }
 
 void GuideSwitch::enter(const std::any& grid) {
