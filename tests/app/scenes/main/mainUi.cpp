@@ -106,4 +106,31 @@ TEST_F(MainUiTest, StarsRollToTheSideThatIsDown) {
     EXPECT_LT(middle(), upright - 15);
 }
 
+// ---- The diary ----
+
+TEST_F(MainUiTest, TheDiaryHasOneMarkForWhatNobodyHasSeen) {
+    const auto marks = [&] {
+        const bool hasReward = part(*display, "collection/button/icon1").child("getTips") != nullptr;
+        return std::pair(isVisible("collection/tip"), hasReward);
+    };
+    CityRecord& city = cityBuildInfoHelper().onGetCityInfo(1);
+    openHome();
+    EXPECT_EQ(marks(), std::pair(false, false));
+
+    // The game was killed before the photo of a finished house was shown.
+    city.newCompletedBuildings = {1};
+    openHome();
+    EXPECT_EQ(marks(), std::pair(true, false));
+
+    for (BuildingRecord& building : city.buildings)
+        building.process = 3;
+    eventBus().dispatch(eventType::diary_award_count_change);
+    EXPECT_EQ(marks(), std::pair(false, true));
+
+    city.isAward = true;
+    city.newCompletedBuildings.clear();
+    eventBus().dispatch(eventType::diary_award_count_change);
+    EXPECT_EQ(marks(), std::pair(false, false));
+}
+
 } // namespace
