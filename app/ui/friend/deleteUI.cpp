@@ -45,6 +45,7 @@ void DeleteUI::onCreated() {
 void DeleteUI::fill() {
     players->fill(friendHelper().getSortedFriendList(), false);
     child<Node>("nobody").setVisible(players->isEmpty());
+    child("ok").setVisible(!players->isEmpty());
 }
 
 void DeleteUI::removeChosen() {
