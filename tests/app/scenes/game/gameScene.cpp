@@ -271,8 +271,8 @@ TEST_F(GameSceneTest, AStepBackKeepsBoughtStepsAndCanBeTakenOnlyOnce) {
 // The level holds two green leaves, and the stars of a first win bring energy.
 TEST_F(GameSceneTest, AKillAtAnyMomentSpendsAnItemOnceAndKeepsAWinWithItsRewards) {
     const int hammer = itemConfig().idEnum("muChui");
-    own("muChui", 2);
     playerInfo().record.strength = 7;
+    own("muChui", 2); // which saves both
     open(levelWith(1, levelText(3, redGoal(8), R"("grr", "rrr", "rrr")")));
     const int silver = getSilver();
     const auto expectAfterAKill = [&](const char* when, int hammers, int passedLevel) {

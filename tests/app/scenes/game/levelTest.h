@@ -59,12 +59,18 @@ protected:
     }
     std::string inputState() { return std::string(scene().gameInputFsm->getStateName()); }
 
-    // Other threads load; they need real time.
+    // Other threads load, as fast as the machine can; the game's time stands still for them.
     template <typename Condition>
     void waitFor(Condition isDone) {
+        constexpr std::chrono::seconds LONGEST{60};
+        const auto start = std::chrono::steady_clock::now();
         for (int i = 0; i < 60 * 120 && !isDone(); ++i) {
             step();
-            if (i > 60 * 30 || state() == "loadResource")
+            while (state() == "loadResource" && std::chrono::steady_clock::now() - start < LONGEST) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+                machine.advance(0);
+            }
+            if (i > 60 * 30)
                 std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         ASSERT_TRUE(isDone()) << "in " << state() << ", log: " << testing::PrintToString(logLines);
