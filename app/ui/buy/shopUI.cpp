@@ -89,8 +89,8 @@ void ShopUI::onCreated() {
     for (const auto& [event, channel] : switches)
         life.on(event, [this, channel = channel] { switchGoldPage(channel); });
     child<Label>("diamondCount").setText(std::to_string(getGold()));
-    changePage(
-        arguments.showPage.value_or(activitysHelper().hasLedToShop ? ShopPage::DIAMOND : ShopPage::LIBAO));
+    changePage(activitysHelper().hasLedToShop ? ShopPage::DIAMOND
+                                              : arguments.showPage.value_or(ShopPage::LIBAO));
     onShowPushGift();
 }
 
@@ -240,10 +240,9 @@ void ShopUI::switchGoldPage(Channel chargeType) {
 
 // At most one comes with the shop: the novices' pack before the private offer.
 void ShopUI::onShowPushGift() {
-    const bool isPackSold = shopHelper().getSellConfig(itemConfig().idEnum("chaoZhibao"), StoreType::GIFT);
     const FunctionRecord* const packs =
         functionConfig().getFunctionByName(FunctionName::XIN_SHOU_SHANG_CHENG);
-    if (isPackSold && packs && levelInfo().getMaxPlayableLevelId() >= packs->limitLevel)
+    if (pushGiftHelper().isPackOnSale() && packs && levelInfo().getMaxPlayableLevelId() >= packs->limitLevel)
         uiManager().pushUi<SaleGiftUI>();
     else if (const OfferTime* const offer = pushGiftHelper().shown(true); offer && offer->left() > 0)
         uiManager().pushUi<PushPrivateGiftUI>();

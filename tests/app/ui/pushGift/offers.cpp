@@ -7,6 +7,7 @@
 #include "app/models/strengthHelper.h"
 #include "app/network/rpcService.h"
 #include "app/ui/activities/secondDayGiftUI.h"
+#include "app/ui/buy/shopUI.h"
 #include "app/ui/newbieGift/newbieGiftUI.h"
 #include "app/ui/pushGift/activeGiftUI.h"
 #include "app/ui/pushGift/pushPrivateGiftUI.h"
@@ -215,6 +216,30 @@ TEST_F(OffersTest, ThePackCountsItsBuyersOn) {
     eventBus().dispatch(eventType::pushgift_buysucc_handle);
     seconds(1);
     EXPECT_TRUE(uiManager().isUiEmpty());
+}
+
+TEST_F(OffersTest, TheShopOpensWithOneOffer) {
+    const auto open = [&](std::optional<ShopPage> page = {}) {
+        openScene();
+        uiManager().pushUi<ShopUI>({.showPage = page});
+        seconds(2);
+        return top();
+    };
+    beOffered(PushGiftType::PRIVATE_GIFT, "tequanlibaoA", HOUR);
+    levelInfo().win(12, 3, 1000);
+    EXPECT_EQ(open(), PushPrivateGiftUI::modulePath);
+    levelInfo().win(13, 3, 1000);
+    EXPECT_EQ(open(), SaleGiftUI::modulePath);
+    EXPECT_EQ(open(), SaleGiftUI::modulePath) << "each time";
+    pushGiftHelper().isPackBought = true;
+    EXPECT_EQ(open(), PushPrivateGiftUI::modulePath);
+    clock->advance(HOUR);
+    EXPECT_EQ(open(), ShopUI::modulePath);
+    EXPECT_TRUE(inWindow("panel/libaoChildBox").isVisible());
+
+    activitysHelper().hasLedToShop = true;
+    EXPECT_EQ(open(ShopPage::DAOJU), ShopUI::modulePath);
+    EXPECT_TRUE(inWindow("panel/diamondChildBox").isVisible());
 }
 
 TEST_F(OffersTest, TheSecondDayLeadsToWhatIsBestToBuy) {
