@@ -4,6 +4,7 @@
 #include "app/models/itemConfig.h"
 #include "app/models/itemModelHelper.h"
 #include "app/models/levelInfo.h"
+#include "app/models/storedMessages.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/ui/buy/notEnoughGoldUI.h"
@@ -98,6 +99,36 @@ TEST_F(LossTest, EachChoiceLeadsToItsEnd) {
         losses += end == std::string_view("lose");
         EXPECT_EQ(levelInfo().getLevelDetail(1).failNumBeforeWin, losses);
     }
+}
+
+TEST_F(LossTest, BoughtStepsComeWithTheirPriceInOneSave) {
+    addGold(50);
+    lose();
+    touchWindow(CONTINUE);
+    ASSERT_EQ(orders.size(), 1u);
+    playerInfo().saveToFile();
+    const auto onDisk = [this](std::string_view name) {
+        machine.files.finish(machine.files.writable);
+        for (const auto& file : std::filesystem::recursive_directory_iterator(playerFolder / "usr"))
+            if (file.path().filename() == name) {
+                PlayerRecord saved = decodePlayer(machine.files.read(file.path()).value_or(""));
+                return std::pair(saved.gold, saved.items[itemConfig().idEnum("jia5Bu")].size());
+            }
+        return std::pair(-1, size_t{0});
+    };
+    ASSERT_EQ(onDisk("playerInfo"), std::pair(50, size_t{0}));
+    int saves = 0;
+    Life life{""};
+    life.on(eventType::update_item_count, [&] {
+        if (saves++ > 0)
+            return; // the level has used them
+        EXPECT_EQ(onDisk("playerInfo"), std::pair(10, size_t{1}));
+        EXPECT_EQ(onDisk("playerInfo.before"), std::pair(50, size_t{0}));
+    });
+    auto& reply = static_cast<clientToServerMsg::BuyItemResponse&>(*orders.front().reply);
+    reply.add_awarditems()->set_itemid(itemConfig().idEnum("jia5Bu"));
+    orders.front().answer();
+    EXPECT_GT(saves, 0);
 }
 
 class AndroidLossTest : public LossTest {
