@@ -5,7 +5,6 @@
 #include "app/models/messageRecords.h"
 #include "app/network/rpcService.h"
 #include "app/ui/award/awardAnimation.h"
-#include "app/ui/friend/friendUI.h"
 #include "app/ui/friend/playerRows.h"
 #include "app/ui/strength/askForStrengthUI.h"
 #include "app/ui/uiManager.h"
@@ -67,7 +66,8 @@ void MailUI::onCreated() {
                 all.push_back(mail.mailId);
             answer(all, MailClientOptCode::AGREE);
         });
-    pairClickEvent(part<Button>(child<Node>("mail_addFriends"), "ok"), [this] { askFriends(); });
+    auto& askFriends = part<Button>(child<Node>("mail_addFriends"), "ok");
+    pairClickEvent(askFriends, [this, &askFriends] { askFriendsForStrength(life, askFriends); });
     rows.emplace(life, child<ScrollView>("scrollView"));
     life.on(eventType::mail_change, [this] { fill(); });
     showTab(firstTab());
@@ -205,23 +205,4 @@ void MailUI::answer(const std::vector<int64_t>& mailIds, MailClientOptCode code)
         else if (asked == Tab::ENERGY && reply.mailids_size() == 0)
             showTextTip(getStr("mail_gift_tips_1"));
     });
-}
-
-void MailUI::askFriends() {
-    auto& button = part<Button>(child<Node>("mail_addFriends"), "ok");
-    const auto enable = life.whileOpen([&button] { button.setEnabled(true); });
-    PlainRequest request;
-    request.set_placeholder(1);
-    const bool isAsked = life.request(rpc::getFriendListForStrengthRequesst, request,
-                                      [enable](const GetFriendListForStrengthResponse& reply) {
-                                          if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
-                                              return enable();
-                                          if (reply.accountids_size() > 0)
-                                              uiManager().pushUi<AskForStrengthUI>(
-                                                  {{reply.accountids().begin(), reply.accountids().end()}},
-                                                  {.returnHandler = enable});
-                                          else
-                                              uiManager().pushUi<FriendUI>({}, {.returnHandler = enable});
-                                      });
-    button.setEnabled(!isAsked);
 }

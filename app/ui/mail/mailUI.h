@@ -30,7 +30,6 @@ private:
     void showAnswerButton(Node& row, std::string_view button, const MailRecord& mail,
                           MailClientOptCode answer = MailClientOptCode::AGREE);
     void answer(const std::vector<int64_t>& mailIds, MailClientOptCode answer);
-    void askFriends();
 
     Tab tab = Tab::ENERGY;
     std::vector<MailRecord> mails; // of the tab

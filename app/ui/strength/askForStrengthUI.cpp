@@ -2,6 +2,8 @@
 
 #include "app/models/taskInfoStatistics.h"
 #include "app/network/rpcService.h"
+#include "app/ui/friend/friendUI.h"
+#include "app/ui/uiManager.h"
 #include "engine/controls/scrollView.h"
 #include "engine/controls/tickBox.h"
 #include "messages/client2server.pb.h"
@@ -37,4 +39,23 @@ void AskForStrengthUI::ask() {
             if (errorCodeOf(reply) != ErrorCode::IO_ERROR)
                 taskInfoStatistics().setAskStrengthStatistics();
         });
+}
+
+void askFriendsForStrength(Life& life, Control& button, const std::function<void()>& onNoNetwork) {
+    const auto enable = life.whileOpen([&button] { button.setEnabled(true); });
+    PlainRequest request;
+    request.set_placeholder(1);
+    const auto onReply = [=](const GetFriendListForStrengthResponse& reply) {
+        if (errorCodeOf(reply) == ErrorCode::IO_ERROR) {
+            enable();
+            if (onNoNetwork)
+                onNoNetwork();
+        } else if (reply.accountids_size() > 0) {
+            uiManager().pushUi<AskForStrengthUI>({{reply.accountids().begin(), reply.accountids().end()}},
+                                                 {.returnHandler = enable});
+        } else {
+            uiManager().pushUi<FriendUI>({}, {.returnHandler = enable});
+        }
+    };
+    button.setEnabled(!life.request(rpc::getFriendListForStrengthRequesst, request, onReply));
 }

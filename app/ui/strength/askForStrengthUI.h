@@ -23,3 +23,7 @@ private:
     const Arguments arguments;
     std::optional<PlayerChoice> players;
 };
+
+// For a button that leads there: the server knows who can be asked now. Whoever has no such friend comes to
+// where there are some. The button rests until the player is back.
+void askFriendsForStrength(Life& life, Control& button, const std::function<void()>& onNoNetwork = {});

@@ -2,11 +2,15 @@
 
 #include "app/language/languageConfig.h"
 #include "app/models/itemConfig.h"
+#include "app/models/mailHelper.h"
 #include "app/models/strengthHelper.h"
 #include "app/scenes/game/gameScene.h"
+#include "app/scenes/main/onlineWindow.h"
 #include "app/ui/award/awardAnimation.h"
 #include "app/ui/buy/buyItemUI.h"
 #include "app/ui/commonUI.h"
+#include "app/ui/mail/mailUI.h"
+#include "app/ui/strength/askForStrengthUI.h"
 #include "app/ui/uiHelper.h"
 #include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
@@ -27,7 +31,7 @@ int missingStrength() {
     return strengthHelper().getMaxStrength() - strengthHelper().getStrength();
 }
 
-// Small bottles are drunk by themselves, before a level.
+// Small bottles come from friends, and are drunk by themselves, before a level.
 constexpr struct {
     std::string_view box, icon;
     std::string_view sold, drunk; // codenames; the large one is sold as today's special
@@ -45,6 +49,8 @@ void BuyStrengthUI::onCreated() {
         child("close"), [this] { leave(); });
     pairClickEvent(child("recoverAll"), [this] { press(); });
     sale.addButton(child("recoverAll"));
+    pairClickEvent(
+        child("smallBuy"), [this] { askFriends(); });
     life.on(
         eventType::update_strength_value, [this](int value) { updateStrength(value); });
     life.on(eventType::update_item_count, [this] { showBottles(); });
@@ -137,6 +143,14 @@ void BuyStrengthUI::showBottles() {
         part(box, bottle.useButton).setVisible(count > 0);
         part(box, bottle.buyButton).setVisible(count == 0);
     }
+}
+
+// What they have sent already waits in the mailbox.
+void BuyStrengthUI::askFriends() {
+    if (mailHelper().getMailListByType(MailType::GIVE_STRENGTH).empty())
+        askFriendsForStrength(life, child("smallBuy"), [] { showTextTip(getStr("noNetwork")); });
+    else
+        openOnlineWindow(life, MailUI::modulePath);
 }
 
 void BuyStrengthUI::onRemoved() {

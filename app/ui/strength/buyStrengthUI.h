@@ -31,6 +31,7 @@ private:
     void press();
     void setUpBottles();
     void showBottles();
+    void askFriends();
 
     const Arguments arguments;
     WindowSale sale{life, [this](const BuyRecord&) { close(arguments.enterLevel); }};

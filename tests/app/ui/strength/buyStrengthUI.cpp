@@ -2,10 +2,13 @@
 
 #include "app/models/itemConfig.h"
 #include "app/models/itemModelHelper.h"
+#include "app/models/mailHelper.h"
 #include "app/models/strengthHelper.h"
 #include "app/network/rpcService.h"
 #include "app/utils/commonUtil.h"
+#include "engine/controls/button.h"
 #include "engine/text/label.h"
+#include "messages/client2server.pb.h"
 #include "tests/app/ui/windowTest.h"
 
 namespace {
@@ -104,6 +107,46 @@ TEST_F(BuyStrengthTest, BottlesAreDrunkWhileThereAreAny) {
     tap(inWindow("panel/itembox3/largeBuy"));
     seconds(1);
     EXPECT_EQ(uiManager().getTopUI().moduleName, "app.ui.buy.buyItemUI");
+}
+
+TEST_F(BuyStrengthTest, FriendsHelpWithEnergy) {
+    const struct {
+        const char* what;
+        bool hasNetwork, hasSent; // a friend, some energy
+        std::vector<int64_t> canBeAsked;
+        const char* window;
+    } cases[] = {{"sent", true, true, {7}, "app.ui.mail.mailUI"},
+                 {"can be asked", true, false, {7}, "app.ui.strength.askForStrengthUI"},
+                 {"nobody to ask", true, false, {}, "app.ui.friend.friendUI"},
+                 {"sent, no network", false, true, {}, BuyStrengthUI::modulePath},
+                 {"no network", false, false, {}, BuyStrengthUI::modulePath}};
+    for (const auto& [what, hasNetwork, hasSent, canBeAsked, window] : cases) {
+        SCOPED_TRACE(what);
+        rpcService().standIn = [&](const RpcService::Question& question) {
+            if (!question.reply)
+                return;
+            namespace messages = clientToServerMsg;
+            if (auto* const reply = dynamic_cast<messages::PlainResponse*>(question.reply.get());
+                reply && !hasNetwork)
+                reply->set_errorcode(static_cast<int>(ErrorCode::IO_ERROR));
+            if (auto* const reply =
+                    dynamic_cast<messages::GetFriendListForStrengthResponse*>(question.reply.get())) {
+                reply->set_errorcode(static_cast<int>(hasNetwork ? ErrorCode::SUCCESS : ErrorCode::IO_ERROR));
+                reply->mutable_accountids()->Assign(canBeAsked.begin(), canBeAsked.end());
+            }
+            question.answer();
+        };
+        open(3, false);
+        mailHelper().setMails(hasSent ? std::vector{MailRecord{.type = MailType::GIVE_STRENGTH}}
+                                      : std::vector<MailRecord>());
+        tap(inWindow("panel/itembox1/smallBuy"));
+        seconds(1);
+        EXPECT_EQ(uiManager().getTopUI().moduleName, window);
+        uiManager().popUi();
+        seconds(1);
+        if (window != BuyStrengthUI::modulePath)
+            EXPECT_TRUE(inWindow<Button>("panel/itembox1/smallBuy").isEnabled());
+    }
 }
 
 } // namespace
