@@ -158,7 +158,7 @@ void CheckEndRound::offerRescue() {
     args.isPoison = model.isPoisonGoalFail();
     args.isVinesGrowTop = model.isVinesGrowTop();
     args.isLevelDead = model.isLevelDead();
-    args.goals = level.stats.goals;
+    args.goals = model.stats.goals; // the display waits for what the last move cleared
     const Rescue rescue = findRescue({.isPoison = args.isPoison,
                                       .isVinesGrowTop = args.isVinesGrowTop,
                                       .isLevelDead = args.isLevelDead,

@@ -131,6 +131,11 @@ TEST_F(LossTest, BoughtStepsComeWithTheirPriceInOneSave) {
     EXPECT_GT(saves, 0);
 }
 
+TEST_F(LossTest, WhatIsMissingCountsTheLastMove) {
+    lose();
+    EXPECT_EQ(scene().args->goals.front().remainNum(), 900 - 3) << "three jewels still flew to the goal";
+}
+
 class AndroidLossTest : public LossTest {
 protected:
     AndroidLossTest() : LossTest(SystemKind::ANDROID) {
