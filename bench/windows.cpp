@@ -9,6 +9,7 @@
 #include "app/models/models.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/sceneManager.h"
+#include "app/ui/buy/shopUI.h"
 #include "app/ui/uiManager.h"
 #include "bench/frameCost.h"
 #include "engine/engine.h"
@@ -113,6 +114,33 @@ bool measureMemory(const WindowStatesOf& window) {
     return isLevel;
 }
 
+// The shop stays open while gold leaves fly in, and hears of each that arrives.
+bool measureRollingGold() {
+    constexpr double MOST = 1.5; // times a frame in which nothing happens
+    const Game game;
+    models().initFromDisk("");
+    sceneManager().openScene<EmptyScene>({});
+    preload();
+    uiManager().pushUi<ShopUI>({.showPage = ShopPage::DIAMOND});
+    for (int i = 0; i < SHOW; ++i)
+        frame();
+    std::vector<double> resting, rolling;
+    for (int i = 0; i < SHOW; ++i) { // in turn, so that a busy machine hits both
+        resting.push_back(frame());
+        eventBus().dispatch(eventType::update_gold_value, 10'000 + i);
+        rolling.push_back(frame());
+    }
+    const auto median = [](std::vector<double>& times) {
+        std::ranges::nth_element(times, times.begin() + SHOW / 2);
+        return times[SHOW / 2];
+    };
+    const double rest = median(resting), roll = median(rolling);
+    const bool isFast = roll < MOST * rest;
+    std::printf("%-36s %-28s %6.2f ms, at rest %6.2f ms%s\n", ShopUI::modulePath, "gold rolls", roll, rest,
+                isFast ? "" : "  TOO SLOW");
+    return isFast;
+}
+
 } // namespace
 
 int main(int argumentCount, char** arguments) {
@@ -129,6 +157,8 @@ int main(int argumentCount, char** arguments) {
         for (const WindowState& state : window.make())
             isGood = measure(window.modulePath, state) && isGood;
         isGood = measureMemory(window) && isGood;
+        if (window.modulePath == ShopUI::modulePath)
+            isGood = measureRollingGold() && isGood;
     }
     return isGood ? 0 : 1;
 }
