@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr double OPENING = 1.5; // seconds until a guide's step has come in and is at rest
+constexpr double OPENING = 0.7; // seconds until a guide's step has come in, and its lesson begins
 
 class EmptyScene final : public SceneBase {
 public:
