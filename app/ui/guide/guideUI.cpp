@@ -2,6 +2,7 @@
 
 #include "app/gameMode.h"
 #include "app/models/playerInfo.h"
+#include "app/scenes/game/gameScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/ui/guide/guideLayer.h"
 
@@ -24,6 +25,22 @@ bool isPending(const GuideCondition& situation, std::initializer_list<GuideTimeP
     return first != guides.end() && !playerInfo().wasShowGuide(numberOf(*first));
 }
 
+// Whether the step's tap still does what the guide says. After the first round the board is the player's own
+// if he began the level anew when the guide before was cut off.
+bool isTrueOnBoard(const GuideStep& step) {
+    const GameScene* const running = GameScene::running();
+    if (!running || !step.clickClear)
+        return true;
+    LevelControler& level = *running->getCurrentLevel();
+    const std::vector<GridPos> group = level.getModel().testClear(*step.clickClear).grids;
+    return std::ranges::all_of(step.highLights, [&](const HighLight& highLight) {
+        if (highLight.type == HighLightType::HIGH_LIGHT_BY_CLEAR) // a bomb hits more than its own cell
+            return level.getClearDamagedViews(highLight.grids.front()).size() > 1;
+        return std::ranges::all_of(highLight.grids,
+                                   [&](GridPos grid) { return std::ranges::count(group, grid) > 0; });
+    });
+}
+
 } // namespace
 
 void checkGuide(GuideTimePoint timePoint, const GuideCondition& situation,
@@ -39,6 +56,8 @@ void checkGuide(GuideTimePoint timePoint, const GuideCondition& situation,
     for (const Guide& guide : guideConfig().guides()) {
         const int number = numberOf(guide);
         if (guide.timePoint != timePoint || playerInfo().wasShowGuide(number) || !guide.fits(situation))
+            continue;
+        if (guide.condition.round.value_or(1) > 1 && !isTrueOnBoard(guide.steps.front()))
             continue;
         playerInfo().setShowGuide(number);
         GuideLayer::start(*scene, number, guide.steps, callback);

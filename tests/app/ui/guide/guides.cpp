@@ -254,6 +254,32 @@ TEST_F(GuideInLevelTest, ARefusedItemLeadsOn) {
     EXPECT_TRUE(hasEnded);
 }
 
+// The end of the game has cut off a level's first guide, and now the player begins on his own.
+TEST_F(GuideInLevelTest, TheSecondGuideOnlyPlaysOnABoardThatItIsTrueFor) {
+    const struct {
+        int levelId;
+        int cutOff;
+        GridPos tapped;
+        bool isShown;
+    } cases[] = {
+        {1, 1, {3, 4}, true},  // the pieces that the sign shows are still there
+        {1, 1, {6, 4}, false}, // they are gone
+        {2, 4, {5, 4}, true},  // he has found the bomb by himself
+        {2, 4, {7, 2}, false}, // there is none
+    };
+    for (const auto& [levelId, cutOff, tapped, isShown] : cases) {
+        SCOPED_TRACE(testing::Message() << "level " << levelId << ", " << tapped.row << ":" << tapped.column);
+        playerInfo().record.shownGuides = {cutOff};
+        open(makeLevelArgs(levelId));
+        tap(tapped.row, tapped.column);
+        waitFor([this] { return scene().stats.round == 2 && state() == "waitInputAtBeginGround"; });
+        EXPECT_EQ(isGuiding(), isShown);
+        EXPECT_EQ(playerInfo().wasShowGuide(cutOff + 1), isShown);
+        hideGuide();
+        EXPECT_EQ(inputState(), "enableInput");
+    }
+}
+
 // The next round begins while a guide is still on the screen; it asks again later.
 TEST_F(GuideInLevelTest, NoGuideStartsDuringAnother) {
     openGameScene(makeLevelArgs(1));
