@@ -1,4 +1,4 @@
-// Offers to take the last move back, after a vine has reached the top or the poison has run out.
+// Offers to take back the last two moves, after a vine has reached the top or the poison has run out.
 #pragma once
 
 #include "app/scenes/game/gameScene.h"
