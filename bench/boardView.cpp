@@ -1,20 +1,25 @@
 // What the heaviest moves cost a frame: the main thread's processor time for a full board that goes all at
 // once, for a plain group, for a chain of 29 firecrackers, each with all that falls after it, for a long
-// belt's turn and for a long stream.
+// belt's turn and for a long stream. And whether looking for completed tasks makes eight new bombs dearer:
+// ends with 1 when it costs more than a tenth.
+#include "app/event/eventBus.h"
 #include "app/game.h"
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/define/commands/waterCommands.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/levelView.h"
+#include "app/game/model/items.h"
 #include "app/game/model/levelControler.h"
 #include "app/game/model/repeatableEnvironment.h"
 #include "app/models/models.h"
 #include "app/models/playerInfo.h"
+#include "app/models/taskInfoHelper.h"
 #include "bench/frameCost.h"
 #include "bench/loadBoard.h"
 #include "engine/engine.h"
 #include "engine/graphics/screen.h"
+#include "tools/windowStates/windowStates.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -142,6 +147,20 @@ public:
         view->pushViewCommand(makeCommand(std::move(flow)));
     }
 
+    // The milliseconds of a move that makes eight bombs, the least of many.
+    double makeBombs() {
+        double least = 1000;
+        for (int i = 0; i < 40; ++i) {
+            open(fullBoard());
+            const double start = threadMilliseconds();
+            for (int bomb = 0; bomb < 8; ++bomb)
+                useConvert(level->getModel(), [] {});
+            pass(10);
+            least = std::min(least, threadMilliseconds() - start);
+        }
+        return least;
+    }
+
 private:
     void pass(int frames) {
         for (int i = 0; i < frames; ++i)
@@ -180,4 +199,11 @@ int main() {
             "belt", [&] { board.turnBelt(); });
         board.measure("water", [&] { board.flow(); });
     }
+    const double alone = board.makeBombs();
+    EventBindings events(eventBus());
+    events.bind(eventType::fresh_task_status, [] { taskInfoHelper().getAndMarkLastCompletedTask(); });
+    tellTasks();
+    const double withTasks = board.makeBombs();
+    std::printf("eight bombs: %.2f ms, with both task lists %.2f ms\n", alone, withTasks);
+    return withTasks < 1.1 * alone ? 0 : 1;
 }

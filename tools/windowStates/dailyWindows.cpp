@@ -57,27 +57,33 @@ std::function<void()> week(int today, const std::vector<int>& received) {
 std::function<void()> tasks(TaskType type) {
     return [type] {
         winLevels(40, 3);
+        taskInfoStatistics().setItemStatistics(itemConfig().idEnum("muChui"));
         taskInfoStatistics().setPassLevelStatistics();
         for (int bomb = 0; bomb < 12; ++bomb)
             taskInfoStatistics().setSideBombStatistics();
-        GetTaskListResponse answer;
-        answer.set_resttime(12'345);
-        std::set<int> chains; // each with one step
-        for (const auto& [taskId, row] : taskConfig().rows()) {
-            const bool isDaily = row.type == TaskType::DAILY_TASK;
-            if (isDaily ? answer.daily_size() == 8 : !chains.insert(row.order).second)
-                continue;
-            TaskInfo& info = *(isDaily ? answer.add_daily() : answer.add_exp());
-            info.set_taskid(taskId);
-            info.set_isopen(isDaily || row.order != 11);
-            info.set_taskstatus(taskId == 1004 || taskId == 10006);
-        }
-        answerWith(answer);
+        tellTasks();
         uiManager().pushUi<TaskUI>({type});
     };
 }
 
 } // namespace
+
+void tellTasks() {
+    GetTaskListResponse answer;
+    answer.set_resttime(12'345);
+    std::set<int> chains;
+    for (const auto& [taskId, row] : taskConfig().rows()) {
+        const bool isDaily = row.type == TaskType::DAILY_TASK;
+        if (isDaily ? answer.daily_size() == 8 : !chains.insert(row.order).second)
+            continue;
+        TaskInfo& info = *(isDaily ? answer.add_daily() : answer.add_exp());
+        info.set_taskid(taskId);
+        info.set_isopen(isDaily || row.order != 11);
+        info.set_taskstatus(taskId == 1004 || taskId == 10006);
+    }
+    answerWith(answer);
+    taskInfoHelper().sync();
+}
 
 WindowStates signInStates() {
     return {{"the first day", week(1, {})},

@@ -28,5 +28,8 @@ struct WindowStatesOf {
 };
 const std::vector<WindowStatesOf>& allWindowStates();
 
+// Both task lists arrive, with a step of each chain and eight tasks of the day.
+void tellTasks();
+
 // For windows that stand above a level. Where somebody looks, it loads and plays on until the first turn.
 void openLevelBelow(const GameArgsPtr& args);
