@@ -18,6 +18,31 @@ namespace {
 constexpr double MASK_OPACITY = 179;
 constexpr double MASK_FADE = 4.0 / 30; // seconds
 
+// Of windows that open at any moment: each has to stand there in one frame.
+constexpr const char* COMMON_PICTURES[] = {
+    "ui/common/common.plist",
+    "ui/large/large.plist",
+    "gameEffect/light/light.plist",
+    "skeletons/creatures/creatures.plist",
+    "icon/headimg/headimg.plist",
+    "ui/infiniteMode/infiniteMode.plist",
+    "ui/infiniteMode/voyage/voyage.plist",
+    "ui/game/infinite/infinite.plist",
+    "ui/enterLevel/enterLevel.plist",
+    "ui/shop/resources/resources.plist",
+    "ui/shop/resources/board.png",
+    "ui/shop/resources/changwan.png",
+    "ui/shop/resources/chuangguan.png",
+    "ui/signIn/signIn.plist",
+    "ui/signIn/way.png",
+    "ui/common/panelSmall.png",
+    "ui/common/panelMedium.png",
+    "ui/common/panelLarge.png",
+    "ui/common/fieldLarge.png",
+    "ui/common/fieldMediumBlue.png",
+    "ui/mainUi_cityMap/buildPanel.png",
+};
+
 void logWindow(std::string_view what, std::string_view modulePath) {
     logLine(fmt::format("{}{} 当前场景{}", what, modulePath, sceneManager().currentModulePath()));
 }
@@ -34,16 +59,8 @@ UiManager::~UiManager() {
 }
 
 void UiManager::preload() {
-    commonPictures = engine().loader.load(
-        {.sheets = {"ui/common/common.plist", "ui/large/large.plist", "gameEffect/light/light.plist",
-                    "skeletons/creatures/creatures.plist", "icon/headimg/headimg.plist",
-                    "ui/infiniteMode/infiniteMode.plist", "ui/infiniteMode/voyage/voyage.plist",
-                    "ui/game/infinite/infinite.plist", "ui/enterLevel/enterLevel.plist",
-                    "ui/shop/resources/resources.plist", "ui/shop/resources/board.png",
-                    "ui/shop/resources/changwan.png", "ui/shop/resources/chuangguan.png",
-                    "ui/common/panelSmall.png", "ui/common/panelMedium.png", "ui/common/panelLarge.png",
-                    "ui/common/fieldLarge.png", "ui/common/fieldMediumBlue.png",
-                    "ui/mainUi_cityMap/buildPanel.png"}});
+    commonPictures =
+        engine().loader.load({.sheets = {std::begin(COMMON_PICTURES), std::end(COMMON_PICTURES)}});
 }
 
 // ---- Opening ----

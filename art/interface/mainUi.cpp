@@ -301,8 +301,8 @@ void makeArt(const std::filesystem::path& folder) {
         canvas.line(arrow.at(0, 2), clear(ink, 0.35), 8);
         canvas.line(arrow, white, 8);
     });
-    add("menuPanel", 520, 280, paintPanel);
-    add("menuCard", 456, 116, [](Canvas& canvas) { paintField(canvas, hex(0xBFE3FA)); });
+    add("menuPanel", 604, 280, paintPanel);
+    add("menuCard", 540, 116, [](Canvas& canvas) { paintField(canvas, hex(0xBFE3FA)); });
 
     makeEnergy(folder);
 }

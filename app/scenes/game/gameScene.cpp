@@ -393,7 +393,7 @@ std::optional<GridPos> GameScene::findGrid(Vec2 worldPoint) const {
 void GameScene::showTaskTip() {
     const TaskRow* const task = taskInfoHelper().getAndMarkLastCompletedTask();
     if (task && display)
-        showTaskDoneTip(display->node(), *task);
+        showTaskDoneTip(*task);
 }
 
 Vec2 GameScene::getLimitStepPosition() const {

@@ -110,11 +110,12 @@ void LeftBottomMenu::followTasks() {
     life.on(eventType::fresh_task_status, [this] {
         updateTaskIcon();
         if (const TaskRow* const task = taskInfoHelper().getAndMarkLastCompletedTask())
-            showTaskDoneTip(*root.parent(), *task);
+            showTaskDoneTip(*task);
     });
     updateTaskIcon();
     const bool isOpen = functionConfig().isOpen(FunctionName::TASK, levelInfo().getMaxPlayableLevelId());
-    if (isOpen && !taskInfoHelper().onGetHasTaskCompleted())
+    const bool isCurrent = taskInfoHelper().getRestTime() > 0;
+    if (isOpen && (!isCurrent || !taskInfoHelper().onGetHasTaskCompleted()))
         taskInfoHelper().sync();
 }
 

@@ -18,6 +18,7 @@
 
 namespace {
 
+constexpr double TAKE_OFF = 0.8; // seconds until the award has left
 constexpr auto LAYOUT = "ui/signIn/signInAward.csb";
 
 void showItem(Node& view, std::string_view icon, int itemId) {
@@ -82,7 +83,7 @@ void showSigninAward(int day, std::function<void()> onEnd) {
     ok.setClickHandler([&view, &ok, award, day, onEnd = std::move(onEnd)] {
         sound().playButtonEffect();
         ok.setTouchEnabled(false);
-        playAwardAnimation({award}, part(view, "dayAward/icon").worldPosition(),
-                           [&view, day, onEnd] { showWeek(view, day, onEnd); });
+        playAwardAnimation({award}, part(view, "dayAward/icon").worldPosition());
+        view.run(sequence(delay(TAKE_OFF), call([&view, day, onEnd] { showWeek(view, day, onEnd); })));
     });
 }

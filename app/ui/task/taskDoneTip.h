@@ -1,7 +1,7 @@
 // Names a task that has just been completed: the line comes down from the screen's upper edge and goes again.
+// It stands above everything, since many a task is completed in a window.
 #pragma once
 
-class Node;
 struct TaskRow;
 
-void showTaskDoneTip(Node& display, const TaskRow& task);
+void showTaskDoneTip(const TaskRow& task);

@@ -9,7 +9,15 @@
 #include "app/scenes/sceneManager.h"
 #include "app/ui/award/awardAnimation.h"
 #include "app/ui/buy/shopUI.h"
+#include "app/ui/friend/friendUI.h"
+#include "app/ui/game/enterInfiniteModeUI.h"
 #include "app/ui/game/enterLevelCommand.h"
+#include "app/ui/mail/mailUI.h"
+#include "app/ui/pushGift/saleGiftUI.h"
+#include "app/ui/signIn/signInUI.h"
+#include "app/ui/star/getStarAwardUI.h"
+#include "app/ui/strength/buyStrengthUI.h"
+#include "app/ui/strength/receiveStrengthUI.h"
 #include "app/ui/uiManager.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
@@ -28,48 +36,20 @@ using namespace clientToServerMsg;
 
 namespace {
 
-constexpr auto LEVEL = "app.ui.game.enterLevelUI", LOBBY = "app.ui.game.enterInfiniteModeUI";
-
-std::string_view windowOf(TaskScene scene) {
-    switch (scene) {
-    case TaskScene::TO_SHOP:
-    case TaskScene::TO_USE_GOLD_LEAF:
-        return ShopUI::modulePath;
-    case TaskScene::TO_ORDINARY_GAME:
-    case TaskScene::TO_PASS_LEVEL:
-    case TaskScene::TO_USE_MORE_STEP:
-    case TaskScene::TO_USE_SWITCH:
-    case TaskScene::TO_USE_ROCKET:
-    case TaskScene::TO_USE_MU_CHUI:
-    case TaskScene::TO_HIDE_LEVEL:
-        return LEVEL;
-    case TaskScene::TO_FRIEND:
-        return "app.ui.friend.friendUI";
-    case TaskScene::TO_INFINIT_GAME:
-    case TaskScene::TO_TOTAL_INFINIT_GAME:
-        return LOBBY;
-    case TaskScene::TO_SIGN:
-    case TaskScene::TO_TOTAL_SIGN:
-        return "app.ui.signIn.signInUI";
-    case TaskScene::TO_MAIL:
-        return "app.ui.mail.mailUI";
-    case TaskScene::TO_STRENGTH:
-    case TaskScene::TO_TOTAL_STRENGTH:
-        return "app.ui.strength.receiveStrengthUI";
-    case TaskScene::TO_STAR:
-        return "app.ui.star.getStarAwardUI";
-    case TaskScene::TO_CHAOZHILIBAO:
-        return "app.ui.pushGift.saleGiftUI";
-    case TaskScene::TO_FULL_STRENGTH:
-        return "app.ui.strength.buyStrengthUI";
-    }
-    return "";
-}
-
 // The privilege pack, which not every player is offered.
 bool isPackOffered() {
     return shopHelper().getSellConfig(itemConfig().idEnum("chaoZhibao"), StoreType::GIFT) &&
            functionConfig().isOpen(FunctionName::XIN_SHOU_SHANG_CHENG, levelInfo().getMaxPlayableLevelId());
+}
+
+// Whatever the server answers: the lobby knows how to do without.
+void openLobby() {
+    const auto open = [] { uiManager().pushUi<EnterInfiniteModeUI>(); };
+    PingRequest message;
+    message.set_clienttime(engine().clock->seconds());
+    if (!sceneManager().getCurrentScene()->life.request(rpc::ping, message,
+                                                        [open](const PlainResponse&) { open(); }))
+        open();
 }
 
 // What can be claimed stands first, then what is under way, what is done, and what is still closed.
@@ -118,7 +98,7 @@ void TaskUI::showPage(TaskType type) {
     }
     child<Node>("timelimit").setVisible(isDaily);
     child<Node>("networkFailed").setVisible(false);
-    child<ScrollView>("scrollView").content().removeChildren();
+    clearList();
     showLoading(false);
     if (taskInfoHelper().getRestTime() > 0)
         fillList();
@@ -137,8 +117,7 @@ void TaskUI::onFailure() {
     showLoading(false);
     const bool hasSomething = page == TaskType::EXP_TASK && taskInfoHelper().hasTaskListInfo();
     child<Node>("networkFailed").setVisible(!hasSomething);
-    if (hasSomething)
-        fillList();
+    hasSomething ? fillList() : clearList();
 }
 
 void TaskUI::showLoading(bool isShown) {
@@ -151,7 +130,7 @@ void TaskUI::showLoading(bool isShown) {
     loading.setVisible(false);
     if (!isShown)
         return;
-    loading.run(sequence(delay(PATIENCE), show()));
+    loading.run(sequence(delay(PATIENCE), call([this] { clearList(); }), show()));
     spinner.run(repeatForever(rotateBy(TURN, 360)));
 }
 
@@ -160,6 +139,10 @@ void TaskUI::countDown() {
     part<Label>(child<Node>("timelimit"), "time").setText(getCountDownStr(left));
     if (left == 0 && !isLoading && !hasFailed)
         askForLists();
+}
+
+void TaskUI::clearList() {
+    child<ScrollView>("scrollView").content().removeChildren();
 }
 
 void TaskUI::fillList() {
@@ -191,13 +174,15 @@ NodePtr TaskUI::makeRow(const TaskEntry& entry) {
         return child("closedItem").copy();
     const NodePtr row = child("taskItem").copy();
     const TaskRow& task = entry.row;
-    const int count = std::min(TaskInfoHelper::onGetTaskFinishedCount(task), task.sum);
+    // What was rewarded may have been done on another phone.
+    const int count =
+        entry.isClaimed ? task.sum : std::min(TaskInfoHelper::onGetTaskFinishedCount(task), task.sum);
     const bool isComplete = count == task.sum;
     part<Label>(*row, "desc").setText(task.desc());
     part<PercentBar>(*row, "progressBg/bar").setPercent(100.0 * count / task.sum);
     part<Label>(*row, "progressBg/num").setText(fmt::format("{}/{}", count, task.sum));
-    part(*row, "rewardBg/finished").setVisible(entry.isClaimed || isComplete);
-    part(*row, "rewardBg/unfinished").setVisible(!entry.isClaimed && !isComplete);
+    part(*row, "rewardBg/finished").setVisible(isComplete);
+    part(*row, "rewardBg/unfinished").setVisible(!isComplete);
     if (const ItemRow* const item = itemConfig().getById(task.award.itemId))
         part<Sprite>(*row, "rewardBg/rewardItem").setPicture(item->icon);
     part<Label>(*row, "rewardBg/rewardCount").setText(fmt::format("x{}", task.award.count));
@@ -206,7 +191,7 @@ NodePtr TaskUI::makeRow(const TaskEntry& entry) {
     auto& take = part<Button>(*row, "taskBtn");
     auto& lead = part<Button>(*row, "taskBtn2");
     take.setVisible(!entry.isClaimed && isComplete);
-    lead.setVisible(!entry.isClaimed && !isComplete);
+    lead.setVisible(!isComplete);
     pairClickEvent(
         take, [this, task, &take] { claim(task, take); });
     pairClickEvent(lead, [this, task] { go(task); });
@@ -234,20 +219,39 @@ void TaskUI::claim(const TaskRow& task, Control& button) {
 
 void TaskUI::go(const TaskRow& task) {
     close();
-    const std::string_view window = windowOf(task.toWhere);
-    if (window == LEVEL) {
-        const int levelId =
-            task.toWhere == TaskScene::TO_HIDE_LEVEL ? task.toLocation : levelInfo().getMaxPlayableLevelId();
-        enterLevelCommand::exec(makeLevelArgs(levelId));
-    } else if (window == LOBBY) {
-        // Whatever the answer is: the lobby knows how to do without.
-        PingRequest message;
-        message.set_clienttime(engine().clock->seconds());
-        sceneManager().getCurrentScene()->life.request(
-            rpc::ping, message, [](const PlainResponse&) { uiManager().pushUi(LOBBY); });
-    } else if (window == ShopUI::modulePath) {
-        uiManager().pushUi<ShopUI>({ShopPage::DAOJU});
-    } else if (task.toWhere != TaskScene::TO_CHAOZHILIBAO || isPackOffered()) {
-        uiManager().pushUi(window);
+    switch (task.toWhere) {
+    case TaskScene::TO_SHOP:
+    case TaskScene::TO_USE_GOLD_LEAF:
+        return uiManager().pushUi<ShopUI>({ShopPage::DAOJU});
+    case TaskScene::TO_ORDINARY_GAME:
+    case TaskScene::TO_PASS_LEVEL:
+    case TaskScene::TO_USE_MORE_STEP:
+    case TaskScene::TO_USE_SWITCH:
+    case TaskScene::TO_USE_ROCKET:
+    case TaskScene::TO_USE_MU_CHUI:
+        return enterLevelCommand::exec(makeLevelArgs(levelInfo().getMaxPlayableLevelId()));
+    case TaskScene::TO_HIDE_LEVEL:
+        return enterLevelCommand::exec(makeLevelArgs(task.toLocation));
+    case TaskScene::TO_FRIEND:
+        return uiManager().pushUi<FriendUI>();
+    case TaskScene::TO_INFINIT_GAME:
+    case TaskScene::TO_TOTAL_INFINIT_GAME:
+        return openLobby();
+    case TaskScene::TO_SIGN:
+    case TaskScene::TO_TOTAL_SIGN:
+        return uiManager().pushUi<SignInUI>();
+    case TaskScene::TO_MAIL:
+        return uiManager().pushUi<MailUI>();
+    case TaskScene::TO_STRENGTH:
+    case TaskScene::TO_TOTAL_STRENGTH:
+        return uiManager().pushUi<ReceiveStrengthUI>();
+    case TaskScene::TO_STAR:
+        return uiManager().pushUi<GetStarAwardUI>();
+    case TaskScene::TO_CHAOZHILIBAO:
+        if (isPackOffered())
+            uiManager().pushUi<SaleGiftUI>({.isAutoShow = false});
+        return;
+    case TaskScene::TO_FULL_STRENGTH:
+        return uiManager().pushUi<BuyStrengthUI>();
     }
 }

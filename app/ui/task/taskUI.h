@@ -27,6 +27,7 @@ private:
     void onFailure();
     void countDown();
 
+    void clearList();
     void fillList();
     NodePtr makeRow(const TaskEntry& entry);
     void claim(const TaskRow& task, Control& button);

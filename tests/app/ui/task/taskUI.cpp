@@ -1,5 +1,6 @@
 #include "app/ui/task/taskUI.h"
 
+#include "app/models/shopHelper.h"
 #include "app/network/rpcService.h"
 #include "engine/controls/button.h"
 #include "engine/controls/scrollView.h"
@@ -110,6 +111,35 @@ TEST_F(TaskWindowTest, MidnightBringsTheNewListIntoTheOpenWindow) {
     tap(inWindow("panel/expBtn"));
     tap(inWindow("panel/dailyBtn"));
     EXPECT_THAT(shown(), ElementsAre("Make 10 line bombs"));
+}
+
+TEST_F(TaskWindowTest, GoLeadsToWhereATaskGoesOn) {
+    const auto go = [this](int taskId) {
+        openScene();
+        lists.clear_exp();
+        add(taskId);
+        taskInfoHelper().sync();
+        open(TaskType::EXP_TASK);
+        tap(part(*rows()[0], "taskBtn2"));
+        seconds(1);
+        return uiManager().getTopUI().moduleName;
+    };
+    const std::pair<int, std::string_view> cases[] = {
+        {10015, "app.ui.game.enterLevelUI"},
+        {10014, "app.ui.game.enterLevelUI"}, // a hidden level
+        {10007, "app.ui.friend.friendUI"},
+        {10010, "app.ui.game.enterInfiniteModeUI"},
+        {10002, "app.ui.signIn.signInUI"},
+        {2001, "app.ui.mail.mailUI"},
+        {10110, "app.ui.strength.receiveStrengthUI"},
+        {10008, "app.ui.star.getStarAwardUI"},
+        {10006, "app.ui.pushGift.saleGiftUI"},
+        {10004, "app.ui.strength.buyStrengthUI"},
+    };
+    for (const auto& [taskId, window] : cases)
+        EXPECT_EQ(go(taskId), window) << taskId;
+    shopHelper().item.clear(); // or it offers a pack above itself
+    EXPECT_EQ(go(10011), "app.ui.buy.shopUI");
 }
 
 } // namespace
