@@ -114,7 +114,9 @@ void TaskInfoHelper::take(const GetTaskListResponse& reply) {
     };
     lists = {read(reply.exp()), read(reply.daily())};
     // What was done yesterday must not complete today's tasks.
-    if (hasLists && reply.day() != day)
+    if (!hasLists)
+        taskInfoStatistics().onInit(); // the login may have been yesterday, without a network
+    else if (reply.day() != day)
         taskInfoStatistics().beginDay();
     hasLists = true;
     day = reply.day();

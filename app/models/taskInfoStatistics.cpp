@@ -78,8 +78,15 @@ void TaskInfoStatistics::add(std::string_view key, int number) {
     userDefault().set(key, value(key) + number);
 }
 
-void TaskInfoStatistics::count(std::string_view key, int number) {
+void TaskInfoStatistics::count(std::string_view key) {
+    add(key, 1);
+    eventBus().dispatch(eventType::fresh_task_status);
+}
+
+// Its goods are on the disk already, and come only once.
+void TaskInfoStatistics::countReward(std::string_view key, int number) {
     add(key, number);
+    userDefault().save();
     eventBus().dispatch(eventType::fresh_task_status);
 }
 

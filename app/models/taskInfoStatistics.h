@@ -48,17 +48,17 @@ public:
     int getInfinitLevelStatistics() const { return value("passInfinitKey"); }
 
     // Energy: gifts of friends that came today, how often friends were asked for some, free energy.
-    void setRecvStrengthStatistics(int gifts) { count("recvStrengthKey", gifts); }
+    void setRecvStrengthStatistics(int gifts) { countReward("recvStrengthKey", gifts); }
     void setAskStrengthStatistics() { count("askStrengthKey"); }
-    void setTotalStrengthStatistics() { count("totalStrengthKey"); }
+    void setTotalStrengthStatistics() { countReward("totalStrengthKey"); }
     int getRecvStrengthStatistics() const { return value("recvStrengthKey"); }
     int getAskStrengthStatistics() const { return value("askStrengthKey"); }
     int getTotalStrengthStatistics() const { return value("totalStrengthKey"); }
     int getDailyStrengthStatistics() const { return today("totalStrengthKey", "getStrengthKey"); }
 
     // Rewards that were claimed.
-    void setTotalSignStatistics() { count("totalSignKey"); }
-    void setStarRewardStatistics() { count("starRewardKey"); }
+    void setTotalSignStatistics() { countReward("totalSignKey"); }
+    void setStarRewardStatistics() { countReward("starRewardKey"); }
     int getTotalSignStatistics() const { return value("totalSignKey"); }
     int getStarRewardStatistics() const { return value("starRewardKey"); }
     int getDailySignStatistics() const { return today("totalSignKey", "dailySignKey"); }
@@ -81,7 +81,8 @@ private:
         return value(total) - value(atStart);
     }
     void add(std::string_view key, int number);
-    void count(std::string_view key, int number = 1);
+    void count(std::string_view key);
+    void countReward(std::string_view key, int number = 1);
     void raise(std::string_view key, int number);
 };
 inline TaskInfoStatistics& taskInfoStatistics() {

@@ -110,7 +110,13 @@ void takePlayer(const SynchronizeResponse& response, const PlayerRecord& told) {
     answer.payAmount = static_cast<int>(response.payamount());
     answer.items = fromMessages(response.items());
     answer.usedCdkeys = fromFlags(response.usedcdkeys());
-    takeOver(playerInfo().record, told, std::move(answer));
+    PlayerRecord& player = playerInfo().record;
+    const int gold = player.gold, silver = player.silver;
+    takeOver(player, told, std::move(answer));
+    if (player.gold != gold)
+        eventBus().dispatch(eventType::update_gold_value, player.gold);
+    if (player.silver != silver)
+        eventBus().dispatch(eventType::update_silver_value, player.silver);
 }
 
 } // namespace

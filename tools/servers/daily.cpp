@@ -248,8 +248,6 @@ void giveSigninAward(serverData::Account& account, const Day& today, const GetSi
     if (week.receivestatus(index - 1) == RECEIVED)
         return refuse(response, ErrorCode::ALREADY_RECEIVED);
     week.set_receivestatus(index - 1, RECEIVED);
-    if (index < todayIndex)
-        account.set_owedgold(account.owedgold() + signinTable().goldCost);
     const auto& award = week.awards(index - 1);
     addGoods(*response.mutable_awarditems(), award.itemid(), award.count());
     if (std::ranges::count(week.receivestatus(), RECEIVED) == WEEK)
@@ -257,6 +255,16 @@ void giveSigninAward(serverData::Account& account, const Day& today, const GetSi
     Goods all = response.awarditems();
     all.MergeFrom(response.fullawards());
     response.set_orderid(addOrder(account, all));
+    if (index < todayIndex)
+        account.add_madeupdays(response.orderid());
+}
+
+int64_t priceOfDays(const serverData::Account& account,
+                    const google::protobuf::RepeatedPtrField<std::string>& orderIds) {
+    const auto& days = account.madeupdays();
+    return signinTable().goldCost * std::ranges::count_if(orderIds, [&](const std::string& orderId) {
+               return std::ranges::find(days, orderId) != days.end();
+           });
 }
 
 void tellTasks(serverData::Account& account, const Day& today, GetTaskListResponse& response) {

@@ -1,6 +1,7 @@
 #include "tools/servers/synchronize.h"
 
 #include "app/network/rpcEnum.h"
+#include "tools/servers/daily.h"
 #include "tools/servers/orders.h"
 
 #include <algorithm>
@@ -69,14 +70,13 @@ void takeClaims(serverData::Account& account, const commonMessage::GoldSync& cla
 void synchronize(serverData::Account& account, const SynchronizeRequest& request,
                  SynchronizeResponse& response) {
     if (!account.issynced() || !request.needserverdata()) {
-        account.set_gold(request.gold());
+        account.set_gold(
+            std::max<int64_t>(request.gold() - priceOfDays(account, request.receivedorders()), 0));
         account.set_silver(request.silver());
         account.set_nickname(request.nickname());
         account.set_headimage(request.headimage());
         *account.mutable_items() = request.items();
     }
-    account.set_gold(std::max<int64_t>(account.gold() - account.owedgold(), 0));
-    account.set_owedgold(0);
     account.set_issynced(true);
     confirmOrders(account, request.receivedorders());
     takeClaims(account, request.goldsync());

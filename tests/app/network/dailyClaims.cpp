@@ -11,10 +11,30 @@ using namespace clientToServerMsg;
 
 namespace {
 
+using Answer = std::function<void(ErrorCode)>;
+
+void claimDay(int index, const Answer& answer) {
+    GetSigninAward2Request message;
+    message.set_index(index);
+    rpcService().request(rpc::getSigninAward2Request, message,
+                         [answer](const auto& reply) { answer(errorCodeOf(reply)); });
+}
+void claimTask(const Answer& answer) {
+    GetTaskRewardRequest message;
+    message.set_taskid(10005);
+    message.set_tasktype(static_cast<int>(TaskType::EXP_TASK));
+    rpcService().request(rpc::getTaskRewardRequest, message,
+                         [answer](const auto& reply) { answer(errorCodeOf(reply)); });
+}
+void claimStars(const Answer& answer) {
+    StarAwardRequest message;
+    message.set_starnum(30);
+    rpcService().request(rpc::starAwardRequest, message,
+                         [answer](const auto& reply) { answer(errorCodeOf(reply)); });
+}
+
 class DailyClaimsTest : public OnlineTest {
 protected:
-    using Answer = std::function<void(ErrorCode)>;
-
     // Somebody new, who has passed 30 levels, and whom the servers know.
     std::unique_ptr<OnlinePhone> start(const std::string& name) {
         auto phone = std::make_unique<OnlinePhone>(folder / name, *servers);
@@ -28,25 +48,6 @@ protected:
         return phone;
     }
 
-    static void claimDay(int index, const Answer& answer) {
-        GetSigninAward2Request message;
-        message.set_index(index);
-        rpcService().request(rpc::getSigninAward2Request, message,
-                             [answer](const auto& reply) { answer(errorCodeOf(reply)); });
-    }
-    static void claimTask(const Answer& answer) {
-        GetTaskRewardRequest message;
-        message.set_taskid(10005);
-        message.set_tasktype(static_cast<int>(TaskType::EXP_TASK));
-        rpcService().request(rpc::getTaskRewardRequest, message,
-                             [answer](const auto& reply) { answer(errorCodeOf(reply)); });
-    }
-    static void claimStars(const Answer& answer) {
-        StarAwardRequest message;
-        message.set_starnum(30);
-        rpcService().request(rpc::starAwardRequest, message,
-                             [answer](const auto& reply) { answer(errorCodeOf(reply)); });
-    }
     static ErrorCode wait(OnlinePhone& phone, const std::function<void(const Answer&)>& claim) {
         std::optional<ErrorCode> code;
         claim([&](ErrorCode heard) { code = heard; });
@@ -55,19 +56,24 @@ protected:
     }
 };
 
+// What is claimed, how much of it the player has, and how often the tasks have counted that.
+const struct {
+    const char* method;
+    void (*claim)(const Answer&);
+    int (*amount)();
+    int (*count)();
+} CLAIMS[] = {
+    {"getSigninAward2Request", [](const Answer& answer) { claimDay(1, answer); }, getGold,
+     [] { return taskInfoStatistics().getTotalSignStatistics(); }},
+    {"getTaskRewardRequest", claimTask, [] { return getItemCount(taskConfig().getRow(10005)->award.itemId); },
+     nullptr},
+    {"starAwardRequest", claimStars, [] { return getItemCount(itemConfig().idEnum("muChui")); },
+     [] { return taskInfoStatistics().getStarRewardStatistics(); }},
+};
+
 TEST_F(DailyClaimsTest, EachComesOnceWhateverFails) {
-    const struct {
-        const char* method;
-        std::function<void(const Answer&)> claim;
-        std::function<int()> amount;
-    } claims[] = {
-        {"getSigninAward2Request", [](const Answer& answer) { claimDay(1, answer); }, getGold},
-        {"getTaskRewardRequest", claimTask,
-         [] { return getItemCount(taskConfig().getRow(10005)->award.itemId); }},
-        {"starAwardRequest", claimStars, [] { return getItemCount(itemConfig().idEnum("muChui")); }},
-    };
     int number = 0;
-    for (const auto& [method, claim, amount] : claims)
+    for (const auto& [method, claim, amount, count] : CLAIMS)
         for (const Fault fault : {Fault::NONE, Fault::CUT, Fault::TWICE, Fault::SILENT, Fault::REFUSED}) {
             SCOPED_TRACE(std::string(method) + ", fault " + std::to_string(static_cast<int>(fault)));
             const std::string name = "player" + std::to_string(++number);
@@ -87,12 +93,56 @@ TEST_F(DailyClaimsTest, EachComesOnceWhateverFails) {
                 phone->sync();
                 phone->sync();
                 EXPECT_EQ(amount(), after);
+                if (count && isAnswered)
+                    EXPECT_EQ(count(), 1);
             }
             OnlinePhone again(folder / name, *servers);
             again.logIn(name);
             again.sync();
             EXPECT_EQ(amount(), after);
         }
+}
+
+TEST_F(DailyClaimsTest, AKilledPhoneFindsEverythingOnce) {
+    settings.lateness = 2;
+    servers = std::make_unique<GameServers>(settings);
+    size_t phones = 0;
+    // The claims are on their way; they were given up before the answer came; it came in time.
+    for (const Fault fault : {Fault::SILENT, Fault::LATE, Fault::NONE}) {
+        SCOPED_TRACE("fault " + std::to_string(static_cast<int>(fault)));
+        const std::string name = "player" + std::to_string(static_cast<int>(fault));
+        std::vector<int> expected;
+        {
+            const auto phone = start(name);
+            const int gold = signInHelper().info->day(1).award.count;
+            expected = {getGold() + gold, taskConfig().getRow(10005)->award.count, 1};
+            size_t answers = 0;
+            ++phones;
+            for (const auto& [method, claim, amount, count] : CLAIMS) {
+                servers->setFault(fault, method);
+                claim([&](ErrorCode) { ++answers; });
+            }
+            EXPECT_TRUE(phone->waitFor([&] { return heard("starAwardRequest").size() == phones; }));
+            if (fault != Fault::SILENT)
+                EXPECT_TRUE(phone->waitFor([&] { return answers == std::size(CLAIMS); }, 0.1));
+            if (fault == Fault::LATE) {
+                std::this_thread::sleep_for(std::chrono::seconds(2));
+                phone->seconds(1);
+            }
+            copy(folder / name, folder / (name + " killed"), std::filesystem::copy_options::recursive);
+        }
+        for (const auto& [method, claim, amount, count] : CLAIMS)
+            servers->setFault(Fault::NONE, method);
+        OnlinePhone phone(folder / (name + " killed"), *servers);
+        phone.logIn(name);
+        phone.sync();
+        phone.sync();
+        for (size_t i = 0; i < std::size(CLAIMS); ++i) {
+            EXPECT_EQ(CLAIMS[i].amount(), expected[i]) << CLAIMS[i].method;
+            if (CLAIMS[i].count && fault == Fault::NONE)
+                EXPECT_EQ(CLAIMS[i].count(), 1) << CLAIMS[i].method;
+        }
+    }
 }
 
 TEST_F(DailyClaimsTest, AMissedDayCostsGoldWithTheNextSynchronisation) {
@@ -111,6 +161,10 @@ TEST_F(DailyClaimsTest, AMissedDayCostsGoldWithTheNextSynchronisation) {
     EXPECT_EQ(wait(*phone, [](const Answer& answer) { claimDay(3, answer); }), ErrorCode::CAN_NOT_RECEIVE);
     EXPECT_EQ(taskInfoStatistics().getTotalSignStatistics(), 2);
     const int gold = getGold();
+    servers->setFault(Fault::CUT, "synchronizeRequest"); // it arrives, its answer doesn't
+    phone->sync();
+    EXPECT_EQ(getGold(), gold);
+    servers->setFault(Fault::NONE, "synchronizeRequest");
     phone->sync();
     EXPECT_EQ(getGold(), gold - 15);
     phone->sync();
