@@ -92,6 +92,7 @@ struct RemainStepWarning;
     EVENT(delay_building, BuildingPlace)                                                                     \
     EVENT(end_building, BuildingPlace)                                                                       \
     EVENT(update_buildingUI, BuildingPlace)                                                                  \
+    EVENT(city_rebuilt, int)                                                                                 \
     EVENT(update_city_stars, NoPayload)                                                                      \
     EVENT(play_collectAni, NoPayload)                                                                        \
     EVENT(scrolling_city, bool)                                                                              \

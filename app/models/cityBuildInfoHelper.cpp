@@ -15,6 +15,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 using namespace clientToServerMsg;
 
@@ -353,6 +354,7 @@ bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const C
                         std::to_string(build.level()) + " of building " + std::to_string(build.buildid()));
                 return false;
             }
+    std::set<int> rebuilt; // cities whose houses have changed
     for (const auto& answer : reply.cities()) {
         if (!find(answer.cityid()))
             continue;
@@ -378,6 +380,7 @@ bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const C
             building.endTime.reset();
             building.speedUp = false;
             building.isActiveBubble = build.level() > 0;
+            rebuilt.insert(answer.cityid());
         }
     }
     // What the server knows now. More may have come since.
@@ -390,5 +393,7 @@ bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const C
                 city.buildings[i].buildStartTimes.erase(stage);
     }
     countWonStars();
+    for (const int mapId : rebuilt)
+        eventBus().dispatch(eventType::city_rebuilt, mapId);
     return true;
 }

@@ -152,7 +152,8 @@ void LivingCity::showCost(int buildingId, int stage) {
 
 void LivingCity::showDiary(int buildingId, int stage) {
     scene.disableTouchScene();
-    later(DIARY_OPENS, [this, buildingId, stage] {
+    // The scene waits for it: this city may be drawn anew meanwhile.
+    scene.life.delayCall(DIARY_OPENS, [&scene = scene, mapId = mapId, buildingId, stage] {
         scene.enableTouchScene();
         uiManager().pushUi<DiaryUI>(
             {.mapId = mapId, .isAutoOpen = true, .buildingId = buildingId, .buildingLevel = stage});

@@ -5,10 +5,14 @@
 #include "app/models/cityFile.h"
 #include "app/models/itemConfig.h"
 #include "app/models/itemModelHelper.h"
+#include "app/network/rpcService.h"
 #include "app/scenes/main/cityScene.h"
 #include "app/scenes/main/mainUi.h"
+#include "app/ui/city/buildSpeedUpUI.h"
 #include "app/ui/city/diaryUI.h"
+#include "app/ui/city/fiveLevelOneTipsUI.h"
 #include "engine/engine.h"
+#include "messages/client2server.pb.h"
 #include "tests/app/ui/windowTest.h"
 
 namespace {
@@ -73,6 +77,68 @@ TEST_F(LivingCityTest, AStageIsPaidAndCompletedOnce) {
         EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), stars - (each.stage == 1 ? 2 : 4));
         uiManager().clean();
     }
+}
+
+TEST_F(LivingCityTest, ASpeedUpIsPaidOnlyWhereItHelps) {
+    std::function<void()> answer;
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        if (question.method.name == rpc::reduceBuildCdRequest.name)
+            answer = question.answer;
+    };
+    const auto begin = [this] {
+        house().buildStatus = true;
+        house().startTime = clock->wall += 1;
+    };
+    const auto end = [] { cityBuildInfoHelper().onEndBuilding(1, 1); };
+    const struct {
+        const char* name;
+        std::function<void()> meanwhile;
+        bool isPaid;
+    } cases[] = {{"its window is closed", [] { uiManager().clean(); }, true},
+                 {"the stage has ended", end, false},
+                 {"the next one has begun", [&] { end(), begin(); }, false}};
+    addGold(100);
+    for (const auto& [name, meanwhile, isPaid] : cases) {
+        SCOPED_TRACE(name);
+        const int gold = getGold();
+        house() = {.process = 1};
+        begin();
+        const int cost = cityBuildInfoHelper().speedUpPrice(1, 1);
+        ASSERT_GT(cost, 0);
+        uiManager().pushUi<BuildSpeedUpUI>({1, 1});
+        seconds(1);
+        tap(inWindow("panel/okBtn"));
+        meanwhile();
+        answer();
+        EXPECT_EQ(getGold(), gold - (isPaid ? cost : 0));
+        EXPECT_EQ(house().speedUp, isPaid);
+        uiManager().clean();
+    }
+}
+
+TEST_F(LivingCityTest, ACitysRewardStaysWhenItsWindowIsGone) {
+    playerInfo().record.needServerData = false; // or else goods would have to wait
+    std::function<void()> answer;
+    const int hammer = itemConfig().idEnum("muChui");
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        if (question.method.name != rpc::getCityLevelOneRewardRequest.name)
+            return;
+        auto& reply = static_cast<clientToServerMsg::AwardResponse&>(*question.reply);
+        reply.set_orderid("1");
+        reply.add_awarditems()->set_itemid(hammer);
+        answer = question.answer;
+    };
+    CityRecord& record = cityBuildInfoHelper().onGetCityInfo(1);
+    for (BuildingRecord& building : record.buildings)
+        building.process = 1;
+    uiManager().pushUi<FiveLevelOneTipsUI>({.mapId = 1});
+    seconds(1);
+    tap(inWindow("panel/okBtn"));
+    uiManager().clean();
+    answer();
+    models().initFromDisk(""); // killed right afterwards
+    EXPECT_EQ(getItemCount(hammer), 1);
+    EXPECT_TRUE(cityBuildInfoHelper().onGetCityInfo(1).isLevelOneAward);
 }
 
 TEST_F(LivingCityTest, ABubbleGivesWhatItHolds) {

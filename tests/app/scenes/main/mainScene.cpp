@@ -1,6 +1,7 @@
 #include "app/scenes/main/mainScene.h"
 
 #include "app/models/activitysHelper.h"
+#include "app/models/cityBuildInfoHelper.h"
 #include "app/models/journey.h"
 #include "app/models/levelInfo.h"
 #include "app/models/models.h"
@@ -10,6 +11,7 @@
 #include "app/network/syncHelper.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/levelEntrance.h"
+#include "app/scenes/main/city.h"
 #include "app/scenes/main/worldMapScene.h"
 #include "app/scenes/sceneManager.h"
 #include "app/ui/city/plotsUI.h"
@@ -215,6 +217,34 @@ TEST_F(MainSceneTest, ANewCityTellsItsNameWhenItsFriendsHaveSpoken) {
 }
 
 // ---- The ring and the pages ----
+
+TEST_F(MainSceneTest, HousesOfTheOtherPhoneAppearAtOnce) {
+    const std::function<City*(Node&)> find = [&](Node& node) -> City* {
+        if (auto* const city = dynamic_cast<City*>(&node))
+            return city;
+        for (const NodePtr& child : node.children())
+            if (City* const city = find(*child))
+                return city;
+        return nullptr;
+    };
+    rpcService().standIn = [](const RpcService::Question& question) {
+        if (question.method.name != rpc::synchronizeCityInfoRequest.name)
+            return;
+        auto& city =
+            *static_cast<clientToServerMsg::SynchronizeCityInfoResponse&>(*question.reply).add_cities();
+        city.set_cityid(1);
+        city.add_builds()->set_buildid(2);
+        city.mutable_builds(0)->set_level(1);
+        question.answer();
+    };
+    open({});
+    seconds(1);
+    Node& home = *sceneManager().getCurrentScene()->rootView;
+    EXPECT_TRUE(find(home)->house(2).children().empty());
+    CityBuildInfoHelper::sync(true);
+    seconds(1);
+    EXPECT_FALSE(find(home)->house(2).children().empty());
+}
 
 TEST_F(MainSceneTest, ATapEntersALevelAndADragTurnsTheRing) {
     passUpTo(9);
