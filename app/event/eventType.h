@@ -92,7 +92,6 @@ struct RemainStepWarning;
     EVENT(delay_building, BuildingPlace)                                                                     \
     EVENT(end_building, BuildingPlace)                                                                       \
     EVENT(update_buildingUI, BuildingPlace)                                                                  \
-    EVENT(city_rebuilt, int)                                                                                 \
     EVENT(update_city_stars, NoPayload)                                                                      \
     EVENT(play_collectAni, NoPayload)                                                                        \
     EVENT(scrolling_city, bool)                                                                              \
@@ -108,7 +107,8 @@ struct RemainStepWarning;
     EVENT(click_five_level_one_panel_close_button, NoPayload)                                                \
     EVENT(diary_award_count_change, NoPayload)                                                               \
     EVENT(add_star_to_build_button, NoPayload)                                                               \
-    EVENT(star_fly_to_building, FlyingStars)
+    EVENT(star_fly_to_building, FlyingStars)                                                                 \
+    EVENT(city_rebuilt, int)
 
 namespace eventType {
 
