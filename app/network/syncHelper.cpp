@@ -57,9 +57,9 @@ void takeMailAnswer(const ProcMailResponse& reply) {
         std::ranges::count_if(mailHelper().getMailListByType(MailType::GIVE_STRENGTH), [&](const auto& mail) {
             return std::ranges::find(dealtWith, mail.mailId) != dealtWith.end();
         });
-    if (reply.awarditems_size() > 0)
-        receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
-    if (gifts > 0)
+    const bool isNew =
+        reply.awarditems_size() > 0 && receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+    if (isNew && gifts > 0)
         taskInfoStatistics().setRecvStrengthStatistics(static_cast<int>(gifts));
     for (const MailType type :
          {MailType::GIVE_STRENGTH, MailType::ASK_FOR_STRENGTH, MailType::ADD_FRIEND, MailType::GM})
@@ -142,9 +142,10 @@ SyncHelper::SyncHelper() {
     rpcService().registerModelHandler(
         rpc::receiveStrengthRequest,
         [](const auto&, const AwardResponse& reply) {
-            receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+            const bool isNew = receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
             receiveStrengthHelper().receive();
-            taskInfoStatistics().setTotalStrengthStatistics();
+            if (isNew)
+                taskInfoStatistics().setTotalStrengthStatistics();
         });
     const auto receiveCityReward = [](bool CityRecord::*flag) {
         return [flag](const GetCityRewardRequest& request, const AwardResponse& reply) {
@@ -174,9 +175,10 @@ SyncHelper::SyncHelper() {
                                                                       const GetSigninAward2Response& reply) {
         auto awards = reply.awarditems();
         awards.MergeFrom(reply.fullawards());
-        receiveOrder(reply.orderid(), recordsOf(awards));
+        const bool isNew = receiveOrder(reply.orderid(), recordsOf(awards));
         signInHelper().signIn(request.index());
-        taskInfoStatistics().setTotalSignStatistics();
+        if (isNew)
+            taskInfoStatistics().setTotalSignStatistics();
     });
     rpcService().registerModelHandler(rpc::getTaskRewardRequest, [](const GetTaskRewardRequest& request,
                                                                     const GetTaskRewardResponse& reply) {
@@ -184,13 +186,14 @@ SyncHelper::SyncHelper() {
         taskInfoHelper().onReward(request, reply);
         eventBus().dispatch(eventType::taskreward_response_update);
     });
-    rpcService().registerModelHandler(rpc::starAwardRequest,
-                                      [](const StarAwardRequest& request, const AwardResponse& reply) {
-                                          levelInfo().setStarAwardNum(request.starnum());
-                                          receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
-                                          levelInfo().save(); // behind the goods
-                                          taskInfoStatistics().setStarRewardStatistics();
-                                      });
+    rpcService().registerModelHandler(
+        rpc::starAwardRequest, [](const StarAwardRequest& request, const AwardResponse& reply) {
+            levelInfo().setStarAwardNum(request.starnum());
+            const bool isNew = receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+            levelInfo().save(); // behind the goods
+            if (isNew)
+                taskInfoStatistics().setStarRewardStatistics();
+        });
     rpcService().registerModelHandler(rpc::getUpdatePrize, [](const auto&, const AwardResponse& reply) {
         playerInfo().setUpdateVersion(""); // first, so that one save holds both
         receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));

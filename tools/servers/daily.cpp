@@ -194,9 +194,10 @@ void refuse(Response& response, ErrorCode code) {
 }
 
 template <typename Response>
-void give(serverData::Account& account, const Award& award, Response& response) {
+void give(serverData::Account& account, const Award& award, Response& response,
+          DeliverItemNotify::Deed deed = {}) {
     addGoods(*response.mutable_awarditems(), award.itemId, award.count);
-    response.set_orderid(addOrder(account, response.awarditems()));
+    response.set_orderid(addOrder(account, response.awarditems(), deed));
 }
 
 // ---- Stars ----
@@ -254,7 +255,7 @@ void giveSigninAward(serverData::Account& account, const Day& today, const GetSi
         addGoods(*response.mutable_fullawards(), signinTable().forWeek.itemId, signinTable().forWeek.count);
     Goods all = response.awarditems();
     all.MergeFrom(response.fullawards());
-    response.set_orderid(addOrder(account, all));
+    response.set_orderid(addOrder(account, all, DeliverItemNotify::SIGN_IN));
     if (index < todayIndex)
         account.add_madeupdays(response.orderid());
 }
@@ -313,7 +314,7 @@ void giveStarAward(serverData::Account& account, const StarAwardRequest& request
     if (request.starnum() != next->starNum || totalStars(account) < next->starNum)
         return refuse(response, ErrorCode::CAN_NOT_RECEIVE);
     account.set_laststarawardnum(next->starNum);
-    give(account, next->award, response);
+    give(account, next->award, response, DeliverItemNotify::STAR_AWARD);
 }
 
 void liveThroughDays(serverData::Account& account, const Day& today) {

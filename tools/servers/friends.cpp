@@ -309,6 +309,7 @@ void Friends::takeAnswers(Account& account, int day, const ProcMailRequest& requ
                           ProcMailResponse& response) {
     const bool isAgreed = request.result() == static_cast<int>(MailClientOptCode::AGREE);
     Goods goods;
+    DeliverItemNotify::Deed deed = {};
     for (const int64_t mailId : request.mailids()) {
         auto& mails = *account.mutable_mails();
         const auto mail = std::ranges::find(
@@ -316,12 +317,14 @@ void Friends::takeAnswers(Account& account, int day, const ProcMailRequest& requ
         if (mail == mails.end() || !answer(account, day, *mail, isAgreed, goods))
             continue;
         response.add_mailids(mailId);
+        if (mail->mail().type() == static_cast<int>(MailType::GIVE_STRENGTH))
+            deed = DeliverItemNotify::FRIENDS_STRENGTH;
         mails.erase(mail);
     }
     if (goods.empty())
         return;
     *response.mutable_awarditems() = goods;
-    response.set_orderid(addOrder(account, goods));
+    response.set_orderid(addOrder(account, goods, deed));
 }
 
 // False: it can't be done today, and the mail stays.
@@ -399,5 +402,5 @@ void Friends::giveFreeStrength(Account& account, int day, AwardResponse& respons
     addGoods(goods, itemIdOf("tiLi"), FREE_STRENGTH);
     goods.Mutable(0)->set_isunlimited(true);
     *response.mutable_awarditems() = goods;
-    response.set_orderid(addOrder(account, goods));
+    response.set_orderid(addOrder(account, goods, DeliverItemNotify::FREE_STRENGTH));
 }

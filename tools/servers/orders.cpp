@@ -20,8 +20,10 @@ DeliverItemNotify makeOrder(serverData::Account& account, const Goods& goods) {
 
 } // namespace
 
-std::string addOrder(serverData::Account& account, const Goods& goods) {
-    return (*account.add_deliveries() = makeOrder(account, goods)).orderid();
+std::string addOrder(serverData::Account& account, const Goods& goods, DeliverItemNotify::Deed deed) {
+    DeliverItemNotify order = makeOrder(account, goods);
+    order.set_deed(deed);
+    return (*account.add_deliveries() = std::move(order)).orderid();
 }
 
 void confirmOrders(serverData::Account& account, const google::protobuf::RepeatedPtrField<std::string>& ids) {

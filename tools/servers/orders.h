@@ -13,7 +13,8 @@
 #include <string>
 
 // The order's id.
-std::string addOrder(serverData::Account& account, const Goods& goods);
+std::string addOrder(serverData::Account& account, const Goods& goods,
+                     clientToServerMsg::DeliverItemNotify::Deed deed = {});
 void confirmOrders(serverData::Account& account, const google::protobuf::RepeatedPtrField<std::string>& ids);
 
 // These goods set out once they are paid.

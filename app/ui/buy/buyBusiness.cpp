@@ -138,6 +138,21 @@ void placeOrder(const BuyRecord& purchase, const BuyItemResponse& reply, const P
     buyStat().orderSuccess(purchase);
 }
 
+void countDeed(const DeliverItemNotify& order) {
+    switch (order.deed()) {
+    case DeliverItemNotify::SIGN_IN:
+        return taskInfoStatistics().setTotalSignStatistics();
+    case DeliverItemNotify::STAR_AWARD:
+        return taskInfoStatistics().setStarRewardStatistics();
+    case DeliverItemNotify::FREE_STRENGTH:
+        return taskInfoStatistics().setTotalStrengthStatistics();
+    case DeliverItemNotify::FRIENDS_STRENGTH:
+        return taskInfoStatistics().setRecvStrengthStatistics(order.awarditems_size());
+    default:
+        break;
+    }
+}
+
 void deliver(const DeliverItemNotify& order) {
     const std::vector<ItemRecord> goods = recordsOf(order.awarditems());
     const clientToServerMsg::Purchase& told = order.purchase();
@@ -150,7 +165,10 @@ void deliver(const DeliverItemNotify& order) {
                              .buyCount = told.buycount()};
     if (isPrivilegePack(purchase))
         strengthHelper().increaseMaxStrength(); // first, so that one save holds all
-    if (!receiveOrder(order.orderid(), goods) || !order.has_purchase())
+    if (!receiveOrder(order.orderid(), goods))
+        return;
+    countDeed(order);
+    if (!order.has_purchase())
         return;
     paymentType().secondChargeFlag = false;
     if (auto& last = paymentType().goodsConfigBak; last && last->purchase.itemId == purchase.itemId)

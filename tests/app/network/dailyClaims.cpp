@@ -93,7 +93,7 @@ TEST_F(DailyClaimsTest, EachComesOnceWhateverFails) {
                 phone->sync();
                 phone->sync();
                 EXPECT_EQ(amount(), after);
-                if (count && isAnswered)
+                if (count)
                     EXPECT_EQ(count(), 1);
             }
             OnlinePhone again(folder / name, *servers);
@@ -139,7 +139,7 @@ TEST_F(DailyClaimsTest, AKilledPhoneFindsEverythingOnce) {
         phone.sync();
         for (size_t i = 0; i < std::size(CLAIMS); ++i) {
             EXPECT_EQ(CLAIMS[i].amount(), expected[i]) << CLAIMS[i].method;
-            if (CLAIMS[i].count && fault == Fault::NONE)
+            if (CLAIMS[i].count)
                 EXPECT_EQ(CLAIMS[i].count(), 1) << CLAIMS[i].method;
         }
     }
