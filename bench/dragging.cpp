@@ -145,11 +145,15 @@ void drag(benchmark::State& state, const std::function<void()>& openScene, Way f
     state.counters["timesPlain"] = middle(ours) / middle(plain);
 }
 
+void measureTurns(benchmark::internal::Benchmark* bench) {
+    bench->UseManualTime()->Iterations(40)->Unit(benchmark::kMillisecond);
+}
+
 void worldMap(benchmark::State& state) {
     drag(
         state, [] { sceneManager().openScene<WorldMapScene>({}); }, {{300, 60}, {1, 0}});
 }
-BENCHMARK(worldMap)->UseManualTime()->Iterations(40)->Unit(benchmark::kMillisecond);
+BENCHMARK(worldMap)->Apply(measureTurns);
 
 void openFourthCity() {
     for (int levelId = 1; levelId <= 100; ++levelId)
@@ -159,11 +163,11 @@ void openFourthCity() {
 void cityPages(benchmark::State& state) {
     drag(state, openFourthCity, {{300, 700}, {1, 0}});
 }
-BENCHMARK(cityPages)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(cityPages)->Apply(measureTurns);
 void levelButtons(benchmark::State& state) {
     drag(state, openFourthCity, {{300, 200}, {1, 0}});
 }
-BENCHMARK(levelButtons)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(levelButtons)->Apply(measureTurns);
 
 // The longest lists, as the first state of their windows shows them.
 void list(benchmark::State& state, std::string_view window) {
@@ -173,11 +177,9 @@ void list(benchmark::State& state, std::string_view window) {
     };
     drag(state, open, {{360, 450}, {0, 1}});
 }
-BENCHMARK_CAPTURE(list, friends, "app.ui.friend.friendUI")->UseManualTime()->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(list, whomToAsk, "app.ui.strength.askForStrengthUI")
-    ->UseManualTime()
-    ->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(list, mail, "app.ui.mail.mailUI")->UseManualTime()->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(list, tasks, "app.ui.task.taskUI")->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(list, friends, "app.ui.friend.friendUI")->Apply(measureTurns);
+BENCHMARK_CAPTURE(list, whomToAsk, "app.ui.strength.askForStrengthUI")->Apply(measureTurns);
+BENCHMARK_CAPTURE(list, mail, "app.ui.mail.mailUI")->Apply(measureTurns);
+BENCHMARK_CAPTURE(list, tasks, "app.ui.task.taskUI")->Apply(measureTurns);
 
 } // namespace
