@@ -66,12 +66,17 @@ Files::Files(const Path& assetFolder, const Path& writableFolder)
 
 Files::~Files() = default;
 
+// Each folder once: every lookup asks the disk for all of them.
 void Files::searchFirst(const Path& folder) {
-    folders.insert(folders.begin(), plain(assets / folder));
+    const Path wanted = plain(assets / folder);
+    std::erase(folders, wanted);
+    folders.insert(folders.begin(), wanted);
 }
 
 void Files::searchLast(const Path& folder) {
-    folders.push_back(plain(assets / folder));
+    const Path wanted = plain(assets / folder);
+    std::erase(folders, wanted);
+    folders.push_back(wanted);
 }
 
 std::optional<Path> Files::find(const Path& name) const {
