@@ -150,8 +150,8 @@ private:
             }
     }
 
-    // As large as the canvas allows, but a small house stays smaller than a tall one. The build panel has less
-    // room beside a house than above it.
+    // As large as the canvas allows, but a small house stays smaller than a tall one. The build panel has
+    // less room beside a house than above it.
     void paintFitted(Canvas& canvas, std::size_t i, int stage) const {
         const auto fit = [&](const House& shown) {
             return std::min(canvas.width() * 0.74 / shown.width, canvas.height() * 0.92 / shown.height);

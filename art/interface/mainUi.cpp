@@ -288,8 +288,9 @@ void makeArt(const std::filesystem::path& folder) {
     add("tasks", 100, 104, paintTaskFeature);
     add("updateArrow", 48, 48, paintUpdateArrow);
     // Behind what is offered for a while.
-    for (const auto& [name, color] : {std::pair("platePurple", tint::purple), std::pair("plateOrange", tint::orange),
-                                      std::pair("plateBlue", tint::blue), std::pair("plateRed", tint::red)})
+    for (const auto& [name, color] :
+         {std::pair("platePurple", tint::purple), std::pair("plateOrange", tint::orange),
+          std::pair("plateBlue", tint::blue), std::pair("plateRed", tint::red)})
         add(name, 100, 104, [color = color](Canvas& canvas) { paintFeature(canvas, color); });
     // Under the jar: how many stars there are.
     add("starPlate", 120, 46, [](Canvas& canvas) {

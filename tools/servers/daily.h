@@ -10,8 +10,8 @@ void tellSignin(serverData::Account& account, const Day& today,
 void giveSigninAward(serverData::Account& account, const Day& today,
                      const clientToServerMsg::GetSigninAward2Request& request,
                      clientToServerMsg::GetSigninAward2Response& response);
-// What made-up days cost, by the orders that a phone still names: it goes on until an answer has told it of its
-// gold, so the price is off that gold once, whatever gets lost.
+// What made-up days cost, by the orders that a phone still names: it goes on until an answer has told it of
+// its gold, so the price is off that gold once, whatever gets lost.
 int64_t priceOfDays(const serverData::Account& account,
                     const google::protobuf::RepeatedPtrField<std::string>& orderIds);
 

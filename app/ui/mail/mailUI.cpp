@@ -58,14 +58,12 @@ void MailUI::onCreated() {
     for (const auto& [button, itsTab] :
          {std::pair("giftBtn", Tab::ENERGY), {"friendBtn", Tab::FRIENDS}, {"sysBtn", Tab::SYSTEM}})
         pairClickEvent(child(button), [this, itsTab] { showTab(itsTab); });
-    pairClickEvent(
-        part<Button>(child<Node>("panel"), "ok"),
-        [this] {
-            std::vector<int64_t> all;
-            for (const MailRecord& mail : mails)
-                all.push_back(mail.mailId);
-            answer(all, MailClientOptCode::AGREE);
-        });
+    pairClickEvent(part<Button>(child<Node>("panel"), "ok"), [this] {
+        std::vector<int64_t> all;
+        for (const MailRecord& mail : mails)
+            all.push_back(mail.mailId);
+        answer(all, MailClientOptCode::AGREE);
+    });
     auto& askFriends = part<Button>(child<Node>("mail_addFriends"), "ok");
     pairClickEvent(askFriends, [this, &askFriends] { askFriendsForStrength(life, askFriends); });
     rows.emplace(life, child<ScrollView>("scrollView"));
