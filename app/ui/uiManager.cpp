@@ -41,6 +41,7 @@ constexpr const char* COMMON_PICTURES[] = {
     "ui/common/fieldLarge.png",
     "ui/common/fieldMediumBlue.png",
     "ui/mainUi_cityMap/buildPanel.png",
+    "ui/mainUi/iconAndBtns/iconAndBtns.plist",
 };
 
 void logWindow(std::string_view what, std::string_view modulePath) {
