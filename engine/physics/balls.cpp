@@ -31,6 +31,14 @@ Hit hit(double closing, double sliding, int partners) {
 
 } // namespace
 
+Balls::Balls(const std::vector<Vec2>& vesselCorners, Vec2 pull) : gravity(pull) {
+    for (size_t i = 0; i < vesselCorners.size(); ++i) {
+        const Vec2 start = vesselCorners[i], along = vesselCorners[(i + 1) % vesselCorners.size()] - start;
+        const Vec2 side = along * (1 / along.length());
+        walls.push_back({start, side, {-side.y, side.x}});
+    }
+}
+
 void Balls::advance(double seconds) {
     for (pending += seconds; pending >= STEP; pending -= STEP)
         step(STEP);
@@ -49,9 +57,10 @@ void Balls::step(double seconds) {
             for (size_t j = 0; j < i; ++j) {
                 Ball& other = balls[j];
                 const Vec2 way = one.place - other.place;
-                const double distance = way.length(), overlap = one.radius + other.radius - distance;
-                if (overlap <= 0)
+                const double reach = one.radius + other.radius;
+                if (dot(way, way) >= reach * reach)
                     continue;
+                const double distance = way.length(), overlap = reach - distance;
                 const Vec2 normal = distance > 0 ? way * (1 / distance) : Vec2{0, 1};
                 const Vec2 side{normal.y, -normal.x}, speed = one.velocity - other.velocity;
                 const Hit change = hit(dot(speed, normal), dot(speed, side) + one.spin + other.spin, 2);
@@ -69,10 +78,8 @@ void Balls::step(double seconds) {
 }
 
 void Balls::touchWalls(Ball& ball) const {
-    for (size_t i = 0; i < corners.size(); ++i) {
-        const Vec2 along = corners[(i + 1) % corners.size()] - corners[i];
-        const Vec2 side = along * (1 / along.length()), normal{-side.y, side.x};
-        const double overlap = ball.radius - dot(ball.place - corners[i], normal);
+    for (const auto& [start, side, normal] : walls) {
+        const double overlap = ball.radius - dot(ball.place - start, normal);
         if (overlap <= 0)
             continue;
         const Hit change = hit(dot(ball.velocity, normal), dot(ball.velocity, side) + ball.spin, 1);

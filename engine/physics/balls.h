@@ -24,7 +24,7 @@ public:
     static constexpr double TOP_SPEED = 200;
 
     // The vessel has straight walls and no corner that points inwards; they are given anticlockwise.
-    Balls(std::vector<Vec2> vesselCorners, Vec2 pull) : gravity(pull), corners(std::move(vesselCorners)) {}
+    Balls(const std::vector<Vec2>& vesselCorners, Vec2 pull);
 
     Vec2 gravity;
 
@@ -36,10 +36,14 @@ public:
     void advance(double seconds);
 
 private:
+    struct Wall {
+        Vec2 start, side, normal; // the latter two have the length 1; `normal` points inwards
+    };
+
     void step(double seconds);
     void touchWalls(Ball& ball) const;
 
-    std::vector<Vec2> corners;
+    std::vector<Wall> walls;
     std::vector<Ball> balls;
     double pending = 0; // time that was too short for a step
 };
