@@ -5,8 +5,8 @@
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/levelEntrance.h"
 #include "app/scenes/game/levelResult.h"
-#include "app/sound/sound.h"
 #include "app/ui/game/enterInfiniteModeUI.h"
+#include "app/ui/soundSwitches.h"
 #include "app/ui/uiHelper.h"
 #include "app/ui/uiManager.h"
 #include "engine/layout/part.h"
@@ -14,24 +14,9 @@
 void PauseInGameUI::onCreated() {
     args = GameScene::running()->args;
     for (const auto* goOn : {"continue", "close"})
-        pairClickEvent(
-            child(goOn), [this] { close(); });
-    pairClickEvent(
-        child("sound"),
-        [] {
-            if (playerInfo().getEffectState())
-                sound().closeEffectPlay();
-            else
-                sound().openEffectPlay();
-        });
-    pairClickEvent(
-        child("music"),
-        [] {
-            if (playerInfo().getMusicState())
-                sound().closeMusicPlay();
-            else
-                sound().openMusicPlay("gamemusic");
-        });
+        pairClickEvent(child(goOn), [this] { close(); });
+    pairClickEvent(child("sound"), switchEffects);
+    pairClickEvent(child("music"), [] { switchMusic("gamemusic"); });
     pairClickEvent(
         child("replay"), [this] { replay(); });
     pairClickEvent(

@@ -6,9 +6,9 @@
 #include "app/models/playerInfo.h"
 #include "app/network/syncHelper.h"
 #include "app/scenes/login/loginScene.h"
-#include "app/sound/sound.h"
 #include "app/ui/ranking.h"
 #include "app/ui/setting/changeNameUI.h"
+#include "app/ui/soundSwitches.h"
 #include "app/ui/uiManager.h"
 #include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
@@ -18,24 +18,9 @@
 #include "engine/text/label.h"
 
 void SettingUI::onCreated() {
-    pairClickEvent(
-        child("closeBtn"), [this] { close(); });
-    pairClickEvent(
-        child("audio"),
-        [] {
-            if (playerInfo().getEffectState())
-                sound().closeEffectPlay();
-            else
-                sound().openEffectPlay();
-        });
-    pairClickEvent(
-        child("music"),
-        [] {
-            if (playerInfo().getMusicState())
-                sound().closeMusicPlay();
-            else
-                sound().openMusicPlay("bkgmusic");
-        });
+    pairClickEvent(child("closeBtn"), [this] { close(); });
+    pairClickEvent(child("audio"), switchEffects);
+    pairClickEvent(child("music"), [] { switchMusic("bkgmusic"); });
     life.on(
         eventType::sound_status_change, [this] { showSwitches(); });
     life.on(eventType::music_status_change, [this] { showSwitches(); });

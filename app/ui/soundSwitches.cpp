@@ -1,0 +1,18 @@
+#include "app/ui/soundSwitches.h"
+
+#include "app/models/playerInfo.h"
+#include "app/sound/sound.h"
+
+void switchEffects() {
+    if (playerInfo().getEffectState())
+        sound().closeEffectPlay();
+    else
+        sound().openEffectPlay();
+}
+
+void switchMusic(const std::string& track) {
+    if (playerInfo().getMusicState())
+        sound().closeMusicPlay();
+    else
+        sound().openMusicPlay(track);
+}
