@@ -5,55 +5,62 @@
 
 namespace {
 
-// Shapes that are looked at to find an earlier batch. Beyond that another batch costs less than the search.
+// Drawings that are looked at to find an earlier batch. Beyond that another batch costs less than the search.
 constexpr size_t LONGEST_SEARCH = 400;
 
 } // namespace
 
-void Batches::add(const SDL_Vertex* corners, int count) {
-    Box box{corners[0].position.x, corners[0].position.y, corners[0].position.x, corners[0].position.y};
-    for (int i = 1; i < count; ++i) {
-        const SDL_FPoint corner = corners[i].position;
-        box = {std::min(box.left, corner.x), std::min(box.top, corner.y), std::max(box.right, corner.x),
-               std::max(box.bottom, corner.y)};
-    }
-    Batch& batch = batchFor(box);
-    batch.bounds = batch.covered.empty() ? box : batch.bounds.with(box);
-    batch.covered.push_back(box);
-    const int first = static_cast<int>(batch.corners.size());
-    batch.corners.insert(batch.corners.end(), corners, corners + count);
-    for (int i = 2; i < count; ++i)
-        batch.order.insert(batch.order.end(), {first, first + i - 1, first + i});
+PixelBox PixelBox::around(std::span<const SDL_Vertex> corners) {
+    const SDL_FPoint first = corners.front().position;
+    PixelBox box{first.x, first.y, first.x, first.y};
+    for (const SDL_Vertex& corner : corners.subspan(1))
+        box = box.with({corner.position.x, corner.position.y, corner.position.x, corner.position.y});
+    return box;
 }
 
-// The earliest one that will do, so that layers of overlapping pieces don't drive each other apart.
-Batches::Batch& Batches::batchFor(const Box& box) {
+void Batches::begin(SDL_Texture* texture, SDL_BlendMode blend, const PixelBox& box) {
+    current = batchFor(texture, blend, box);
+    if (current == used) {
+        if (used++ == batches.size())
+            batches.emplace_back();
+        batches[current].texture = texture;
+        batches[current].blend = blend;
+    }
+    Batch& batch = batches[current];
+    batch.bounds = batch.covered.empty() ? box : batch.bounds.with(box);
+    batch.covered.push_back(box);
+}
+
+void Batches::add(std::span<const SDL_Vertex> corners, size_t cornersOfEach) {
+    Batch& batch = batches[current];
+    int first = static_cast<int>(batch.corners.size());
+    batch.corners.insert(batch.corners.end(), corners.begin(), corners.end());
+    const int end = static_cast<int>(batch.corners.size()), count = static_cast<int>(cornersOfEach);
+    for (; first < end; first += count)
+        for (int i = 2; i < count; ++i)
+            batch.order.insert(batch.order.end(), {first, first + i - 1, first + i});
+}
+
+// The earliest one that will do, so that layers of overlapping pieces don't drive each other apart; `used`
+// when none does.
+size_t Batches::batchFor(SDL_Texture* texture, SDL_BlendMode blend, const PixelBox& box) {
+    const auto fits = [&](size_t i) { return batches[i].texture == texture && batches[i].blend == blend; };
     size_t first = 0;
-    while (first < used && !isSelected(batches[first]))
+    while (first < used && !fits(first))
         ++first;
-    Batch* found = nullptr;
-    size_t searched = 0;
+    size_t found = used, searched = 0;
     for (size_t i = used; i-- > first;) {
-        Batch& batch = batches[i];
-        if (isSelected(batch))
-            found = &batch;
+        const Batch& batch = batches[i];
+        if (fits(i))
+            found = i;
         if (i == first || !box.overlaps(batch.bounds))
             continue;
         searched += batch.covered.size();
         if (searched > LONGEST_SEARCH ||
-            std::ranges::any_of(batch.covered, [&](const Box& other) { return box.overlaps(other); }))
+            std::ranges::any_of(batch.covered, [&](const PixelBox& other) { return box.overlaps(other); }))
             break;
     }
-    return found ? *found : begin();
-}
-
-Batches::Batch& Batches::begin() {
-    if (used == batches.size())
-        batches.emplace_back();
-    Batch& batch = batches[used++];
-    batch.texture = selectedTexture;
-    batch.blend = selectedBlend;
-    return batch;
+    return found;
 }
 
 int Batches::send(SDL_Renderer* renderer) {

@@ -154,27 +154,23 @@ void SdlCanvas::picture(const Picture& picture, const Rect& target, Blend blend)
     const double stretchX = target.width / picture.size.width, stretchY = target.height / picture.size.height;
     const Rect covered{target.x + picture.covered.x * stretchX, target.y + picture.covered.y * stretchY,
                        picture.covered.width * stretchX, picture.covered.height * stretchY};
-    pending.select(sdlTexture(picture.texture.get()), sdlBlend(blend));
-    add(quad(covered, picture.area, sdlColor(tint, opacity, blend)).data(), 4);
+    draw(sdlTexture(picture.texture.get()), blend,
+         quad(covered, picture.area, sdlColor(tint, opacity, blend)), 4);
 }
 
 void SdlCanvas::rectangle(const Rect& target, Color color, double rectangleOpacity, Blend blend) {
-    pending.select(nullptr, sdlBlend(blend));
-    add(quad(target, WHOLE_TEXTURE, sdlColor(tint * color, opacity * rectangleOpacity, blend)).data(), 4);
+    draw(nullptr, blend,
+         quad(target, WHOLE_TEXTURE, sdlColor(tint * color, opacity * rectangleOpacity, blend)), 4);
 }
 
 void SdlCanvas::triangles(const Texture* texture, const std::vector<Vertex>& corners, Blend blend) {
-    pending.select(sdlTexture(texture), sdlBlend(blend));
-    for (size_t i = 0; i + 2 < corners.size(); i += 3) {
-        SDL_Vertex triangle[3];
-        for (size_t corner = 0; corner < 3; ++corner) {
-            const Vertex& given = corners[i + corner];
-            triangle[corner] = {toPixels(given.position),
-                                sdlColor(tint * given.color, opacity * given.opacity, blend),
-                                {static_cast<float>(given.texture.x), static_cast<float>(given.texture.y)}};
-        }
-        add(triangle, 3);
-    }
+    mesh.clear();
+    for (const Vertex& corner : corners)
+        mesh.push_back({toPixels(corner.position),
+                        sdlColor(tint * corner.color, opacity * corner.opacity, blend),
+                        {static_cast<float>(corner.texture.x), static_cast<float>(corner.texture.y)}});
+    if (!mesh.empty())
+        draw(sdlTexture(texture), blend, mesh, 3);
 }
 
 void SdlCanvas::beginMasked() {
@@ -199,10 +195,11 @@ void SdlCanvas::endMasked(const Picture& mask, const Rect& target, bool isInvert
     const Rect covered{target.x + mask.covered.x * stretchX, target.y + mask.covered.y * stretchY,
                        mask.covered.width * stretchX, mask.covered.height * stretchY};
     const auto stencil = quad(covered, mask.area, OPAQUE_WHITE);
-    pending.select(sdlTexture(mask.texture.get()),
-                   SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ZERO, left, SDL_BLENDOPERATION_ADD,
-                                              SDL_BLENDFACTOR_ZERO, left, SDL_BLENDOPERATION_ADD));
-    pending.add(stencil.data(), 4);
+    pending.begin(sdlTexture(mask.texture.get()),
+                  SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ZERO, left, SDL_BLENDOPERATION_ADD,
+                                             SDL_BLENDFACTOR_ZERO, left, SDL_BLENDOPERATION_ADD),
+                  PixelBox::around(stencil));
+    pending.add(stencil, stencil.size());
     send();
 
     SDL_Texture* const layer = leaveLayer();
@@ -216,8 +213,8 @@ void SdlCanvas::endMasked(const Picture& mask, const Rect& target, bool isInvert
     }
     for (SDL_Vertex& corner : shown)
         corner.tex_coord = {corner.position.x / width, corner.position.y / height};
-    pending.select(layer, OVER);
-    pending.add(shown.data(), 4);
+    pending.begin(layer, OVER, PixelBox::around(shown));
+    pending.add(shown, shown.size());
     send();
 }
 
@@ -240,38 +237,31 @@ void SdlCanvas::send() {
     sent += pending.send(device->renderer);
 }
 
-void SdlCanvas::add(const SDL_Vertex* corners, int count) {
-    if (!clip) {
-        pending.add(corners, count);
+void SdlCanvas::draw(SDL_Texture* texture, Blend blend, std::span<const SDL_Vertex> corners,
+                     size_t cornersOfEach) {
+    const PixelBox bounds = PixelBox::around(corners);
+    const PixelBox target{0, 0, static_cast<float>(targetSize.width), static_cast<float>(targetSize.height)};
+    const auto holds = [&](const PixelBox& box) { return box.holds(bounds); };
+    const auto shows = [&](const PixelBox& box) { return box.overlaps(bounds); };
+    const bool isWhole = !clip || std::ranges::any_of(clipBoxes, holds);
+    if (!shows(target) || (!isWhole && std::ranges::none_of(clipBoxes, shows)))
         return;
-    }
-    Box bounds{corners[0].position.x, corners[0].position.y, corners[0].position.x, corners[0].position.y};
-    for (int i = 1; i < count; ++i) {
-        bounds.left = std::min(bounds.left, corners[i].position.x);
-        bounds.right = std::max(bounds.right, corners[i].position.x);
-        bounds.top = std::min(bounds.top, corners[i].position.y);
-        bounds.bottom = std::max(bounds.bottom, corners[i].position.y);
-    }
-    for (const Box& box : clipBoxes) {
-        if (bounds.left >= box.left && bounds.right <= box.right && bounds.top >= box.top &&
-            bounds.bottom <= box.bottom) {
-            pending.add(corners, count); // the boxes don't overlap, so no other holds any of it
-            return;
-        }
-        if (bounds.left < box.right && bounds.right > box.left && bounds.top < box.bottom &&
-            bounds.bottom > box.top)
-            addCut(corners, count, box);
-    }
+    pending.begin(texture, sdlBlend(blend), bounds);
+    if (isWhole)
+        return pending.add(corners, cornersOfEach);
+    for (; !corners.empty(); corners = corners.subspan(cornersOfEach))
+        for (const PixelBox& box : clipBoxes)
+            addCut(corners.first(cornersOfEach), box);
 }
 
-void SdlCanvas::addCut(const SDL_Vertex* corners, int count, const Box& box) {
+void SdlCanvas::addCut(std::span<const SDL_Vertex> shape, const PixelBox& box) {
     SDL_Vertex a[MOST_CORNERS], b[MOST_CORNERS];
-    count = cut(corners, count, a, &SDL_FPoint::x, 1, box.left);
+    int count = cut(shape.data(), static_cast<int>(shape.size()), a, &SDL_FPoint::x, 1, box.left);
     count = cut(a, count, b, &SDL_FPoint::x, -1, -box.right);
     count = cut(b, count, a, &SDL_FPoint::y, 1, box.top);
     count = cut(a, count, b, &SDL_FPoint::y, -1, -box.bottom);
     if (count > 2)
-        pending.add(b, count);
+        pending.add({b, static_cast<size_t>(count)}, static_cast<size_t>(count));
 }
 
 SDL_FPoint SdlCanvas::toPixels(Vec2 point) const {

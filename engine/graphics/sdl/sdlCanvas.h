@@ -31,15 +31,11 @@ public:
     std::shared_ptr<Texture> endKept() override;
 
 private:
-    struct Box {
-        float left, top, right, bottom;
-    };
-
     void send();
     SDL_Texture* leaveLayer(); // and answers it
-    // Adds a convex shape with up to four corners, cut to the clip.
-    void add(const SDL_Vertex* corners, int count);
-    void addCut(const SDL_Vertex* corners, int count, const Box& box);
+    // Draws convex shapes with three or four corners each, cut to the clip.
+    void draw(SDL_Texture* texture, Blend blend, std::span<const SDL_Vertex> corners, size_t cornersOfEach);
+    void addCut(std::span<const SDL_Vertex> shape, const PixelBox& box);
     SDL_FPoint toPixels(Vec2 point) const;
     std::array<SDL_Vertex, 4> quad(const Rect& target, const Rect& textureArea, SDL_Color color) const;
 
@@ -52,7 +48,8 @@ private:
     Color tint;
     double opacity = 1;
     Clip clip;
-    std::vector<Box> clipBoxes; // in pixels
+    std::vector<PixelBox> clipBoxes;
+    std::vector<SDL_Vertex> mesh; // kept for its memory
 
     Size targetSize;                                 // in pixels
     std::vector<SDL_Texture*> outerTargets;          // under the masked layers that are open
