@@ -1,5 +1,6 @@
 #include "engine/physics/balls.h"
 
+#include <algorithm>
 #include <numbers>
 
 namespace {
@@ -7,7 +8,12 @@ namespace {
 constexpr double STEP = 1.0 / 240;
 constexpr int ROUNDS = 4; // in which a push finds its way through a heap
 constexpr double BOUNCE = 0.5, FRICTION = 0.5;
-constexpr double GENTLE = 15; // slower than this, nothing bounces: a heap comes to rest
+constexpr double GENTLE = 15;   // slower than this, nothing bounces: a heap comes to rest
+constexpr double SLIGHT = 0.02; // of the gravity
+
+// Balls that hardly move for a while are left where they are.
+constexpr double WHILE = 0.5;  // seconds
+constexpr double HARDLY = 0.5; // points
 
 double dot(Vec2 a, Vec2 b) {
     return a.x * b.x + a.y * b.y;
@@ -39,9 +45,52 @@ Balls::Balls(const std::vector<Vec2>& vesselCorners, Vec2 pull) : gravity(pull) 
     }
 }
 
+void Balls::setGravity(Vec2 pull) {
+    if ((pull - gravity).length() <= SLIGHT * gravity.length())
+        return;
+    gravity = pull;
+    wake();
+}
+
+void Balls::add(Vec2 place, double radius) {
+    balls.push_back({place, radius});
+    wake();
+}
+
+void Balls::removeLast() {
+    balls.pop_back();
+    wake();
+}
+
+void Balls::push(size_t ball, Vec2 velocity) {
+    balls[ball].velocity += velocity;
+    wake();
+}
+
+void Balls::wake() {
+    isAtRest = false;
+    watched = 0;
+}
+
 void Balls::advance(double seconds) {
+    if (isAtRest)
+        return;
     for (pending += seconds; pending >= STEP; pending -= STEP)
         step(STEP);
+    watch(seconds);
+}
+
+void Balls::watch(double seconds) {
+    watched += seconds;
+    if (watched < WHILE)
+        return;
+    watched = 0;
+    isAtRest = std::ranges::equal(balls, lastPlaces, [](const Ball& ball, Vec2 last) {
+        return (ball.place - last).length() < HARDLY && ball.velocity.length() < GENTLE;
+    });
+    lastPlaces.clear();
+    for (const Ball& ball : balls)
+        lastPlaces.push_back(ball.place);
 }
 
 void Balls::step(double seconds) {

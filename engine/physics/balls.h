@@ -26,11 +26,11 @@ public:
     // The vessel has straight walls and no corner that points inwards; they are given anticlockwise.
     Balls(const std::vector<Vec2>& vesselCorners, Vec2 pull);
 
-    Vec2 gravity;
-
-    void add(Vec2 place, double radius) { balls.push_back({place, radius}); }
-    void removeLast() { balls.pop_back(); }
-    void push(size_t ball, Vec2 velocity) { balls[ball].velocity += velocity; }
+    // Slight changes don't count: the hand that holds the phone is never quite still.
+    void setGravity(Vec2 pull);
+    void add(Vec2 place, double radius);
+    void removeLast();
+    void push(size_t ball, Vec2 velocity);
     const std::vector<Ball>& all() const { return balls; }
 
     void advance(double seconds);
@@ -42,8 +42,15 @@ private:
 
     void step(double seconds);
     void touchWalls(Ball& ball) const;
+    void wake();
+    void watch(double seconds);
 
     std::vector<Wall> walls;
     std::vector<Ball> balls;
+    Vec2 gravity;
     double pending = 0; // time that was too short for a step
+
+    bool isAtRest = false;        // until something happens to them
+    std::vector<Vec2> lastPlaces; // when they were last looked at
+    double watched = 0;           // seconds since then
 };

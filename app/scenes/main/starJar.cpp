@@ -60,7 +60,7 @@ void StarJar::onLeave() {
 
 void StarJar::tilt(Vec2 down) {
     if (std::abs(down.x) >= LEAST_TILT || std::abs(down.y) >= LEAST_TILT)
-        balls.gravity = down * GRAVITY;
+        balls.setGravity(down * GRAVITY);
 }
 
 void StarJar::advance(double seconds) {

@@ -33,9 +33,9 @@ protected:
 
 TEST_F(BallsTest, AHeapComesToRestWithoutSinkingIntoItself) {
     seconds(4);
-    fastest = 0;
+    const Vec2 resting = middle();
     seconds(1);
-    EXPECT_LT(fastest, 6);
+    EXPECT_EQ(middle(), resting);
     for (const Ball& one : balls.all())
         for (const Ball& other : balls.all())
             if (&one != &other)
@@ -45,7 +45,7 @@ TEST_F(BallsTest, AHeapComesToRestWithoutSinkingIntoItself) {
 TEST_F(BallsTest, FallTowardsTheSideThatIsDown) {
     const Vec2 sides[] = {{-1, 0}, {0, 1}, {1, 0}, {0, -1}};
     for (const Vec2 side : sides) {
-        balls.gravity = side * 441;
+        balls.setGravity(side * 441);
         seconds(2);
         const Vec2 way = middle() - Vec2{50, 50};
         EXPECT_GT(way.x * side.x + way.y * side.y, 10);
