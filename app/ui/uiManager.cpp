@@ -39,6 +39,7 @@ constexpr const char* COMMON_PICTURES[] = {
     "ui/common/panelMedium.png",
     "ui/common/panelLarge.png",
     "ui/common/fieldLarge.png",
+    "ui/common/fieldLargeBlue.png",
     "ui/common/fieldMediumBlue.png",
     "ui/mainUi_cityMap/buildPanel.png",
     "ui/mainUi/iconAndBtns/iconAndBtns.plist",
