@@ -89,7 +89,8 @@ public:
             const double drawn = threadMilliseconds();
             games.push_back(advanced - start);
             frames.push_back(drawn - start);
-            start = drawn;
+            waitForCard();
+            start = threadMilliseconds();
         }
         std::ranges::sort(games);
         std::ranges::sort(frames);

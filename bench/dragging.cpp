@@ -90,23 +90,22 @@ private:
     std::map<SDL_Texture*, std::vector<SDL_Vertex>> batches;
 };
 
-SDL_Renderer* findRenderer() {
-    for (Uint32 id = 1; id < 100; ++id)
-        if (SDL_Window* const window = SDL_GetWindowFromID(id))
-            return SDL_GetRenderer(window);
-    return nullptr;
-}
-
-double secondsFor(const std::function<void()>& frame) {
-    const double start = threadMilliseconds();
-    for (int i = 0; i < FRAMES; ++i)
+// The milliseconds of an undisturbed frame.
+double timeFrames(const std::function<void()>& frame) {
+    std::vector<double> costs;
+    for (int i = 0; i < FRAMES; ++i) {
+        const double start = threadMilliseconds();
         frame();
-    return (threadMilliseconds() - start) / 1000 / FRAMES;
+        costs.push_back(threadMilliseconds() - start);
+        waitForCard();
+    }
+    return undisturbed(costs);
 }
 
-double middle(std::vector<double> times) {
-    std::ranges::nth_element(times, times.begin() + static_cast<std::ptrdiff_t>(times.size() / 2));
-    return times[times.size() / 2];
+double middle(std::vector<double>& values) {
+    const auto half = values.begin() + static_cast<ptrdiff_t>(values.size() / 2);
+    std::ranges::nth_element(values, half);
+    return *half;
 }
 
 struct Way {
@@ -130,19 +129,19 @@ void drag(benchmark::State& state, const std::function<void()>& openScene, Way f
         machine.advance(1.0 / 60);
         machine.screen.draw();
     };
-    SDL_Renderer* const renderer = findRenderer();
-    secondsFor(ourFrame);
-    std::vector<double> ours, plain;
+    timeFrames(ourFrame);
+    std::vector<double> plain, ratios;
     for (auto _ : state) {
-        ours.push_back(secondsFor(ourFrame));
-        state.SetIterationTime(ours.back());
-        Recording quads(renderer);
+        const double ours = timeFrames(ourFrame);
+        state.SetIterationTime(ours / 1000);
+        Recording quads(SDL_GetRenderer(SDL_GL_GetCurrentWindow()));
         machine.stage.draw(quads);
-        plain.push_back(secondsFor([&] { quads.draw(); }));
+        plain.push_back(timeFrames([&] { quads.draw(); }));
+        ratios.push_back(ours / plain.back());
     }
     state.counters["batches"] = machine.screen.batches();
-    state.counters["plainQuads_ms"] = middle(plain) * 1000;
-    state.counters["timesPlain"] = middle(ours) / middle(plain);
+    state.counters["plainQuads_ms"] = middle(plain);
+    state.counters["timesPlain"] = middle(ratios);
 }
 
 void measureTurns(benchmark::internal::Benchmark* bench) {

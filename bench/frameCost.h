@@ -1,13 +1,33 @@
 // What frames cost: the processor time of the main thread, which a busy machine falsifies least, and memory.
 #pragma once
 
+#include <SDL.h>
+
+#include <algorithm>
 #include <ctime>
 #include <malloc.h>
+#include <vector>
 
 inline double threadMilliseconds() {
     timespec used{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
     return static_cast<double>(used.tv_sec) * 1e3 + static_cast<double>(used.tv_nsec) / 1e6;
+}
+
+// Belongs after each measured frame. In play the card has finished one before the next begins; a driver that
+// must keep several at once becomes many times dearer.
+inline void waitForCard() {
+    uint32_t pixel = 0;
+    const SDL_Rect corner{0, 0, 1, 1};
+    SDL_RenderReadPixels(SDL_GetRenderer(SDL_GL_GetCurrentWindow()), &corner, SDL_PIXELFORMAT_RGBA32, &pixel,
+                         sizeof(pixel));
+}
+
+// What a frame costs that nothing disturbs: a busy machine makes many of them slower.
+inline double undisturbed(std::vector<double>& costs) {
+    const auto quick = costs.begin() + static_cast<ptrdiff_t>(costs.size() / 10);
+    std::ranges::nth_element(costs, quick);
+    return *quick;
 }
 
 inline double allocatedMegabytes() {

@@ -50,23 +50,18 @@ std::vector<Stop> listDesigns(const std::string& folder) {
     return designs;
 }
 
-// What a frame costs that nothing disturbs: a busy machine makes many of them slower.
-double undisturbed(std::vector<double>& costs) {
-    const auto quick = costs.begin() + static_cast<ptrdiff_t>(costs.size() / 10);
-    std::ranges::nth_element(costs, quick);
-    return *quick;
-}
-
 struct Player {
     double worstFrame = 0;
     bool isDrawing = true;
 
-    double frame() { // in milliseconds
+    double frame(bool isWaiting = true) { // in milliseconds
         const double start = threadMilliseconds();
         engine().advance(FRAME);
         if (isDrawing)
             engine().screen.draw();
         const double cost = threadMilliseconds() - start;
+        if (isDrawing && isWaiting)
+            waitForCard();
         worstFrame = std::max(worstFrame, cost);
         return cost;
     }
@@ -74,7 +69,8 @@ struct Player {
         for (int i = 0; i < count; ++i)
             frame();
     }
-    // The two take turns, so that both meet the same disturbances.
+    // The two take turns, so that both meet the same disturbances. Neither waits for the card: a driver that
+    // draws in software would have to wake its threads once more for each four large textures.
     double compareWithBareBoard() {
         const NodePtr display = scene().display->node().shared_from_this();
         const auto aside = std::make_shared<Node>();
@@ -88,7 +84,7 @@ struct Player {
                     part->changeParent(isBare ? *aside : *display);
                 frames(2);
                 for (int i = 0; i < 30; ++i)
-                    (isBare ? bare : full).push_back(frame());
+                    (isBare ? bare : full).push_back(frame(false));
             }
         return undisturbed(full) / undisturbed(bare);
     }
@@ -180,7 +176,7 @@ int main() {
         hideGuide();
     }
 
-    player.isDrawing = false; // a driver that draws in software holds on to much that it was given
+    player.isDrawing = false; // drawing all of them would take minutes
     double before = 0;
     for (int tour = 1; tour <= 3; ++tour) {
         for (const Stop& level : levels) {

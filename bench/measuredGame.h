@@ -28,7 +28,9 @@ struct MeasuredGame {
         const double start = threadMilliseconds();
         advance();
         machine.screen.draw();
-        return threadMilliseconds() - start;
+        const double cost = threadMilliseconds() - start;
+        waitForCard();
+        return cost;
     }
     static void goHome() {
         MainArguments arguments;
