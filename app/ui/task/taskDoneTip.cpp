@@ -9,11 +9,32 @@
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
 
+namespace {
+
+constexpr auto LAYOUT = "ui/task/taskDoneTipUi.csb";
+constexpr auto NAME = "taskDoneTip";
+
+void play(Node& tip) {
+    ClipPlayer(tip, LAYOUT)
+        .play(
+            ClipPlayer::WHOLE,
+            [&tip] {
+                const Node& root = *tip.parent();
+                tip.removeFromParent();
+                if (Node* const next = root.child(NAME))
+                    play(*next);
+            });
+}
+
+} // namespace
+
 void showTaskDoneTip(const TaskRow& task) {
-    constexpr auto LAYOUT = "ui/task/taskDoneTipUi.csb";
-    Node* const tip =
-        sceneManager().getCurrentScene()->rootView->add(engine().layouts.make(LAYOUT), maxLocalZOrder);
+    Node& root = *sceneManager().getCurrentScene()->rootView;
+    const bool isFirst = !root.child(NAME);
+    Node* const tip = root.add(engine().layouts.make(LAYOUT), maxLocalZOrder);
+    tip->name = NAME;
     tip->setPosition({Scene::SIZE.width / 2, Scene::SIZE.height});
     part<Label>(*tip, "layer/desc").setText(task.desc());
-    ClipPlayer(*tip, LAYOUT).play(ClipPlayer::WHOLE, [tip] { tip->removeFromParent(); });
+    if (isFirst)
+        play(*tip);
 }

@@ -1,5 +1,5 @@
 // Names a task that has just been completed: the line comes down from the screen's upper edge and goes again.
-// It stands above everything, since many a task is completed in a window.
+// It stands above everything, since many a task is completed in a window. Several follow one another.
 #pragma once
 
 struct TaskRow;
