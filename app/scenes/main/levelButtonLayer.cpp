@@ -91,8 +91,18 @@ LevelButton& LevelButtonLayer::buttonAt(int place) {
     if (!button) {
         button = add(std::make_shared<LevelButton>(row[static_cast<size_t>(place)]));
         dress(*button);
+        put(*button, place);
     }
     return *button;
+}
+
+void LevelButtonLayer::put(LevelButton& button, int place) {
+    const RingPlace shown = ringPlace(place - front);
+    button.setVisible(shown.isVisible);
+    button.setPosition(FRONT + shown.position);
+    button.setScale(shown.scale);
+    if (const int order = static_cast<int>(std::round(shown.scale * 100)); order != button.order())
+        button.setOrder(order);
 }
 
 void LevelButtonLayer::dress(LevelButton& button) {
@@ -138,15 +148,10 @@ void LevelButtonLayer::dressNextCity(LevelButton& button) {
 
 void LevelButtonLayer::layOut() {
     for (int place = 0; place < static_cast<int>(row.size()); ++place) {
-        const RingPlace shown = ringPlace(place - front);
-        if (!shown.isVisible && !buttons[static_cast<size_t>(place)])
-            continue;
-        LevelButton& button = buttonAt(place);
-        button.setVisible(shown.isVisible);
-        button.setPosition(FRONT + shown.position);
-        button.setScale(shown.scale);
-        if (const int order = static_cast<int>(std::round(shown.scale * 100)); order != button.order())
-            button.setOrder(order);
+        if (LevelButton* const button = buttons[static_cast<size_t>(place)])
+            put(*button, place);
+        else if (ringPlace(place - front).isVisible)
+            buttonAt(place);
     }
 }
 
@@ -299,7 +304,7 @@ void LevelButtonLayer::arriveAtNext(int passedLevel) {
 
 void LevelButtonLayer::showDianJiGuanKa() {
     const int place = placeOf(currentLevelId);
-    if (place < 0 || std::exchange(isFingerShown, true))
+    if (place < 0 || !ringPlace(place - front).isVisible || std::exchange(isFingerShown, true))
         return;
     static constexpr auto FINGER = "gameEffect/xinshou/dianjishouzhi.csb";
     LevelButton& button = buttonAt(place);

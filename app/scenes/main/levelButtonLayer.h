@@ -23,12 +23,13 @@ public:
     // Shows the stars that a won level has brought, and then leads on if it was won for the first time.
     // Touches wait until then.
     void playStarAnimation(int levelId, int oldStars, int newStars);
-    // A finger points at the level to play, once for each ring.
+    // A finger points at the level to play, if it is in view; once for each ring.
     void showDianJiGuanKa();
 
 private:
     int placeOf(int levelId) const;
     LevelButton& buttonAt(int place); // is made at the first call
+    void put(LevelButton& button, int place);
     void dress(LevelButton& button);
     void dressNextCity(LevelButton& button);
     void layOut();

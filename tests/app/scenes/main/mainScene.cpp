@@ -362,4 +362,19 @@ TEST_F(MainSceneTest, AFingerShowsTheLevelToThoseWhoWaitThreeTimesInAll) {
     EXPECT_EQ(playerInfo().record.dianJiGuanKaNum, 3);
 }
 
+TEST_F(MainSceneTest, TheFingerWaitsUntilItsLevelIsInView) {
+    passUpTo(12);
+    playerInfo().record.dianJiGuanKaNum = 2;
+    comeFrom(2, ExitStatus::LOSE);
+    for (int second = 0; second < 8; ++second)
+        step(1);
+    EXPECT_EQ(playerInfo().record.dianJiGuanKaNum, 2);
+    for (int turn = 0; turn < 3; ++turn) {
+        drag(FRONT, {{-200, 0}, {-200, 0}});
+        step(1);
+    }
+    step(1);
+    EXPECT_EQ(playerInfo().record.dianJiGuanKaNum, 3);
+}
+
 } // namespace
