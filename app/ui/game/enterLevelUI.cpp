@@ -173,6 +173,7 @@ void EnterLevelUI::showEnterLevelItem() {
         part(place, "checkbox").setVisible(!item.isLocked());
         part<Image>(place, "icon").setPicture(itemConfig().getById(lock.id)->icon);
         const auto touch = [this, slot] { touchItem(slot); };
+        pairClickEvent(part<Image>(place, "ground"), touch); // many a finger aims at the tick box
         pairClickEvent(part<Image>(place, "icon"), touch);
         pairClickEvent(part<Panel>(place, "lock"), touch);
         if (item.isLocked()) {

@@ -47,7 +47,7 @@ protected:
     static bool isOpen(std::string_view window) { return uiManager().getTopUI().moduleName == window; }
     static bool isPlaying() { return sceneManager().currentModulePath() == GameScene::modulePath; }
 
-    void tapItem(int slot) { tap(inWindow("panel/item" + std::to_string(slot) + "/icon")); }
+    void tapItem(int slot) { tap(inWindow("panel/item" + std::to_string(slot) + "/checkbox")); }
     bool isTicked(int slot) {
         return inWindow<TickBox>("panel/item" + std::to_string(slot) + "/checkbox").isTicked();
     }
