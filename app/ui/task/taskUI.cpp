@@ -99,6 +99,7 @@ void TaskUI::showPage(TaskType type) {
     child<Node>("timelimit").setVisible(isDaily);
     child<Node>("networkFailed").setVisible(false);
     clearList();
+    child<ScrollView>("scrollView").jumpToPercent(0);
     showLoading(false);
     if (taskInfoHelper().getRestTime() > 0)
         fillList();

@@ -76,6 +76,18 @@ TEST_F(TaskWindowTest, WhatCanBeClaimedStandsFirst) {
             EXPECT_EQ(part(*rows()[i], name).isVisible(), isShown[i]) << name << " of " << i;
 }
 
+TEST_F(TaskWindowTest, EachPageBeginsAtItsTop) {
+    for (const int taskId : {10002, 10005, 10006, 10007, 10008, 10013, 10014})
+        add(taskId);
+    open(TaskType::EXP_TASK);
+    auto& list = inWindow<ScrollView>("panel/scrollView");
+    list.jumpToPercent(100);
+    tap(inWindow("panel/dailyBtn"));
+    tap(inWindow("panel/expBtn"));
+    EXPECT_EQ(rows().size(), 7);
+    EXPECT_EQ(list.percent(), 0);
+}
+
 TEST_F(TaskWindowTest, TheNextTaskOfAChainTakesThePlace) {
     add(10005);
     open(TaskType::EXP_TASK);
