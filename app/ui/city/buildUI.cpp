@@ -181,13 +181,14 @@ void BuildUI::showTip(Node& icon, std::string_view title, std::string_view text,
     constexpr double HALF = 200;
     const Vec2 place = view().pointFromWorld(icon.worldPosition());
     tip->setPosition({std::clamp(place.x, HALF, Scene::SIZE.width - HALF), place.y});
-    part<Label>(*tip, "title").setText(getStr(title));
-    part<Label>(*tip, "desc").setText(getStr(text));
+    Node& box = part(*tip, "tips");
+    part<Label>(box, "title").setText(getStr(title));
+    part<Label>(box, "desc").setText(getStr(text));
     for (const auto* button : {"ok", "close"})
-        part(*tip, button).setVisible(isAboutStars);
+        part(box, button).setVisible(isAboutStars);
     pairClickEvent(
-        part<Button>(*tip, "ok"), [this] { winStars(); });
-    pairClickEvent(part<Button>(*tip, "close"), [this] { hideTip(0); });
+        part<Button>(box, "ok"), [this] { winStars(); });
+    pairClickEvent(part<Button>(box, "close"), [this] { hideTip(0); });
     tip->setScale(0);
     tip->run(easeBackOut(scaleTo(TIP_SECONDS, 1)));
     if (!isAboutStars)
