@@ -4,6 +4,8 @@
 #include "engine/text/label.h"
 #include "tests/app/ui/windowTest.h"
 
+#include <algorithm>
+
 namespace {
 
 struct Case {
@@ -50,5 +52,50 @@ TEST_P(WindowStateTest, IsWholeInBothLanguages) {
 }
 
 INSTANTIATE_TEST_SUITE_P(AllWindows, WindowStateTest, testing::ValuesIn(allCases()));
+
+// ---- Taps ----
+
+// What can be tapped now; of a list with many alike the first two.
+void findControls(Node& node, std::vector<Control*>& found) {
+    if (!node.isVisible())
+        return;
+    auto* const control = dynamic_cast<Control*>(&node);
+    if (control && control->isTouchEnabled() && control->isEnabled() &&
+        std::ranges::count(found, node.name, &Node::name) < 2)
+        found.push_back(control);
+    for (const NodePtr& child : node.children())
+        findControls(*child, found);
+}
+
+class WindowTapTest : public WindowTest, public testing::WithParamInterface<std::string_view> {};
+
+// What a tap brings may lack parts, too: a tip, or the next window.
+TEST_P(WindowTapTest, EveryControlTakesOne) {
+    const auto window = std::ranges::find(allWindowStates(), GetParam(), &WindowStatesOf::modulePath);
+    size_t tapped = 0;
+    for (;; ++tapped) {
+        if (uiManager().getTopUI().moduleName != GetParam()) {
+            openScene();
+            window->make().front().open();
+            seconds(1);
+        }
+        std::vector<Control*> controls;
+        findControls(uiManager().getTopUI().ui->view(), controls);
+        if (tapped >= controls.size())
+            break;
+        tap(*controls[tapped]);
+        seconds(0.7);
+    }
+    EXPECT_GT(tapped, 0);
+}
+
+std::vector<std::string_view> allWindows() {
+    std::vector<std::string_view> windows;
+    for (const WindowStatesOf& window : allWindowStates())
+        windows.push_back(window.modulePath);
+    return windows;
+}
+
+INSTANTIATE_TEST_SUITE_P(AllWindows, WindowTapTest, testing::ValuesIn(allWindows()));
 
 } // namespace
