@@ -20,11 +20,6 @@ constexpr double MOST_TURNING = 2; // times a frame of the open book
 constexpr int STAGES = 100;
 constexpr double MOST_KEPT = 2; // megabytes after all of them
 
-double middle(std::vector<double> values) {
-    std::ranges::sort(values);
-    return values[values.size() / 2];
-}
-
 void reach(int city) {
     const int last = levelConfig().cities()[static_cast<size_t>(city) - 1].head + 1;
     for (int levelId = 1; levelId <= last; ++levelId)

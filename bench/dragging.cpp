@@ -102,12 +102,6 @@ double timeFrames(const std::function<void()>& frame) {
     return undisturbed(costs);
 }
 
-double middle(std::vector<double>& values) {
-    const auto half = values.begin() + static_cast<ptrdiff_t>(values.size() / 2);
-    std::ranges::nth_element(values, half);
-    return *half;
-}
-
 struct Way {
     Vec2 start, direction; // to and fro from there
 };

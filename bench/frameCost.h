@@ -24,10 +24,14 @@ inline void waitForCard() {
 }
 
 // What a frame costs that nothing disturbs: a busy machine makes many of them slower.
-inline double undisturbed(std::vector<double>& costs) {
-    const auto quick = costs.begin() + static_cast<ptrdiff_t>(costs.size() / 10);
-    std::ranges::nth_element(costs, quick);
-    return *quick;
+inline double undisturbed(std::vector<double> costs) {
+    std::ranges::sort(costs);
+    return costs[costs.size() / 10];
+}
+
+inline double middle(std::vector<double> values) {
+    std::ranges::sort(values);
+    return values[values.size() / 2];
 }
 
 inline double allocatedMegabytes() {

@@ -31,6 +31,7 @@ void goRound(MeasuredGame& game) {
     game.pass(0.5);
     sceneManager().openScene<WorldMapScene>({});
     game.pass(0.5);
+    game.frame(); // a driver lets go of textures only when it draws
 }
 
 struct CityCost {

@@ -135,11 +135,7 @@ bool measureRollingGold() {
         eventBus().dispatch(eventType::update_gold_value, 10'000 + i);
         rolling.push_back(frame());
     }
-    const auto median = [](std::vector<double>& times) {
-        std::ranges::nth_element(times, times.begin() + SHOW / 2);
-        return times[SHOW / 2];
-    };
-    const double rest = median(resting), roll = median(rolling);
+    const double rest = middle(resting), roll = middle(rolling);
     const bool isFast = roll < MOST * rest;
     std::printf("%-36s %-28s %6.2f ms, at rest %6.2f ms%s\n", ShopUI::modulePath, "gold rolls", roll, rest,
                 isFast ? "" : "  TOO SLOW");
