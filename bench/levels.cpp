@@ -77,21 +77,16 @@ struct Player {
         std::vector<NodePtr> around = display->children();
         std::erase_if(
             around, [](const NodePtr& part) { return part->name == "world" || part->name == "background"; });
-        const auto time = [&](Node& parent) {
-            for (const NodePtr& part : around)
-                part->changeParent(parent);
-            frames(2);
-            std::vector<double> costs;
-            for (int i = 0; i < 30; ++i)
-                costs.push_back(frame(false));
-            return undisturbed(costs);
-        };
-        std::vector<double> ratios;
-        for (int turn = 0; turn < 30; ++turn) {
-            const double bare = time(*aside);
-            ratios.push_back(time(*display) / bare);
-        }
-        return middle(ratios);
+        std::vector<double> full, bare;
+        for (int turn = 0; turn < 30; ++turn)
+            for (const bool isBare : {true, false}) {
+                for (const NodePtr& part : around)
+                    part->changeParent(isBare ? *aside : *display);
+                frames(2);
+                for (int i = 0; i < 30; ++i)
+                    (isBare ? bare : full).push_back(frame(false));
+            }
+        return undisturbed(full) / undisturbed(bare);
     }
 
     void tellWorstFrame(std::string_view when) {
