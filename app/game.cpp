@@ -4,6 +4,7 @@
 #include "app/boot/assetUpdate.h"
 #include "app/boot/bootloader.h"
 #include "app/boot/environment.h"
+#include "app/boot/gameMode.h"
 #include "app/config/bubbleConfig.h"
 #include "app/config/buyitemConfig.h"
 #include "app/config/cityAniNameConfig.h"
@@ -12,36 +13,36 @@
 #include "app/config/diaryConfig.h"
 #include "app/config/guideConfig.h"
 #include "app/config/infiniteModeConfig.h"
+#include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
+#include "app/config/plotsConfig.h"
 #include "app/config/signinConfig2.h"
 #include "app/config/starAwardConfig.h"
 #include "app/config/taskConfig.h"
 #include "app/event/eventBus.h"
 #include "app/game/animationConfig.h"
-#include "app/gameMode.h"
+#include "app/game/animationUtils.h"
 #include "app/language/languageConfig.h"
-#include "app/models/bulletinInfo.h"
-#include "app/models/itemConfig.h"
+#include "app/models/account/syncHelper.h"
+#include "app/models/days/bulletinInfo.h"
+#include "app/models/days/taskInfoStatistics.h"
 #include "app/models/models.h"
-#include "app/models/shopHelper.h"
-#include "app/models/taskInfoStatistics.h"
+#include "app/models/offers/shopHelper.h"
+#include "app/models/reports/buyStat.h"
+#include "app/models/reports/newPlayerLogger.h"
 #include "app/network/deviceNetwork.h"
 #include "app/network/platformConfig.h"
 #include "app/network/rpcService.h"
-#include "app/network/syncHelper.h"
 #include "app/scenes/login/loginLogic.h"
-#include "app/scenes/main/functionConfig.h"
-#include "app/scenes/sceneManager.h"
+#include "app/scenes/ways.h"
+#include "app/screens/sceneManager.h"
+#include "app/screens/uiManager.h"
 #include "app/sdk/bridge.h"
 #include "app/sdk/channelsDef.h"
 #include "app/sdk/deviceFacts.h"
 #include "app/sound/sound.h"
-#include "app/stat/buyStat.h"
-#include "app/stat/newPlayerLogger.h"
 #include "app/ui/buy/buyBusiness.h"
-#include "app/ui/city/plotsConfig.h"
-#include "app/ui/uiManager.h"
-#include "app/utils/animationUtils.h"
+#include "app/ui/functionConfig.h"
 
 // In the order in which they are made; each may use those above it, and they end in the opposite order.
 struct Game::Services {
@@ -89,6 +90,8 @@ struct Game::Services {
     LoginLogic loginLogic;
 };
 
-Game::Game() : services(std::make_unique<Services>()) {}
+Game::Game() : services(std::make_unique<Services>()) {
+    services->sceneManager.ways = waysToScenes();
+}
 
 Game::~Game() = default;

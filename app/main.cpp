@@ -2,11 +2,11 @@
 // For those who make the game. The login leads to the level design of that number, or to an infinite run;
 // --level goes there at once, and --levels does so with designs of one's own. --passed is a player who has
 // passed so many levels, made anew at each start and apart from the real one.
-#include "app/boot/startUp.h"
+#include "app/boot/gameMode.h"
 #include "app/game.h"
-#include "app/gameMode.h"
-#include "app/models/preparedPlayer.h"
+#include "app/preparedPlayer.h"
 #include "app/scenes/login/loginLogic.h"
+#include "app/startUp.h"
 #include "app/ui/buy/testPayment.h"
 #include "engine/engine.h"
 #include "engine/files/files.h"

@@ -2,11 +2,11 @@
 // in the diary, and the memory after a hundred stages. Ends with 1 when something is beyond its limit.
 #include "app/config/cityConfig.h"
 #include "app/config/levelConfig.h"
-#include "app/models/cityBuildInfoHelper.h"
-#include "app/models/levelInfo.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/city/diaryUI.h"
-#include "app/ui/uiManager.h"
 #include "bench/measuredGame.h"
 
 #include <algorithm>

@@ -1,11 +1,11 @@
 // What a frame costs while the player drags something large: against the same triangles sent straight to the
 // graphics card.
 #include "app/game.h"
-#include "app/models/levelInfo.h"
+#include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/scenes/main/worldMapScene.h"
-#include "app/scenes/sceneManager.h"
+#include "app/screens/sceneManager.h"
 #include "bench/frameCost.h"
 #include "engine/engine.h"
 #include "engine/graphics/canvas.h"

@@ -1,10 +1,11 @@
 // What the home screen costs, in the first city and in the last: the processor time until it stands there
 // when its pictures are warm, and the memory that it holds. And whether fifty rounds of home, level and map
 // leave memory as it was. Ends with 1 when something is beyond its limit.
+#include "app/attempt/gameArgs.h"
 #include "app/config/levelConfig.h"
-#include "app/models/levelInfo.h"
+#include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
-#include "app/scenes/game/levelEntrance.h"
+#include "app/scenes/game/gameScene.h"
 #include "app/scenes/main/worldMapScene.h"
 #include "bench/measuredGame.h"
 

@@ -1,13 +1,13 @@
 // What a level costs: its worst frames while it is loaded and played, a new start in place, the display
 // around the board, the light of the tutorial, and whether memory grows from one tour of twenty levels, and
 // of the boards that show a piece each, to the next.
-#include "app/controller/fsmDefine/gameDefine.h"
+#include "app/attempt/gameArgs.h"
+#include "app/boot/gameMode.h"
 #include "app/game.h"
-#include "app/gameMode.h"
+#include "app/models/account/playerInfo.h"
 #include "app/models/models.h"
-#include "app/models/playerInfo.h"
 #include "app/scenes/game/gameScene.h"
-#include "app/scenes/game/levelEntrance.h"
+#include "app/scenes/game/states/gameDefine.h"
 #include "app/ui/guide/guideLayer.h"
 #include "app/ui/guide/guidePanel.h"
 #include "app/ui/guide/guideUI.h"

@@ -1,8 +1,8 @@
 // Brings in all that a board may play, as the way into a level does.
 #pragma once
 
+#include "app/game/animationUtils.h"
 #include "app/game/boardPreload.h"
-#include "app/utils/animationUtils.h"
 #include "app/utils/loadResourcesAsync.h"
 #include "engine/engine.h"
 

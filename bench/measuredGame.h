@@ -3,7 +3,7 @@
 
 #include "app/game.h"
 #include "app/scenes/main/mainScene.h"
-#include "app/scenes/sceneManager.h"
+#include "app/screens/sceneManager.h"
 #include "bench/frameCost.h"
 #include "engine/engine.h"
 #include "engine/graphics/screen.h"

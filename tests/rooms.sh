@@ -1,27 +1,78 @@
 #!/usr/bin/env bash
-# Who may include whom: the engine nothing of the game, the board's rules only themselves and `base`, and the game never the
-# libraries below the engine.
-set -u
+# The rooms of the house, from the top floor to the ground. A file includes only its own room and those below it:
+# whoever needs something from above gets it handed in. A file belongs to the room with the longest fitting name.
+set -euo pipefail
 cd "$(dirname "$0")/.."
-faults=0
-forbid() { # forbid PATTERN FOLDER… : no #include of these folders' sources may match
-    local pattern=$1
-    shift
-    if grep -rnE --include='*.h' --include='*.cpp' "^#include [<\"]($pattern)" "$@" 2>/dev/null; then
-        faults=1
-    fi
-}
-forbid 'engine/|app/|art/|tools/|tests/' base
-forbid 'app/|art/|tools/|tests/' engine
-forbid 'engine/|art/|tools/|tests/|app/(scenes|ui|controller|models|network|event|sound|language)/|app/game/(elementViews|viewCommands)/' \
-    app/game/define app/game/elementModels app/game/model app/game/levels
-forbid 'SDL|cairo|curl|zip|sodium|art/|tools/|tests/' app
-forbid 'app/(ui|scenes|controller)/' app/models app/network app/config app/event app/stat app/messages
-# Messages are for those who store and send them; everybody else works on plain structs.
-forbid 'messages/(clientData|logMessage)|google/' app/{ads,boot,config,event,game,language,scenes,sdk,sound,ui,utils}
-# The messages to the servers cost the compiler two seconds a file; a header would pass that on.
-if grep -rnE --include='*.h' '^#include "messages/client2server' app; then
-    faults=1
+
+rooms=(
+    app/main.cpp
+    app/            # the game as a whole: game.cpp makes its services
+    app/scenes/     # whole screens: login, home, a level in play
+    app/ui/         # windows
+    app/attempt/    # one attempt at a level, from the tap on its button to its result
+    app/game/       # the drawn board and the drawn cities
+    app/screens/    # what scenes and windows stand on
+    app/sound/
+    app/ads/
+    app/models/     # what belongs to the player
+    app/stat/       # the log of what players do
+    app/network/
+    app/config/     # tables
+    app/utils/
+    app/language/
+    app/boot/
+    app/fendo/      # the channel's tags
+    app/sdk/
+    app/event/
+    app/messages/
+    engine/
+    app/game/model/ # from here on the board's rules, which run without a screen
+    app/game/levels/
+    app/game/elementModels/
+    app/game/define/
+    base/
+)
+
+# The makers' programs and the tests stand beside the house; the game never needs them.
+forbidden='art/|bench/|tests/|tools/'
+# Only the engine knows the libraries that it is built on.
+libraries='SDL|cairo|curl|ft2build|sodium|zip'
+
+grep -rE --include='*.h' --include='*.cpp' '^#include ["<]' app engine base | awk -v rooms="${rooms[*]}" \
+    -v forbidden="^($forbidden)" -v libraries="^($libraries)" '
+    function floorOf(file,    i, best) {
+        best = 0
+        for (i = 1; i <= count; ++i)
+            if (index(file, room[i]) == 1 && (!best || length(room[i]) > length(room[best])))
+                best = i
+        return best
+    }
+    BEGIN { count = split(rooms, room, " ") }
+    {
+        file = substr($0, 1, index($0, ":") - 1)
+        match($0, /["<][^">]+/)
+        included = substr($0, RSTART + 1, RLENGTH - 1)
+        why = ""
+        if (included ~ forbidden)
+            why = "stands outside the house"
+        else if (included ~ libraries && file !~ /^engine\//)
+            why = "is the business of the engine"
+        else if (included ~ /^app\// && file ~ /^engine\//)
+            why = "belongs to the game, of which the engine knows nothing"
+        else if (floorOf(included) && floorOf(file) > floorOf(included))
+            why = "stands above it"
+        if (why) {
+            print file " includes " included ", which " why
+            faults = 1
+        }
+    }
+    END { exit faults }'
+
+# Messages are for those who store and send them; everybody else works on plain structs. And their headers cost the
+# compiler seconds, which a header would pass on.
+if grep -rnE --include='*.h' --include='*.cpp' '^#include "messages/(clientData|logMessage)|^#include <google' \
+    app/{ads,attempt,boot,config,event,game,language,scenes,screens,sdk,sound,ui,utils} ||
+    grep -rnE --include='*.h' '^#include "messages/client2server' app; then
+    echo "These belong into the files of the models and the network."
+    exit 1
 fi
-[ $faults = 0 ] || echo "These includes point upwards, or past the engine (see README, How the code is laid out)."
-exit $faults

@@ -1,7 +1,7 @@
 #include "app/ads/ads.h"
 
-#include "app/models/levelInfo.h"
-#include "app/models/playerInfo.h"
+#include "app/models/account/playerInfo.h"
+#include "app/models/levels/levelInfo.h"
 #include "app/sdk/bridge.h"
 #include "engine/engine.h"
 

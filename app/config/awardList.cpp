@@ -1,6 +1,6 @@
 #include "app/config/awardList.h"
 
-#include "app/models/itemConfig.h"
+#include "app/config/itemConfig.h"
 
 std::vector<AwardItem> readAwards(Properties& table, std::string_view key) {
     std::vector<AwardItem> awards;

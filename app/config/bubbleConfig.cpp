@@ -1,7 +1,7 @@
 #include "app/config/bubbleConfig.h"
 
 #include "app/config/dataTable.h"
-#include "app/models/itemConfig.h"
+#include "app/config/itemConfig.h"
 #include "engine/engine.h"
 
 #include <algorithm>

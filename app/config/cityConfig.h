@@ -3,7 +3,7 @@
 #pragma once
 
 #include "app/boot/bootloader.h"
-#include "app/models/itemModelHelper.h"
+#include "app/config/awardItem.h"
 #include "base/current.h"
 #include "base/geometry.h"
 

@@ -4,8 +4,8 @@
 #pragma once
 
 #include "app/boot/bootloader.h"
+#include "app/config/awardItem.h"
 #include "app/language/twinText.h"
-#include "app/models/itemModelHelper.h"
 #include "base/current.h"
 
 #include <vector>

@@ -2,12 +2,6 @@
 
 #include "app/config/cityConfig.h"
 #include "app/config/dataTable.h"
-#include "app/models/cityBuildInfoHelper.h"
-#include "app/models/levelInfo.h"
-#include "app/models/userDefault.h"
-
-#include <algorithm>
-#include <fmt/format.h>
 
 void DiaryConfig::read() {
     cities.clear();
@@ -40,25 +34,4 @@ void DiaryConfig::read() {
 
 const CityDiary* DiaryConfig::getCity(int cityId) const {
     return cityId < 1 || cityId > std::ssize(cities) ? nullptr : &cities[static_cast<size_t>(cityId) - 1];
-}
-
-bool DiaryConfig::isOpen(int cityId, const DiaryRecord& record) {
-    return levelInfo().getMaxPassedLevelId() >= record.maxPassedLevelId &&
-           (record.buildingId == 0 ||
-            cityBuildInfoHelper().onGetBuildingInfo(cityId, record.buildingId).process >=
-                record.buildingLevel);
-}
-
-bool DiaryConfig::checkNewBranchRecord(int cityId, int buildingId, int buildingLevel) const {
-    const CityDiary* const city = getCity(cityId);
-    if (!city || std::ranges::none_of(city->records, [&](const DiaryRecord& record) {
-            return record.isBranch() && record.buildingId == buildingId &&
-                   record.buildingLevel == buildingLevel;
-        }))
-        return false;
-    const std::string key = fmt::format("show_branch_record_{}_{}_{}", cityId, buildingId, buildingLevel);
-    if (userDefault()[key].boolean())
-        return false;
-    userDefault().set(key, true);
-    return true;
 }

@@ -36,9 +36,6 @@ public:
     static constexpr int RECORDS_ON_PAGE = 3;
 
     const CityDiary* getCity(int cityId) const; // or nothing
-    static bool isOpen(int cityId, const DiaryRecord& record);
-    // Whether this stage brings a record that the diary hasn't opened for yet. Says so once.
-    bool checkNewBranchRecord(int cityId, int buildingId, int buildingLevel) const;
 
 private:
     void read();

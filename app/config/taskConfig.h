@@ -3,9 +3,9 @@
 #pragma once
 
 #include "app/boot/bootloader.h"
+#include "app/config/awardItem.h"
 #include "app/language/twinText.h"
-#include "app/models/itemModelHelper.h"
-#include "app/network/rpcEnum.h"
+#include "app/messages/rpcEnum.h"
 #include "base/current.h"
 #include "base/enumKeys.h"
 

@@ -23,8 +23,8 @@ struct EventType {
 struct BombsIgnited; // these three in app/game/boardEvents.h
 struct SpecialScore;
 struct ClickedCell;
-struct BuildingPlace; // in app/models/cityRecords.h
-struct EnteredLevel; // these three in app/scenes/main/mainEvents.h
+struct BuildingPlace; // in app/models/city/cityRecords.h
+struct EnteredLevel;  // these three in app/ui/mainEvents.h
 struct FlyingStars;
 struct OpenedFunction;
 struct LatestVersionInfo; // in app/boot/assetUpdate.h

@@ -1,8 +1,8 @@
 #include "app/game/boardHorse.h"
 
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/levelView.h"
-#include "app/utils/animationUtils.h"
 #include "engine/graphics/sprite.h"
 
 namespace {

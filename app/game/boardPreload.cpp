@@ -1,10 +1,10 @@
 #include "app/game/boardPreload.h"
 
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/define/elementColor.h"
 #include "app/game/levels/boardCount.h"
 #include "app/game/viewCommands/scorePopup.h"
-#include "app/utils/animationUtils.h"
 #include "app/utils/loadResourcesAsync.h"
 #include "engine/engine.h"
 #include "engine/files/files.h"

@@ -1,8 +1,8 @@
 #include "app/game/boardWater.h"
 
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/levelView.h"
-#include "app/utils/animationUtils.h"
 #include "engine/engine.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/layouts.h"

@@ -1,6 +1,6 @@
 #include "app/game/gameEnvironment.h"
 
-#include "app/models/playerInfo.h"
+#include "app/models/account/playerInfo.h"
 #include "engine/engine.h"
 
 int GameEnvironment::random(int low, int high) {

@@ -1,6 +1,7 @@
 #include "app/game/levelView.h"
 
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/boardGround.h"
 #include "app/game/define/commands/boardCommands.h"
 #include "app/game/elementModels/baseElement.h"
@@ -9,7 +10,6 @@
 #include "app/game/elementViews/vineView.h"
 #include "app/game/model/instantPlayers.h"
 #include "app/game/viewCommands/viewCommands.h"
-#include "app/utils/animationUtils.h"
 #include "engine/engine.h"
 #include "engine/graphics/clipping.h"
 #include "engine/graphics/pictures.h"

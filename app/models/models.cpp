@@ -1,23 +1,26 @@
 #include "app/models/models.h"
 
-#include "app/models/accountInfo.h"
-#include "app/models/activitysHelper.h"
-#include "app/models/cityBuildInfoHelper.h"
-#include "app/models/dailyRoutine.h"
-#include "app/models/friendHelper.h"
-#include "app/models/itemModelHelper.h"
-#include "app/models/levelInfo.h"
-#include "app/models/mailHelper.h"
-#include "app/models/paymentType.h"
-#include "app/models/playerInfo.h"
-#include "app/models/pushGiftHelper.h"
-#include "app/models/pushGiftSellHelper.h"
-#include "app/models/receiveStrengthHelper.h"
-#include "app/models/signInHelper.h"
-#include "app/models/strengthHelper.h"
-#include "app/models/taskInfoHelper.h"
-#include "app/models/taskInfoStatistics.h"
-#include "app/models/userDefault.h"
+#include "app/models/account/accountInfo.h"
+#include "app/models/account/playerInfo.h"
+#include "app/models/account/userDefault.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/models/bag/strengthHelper.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/days/dailyRoutine.h"
+#include "app/models/days/receiveStrengthHelper.h"
+#include "app/models/days/signInHelper.h"
+#include "app/models/days/taskInfoHelper.h"
+#include "app/models/days/taskInfoStatistics.h"
+#include "app/models/friends/friendHelper.h"
+#include "app/models/friends/mailHelper.h"
+#include "app/models/levels/levelInfo.h"
+#include "app/models/offers/activitysHelper.h"
+#include "app/models/offers/newbieGiftHelper.h"
+#include "app/models/offers/paymentType.h"
+#include "app/models/offers/pushGiftHelper.h"
+#include "app/models/offers/pushGiftSellHelper.h"
+#include "app/network/rpcService.h"
+#include "app/sdk/bridge.h"
 #include "app/stat/statService.h"
 #include "app/stat/statUpload.h"
 #include "engine/engine.h"
@@ -34,6 +37,7 @@ struct Models::Player {
         removeTimeLimitedItem();
         receiveLevelRewards();
         taskInfoStatistics().onInit();
+        newbieGiftHelper::listenToServer();
         saving = engine().timers.every(
             SAVE_INTERVAL, [this](double) { save(); });
         toBackground = engine().notices.wentToBackground.connect([this] { save(); });
@@ -70,7 +74,19 @@ struct Models::Player {
     Connection toBackground;
 };
 
-Models::Models() = default;
+Models::Models() {
+    rpcService().setPlayer(
+        [this] {
+            const AccountInfo& account = player->accountInfo;
+            return MsgService::Player{account.getMobileCode(), account.getFacebookId(),
+                                      account.getAccountId()};
+        },
+        [this](int64_t accountId, bool isNewSocialId) {
+            player->accountInfo.setAccountId(accountId);
+            if (isNewSocialId && !player->accountInfo.getFacebookId().empty())
+                onNewFacebookId();
+        });
+}
 
 Models::~Models() = default;
 
@@ -101,4 +117,10 @@ void Models::onNewFacebookId() {
 void Models::save() {
     player->save();
     engine().files.finish(player->folder);
+}
+
+void restartApplication() {
+    if (models().isLoaded())
+        models().save();
+    bridge().restartApplication();
 }

@@ -39,3 +39,6 @@ private:
 inline Models& models() {
     return Models::alive();
 }
+
+// Keeps all that the player has, and starts the game again, where the system allows it.
+void restartApplication();

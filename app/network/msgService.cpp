@@ -2,12 +2,10 @@
 
 #include "app/boot/bootloader.h"
 #include "app/boot/environment.h"
-#include "app/models/accountInfo.h"
-#include "app/models/models.h"
+#include "app/messages/rpcEnum.h"
 #include "app/network/platformConfig.h"
 #include "app/network/replyCheck.h"
 #include "app/network/rpcDefine.h"
-#include "app/network/rpcEnum.h"
 #include "engine/engine.h"
 #include "messages/client2server.pb.h"
 
@@ -60,9 +58,10 @@ void MsgService::connect(SocketAddress address, void (MsgService::*onReady)()) {
 
 void MsgService::sendLogin() {
     state = State::LOGINING_GSINFO;
+    const Player player = askPlayer();
     LoginRequest request;
-    request.set_deviceid(accountInfo().getMobileCode());
-    request.set_fbid(accountInfo().getFacebookId());
+    request.set_deviceid(player.deviceId);
+    request.set_fbid(player.socialId);
     request.set_pftype(platformConfig().pfID);
     request.set_version(bootloader().getVersion().text());
     logLine("登陆gsInfo");
@@ -73,7 +72,7 @@ void MsgService::sendGameServerLogin() {
     state = State::LOGINING_GS;
     GameServerLoginRequest request;
     request.set_authcode(std::exchange(authCode, {}));
-    request.set_accountid(accountInfo().getAccountId());
+    request.set_accountid(askPlayer().accountId);
     request.set_pftype(platformConfig().pfID);
     request.set_version(bootloader().getVersion().text());
     logLine("登陆gs");
@@ -108,9 +107,7 @@ void MsgService::onLoginResponse(const WireMessage& message) {
         !isHost(response.ip()))
         return endLogin("登陆gsInfo失败: the reply can't be");
     socket.reset();
-    accountInfo().setAccountId(response.accountid());
-    if (response.isnewfbid() && !accountInfo().getFacebookId().empty())
-        models().onNewFacebookId();
+    accountHandler(response.accountid(), response.isnewfbid());
     authCode = response.authcode();
     logLine("登陆gsInfo成功");
     state = State::CONNECTTING_GS;

@@ -8,6 +8,7 @@
 #include "engine/core/timers.h"
 #include "engine/network/sockets.h"
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -26,6 +27,16 @@ public:
         LOGINING_GS,
         LOGINED_GS,
     };
+
+    struct Player {
+        std::string deviceId;
+        std::string socialId; // empty for a guest
+        int64_t accountId = 0;
+    };
+    // Who logs in.
+    std::function<Player()> askPlayer;
+    // Hears which account that is, and whether the servers had never seen its social id before.
+    std::function<void(int64_t accountId, bool isNewSocialId)> accountHandler;
 
     // Hears how a login ended. It may begin the next one.
     std::function<void(bool isLogined)> loginHandler;

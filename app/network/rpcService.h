@@ -11,9 +11,9 @@
 // and nothing else. Scenes and windows ask through their `life`, which ends with them.
 #pragma once
 
+#include "app/messages/rpcEnum.h"
 #include "app/network/msgService.h"
 #include "app/network/rpcDefine.h"
-#include "app/network/rpcEnum.h"
 #include "base/current.h"
 
 #include <map>
@@ -33,11 +33,17 @@ class RpcService final : public Current<RpcService> {
 public:
     RpcService();
 
+    // The player's data stand above the network, so they say here who logs in, and hear what comes of it.
+    void setPlayer(decltype(MsgService::askPlayer) ask, decltype(MsgService::accountHandler) onAccount) {
+        msgService.askPlayer = std::move(ask);
+        msgService.accountHandler = std::move(onAccount);
+    }
+
     // For another player: ends what is under way with IO_ERROR, and logs in anew at the next call.
     void init();
 
-    // The callback runs once, and never inside this call. False: the request was dropped, since another one of
-    // its method waits for its answer; then no callback comes.
+    // The callback runs once, and never inside this call. False: the request was dropped, since another one
+    // of its method waits for its answer; then no callback comes.
     template <typename Request, typename Response>
     bool request(const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,
                  std::type_identity_t<std::function<void(const Response&)>> callback) {
@@ -57,11 +63,12 @@ public:
     bool requestFresh(const RpcMethod<Request, Response>& method,
                       std::type_identity_t<std::function<Request()>> make,
                       std::type_identity_t<std::function<void(const Response&)>> callback) {
-        return start({.method = method,
-               .make = [make = std::move(make)] { return std::make_shared<Request>(make()); },
-               .reply = std::make_shared<Response>(),
-               .callback = [callback = std::move(callback)](
-                               const Message& reply) { callback(static_cast<const Response&>(reply)); }});
+        return start(
+            {.method = method,
+             .make = [make = std::move(make)] { return std::make_shared<Request>(make()); },
+             .reply = std::make_shared<Response>(),
+             .callback = [callback = std::move(callback)](
+                             const Message& reply) { callback(static_cast<const Response&>(reply)); }});
     }
 
     // Nothing comes back, and nobody hears when it is lost.

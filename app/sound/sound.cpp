@@ -2,7 +2,7 @@
 
 #include "app/config/dataTable.h"
 #include "app/event/eventBus.h"
-#include "app/models/playerInfo.h"
+#include "app/models/account/playerInfo.h"
 #include "engine/engine.h"
 
 #include <algorithm>

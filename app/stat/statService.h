@@ -5,7 +5,7 @@
 #pragma once
 
 #include "app/game/define/goalType.h"
-#include "app/network/rpcEnum.h"
+#include "app/messages/rpcEnum.h"
 #include "app/stat/statLogger.h"
 #include "base/current.h"
 

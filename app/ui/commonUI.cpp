@@ -1,7 +1,7 @@
 #include "app/ui/commonUI.h"
 
+#include "app/config/itemConfig.h"
 #include "app/language/languageConfig.h"
-#include "app/models/itemConfig.h"
 #include "engine/controls/image.h"
 #include "engine/engine.h"
 #include "engine/layout/layouts.h"

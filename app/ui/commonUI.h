@@ -1,7 +1,7 @@
 // Tips that several windows show.
 #pragma once
 
-#include "app/models/itemModelHelper.h"
+#include "app/models/bag/itemModelHelper.h"
 #include "engine/stage/node.h"
 
 #include <optional>

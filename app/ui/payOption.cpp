@@ -1,8 +1,8 @@
 #include "app/ui/payOption.h"
 
 #include "app/event/eventBus.h"
-#include "app/models/paymentType.h"
-#include "app/ui/utils.h"
+#include "app/models/offers/paymentType.h"
+#include "app/screens/utils.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/engine.h"

@@ -1,6 +1,6 @@
 #include "app/ui/rowList.h"
 
-#include "app/utils/life.h"
+#include "app/screens/life.h"
 #include "engine/controls/scrollView.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "app/ui/soundSwitches.h"
 
-#include "app/models/playerInfo.h"
+#include "app/models/account/playerInfo.h"
 #include "app/sound/sound.h"
 
 void switchEffects() {

@@ -13,7 +13,7 @@ foreach(header IN LISTS headers)
     endif()
 endforeach()
 file(CONFIGURE OUTPUT ${TO} @ONLY CONTENT [[
-#include "app/ui/windows.h"
+#include "app/screens/windows.h"
 
 @includes@
 #include <algorithm>

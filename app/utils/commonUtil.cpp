@@ -1,15 +1,7 @@
 #include "app/utils/commonUtil.h"
 
 #include "app/language/languageConfig.h"
-#include "app/models/models.h"
-#include "app/sdk/bridge.h"
 #include "app/utils/helper.h"
-
-void restartApplication() {
-    if (models().isLoaded())
-        models().save();
-    bridge().restartApplication();
-}
 
 std::string getStr(std::string_view key) {
     return languageConfig().getString(key);

@@ -1,11 +1,11 @@
 #include "tools/guidePlayer/guidePlayer.h"
 
-#include "app/controller/game/common/ui.h"
-#include "app/controller/gameInput/gameInputStates.h"
-#include "app/models/playerInfo.h"
+#include "app/attempt/gameArgs.h"
+#include "app/models/account/playerInfo.h"
 #include "app/scenes/game/gameScene.h"
-#include "app/scenes/game/levelEntrance.h"
-#include "app/scenes/sceneManager.h"
+#include "app/scenes/game/input/gameInputStates.h"
+#include "app/scenes/game/play/ui.h"
+#include "app/screens/sceneManager.h"
 #include "app/ui/guide/guideUI.h"
 #include "engine/engine.h"
 

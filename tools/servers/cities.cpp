@@ -1,7 +1,7 @@
 #include "tools/servers/cities.h"
 
 #include "app/game/levels/levelTable.h"
-#include "app/network/rpcEnum.h"
+#include "app/messages/rpcEnum.h"
 #include "base/dataFile.h"
 #include "tools/servers/assets.h"
 #include "tools/servers/orders.h"

@@ -1,6 +1,6 @@
 #include "tools/servers/daily.h"
 
-#include "app/network/rpcEnum.h"
+#include "app/messages/rpcEnum.h"
 #include "base/dataFile.h"
 #include "tools/servers/assets.h"
 #include "tools/servers/orders.h"

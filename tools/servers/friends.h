@@ -2,7 +2,7 @@
 // made-up ones, who answer within seconds.
 #pragma once
 
-#include "app/network/rpcEnum.h"
+#include "app/messages/rpcEnum.h"
 #include "messages/client2server.pb.h"
 #include "servers/serverData.pb.h"
 #include "tools/servers/accounts.h"

@@ -1,7 +1,7 @@
 #include "tools/servers/gameServers.h"
 
+#include "app/messages/rpcEnum.h"
 #include "app/network/rpcDefine.h"
-#include "app/network/rpcEnum.h"
 #include "engine/network/wire.h"
 #include "messages/client2server.pb.h"
 #include "tools/servers/cities.h"

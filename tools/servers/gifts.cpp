@@ -1,7 +1,7 @@
 #include "tools/servers/gifts.h"
 
-#include "app/models/paymentType.h"
-#include "app/network/rpcEnum.h"
+#include "app/messages/rpcEnum.h"
+#include "app/models/offers/paymentType.h"
 #include "tools/servers/assets.h"
 #include "tools/servers/items.h"
 #include "tools/servers/orders.h"

@@ -1,6 +1,6 @@
 #include "tools/servers/items.h"
 
-#include "app/network/rpcEnum.h"
+#include "app/messages/rpcEnum.h"
 #include "tools/servers/assets.h"
 
 #include <atomic>

@@ -2,8 +2,8 @@
 // takes] Starts the game together with its servers, which end with it. `./play` starts it so; `tools/online`
 // is for the people who make the game, and tells about the options.
 #include "app/game.h"
-#include "app/models/preparedPlayer.h"
-#include "app/network/syncHelper.h"
+#include "app/models/account/syncHelper.h"
+#include "app/preparedPlayer.h"
 #include "app/scenes/login/loginLogic.h"
 #include "engine/engine.h"
 #include "engine/files/files.h"

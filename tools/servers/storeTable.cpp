@@ -1,6 +1,6 @@
 #include "tools/servers/storeTable.h"
 
-#include "app/models/paymentType.h"
+#include "app/models/offers/paymentType.h"
 #include "tools/servers/assets.h"
 #include "tools/servers/items.h"
 

@@ -1,6 +1,6 @@
 #include "tools/servers/synchronize.h"
 
-#include "app/network/rpcEnum.h"
+#include "app/messages/rpcEnum.h"
 #include "tools/servers/daily.h"
 #include "tools/servers/orders.h"
 

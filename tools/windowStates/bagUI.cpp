@@ -1,8 +1,8 @@
 #include "app/ui/panels/bagUI.h"
 
-#include "app/models/itemConfig.h"
-#include "app/models/itemModelHelper.h"
-#include "app/ui/uiManager.h"
+#include "app/config/itemConfig.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/screens/uiManager.h"
 #include "tools/windowStates/windowStates.h"
 
 WindowStates bagStates() {

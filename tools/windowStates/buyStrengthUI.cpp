@@ -1,9 +1,9 @@
 #include "app/ui/strength/buyStrengthUI.h"
 
-#include "app/models/itemConfig.h"
-#include "app/models/playerInfo.h"
-#include "app/models/strengthHelper.h"
-#include "app/ui/uiManager.h"
+#include "app/config/itemConfig.h"
+#include "app/models/account/playerInfo.h"
+#include "app/models/bag/strengthHelper.h"
+#include "app/screens/uiManager.h"
 #include "engine/engine.h"
 #include "tools/windowStates/windowStates.h"
 

@@ -1,8 +1,9 @@
 // Offers and gifts. The packs are those of the store, as the servers pick them.
-#include "app/models/activitysHelper.h"
-#include "app/models/itemConfig.h"
-#include "app/models/newbieGiftHelper.h"
-#include "app/models/pushGiftHelper.h"
+#include "app/config/itemConfig.h"
+#include "app/models/offers/activitysHelper.h"
+#include "app/models/offers/newbieGiftHelper.h"
+#include "app/models/offers/pushGiftHelper.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/activities/secondDayGiftUI.h"
 #include "app/ui/newbieGift/firstNewbieGiftUI.h"
 #include "app/ui/newbieGift/newbieGiftUI.h"
@@ -10,7 +11,6 @@
 #include "app/ui/pushGift/activeGiftUI.h"
 #include "app/ui/pushGift/pushPrivateGiftUI.h"
 #include "app/ui/pushGift/saleGiftUI.h"
-#include "app/ui/uiManager.h"
 #include "tools/windowStates/windowStates.h"
 
 namespace {

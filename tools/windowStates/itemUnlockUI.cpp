@@ -1,7 +1,7 @@
 #include "app/ui/game/itemUnlockUI.h"
+#include "app/attempt/gameArgs.h"
 
-#include "app/scenes/game/levelEntrance.h"
-#include "app/ui/uiManager.h"
+#include "app/screens/uiManager.h"
 #include "tools/windowStates/windowStates.h"
 
 WindowStates itemUnlockStates() {

@@ -1,7 +1,7 @@
 #include "app/ui/game/pauseInGameUI.h"
-#include "app/models/playerInfo.h"
-#include "app/scenes/game/levelEntrance.h"
-#include "app/ui/uiManager.h"
+#include "app/attempt/gameArgs.h"
+#include "app/models/account/playerInfo.h"
+#include "app/screens/uiManager.h"
 #include "tools/windowStates/windowStates.h"
 
 WindowStates pauseInGameStates() {

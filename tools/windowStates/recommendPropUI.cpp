@@ -1,9 +1,9 @@
 #include "app/ui/game/recommendPropUI.h"
+#include "app/attempt/gameArgs.h"
 
-#include "app/models/itemConfig.h"
-#include "app/models/levelInfo.h"
-#include "app/scenes/game/levelEntrance.h"
-#include "app/ui/uiManager.h"
+#include "app/config/itemConfig.h"
+#include "app/models/levels/levelInfo.h"
+#include "app/screens/uiManager.h"
 #include "tools/windowStates/windowStates.h"
 
 WindowStates recommendPropStates() {

@@ -1,11 +1,11 @@
 // The small windows that offer one item.
-#include "app/models/itemConfig.h"
-#include "app/models/itemModelHelper.h"
+#include "app/attempt/gameArgs.h"
+#include "app/config/itemConfig.h"
+#include "app/models/bag/itemModelHelper.h"
 #include "app/scenes/game/gameScene.h"
-#include "app/scenes/game/levelEntrance.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/game/backStepInGameUI.h"
 #include "app/ui/game/moreStepInGameUI.h"
-#include "app/ui/uiManager.h"
 #include "tools/windowStates/windowStates.h"
 
 namespace {

@@ -1,8 +1,8 @@
-#include "app/models/itemConfig.h"
+#include "app/config/itemConfig.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/buy/buyItemInBulkUI.h"
 #include "app/ui/buy/buyItemUI.h"
 #include "app/ui/buy/shopUI.h"
-#include "app/ui/uiManager.h"
 #include "tools/windowStates/windowStates.h"
 
 namespace {

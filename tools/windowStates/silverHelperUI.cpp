@@ -1,6 +1,6 @@
 #include "app/ui/panels/silverHelperUI.h"
 
-#include "app/ui/uiManager.h"
+#include "app/screens/uiManager.h"
 #include "tools/windowStates/windowStates.h"
 
 WindowStates silverHelperStates() {

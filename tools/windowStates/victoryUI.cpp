@@ -1,7 +1,7 @@
 #include "app/ui/game/victoryUI.h"
+#include "app/attempt/gameArgs.h"
 #include "app/scenes/game/gameScene.h"
-#include "app/scenes/game/levelEntrance.h"
-#include "app/ui/uiManager.h"
+#include "app/screens/uiManager.h"
 #include "tools/windowStates/windowStates.h"
 
 namespace {

@@ -1,8 +1,7 @@
 #include "tools/windowStates/windowStates.h"
 
-#include "app/gameMode.h"
+#include "app/boot/gameMode.h"
 #include "app/scenes/game/gameScene.h"
-#include "app/scenes/game/levelEntrance.h"
 #include "engine/engine.h"
 #include "engine/graphics/screen.h"
 

@@ -5,7 +5,7 @@
 // windowStates.cpp.
 #pragma once
 
-#include "app/scenes/game/gameArgs.h"
+#include "app/attempt/gameArgs.h"
 
 #include <functional>
 #include <string>

@@ -1,10 +1,10 @@
 #include "app/game/elementViews/bossView.h"
 
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/elementModels/boss.h"
 #include "app/game/levelView.h"
 #include "app/sound/sound.h"
-#include "app/utils/animationUtils.h"
 #include "engine/controls/percentBar.h"
 #include "engine/graphics/sprite.h"
 #include "engine/text/label.h"

@@ -1,11 +1,11 @@
 #include "app/game/elementViews/conveyorView.h"
 
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementModels/conveyor.h"
 #include "app/game/levelView.h"
-#include "app/utils/animationUtils.h"
 #include "engine/graphics/clipping.h"
 #include "engine/graphics/sprite.h"
 

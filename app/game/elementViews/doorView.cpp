@@ -1,10 +1,10 @@
 #include "app/game/elementViews/doorView.h"
 
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/elementModels/door.h"
 #include "app/game/levelView.h"
 #include "app/sound/sound.h"
-#include "app/utils/animationUtils.h"
 #include "engine/graphics/sprite.h"
 
 #include <string>

@@ -1,10 +1,10 @@
 #include "app/game/elementViews/entityView.h"
 
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/levelView.h"
 #include "app/sound/sound.h"
-#include "app/utils/animationUtils.h"
 #include "engine/stage/scene.h"
 
 #include <utility>

@@ -1,11 +1,11 @@
 #include "app/game/elementViews/giftBoxView.h"
 
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/elementModels/giftBox.h"
 #include "app/game/elementViews/growIn.h"
 #include "app/game/levelView.h"
 #include "app/sound/sound.h"
-#include "app/utils/animationUtils.h"
 #include "engine/graphics/sprite.h"
 
 #include <string>

@@ -1,10 +1,10 @@
 #include "app/game/elementViews/hedgehogView.h"
 
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/elementModels/hedgehog.h"
 #include "app/game/elementViews/growIn.h"
 #include "app/game/levelView.h"
-#include "app/utils/animationUtils.h"
 #include "engine/graphics/sprite.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "app/game/elementViews/jewelView.h"
 
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/elementModels/jewel.h"
 #include "app/game/levelView.h"
-#include "app/utils/animationUtils.h"
 #include "base/errors.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/skeleton.h"

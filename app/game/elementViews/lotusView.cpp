@@ -1,10 +1,10 @@
 #include "app/game/elementViews/lotusView.h"
 
+#include "app/game/animationUtils.h"
 #include "app/game/elementModels/lotus.h"
 #include "app/game/elementViews/growIn.h"
 #include "app/game/levelView.h"
 #include "app/sound/sound.h"
-#include "app/utils/animationUtils.h"
 #include "engine/layout/skeleton.h"
 
 namespace {

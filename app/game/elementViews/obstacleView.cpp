@@ -1,9 +1,9 @@
 #include "app/game/elementViews/obstacleView.h"
 
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/levelView.h"
 #include "app/sound/sound.h"
-#include "app/utils/animationUtils.h"
 #include "engine/graphics/sprite.h"
 
 #include <algorithm>

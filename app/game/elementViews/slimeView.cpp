@@ -1,9 +1,9 @@
 #include "app/game/elementViews/slimeView.h"
 
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/elementModels/slime.h"
 #include "app/sound/sound.h"
-#include "app/utils/animationUtils.h"
 #include "engine/graphics/sprite.h"
 
 namespace {

@@ -40,7 +40,7 @@ public:
             for (const SourceValue& value : file.list("cities")) {
                 Properties section(value, faults);
                 CityLevels city{.head = section.whole("head", next, next),
-                          .tail = section.whole("tail", next, NORMAL_LEVEL_ID_END)};
+                                .tail = section.whole("tail", next, NORMAL_LEVEL_ID_END)};
                 for (const SourceValue& level : section.list("hideLevels")) {
                     Properties row(level, faults);
                     city.hideLevels.push_back({row.whole("levelId", HIDE_LEVEL_ID_START, HIDE_LEVEL_ID_END),

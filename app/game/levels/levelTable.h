@@ -35,7 +35,7 @@ struct CityLevels {
 
 struct LevelTable {
     std::map<int, LevelRow> levels; // by level id
-    std::vector<CityLevels> cities;       // in the order of the journey
+    std::vector<CityLevels> cities; // in the order of the journey
     std::vector<std::string> faults;
 };
 

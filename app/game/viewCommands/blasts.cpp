@@ -1,10 +1,10 @@
 #include "app/game/viewCommands/blasts.h"
 
+#include "app/game/animationUtils.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/clearTargets.h"
 #include "app/game/elementViews/entityView.h"
 #include "app/game/levelView.h"
-#include "app/utils/animationUtils.h"
 
 #include <array>
 

@@ -1,12 +1,12 @@
 // The tapped group goes, and gathers into a bomb when it is large.
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/jewelView.h"
 #include "app/game/levelView.h"
 #include "app/game/viewCommands/blasts.h"
 #include "app/game/viewCommands/viewCommands.h"
 #include "app/sound/sound.h"
-#include "app/utils/animationUtils.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 // Several ghost bombs: they draw arcs to the first one, wait until the other bombs have gone off, merge, and
 // sweep the board.
 #include "app/event/eventBus.h"
+#include "app/game/animationUtils.h"
 #include "app/game/boardEvents.h"
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/elementModels/baseElement.h"
@@ -9,7 +10,6 @@
 #include "app/game/viewCommands/blasts.h"
 #include "app/game/viewCommands/lightning.h"
 #include "app/game/viewCommands/viewCommands.h"
-#include "app/utils/animationUtils.h"
 
 #include <map>
 

@@ -1,12 +1,12 @@
 #include "app/game/viewCommands/lightning.h"
 
 #include "app/event/eventBus.h"
+#include "app/game/animationUtils.h"
 #include "app/game/boardEvents.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/entityView.h"
 #include "app/game/levelView.h"
 #include "app/game/viewCommands/blasts.h"
-#include "app/utils/animationUtils.h"
 #include "engine/layout/skeleton.h"
 
 #include <algorithm>

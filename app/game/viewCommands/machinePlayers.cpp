@@ -1,6 +1,7 @@
 // The machines that the water sets off: a key flies to its lock, a gun shoots a bullet, a cannon shoots the
 // water on.
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/define/commands/waterCommands.h"
 #include "app/game/elementModels/gun.h"
 #include "app/game/elementViews/aim.h"
@@ -9,7 +10,6 @@
 #include "app/game/viewCommands/activation.h"
 #include "app/game/viewCommands/viewCommands.h"
 #include "app/sound/sound.h"
-#include "app/utils/animationUtils.h"
 
 namespace {
 

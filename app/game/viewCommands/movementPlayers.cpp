@@ -5,7 +5,7 @@
 #include "app/game/levelView.h"
 #include "app/game/viewCommands/viewCommands.h"
 #include "app/language/languageConfig.h"
-#include "app/ui/utils.h"
+#include "app/screens/utils.h"
 
 #include <algorithm>
 #include <unordered_map>

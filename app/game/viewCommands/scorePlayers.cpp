@@ -1,13 +1,13 @@
 // Scores that rise from the board, and praise.
 #include "app/event/eventBus.h"
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/boardEvents.h"
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/levelView.h"
 #include "app/game/viewCommands/scorePopup.h"
 #include "app/game/viewCommands/viewCommands.h"
 #include "app/sound/sound.h"
-#include "app/utils/animationUtils.h"
 
 void addScorePlayers(CommandPlayers& players, LevelView& levelView) {
     players.on<ShowScore>([&levelView](ShowScore& shown, BaseCommand& command) {

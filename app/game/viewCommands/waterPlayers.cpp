@@ -1,12 +1,12 @@
 // The stream runs on, sets machines off on its way, and runs dry.
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/game/define/commands/waterCommands.h"
 #include "app/game/elementModels/gun.h"
 #include "app/game/elementViews/entityView.h"
 #include "app/game/levelView.h"
 #include "app/game/viewCommands/activation.h"
 #include "app/game/viewCommands/viewCommands.h"
-#include "app/utils/animationUtils.h"
 
 #include <algorithm>
 

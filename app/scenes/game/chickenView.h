@@ -2,7 +2,7 @@
 // hears of all that on the event bus, and changes nothing.
 #pragma once
 
-#include "app/utils/life.h"
+#include "app/screens/life.h"
 #include "engine/layout/armature.h"
 #include "engine/stage/node.h"
 

@@ -1,20 +1,21 @@
 // A level in play. Two state machines run it: `gameFsm` leads it from loading through its rounds to its end,
-// `gameInputFsm` knows what a touch means at the moment. Their tables stand in app/controller/fsmDefine,
-// their states in app/controller/game and app/controller/gameInput.
+// `gameInputFsm` knows what a touch means at the moment. Their tables and
+// states stand in scenes/game/states and scenes/game/input.
 //
 // States are made anew at each entry. What they share, and what windows and the tutorial ask for, is here.
 #pragma once
 
-#include "app/controller/fsm/fsmHelper.h"
-#include "app/controller/game/common/gameItem.h"
+#include "app/attempt/gameArgs.h"
+#include "app/attempt/playStats.h"
+#include "app/attempt/runningLevel.h"
 #include "app/game/levelHud.h"
 #include "app/scenes/game/comboCounter.h"
-#include "app/scenes/game/gameArgs.h"
 #include "app/scenes/game/levelBoard.h"
 #include "app/scenes/game/levelDisplay.h"
 #include "app/scenes/game/loading.h"
-#include "app/scenes/game/playStats.h"
-#include "app/scenes/sceneBase.h"
+#include "app/scenes/game/play/gameItem.h"
+#include "app/scenes/game/states/fsmHelper.h"
+#include "app/screens/sceneBase.h"
 #include "app/ui/guide/guideUI.h"
 
 #include <functional>
@@ -29,7 +30,7 @@ class LoadResourcesAsync;
 class TargetIntro;
 class Voyage;
 
-class GameScene final : public SceneBase, private LevelHud {
+class GameScene final : public SceneBase, public RunningLevel, private LevelHud {
 public:
     static constexpr auto modulePath = "app.scenes.game.gameScene";
     struct Arguments : SceneArguments {
@@ -44,10 +45,8 @@ public:
     static GameScene* running();
 
     // ---- The way of a level ----
-    // The same level or run again, in place.
-    void launchGame(const GameArgsPtr& newArgs);
-    // Back to where levels are chosen, with the exit record filled in. Nothing takes touches any more.
-    void exitGame(const GameArgsPtr& ended);
+    void launchGame(const GameArgsPtr& newArgs) override;
+    void exitGame(const GameArgsPtr& ended) override;
     struct Outcome {
         bool over = false;
         bool won = false;
@@ -82,13 +81,15 @@ public:
     void backupGameData();
     void dropBackups();
 
-    // ---- For the tutorial; each says whether the level took it ----
-    LevelControler* getCurrentLevel() const { return level ? level->controler.get() : nullptr; }
-    bool useRearrange(const std::vector<FixedExchange>& exchanges, std::function<void()> callback);
-    bool useSwitchPosition(GridPos grid, std::function<void()> callback);
-    bool useHammer(GridPos grid, std::function<void()> callback);
-    bool useHuoJian(int column, std::function<void()> callback);
-    bool guideClear(GridPos grid);
+    // ---- For windows and the tutorial ----
+    const GameArgsPtr& getArgs() const override { return args; }
+    void decide(std::string_view event, int itemId) override;
+    LevelControler* getCurrentLevel() const override { return level ? level->controler.get() : nullptr; }
+    bool useRearrange(const std::vector<FixedExchange>& exchanges, std::function<void()> callback) override;
+    bool useSwitchPosition(GridPos grid, std::function<void()> callback) override;
+    bool useHammer(GridPos grid, std::function<void()> callback) override;
+    bool useHuoJian(int column, std::function<void()> callback) override;
+    bool guideClear(GridPos grid) override;
 
     // A cell's middle in the display, and the cell under a touch: no hole.
     Vec2 getGridXY(GridPos grid) const;
@@ -139,3 +140,5 @@ private:
     bool isLeaving = false;
     std::optional<Loading> wayOut;
 };
+
+void openGameScene(const GameArgsPtr& args);

@@ -1,10 +1,5 @@
 #include "app/scenes/game/levelBoard.h"
 
-#include "app/game/levels/levelReader.h"
-#include "app/gameMode.h"
-#include "engine/engine.h"
-#include "engine/files/files.h"
-
 LevelBoard::LevelBoard(const LevelSetup& setup, LevelHud& display, Node& world)
     : design(setup.design),
       view([&] {
@@ -18,17 +13,4 @@ LevelBoard::LevelBoard(const LevelSetup& setup, LevelHud& display, Node& world)
 
 LevelBoard::~LevelBoard() {
     view->removeFromParent();
-}
-
-std::shared_ptr<const LevelDesign> readDesign(int designId) {
-    const std::string file = gameMode().levelFolder + "/" + std::to_string(designId) + ".json";
-    const auto text = engine().files.read(file);
-    if (!text) {
-        logLine(file + ": there is no such level");
-        return nullptr;
-    }
-    const LevelReading reading = readLevelDesign(*text, file);
-    for (const std::string& fault : reading.faults)
-        logLine(fault);
-    return reading.design;
 }

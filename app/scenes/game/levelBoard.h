@@ -36,6 +36,3 @@ private:
 public:
     const std::unique_ptr<LevelControler> controler;
 };
-
-// Nothing when there is no such design, or a faulty one; the log says why.
-std::shared_ptr<const LevelDesign> readDesign(int designId);

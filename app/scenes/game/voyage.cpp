@@ -1,10 +1,12 @@
 #include "app/scenes/game/voyage.h"
 
+#include "app/game/readDesign.h"
+
 #include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
 #include "app/language/languageConfig.h"
 #include "app/scenes/game/levelBoard.h"
 #include "app/scenes/game/levelDisplay.h"
-#include "app/utils/animationUtils.h"
 #include "base/log.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"

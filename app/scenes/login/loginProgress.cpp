@@ -1,9 +1,9 @@
 #include "app/scenes/login/loginProgress.h"
 
 #include "app/language/languageConfig.h"
+#include "app/models/account/syncHelper.h"
+#include "app/models/reports/newPlayerLogger.h"
 #include "app/network/rpcService.h"
-#include "app/network/syncHelper.h"
-#include "app/stat/newPlayerLogger.h"
 #include "engine/controls/percentBar.h"
 #include "engine/engine.h"
 #include "engine/layout/part.h"

@@ -5,7 +5,7 @@
 #include "app/boot/environment.h"
 #include "app/language/languageConfig.h"
 #include "app/scenes/login/loginLogic.h"
-#include "app/scenes/sceneManager.h"
+#include "app/screens/sceneManager.h"
 #include "app/sdk/bridge.h"
 #include "engine/controls/button.h"
 #include "engine/controls/percentBar.h"

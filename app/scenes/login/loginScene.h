@@ -2,7 +2,7 @@
 // in: as a guest, or with a social account that the phone remembers from then on.
 #pragma once
 
-#include "app/scenes/sceneBase.h"
+#include "app/screens/sceneBase.h"
 
 #include <string>
 

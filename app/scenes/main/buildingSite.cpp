@@ -2,10 +2,10 @@
 
 #include "app/config/cityConfig.h"
 #include "app/config/highLightTag.h"
-#include "app/models/cityBuildInfoHelper.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/screens/uiManager.h"
 #include "app/sound/sound.h"
 #include "app/ui/city/buildSpeedUpUI.h"
-#include "app/ui/uiManager.h"
 #include "engine/controls/button.h"
 #include "engine/controls/panel.h"
 #include "engine/engine.h"

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "app/scenes/main/mainArguments.h"
-#include "app/scenes/main/mainEvents.h"
+#include "app/ui/mainEvents.h"
 #include "engine/core/timers.h"
 #include "engine/layout/clipPlayer.h"
 

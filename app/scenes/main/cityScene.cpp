@@ -1,7 +1,7 @@
 #include "app/scenes/main/cityScene.h"
 
 #include "app/config/levelConfig.h"
-#include "app/scenes/main/city.h"
+#include "app/game/city.h"
 #include "app/sound/sound.h"
 #include "engine/controls/button.h"
 #include "engine/controls/pageView.h"

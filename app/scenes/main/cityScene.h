@@ -2,7 +2,7 @@
 // is as it was when the player comes back.
 #pragma once
 
-#include "app/models/cityRecords.h"
+#include "app/models/city/cityRecords.h"
 #include "engine/stage/scene.h"
 
 class CityScene final : public Scene {

@@ -1,9 +1,9 @@
 #include "app/scenes/main/energyCounter.h"
 
-#include "app/models/strengthHelper.h"
-#include "app/utils/animationUtils.h"
+#include "app/game/animationUtils.h"
+#include "app/models/bag/strengthHelper.h"
+#include "app/screens/life.h"
 #include "app/utils/helper.h"
-#include "app/utils/life.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"

@@ -3,8 +3,8 @@
 // folded away until the player asks for them.
 #pragma once
 
-#include "app/scenes/main/functionConfig.h"
-#include "app/scenes/main/mainEvents.h"
+#include "app/ui/functionConfig.h"
+#include "app/ui/mainEvents.h"
 #include "engine/core/timers.h"
 #include "engine/stage/node.h"
 

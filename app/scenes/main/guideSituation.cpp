@@ -1,7 +1,7 @@
 #include "app/scenes/main/guideSituation.h"
 
-#include "app/models/cityBuildInfoHelper.h"
-#include "app/models/levelInfo.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/levels/levelInfo.h"
 
 GuideCondition guideSituation(int mapId) {
     constexpr int CITY = 1, BUILDING = 1;

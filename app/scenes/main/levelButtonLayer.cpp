@@ -3,19 +3,19 @@
 #include "app/config/cityConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
-#include "app/models/cityBuildInfoHelper.h"
-#include "app/models/journey.h"
-#include "app/models/levelInfo.h"
-#include "app/models/playerInfo.h"
-#include "app/scenes/main/functionConfig.h"
+#include "app/game/animationUtils.h"
+#include "app/models/account/playerInfo.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/journey.h"
+#include "app/models/levels/levelInfo.h"
 #include "app/scenes/main/headStack.h"
-#include "app/scenes/main/mainEvents.h"
 #include "app/scenes/main/worldMapScene.h"
-#include "app/scenes/sceneManager.h"
+#include "app/screens/sceneManager.h"
+#include "app/screens/uiManager.h"
 #include "app/sound/sound.h"
 #include "app/ui/city/unlockCityTipsUI.h"
-#include "app/ui/uiManager.h"
-#include "app/utils/animationUtils.h"
+#include "app/ui/functionConfig.h"
+#include "app/ui/mainEvents.h"
 #include "app/utils/helper.h"
 #include "engine/engine.h"
 #include "engine/layout/skeleton.h"
@@ -147,12 +147,11 @@ void LevelButtonLayer::dressNextCity(LevelButton& button) {
 }
 
 void LevelButtonLayer::layOut() {
-    for (int place = 0; place < static_cast<int>(row.size()); ++place) {
+    for (int place = 0; place < static_cast<int>(row.size()); ++place)
         if (LevelButton* const button = buttons[static_cast<size_t>(place)])
             put(*button, place);
         else if (ringPlace(place - front).isVisible)
             buttonAt(place);
-    }
 }
 
 void LevelButtonLayer::turnTo(int place, std::function<void()> done) {

@@ -1,15 +1,15 @@
 #include "app/scenes/main/livingCity.h"
 
 #include "app/config/cityConfig.h"
-#include "app/config/diaryConfig.h"
 #include "app/language/languageConfig.h"
-#include "app/models/cityBuildInfoHelper.h"
-#include "app/models/levelInfo.h"
-#include "app/scenes/main/mainEvents.h"
-#include "app/scenes/sceneBase.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/diaryProgress.h"
+#include "app/models/levels/levelInfo.h"
+#include "app/screens/sceneBase.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/city/diaryUI.h"
 #include "app/ui/guide/guideUI.h"
-#include "app/ui/uiManager.h"
+#include "app/ui/mainEvents.h"
 #include "engine/controls/image.h"
 #include "engine/engine.h"
 #include "engine/layout/clipPlayer.h"
@@ -105,7 +105,7 @@ void LivingCity::finish(int buildingId, bool isCollected) {
         sparks->removeFromParent();
         onStageStands(buildingId);
     });
-    if (isCollected && diaryConfig().checkNewBranchRecord(mapId, buildingId, stage))
+    if (isCollected && checkNewBranchRecord(mapId, buildingId, stage))
         showDiary(buildingId, stage);
 }
 

@@ -6,10 +6,10 @@
 // how far it is, so a city that comes on the screen later goes on from there.
 #pragma once
 
+#include "app/game/city.h"
 #include "app/scenes/main/buildingSite.h"
-#include "app/scenes/main/city.h"
 #include "app/scenes/main/cityBubbles.h"
-#include "app/scenes/sceneBase.h"
+#include "app/screens/sceneBase.h"
 
 class LivingCity final : public City {
 public:

@@ -1,6 +1,6 @@
 #include "app/scenes/main/loadingScene.h"
 
-#include "app/scenes/sceneManager.h"
+#include "app/screens/sceneManager.h"
 #include "engine/graphics/sprite.h"
 
 void LoadingScene::onOpened(const Arguments& arguments) {

@@ -1,8 +1,8 @@
 // What the main scene is opened with, and what its city pages and its heads-up display learn from that.
 #pragma once
 
-#include "app/scenes/game/gameArgs.h"
-#include "app/scenes/sceneBase.h"
+#include "app/attempt/gameArgs.h"
+#include "app/screens/sceneBase.h"
 
 enum class MainCommand { NONE, LOGIN, EXIT_GAME, WORLD_MAP };
 

@@ -4,7 +4,7 @@
 
 #include "app/scenes/main/cityLayer.h"
 #include "app/scenes/main/mainArguments.h"
-#include "app/scenes/main/mainEvents.h"
+#include "app/ui/mainEvents.h"
 
 #include <memory>
 

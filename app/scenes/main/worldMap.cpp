@@ -1,9 +1,9 @@
 #include "app/scenes/main/worldMap.h"
 
-#include "app/models/cityBuildInfoHelper.h"
-#include "app/models/playerInfo.h"
+#include "app/models/account/playerInfo.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/screens/windows.h"
 #include "app/ui/ranking.h"
-#include "app/ui/windows.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/engine.h"

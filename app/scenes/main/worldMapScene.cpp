@@ -1,10 +1,10 @@
 #include "app/scenes/main/worldMapScene.h"
 
-#include "app/gameMode.h"
-#include "app/models/journey.h"
+#include "app/boot/gameMode.h"
+#include "app/models/city/journey.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/scenes/main/worldMap.h"
-#include "app/scenes/sceneManager.h"
+#include "app/screens/sceneManager.h"
 #include "engine/controls/button.h"
 #include "engine/engine.h"
 #include "engine/graphics/colorLayer.h"

@@ -2,7 +2,7 @@
 // to the next one, which has just been unlocked.
 #pragma once
 
-#include "app/scenes/sceneBase.h"
+#include "app/screens/sceneBase.h"
 #include "engine/stage/touch.h"
 
 #include <optional>

@@ -1,7 +1,7 @@
 // Where a story may be told: on the way into the game, and out of a won level. So far there are none.
 #pragma once
 
-#include "app/scenes/sceneBase.h"
+#include "app/screens/sceneBase.h"
 
 #include <functional>
 #include <string>

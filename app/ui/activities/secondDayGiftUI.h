@@ -1,7 +1,7 @@
 // The gift of the second day: takes it, or leads to something to pay for.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 class SecondDayGiftUI final : public UiBase {
 public:

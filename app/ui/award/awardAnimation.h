@@ -4,7 +4,7 @@
 // Everything belongs to the current scene and ends with it. Start points are in screen coordinates.
 #pragma once
 
-#include "app/models/itemModelHelper.h"
+#include "app/models/bag/itemModelHelper.h"
 #include "base/geometry.h"
 
 #include <functional>

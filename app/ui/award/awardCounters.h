@@ -1,7 +1,7 @@
 // The player's counters above a window, for as long as rewards fly to them.
 #pragma once
 
-#include "app/models/itemModelHelper.h"
+#include "app/models/bag/itemModelHelper.h"
 #include "engine/stage/node.h"
 
 #include <vector>

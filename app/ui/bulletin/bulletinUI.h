@@ -1,8 +1,8 @@
 // What is announced for this release.
 #pragma once
 
-#include "app/models/bulletinInfo.h"
-#include "app/ui/uiBase.h"
+#include "app/models/days/bulletinInfo.h"
+#include "app/screens/uiBase.h"
 #include "app/utils/commonUtil.h"
 #include "engine/text/label.h"
 

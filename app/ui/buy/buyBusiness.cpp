@@ -1,24 +1,23 @@
 #include "app/ui/buy/buyBusiness.h"
 
-#include "app/models/activitysHelper.h"
-#include "app/models/itemConfig.h"
-#include "app/models/itemModelHelper.h"
-#include "app/models/levelInfo.h"
-#include "app/models/messageRecords.h"
-#include "app/models/playerInfo.h"
-#include "app/models/pushGiftHelper.h"
-#include "app/models/shopHelper.h"
-#include "app/models/strengthHelper.h"
-#include "app/models/taskInfoStatistics.h"
+#include "app/attempt/runningLevel.h"
+#include "app/config/itemConfig.h"
+#include "app/models/account/messageRecords.h"
+#include "app/models/account/playerInfo.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/models/bag/strengthHelper.h"
+#include "app/models/days/taskInfoStatistics.h"
+#include "app/models/levels/levelInfo.h"
+#include "app/models/offers/activitysHelper.h"
+#include "app/models/offers/pushGiftHelper.h"
+#include "app/models/offers/shopHelper.h"
+#include "app/models/reports/buyStat.h"
 #include "app/network/rpcService.h"
-#include "app/scenes/game/gameScene.h"
-#include "app/scenes/login/loginScene.h"
-#include "app/scenes/sceneManager.h"
+#include "app/screens/sceneManager.h"
+#include "app/screens/utils.h"
 #include "app/sound/sound.h"
-#include "app/stat/buyStat.h"
 #include "app/ui/award/awardAnimation.h"
 #include "app/ui/buy/payment.h"
-#include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
 #include "base/log.h"
 #include "engine/engine.h"
@@ -76,9 +75,8 @@ bool isPrivilegePack(const BuyRecord& purchase) {
 
 void fly(const BuyRecord& purchase, const std::vector<AwardItem>& awards) {
     const std::string_view scene = sceneManager().currentModulePath();
-    const bool isForThisLevel =
-        GameScene::running() && purchase.itemId == itemConfig().idEnum("jia5bulibao1");
-    if (scene.empty() || scene == LoginScene::modulePath || isForThisLevel || awards.empty())
+    const bool isForThisLevel = runningLevel() && purchase.itemId == itemConfig().idEnum("jia5bulibao1");
+    if (scene.empty() || scene == "app.scenes.login.loginScene" || isForThisLevel || awards.empty())
         return;
     playAwardAnimation(awards, {Scene::SIZE.width / 2, Scene::SIZE.height / 2});
 }

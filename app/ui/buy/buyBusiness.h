@@ -4,7 +4,7 @@
 #pragma once
 
 #include "app/event/eventBus.h"
-#include "app/models/paymentType.h"
+#include "app/models/offers/paymentType.h"
 #include "engine/core/signal.h"
 
 // Whatever goes wrong is told to the player, and costs nothing. The callback hears each step, also when the

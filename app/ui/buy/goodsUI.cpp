@@ -1,9 +1,9 @@
 #include "app/ui/buy/goodsUI.h"
 
-#include "app/models/itemConfig.h"
+#include "app/config/itemConfig.h"
+#include "app/screens/utils.h"
 #include "app/ui/buy/notEnoughGoldUI.h"
 #include "app/ui/commonUI.h"
-#include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/graphics/sprite.h"

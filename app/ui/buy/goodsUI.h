@@ -2,9 +2,9 @@
 // the price.
 #pragma once
 
+#include "app/screens/uiBase.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/buy/windowSale.h"
-#include "app/ui/uiBase.h"
-#include "app/ui/uiManager.h"
 
 #include <string_view>
 

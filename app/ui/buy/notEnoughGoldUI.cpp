@@ -1,7 +1,7 @@
 #include "app/ui/buy/notEnoughGoldUI.h"
 
+#include "app/screens/uiManager.h"
 #include "app/ui/buy/shopUI.h"
-#include "app/ui/uiManager.h"
 
 void NotEnoughGoldUI::onCreated() {
     for (const auto* button : {"close", "no"})

@@ -1,7 +1,7 @@
 // Says that the gold leaves don't suffice, and leads to where there are more.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 #include <functional>
 

@@ -2,7 +2,7 @@
 // follows when the player doesn't pay after all. The goods come from the server, whatever is said here.
 #pragma once
 
-#include "app/models/paymentType.h"
+#include "app/models/offers/paymentType.h"
 
 #include <string>
 #include <string_view>

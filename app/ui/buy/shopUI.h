@@ -1,8 +1,8 @@
 // The shop: packs, items for gold leaves, and gold leaves for money.
 #pragma once
 
+#include "app/screens/uiBase.h"
 #include "app/ui/buy/windowSale.h"
-#include "app/ui/uiBase.h"
 
 #include <optional>
 

@@ -1,6 +1,6 @@
 #include "app/ui/buy/testPayment.h"
 
-#include "app/models/shopHelper.h"
+#include "app/models/offers/shopHelper.h"
 #include "app/network/httpService.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"

@@ -1,11 +1,11 @@
 #include "app/ui/buy/windowSale.h"
 
-#include "app/models/itemModelHelper.h"
-#include "app/models/userDefault.h"
+#include "app/models/account/userDefault.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/buy/buyBusiness.h"
 #include "app/ui/buy/notEnoughGoldUI.h"
 #include "app/ui/buy/payment.h"
-#include "app/ui/uiManager.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/control.h"
 

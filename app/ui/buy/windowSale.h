@@ -5,8 +5,8 @@
 //     pairClickEvent(button, [this] { sale.buy(*row); });
 #pragma once
 
-#include "app/models/shopHelper.h"
-#include "app/utils/life.h"
+#include "app/models/offers/shopHelper.h"
+#include "app/screens/life.h"
 #include "engine/stage/node.h"
 
 #include <functional>

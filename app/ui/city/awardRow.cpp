@@ -1,6 +1,6 @@
 #include "app/ui/city/awardRow.h"
 
-#include "app/models/itemConfig.h"
+#include "app/config/itemConfig.h"
 #include "app/ui/award/awardAnimation.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/part.h"

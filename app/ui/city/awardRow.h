@@ -1,7 +1,7 @@
 // A row of rewards in the windows of the cities: one part for each, with its icon and how many.
 #pragma once
 
-#include "app/models/itemModelHelper.h"
+#include "app/models/bag/itemModelHelper.h"
 #include "engine/stage/node.h"
 
 #include <functional>

@@ -1,8 +1,8 @@
 #include "app/ui/city/buildSpeedUpUI.h"
 
 #include "app/config/cityConfig.h"
-#include "app/models/cityBuildInfoHelper.h"
-#include "app/ui/utils.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/screens/utils.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/percentBar.h"
 #include "engine/text/label.h"

@@ -1,8 +1,8 @@
 // Gold leaves in place of waiting: ends what is under construction at once. The price falls with the time.
 #pragma once
 
-#include "app/models/cityRecords.h"
-#include "app/ui/uiBase.h"
+#include "app/models/city/cityRecords.h"
+#include "app/screens/uiBase.h"
 
 class BuildSpeedUpUI final : public UiBase {
 public:

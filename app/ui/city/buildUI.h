@@ -2,7 +2,7 @@
 // stage is begun with a tap.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 // What the player has met on the way, behind three tabs.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 class CollectionUI final : public UiBase {
 public:

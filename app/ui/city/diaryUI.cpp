@@ -1,10 +1,11 @@
 #include "app/ui/city/diaryUI.h"
 
 #include "app/config/cityConfig.h"
-#include "app/models/cityBuildInfoHelper.h"
-#include "app/models/journey.h"
-#include "app/models/levelInfo.h"
-#include "app/scenes/main/city.h"
+#include "app/game/city.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/diaryProgress.h"
+#include "app/models/city/journey.h"
+#include "app/models/levels/levelInfo.h"
 #include "app/sound/sound.h"
 #include "app/ui/guide/guideUI.h"
 #include "app/utils/commonUtil.h"
@@ -108,7 +109,7 @@ void DiaryUI::listPages() {
             const auto end =
                 begin + std::min<std::ptrdiff_t>(DiaryConfig::RECORDS_ON_PAGE, diary->records.end() - begin);
             if (std::any_of(begin, end,
-                            [&](const DiaryRecord& record) { return DiaryConfig::isOpen(mapId, record); }))
+                            [&](const DiaryRecord& record) { return isRecordOpen(mapId, record); }))
                 pages.push_back({PageType::DIARY, mapId, number++, first});
         }
         pages.push_back({PageType::STORY, mapId, number++});
@@ -174,7 +175,7 @@ void DiaryUI::fillDiary(const PageInfo& page, Node& paper) {
         if (index >= records.size())
             continue;
         const DiaryRecord& record = records[index];
-        const bool isOpen = DiaryConfig::isOpen(page.mapId, record);
+        const bool isOpen = isRecordOpen(page.mapId, record);
         part(shown, "tips").setVisible(!isOpen);
         Node& content = part(shown, "content");
         content.setVisible(isOpen);

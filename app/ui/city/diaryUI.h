@@ -4,8 +4,8 @@
 #pragma once
 
 #include "app/config/diaryConfig.h"
+#include "app/screens/uiBase.h"
 #include "app/ui/city/diaryBook.h"
-#include "app/ui/uiBase.h"
 
 #include <set>
 

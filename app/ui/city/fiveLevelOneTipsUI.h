@@ -1,7 +1,7 @@
 // The reward for the first stage of all buildings of a city: what it is, and which of them already stand.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 class FiveLevelOneTipsUI final : public UiBase {
 public:

@@ -2,9 +2,9 @@
 
 #include "app/config/cityConfig.h"
 #include "app/config/diaryConfig.h"
-#include "app/models/cityBuildInfoHelper.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/city/buildUI.h"
-#include "app/ui/uiManager.h"
 #include "engine/graphics/sprite.h"
 #include "engine/text/label.h"
 

@@ -1,8 +1,8 @@
 // A building of a city: what there is to say of it once it is finished, else the way to build on.
 #pragma once
 
-#include "app/models/cityRecords.h"
-#include "app/ui/uiBase.h"
+#include "app/models/city/cityRecords.h"
+#include "app/screens/uiBase.h"
 
 class PhotoTipsUI final : public UiBase {
 public:

@@ -1,7 +1,7 @@
 // Shows the dialogues of the player's friends above the current scene. Each is shown once.
 #pragma once
 
-#include "app/ui/city/plotsConfig.h"
+#include "app/config/plotsConfig.h"
 
 #include <functional>
 

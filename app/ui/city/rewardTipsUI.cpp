@@ -1,9 +1,9 @@
 #include "app/ui/city/rewardTipsUI.h"
 
 #include "app/config/cityConfig.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/city/awardRow.h"
 #include "app/ui/city/buildUI.h"
-#include "app/ui/uiManager.h"
 #include "app/utils/commonUtil.h"
 #include "engine/text/label.h"
 

@@ -1,7 +1,7 @@
 // What a finished city will give, while it isn't finished.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 class RewardTipsUI final : public UiBase {
 public:

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "app/config/cityStories.h"
+#include "app/screens/uiBase.h"
 #include "app/ui/city/awardRow.h"
-#include "app/ui/uiBase.h"
 
 class StoryRewardTipsUI final : public UiBase {
 public:

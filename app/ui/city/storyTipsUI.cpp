@@ -1,8 +1,8 @@
 #include "app/ui/city/storyTipsUI.h"
 
-#include "app/models/cityBuildInfoHelper.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/city/diaryUI.h"
-#include "app/ui/uiManager.h"
 #include "engine/text/label.h"
 
 #include <algorithm>

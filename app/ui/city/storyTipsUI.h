@@ -2,7 +2,7 @@
 #pragma once
 
 #include "app/config/cityStories.h"
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 class StoryTipsUI final : public UiBase {
 public:

@@ -1,9 +1,9 @@
 #include "app/ui/city/unlockCityTipsUI.h"
 
 #include "app/config/cityConfig.h"
-#include "app/models/cityBuildInfoHelper.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/city/buildUI.h"
-#include "app/ui/uiManager.h"
 #include "engine/controls/percentBar.h"
 #include "engine/text/label.h"
 

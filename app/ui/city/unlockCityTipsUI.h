@@ -1,7 +1,7 @@
 // The way to the next city is closed: how many stars this one still wants for its houses.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 class UnlockCityTipsUI final : public UiBase {
 public:

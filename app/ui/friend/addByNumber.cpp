@@ -1,10 +1,10 @@
 #include "app/ui/friend/addByNumber.h"
 
-#include "app/models/friendHelper.h"
+#include "app/models/friends/friendHelper.h"
 #include "app/network/rpcService.h"
-#include "app/ui/utils.h"
+#include "app/screens/life.h"
+#include "app/screens/utils.h"
 #include "app/utils/commonUtil.h"
-#include "app/utils/life.h"
 #include "messages/client2server.pb.h"
 
 #include <charconv>

@@ -2,8 +2,8 @@
 
 #include "app/language/languageConfig.h"
 #include "app/network/rpcService.h"
+#include "app/screens/utils.h"
 #include "app/ui/friend/addByNumber.h"
-#include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/scrollView.h"
 #include "engine/controls/textField.h"

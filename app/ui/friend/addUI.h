@@ -1,8 +1,8 @@
 // New friends: players that the server recommends, or somebody whose number the player knows.
 #pragma once
 
+#include "app/screens/uiBase.h"
 #include "app/ui/friend/playerRows.h"
-#include "app/ui/uiBase.h"
 
 #include <optional>
 #include <set>

@@ -1,8 +1,8 @@
 // Fewer friends: the player chooses some, and they go.
 #pragma once
 
+#include "app/screens/uiBase.h"
 #include "app/ui/friend/playerRows.h"
-#include "app/ui/uiBase.h"
 
 #include <optional>
 

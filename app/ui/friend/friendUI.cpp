@@ -2,14 +2,14 @@
 
 #include "app/config/cityConfig.h"
 #include "app/language/languageConfig.h"
-#include "app/models/cityFile.h"
+#include "app/models/city/cityFile.h"
 #include "app/network/rpcService.h"
-#include "app/scenes/main/cityScene.h"
+#include "app/screens/sceneManager.h"
+#include "app/screens/uiManager.h"
+#include "app/screens/utils.h"
 #include "app/ui/friend/addUI.h"
 #include "app/ui/friend/deleteUI.h"
 #include "app/ui/friend/playerRows.h"
-#include "app/ui/uiManager.h"
-#include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/controls/scrollView.h"
@@ -80,13 +80,13 @@ void FriendUI::visit(const FriendRecord& player, Control& button) {
     request.set_accountid(player.accountId);
     const auto kept =
         std::static_pointer_cast<Control>(button.shared_from_this()); // the list may be new by then
-    const bool isAsked = life.request(rpc::getFriendCityInfoRequest, request,
-                                      [kept, player](const GetFriendCityInfoResponse& reply) {
-                                          kept->setTouchEnabled(true);
-                                          if (errorCodeOf(reply) == ErrorCode::SUCCESS)
-                                              CityScene::visit(player.maxPassedLevelId, citiesOf(reply));
-                                          else
-                                              showTextTip(getStr("noNetwork"));
-                                      });
+    const bool isAsked = life.request(
+        rpc::getFriendCityInfoRequest, request, [kept, player](const GetFriendCityInfoResponse& reply) {
+            kept->setTouchEnabled(true);
+            if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+                sceneManager().ways.visitFriend(player.maxPassedLevelId, citiesOf(reply));
+            else
+                showTextTip(getStr("noNetwork"));
+        });
     button.setTouchEnabled(!isAsked);
 }

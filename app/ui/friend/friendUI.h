@@ -1,8 +1,8 @@
 // The player's friends: how far they are, a look at their cities, and the ways to more friends or fewer.
 #pragma once
 
+#include "app/screens/uiBase.h"
 #include "app/ui/rowList.h"
-#include "app/ui/uiBase.h"
 
 #include <optional>
 

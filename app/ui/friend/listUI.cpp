@@ -1,10 +1,10 @@
 #include "app/ui/friend/listUI.h"
 
 #include "app/language/languageConfig.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/friend/addUI.h"
 #include "app/ui/friend/deleteUI.h"
 #include "app/ui/friend/playerRows.h"
-#include "app/ui/uiManager.h"
 #include "engine/controls/scrollView.h"
 #include "engine/text/label.h"
 

@@ -1,8 +1,8 @@
 // The friends as a plain list, without a way to their cities.
 #pragma once
 
+#include "app/screens/uiBase.h"
 #include "app/ui/rowList.h"
-#include "app/ui/uiBase.h"
 
 #include <optional>
 

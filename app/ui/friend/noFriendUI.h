@@ -1,8 +1,8 @@
 // Says why friends are missing, and leads to new ones.
 #pragma once
 
+#include "app/screens/uiManager.h"
 #include "app/ui/friend/addUI.h"
-#include "app/ui/uiManager.h"
 #include "engine/text/label.h"
 
 class NoFriendUI final : public UiBase {

@@ -1,8 +1,8 @@
 #include "app/ui/friend/playerRows.h"
 
+#include "app/screens/utils.h"
 #include "app/sound/sound.h"
 #include "app/ui/ranking.h"
-#include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/panel.h"
 #include "engine/controls/tickBox.h"

@@ -1,7 +1,7 @@
 // Players in rows, as the windows of friends and mail show them.
 #pragma once
 
-#include "app/models/friendHelper.h"
+#include "app/models/friends/friendHelper.h"
 #include "app/ui/rowList.h"
 
 #include <string>

@@ -1,8 +1,8 @@
 // Finds a friend by his number.
 #pragma once
 
+#include "app/screens/uiBase.h"
 #include "app/ui/friend/addByNumber.h"
-#include "app/ui/uiBase.h"
 #include "engine/controls/textField.h"
 
 class SearchUI final : public UiBase {

@@ -1,7 +1,7 @@
 // Offers to take back the last two moves, after a vine has reached the top or the poison has run out.
 #pragma once
 
-#include "app/scenes/game/gameScene.h"
+#include "app/attempt/runningLevel.h"
 #include "app/ui/game/rescueUI.h"
 
 class BackStepInGameUI final : public RescueUI {
@@ -11,7 +11,7 @@ public:
 
     BackStepInGameUI() : RescueUI(assetName) {}
     void onCreated() override {
-        showSmallOffer(Rescue::BACK_STEP, GameScene::running()->args->isPoison ? "buyBackStepTip_poison"
-                                                                               : "buyBackStepTip_vines");
+        showSmallOffer(Rescue::BACK_STEP, runningLevel()->getArgs()->isPoison ? "buyBackStepTip_poison"
+                                                                              : "buyBackStepTip_vines");
     }
 };

@@ -1,7 +1,7 @@
 // Shows what each of the four items does, on a little board of its own.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 #include "engine/layout/clipPlayer.h"
 
 #include <vector>

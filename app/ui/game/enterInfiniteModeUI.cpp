@@ -1,17 +1,19 @@
 #include "app/ui/game/enterInfiniteModeUI.h"
 
+#include "app/attempt/gameArgs.h"
+
+#include "app/attempt/runningLevel.h"
 #include "app/config/infiniteModeConfig.h"
+#include "app/config/itemConfig.h"
 #include "app/language/languageConfig.h"
-#include "app/models/dailyRoutine.h"
-#include "app/models/itemConfig.h"
-#include "app/models/messageRecords.h"
-#include "app/models/playerInfo.h"
+#include "app/models/account/messageRecords.h"
+#include "app/models/account/playerInfo.h"
+#include "app/models/days/dailyRoutine.h"
 #include "app/network/rpcService.h"
-#include "app/scenes/game/gameScene.h"
-#include "app/scenes/game/levelEntrance.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/infiniteMode/chooseHelperUI.h"
 #include "app/ui/infiniteMode/voyageRanking.h"
-#include "app/ui/uiManager.h"
+#include "app/ui/levelEntrance.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/controls/listView.h"
@@ -312,14 +314,14 @@ void EnterInfiniteModeUI::start() {
                              });
     }
     rpcService().report(rpc::enterInfiniteMode, plainRequest(0));
-    close([run = args] { launchGame(run); });
+    close([run = args] { playLevel(run); });
 }
 
 void EnterInfiniteModeUI::leave() {
     if (counters.isFlying())
         return;
     close([ended = args] {
-        if (GameScene* const level = GameScene::running())
+        if (RunningLevel* const level = runningLevel())
             level->exitGame(ended);
     });
 }

@@ -5,11 +5,11 @@
 // configuration.
 #pragma once
 
-#include "app/scenes/game/gameArgs.h"
+#include "app/attempt/gameArgs.h"
+#include "app/screens/uiBase.h"
 #include "app/ui/award/awardCounters.h"
 #include "app/ui/infiniteMode/voyageHelpers.h"
 #include "app/ui/ranking.h"
-#include "app/ui/uiBase.h"
 
 class ListView;
 

@@ -1,24 +1,26 @@
 #include "app/ui/game/enterLevelUI.h"
 
+#include "app/ui/levelEntrance.h"
+
 #include "app/ads/ads.h"
+#include "app/attempt/runningLevel.h"
 #include "app/config/highLightTag.h"
+#include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/game/levels/levelDesign.h"
+#include "app/game/readDesign.h"
 #include "app/language/languageConfig.h"
-#include "app/models/accountInfo.h"
-#include "app/models/itemConfig.h"
-#include "app/models/strengthHelper.h"
+#include "app/models/account/accountInfo.h"
+#include "app/models/bag/strengthHelper.h"
+#include "app/models/reports/newPlayerLogger.h"
 #include "app/network/rpcService.h"
-#include "app/scenes/game/gameScene.h"
-#include "app/scenes/game/levelBoard.h"
-#include "app/stat/newPlayerLogger.h"
+#include "app/screens/uiManager.h"
+#include "app/screens/utils.h"
 #include "app/ui/friend/addUI.h"
 #include "app/ui/game/strengthFlight.h"
 #include "app/ui/guide/guideUI.h"
 #include "app/ui/ranking.h"
 #include "app/ui/strength/buyStrengthUI.h"
-#include "app/ui/uiManager.h"
-#include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/controls/image.h"
@@ -108,8 +110,8 @@ void EnterLevelUI::leave() {
     isClosing = true;
     if (isStarting)
         return;
-    if (GameScene::running() && !args->isReplay)
-        close([ended = args] { GameScene::running()->exitGame(ended); });
+    if (runningLevel() && !args->isReplay)
+        close([ended = args] { runningLevel()->exitGame(ended); });
     else
         close();
 }
@@ -120,7 +122,7 @@ void EnterLevelUI::showStart() {
     auto& button = child<Button>("startBtn");
     const int price = strengthHelper().isUnlimitStrength() ? 0 : StrengthHelper::CONSUME_STENGTH_FOR_LEVEL;
     part<Label>(button, "count").setText(languageConfig().getString("normal_mode_tips_2", price));
-    if (GameScene::running())
+    if (runningLevel())
         part<Label>(button, "Text_3").setText(getStr("normal_mode_tips_3"));
     pairClickEvent(button, [this] { start(); });
     startPlace = button.position();
@@ -150,7 +152,7 @@ void EnterLevelUI::start() {
 void EnterLevelUI::launch() {
     isStarting = true;
     const auto startNow = [level = args, silver = silverToPay()] { startLevel(level, silver); };
-    if (GameScene::running())
+    if (runningLevel())
         close(startNow);
     else
         startNow(); // the scene goes, and this window with it

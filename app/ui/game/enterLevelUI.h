@@ -4,9 +4,9 @@
 // spent. So every other end gives it back by itself.
 #pragma once
 
-#include "app/scenes/game/gameArgs.h"
+#include "app/attempt/gameArgs.h"
+#include "app/screens/uiBase.h"
 #include "app/ui/game/levelItems.h"
-#include "app/ui/uiBase.h"
 
 #include <optional>
 

@@ -1,7 +1,7 @@
 #include "app/ui/game/itemUnlockUI.h"
 
+#include "app/screens/utils.h"
 #include "app/ui/commonUI.h"
-#include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/engine.h"

@@ -1,8 +1,8 @@
 // Announces an item that can come along into levels from now on, and shows what it does.
 #pragma once
 
-#include "app/models/itemConfig.h"
-#include "app/ui/uiBase.h"
+#include "app/config/itemConfig.h"
+#include "app/screens/uiBase.h"
 
 class ItemUnlockUI final : public UiBase {
 public:

@@ -1,7 +1,7 @@
 #include "app/ui/game/levelItems.h"
 
-#include "app/models/itemConfig.h"
-#include "app/models/levelInfo.h"
+#include "app/config/itemConfig.h"
+#include "app/models/levels/levelInfo.h"
 
 OfferedItems offeredItems() {
     const ItemConfig& items = itemConfig();

@@ -1,7 +1,7 @@
 // The three items that a player may take along into a level.
 #pragma once
 
-#include "app/scenes/game/gameArgs.h"
+#include "app/attempt/gameArgs.h"
 
 #include <array>
 

@@ -1,18 +1,19 @@
 #include "app/ui/game/loseUI.h"
 
+#include "app/screens/utils.h"
+
 #include "app/ads/ads.h"
+#include "app/attempt/levelResult.h"
+#include "app/attempt/runningLevel.h"
+#include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/game/goalRow.h"
 #include "app/language/languageConfig.h"
-#include "app/models/itemConfig.h"
-#include "app/models/itemModelHelper.h"
-#include "app/models/levelInfo.h"
-#include "app/models/playerInfo.h"
+#include "app/models/account/playerInfo.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/models/levels/levelInfo.h"
 #include "app/network/rpcService.h"
-#include "app/scenes/game/gameScene.h"
-#include "app/scenes/game/levelResult.h"
 #include "app/ui/ranking.h"
-#include "app/ui/uiHelper.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/controls/stack.h"
@@ -28,7 +29,7 @@
 using clientToServerMsg::InfiniteModeRankResponse;
 
 void LoseUI::onCreated() {
-    args = GameScene::running()->args;
+    args = runningLevel()->getArgs();
     showTitle();
     showReason();
     offerRescue();

@@ -1,7 +1,7 @@
 // A level is lost, or nearly: the player sees why, and is offered one way to go on.
 #pragma once
 
-#include "app/scenes/game/gameArgs.h"
+#include "app/attempt/gameArgs.h"
 #include "app/ui/game/rescueUI.h"
 
 class LoseUI final : public RescueUI {

@@ -1,22 +1,22 @@
 #include "app/ui/game/pauseInGameUI.h"
 
 #include "app/ads/ads.h"
-#include "app/models/playerInfo.h"
-#include "app/scenes/game/gameScene.h"
-#include "app/scenes/game/levelEntrance.h"
-#include "app/scenes/game/levelResult.h"
+#include "app/attempt/levelResult.h"
+#include "app/attempt/runningLevel.h"
+#include "app/models/account/playerInfo.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/game/enterInfiniteModeUI.h"
+#include "app/ui/levelEntrance.h"
 #include "app/ui/soundSwitches.h"
-#include "app/ui/uiHelper.h"
-#include "app/ui/uiManager.h"
 #include "engine/layout/part.h"
 
 void PauseInGameUI::onCreated() {
-    args = GameScene::running()->args;
+    args = runningLevel()->getArgs();
     for (const auto* goOn : {"continue", "close"})
         pairClickEvent(child(goOn), [this] { close(); });
     pairClickEvent(child("sound"), switchEffects);
-    pairClickEvent(child("music"), [] { switchMusic("gamemusic"); });
+    pairClickEvent(
+        child("music"), [] { switchMusic("gamemusic"); });
     pairClickEvent(
         child("replay"), [this] { replay(); });
     pairClickEvent(
@@ -54,14 +54,14 @@ void PauseInGameUI::replay() {
         if (const int levelId = again->enterArgs.levelId)
             checkEnterLevel(levelId, again);
         else
-            launchGame(again);
+            playLevel(again);
     });
 }
 
 void PauseInGameUI::quit() {
     logExitLevel(*args, GameResult::ESCAPE);
     close([ended = args] {
-        GameScene::running()->exitGame(ended);
+        runningLevel()->exitGame(ended);
         if (ended->mode == PlayMode::INFINITE)
             reportLeftRun(ended->exitArgs, GameResult::ESCAPE);
     });

@@ -1,8 +1,8 @@
 // The level waits: the player goes on, starts it again or leaves it, and switches the sounds.
 #pragma once
 
-#include "app/scenes/game/gameArgs.h"
-#include "app/ui/uiBase.h"
+#include "app/attempt/gameArgs.h"
+#include "app/screens/uiBase.h"
 
 class PauseInGameUI final : public UiBase {
 public:

@@ -1,8 +1,7 @@
 #include "app/ui/game/recommendPropUI.h"
 
-#include "app/ui/game/enterLevelCommand.h"
 #include "app/ui/game/levelItems.h"
-#include "app/ui/uiHelper.h"
+#include "app/ui/levelEntrance.h"
 #include "engine/graphics/sprite.h"
 #include "engine/text/label.h"
 
@@ -40,6 +39,6 @@ void RecommendPropUI::onAdded() {
     auto& no = child("close");
     pairClickEvent(no, [this, &no] {
         no.setEnabled(false);
-        enterLevelCommand::exec(args, true);
+        openEnterLevel(args, true);
     });
 }

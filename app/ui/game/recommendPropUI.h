@@ -1,8 +1,8 @@
 // Offers the maker of bombs to a player who keeps failing a level: yes starts the level with it at once.
 #pragma once
 
-#include "app/scenes/game/gameArgs.h"
-#include "app/ui/uiBase.h"
+#include "app/attempt/gameArgs.h"
+#include "app/screens/uiBase.h"
 
 class RecommendPropUI final : public UiBase {
 public:

@@ -1,9 +1,9 @@
 #include "app/ui/game/rescueUI.h"
 
+#include "app/attempt/runningLevel.h"
+#include "app/config/itemConfig.h"
 #include "app/language/languageConfig.h"
-#include "app/models/itemConfig.h"
-#include "app/models/itemModelHelper.h"
-#include "app/scenes/game/gameScene.h"
+#include "app/models/bag/itemModelHelper.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/graphics/sprite.h"
@@ -86,5 +86,5 @@ void RescueUI::useBought(const BuyRecord& bought) {
 }
 
 void RescueUI::tellLevel(std::string_view event, int itemId) {
-    dispatch(GameScene::running()->gameFsm, event, itemId);
+    runningLevel()->decide(event, itemId);
 }

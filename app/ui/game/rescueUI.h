@@ -2,9 +2,9 @@
 // or for sale, and hand it to the level, which waits.
 #pragma once
 
-#include "app/controller/game/common/rescue.h"
+#include "app/attempt/rescue.h"
+#include "app/screens/uiBase.h"
 #include "app/ui/buy/windowSale.h"
-#include "app/ui/uiBase.h"
 
 #include <string>
 #include <string_view>

@@ -1,10 +1,12 @@
 #include "app/ui/game/strengthFlight.h"
 
-#include "app/models/itemConfig.h"
-#include "app/models/strengthHelper.h"
+#include "app/ui/levelEntrance.h"
+
+#include "app/config/itemConfig.h"
+#include "app/game/animationUtils.h"
+#include "app/models/bag/strengthHelper.h"
+#include "app/screens/utils.h"
 #include "app/sound/sound.h"
-#include "app/ui/utils.h"
-#include "app/utils/animationUtils.h"
 #include "engine/graphics/sprite.h"
 
 namespace {

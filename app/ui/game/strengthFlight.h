@@ -1,7 +1,8 @@
 // Energy, or the bottles that stand for it, flies into the button that starts a level and bursts there.
 #pragma once
 
-#include "app/ui/uiHelper.h"
+#include "app/ui/levelEntrance.h"
+#include "engine/stage/node.h"
 
 #include <functional>
 

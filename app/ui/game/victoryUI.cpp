@@ -1,18 +1,20 @@
 #include "app/ui/game/victoryUI.h"
 
+#include "app/screens/utils.h"
+
+#include "app/attempt/levelResult.h"
+#include "app/attempt/runningLevel.h"
+#include "app/config/itemConfig.h"
 #include "app/config/victoryConfig.h"
 #include "app/event/eventBus.h"
 #include "app/game/levels/levelTable.h"
 #include "app/language/languageConfig.h"
-#include "app/models/itemConfig.h"
-#include "app/scenes/game/gameScene.h"
-#include "app/scenes/game/levelResult.h"
+#include "app/models/reports/newPlayerLogger.h"
+#include "app/screens/uiManager.h"
 #include "app/sound/sound.h"
-#include "app/stat/newPlayerLogger.h"
 #include "app/ui/game/itemUnlockUI.h"
 #include "app/ui/guide/guideUI.h"
-#include "app/ui/uiHelper.h"
-#include "app/ui/uiManager.h"
+#include "app/ui/levelEntrance.h"
 #include "engine/controls/button.h"
 #include "engine/engine.h"
 #include "engine/graphics/sprite.h"
@@ -43,7 +45,7 @@ Action popUp() {
 } // namespace
 
 void VictoryUI::onCreated() {
-    args = GameScene::running()->args;
+    args = runningLevel()->getArgs();
     role = chooseRole();
     panel = &child<Node>("panel");
     getReward = &child<Button>("getReward");
@@ -162,7 +164,7 @@ void VictoryUI::goBack() {
     if (std::exchange(isGetting, true))
         return;
     args->exitArgs.isNextLevel = false;
-    GameScene::running()->exitGame(args);
+    runningLevel()->exitGame(args);
 }
 
 void VictoryUI::gotoNextLevel() {
@@ -178,9 +180,9 @@ void VictoryUI::gotoNextLevel() {
     } else if (unlocked != locks.end()) {
         uiManager().pushUi<ItemUnlockUI>(
             {*unlocked},
-            {.hideOld = true, .returnHandler = [ended = args] { GameScene::running()->exitGame(ended); }});
+            {.hideOld = true, .returnHandler = [ended = args] { runningLevel()->exitGame(ended); }});
     } else {
-        GameScene::running()->exitGame(args);
+        runningLevel()->exitGame(args);
     }
     newPlayerLogger().logByName("game_victory_click_next_" + std::to_string(levelId));
 }

@@ -2,8 +2,8 @@
 // (levelResult.h).
 #pragma once
 
-#include "app/scenes/game/gameArgs.h"
-#include "app/ui/uiBase.h"
+#include "app/attempt/gameArgs.h"
+#include "app/screens/uiBase.h"
 
 class Button;
 

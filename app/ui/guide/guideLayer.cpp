@@ -1,14 +1,15 @@
 #include "app/ui/guide/guideLayer.h"
 
+#include "app/attempt/runningLevel.h"
 #include "app/event/eventBus.h"
 #include "app/game/elementViews/entityView.h"
-#include "app/scenes/game/gameScene.h"
-#include "app/scenes/sceneManager.h"
-#include "app/stat/newPlayerLogger.h"
+#include "app/game/model/levelControler.h"
+#include "app/models/reports/newPlayerLogger.h"
+#include "app/screens/sceneManager.h"
+#include "app/screens/uiManager.h"
+#include "app/screens/utils.h"
 #include "app/ui/guide/guidePanel.h"
 #include "app/ui/panels/exitGameUI.h"
-#include "app/ui/uiManager.h"
-#include "app/ui/utils.h"
 #include "engine/engine.h"
 #include "engine/graphics/colorLayer.h"
 #include "engine/layout/clipPlayer.h"
@@ -126,7 +127,7 @@ void GuideLayer::lift(const HighLight& highLight) {
     using enum HighLightType;
     if (highLight.type == HIGH_LIGHT_BY_TAG)
         return liftNode(findByTag(*scene.rootView, highLight.tag), highLight, true);
-    const GameScene* const running = GameScene::running();
+    const RunningLevel* const running = runningLevel();
     LevelControler* const level = running ? running->getCurrentLevel() : nullptr;
     if (!level)
         return;
@@ -204,7 +205,7 @@ void GuideLayer::listen() {
         return;
     later(step().autoGotoNext->delay, [this, click = step().autoGotoNext->click] {
         play(current + 1);
-        if (GameScene* const level = GameScene::running(); level && click)
+        if (RunningLevel* const level = runningLevel(); level && click)
             level->guideClear(*click);
     });
 }
@@ -250,7 +251,7 @@ void GuideLayer::act(const GuideStep& step) {
         resumePlay();
     else
         play(current + 1);
-    GameScene* const level = GameScene::running();
+    RunningLevel* const level = runningLevel();
     if (level && step.useProp)
         useProp(*level, *step.useProp);
     if (level && step.clickClear)
@@ -267,7 +268,7 @@ void GuideLayer::resumePlay() {
     scene.enableTouchScene();
 }
 
-void GuideLayer::useProp(GameScene& level, const UseProp& use) {
+void GuideLayer::useProp(RunningLevel& level, const UseProp& use) {
     std::function<void()> goOn;
     if (use.isResumeAfterUse)
         goOn = [this, alive = weak_from_this()] {

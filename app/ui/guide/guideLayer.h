@@ -12,7 +12,7 @@
 #include <optional>
 #include <vector>
 
-class GameScene;
+class RunningLevel;
 class SceneBase;
 
 class GuideLayer final : public Node {
@@ -61,7 +61,7 @@ private:
     std::vector<Rect> findTriggers() const; // on the screen
     void act(const GuideStep& step);
     void resumePlay();
-    void useProp(GameScene& level, const UseProp& use);
+    void useProp(RunningLevel& level, const UseProp& use);
 
     SceneBase& scene; // which holds this layer
     const std::vector<GuideStep> steps;

@@ -1,9 +1,10 @@
 #include "app/ui/guide/guideUI.h"
 
-#include "app/gameMode.h"
-#include "app/models/playerInfo.h"
-#include "app/scenes/game/gameScene.h"
-#include "app/scenes/sceneManager.h"
+#include "app/attempt/runningLevel.h"
+#include "app/boot/gameMode.h"
+#include "app/game/model/levelControler.h"
+#include "app/models/account/playerInfo.h"
+#include "app/screens/sceneManager.h"
 #include "app/ui/guide/guideLayer.h"
 
 #include <algorithm>
@@ -28,7 +29,7 @@ bool isPending(const GuideCondition& situation, std::initializer_list<GuideTimeP
 // Whether the step's tap still does what the guide says. After the first round the board is the player's own
 // if he began the level anew when the guide before was cut off.
 bool isTrueOnBoard(const GuideStep& step) {
-    const GameScene* const running = GameScene::running();
+    const RunningLevel* const running = runningLevel();
     if (!running || !step.clickClear)
         return true;
     LevelControler& level = *running->getCurrentLevel();

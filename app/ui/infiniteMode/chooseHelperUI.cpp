@@ -2,10 +2,10 @@
 
 #include "app/language/languageConfig.h"
 #include "app/network/rpcService.h"
+#include "app/screens/uiManager.h"
+#include "app/screens/utils.h"
 #include "app/ui/friend/addUI.h"
 #include "app/ui/ranking.h"
-#include "app/ui/uiManager.h"
-#include "app/ui/utils.h"
 #include "engine/controls/listView.h"
 #include "engine/controls/tickBox.h"
 #include "engine/engine.h"

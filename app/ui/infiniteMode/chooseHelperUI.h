@@ -1,8 +1,8 @@
 // Up to three friends come along on an endless voyage; each adds to its score.
 #pragma once
 
+#include "app/screens/uiBase.h"
 #include "app/ui/infiniteMode/voyageHelpers.h"
-#include "app/ui/uiBase.h"
 
 class ChooseHelperUI final : public UiBase {
 public:

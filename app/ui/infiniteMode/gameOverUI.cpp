@@ -1,16 +1,17 @@
 #include "app/ui/infiniteMode/gameOverUI.h"
 
+#include "app/attempt/levelResult.h"
+#include "app/attempt/runningLevel.h"
 #include "app/language/languageConfig.h"
 #include "app/network/rpcService.h"
-#include "app/scenes/game/gameScene.h"
-#include "app/scenes/game/levelResult.h"
+#include "app/screens/uiManager.h"
+#include "app/screens/utils.h"
 #include "app/sound/sound.h"
 #include "app/ui/game/enterInfiniteModeUI.h"
 #include "app/ui/infiniteMode/voyageRanking.h"
 #include "app/ui/rollNumber.h"
-#include "app/ui/uiManager.h"
-#include "app/ui/utils.h"
 #include "engine/controls/listView.h"
+#include "engine/stage/scene.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 
@@ -45,7 +46,7 @@ Action jump(Vec2 place) {
 } // namespace
 
 void GameOverUI::onCreated() {
-    args = GameScene::running()->args;
+    args = runningLevel()->getArgs();
     const int bonus = bonusOf(*args);
     reportFinishedMaps(args->exitArgs.numLevels - 1, args->exitArgs.score + bonus);
     reportLeftRun(args->exitArgs, GameResult::LOSE);

@@ -1,8 +1,8 @@
 // An endless voyage has ended: its score, what the helpers add, and where the player stands among friends.
 #pragma once
 
-#include "app/scenes/game/gameArgs.h"
-#include "app/ui/uiBase.h"
+#include "app/attempt/gameArgs.h"
+#include "app/screens/uiBase.h"
 
 namespace clientToServerMsg {
 class InfiniteModeRankResponse;

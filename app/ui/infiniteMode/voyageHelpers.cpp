@@ -1,6 +1,6 @@
 #include "app/ui/infiniteMode/voyageHelpers.h"
 
-#include "app/models/friendHelper.h"
+#include "app/models/friends/friendHelper.h"
 #include "app/ui/infiniteMode/voyageRanking.h"
 #include "messages/client2server.pb.h"
 

@@ -2,7 +2,7 @@
 // its chooser share one record; an invitation may still be answered when both have closed.
 #pragma once
 
-#include "app/scenes/game/gameArgs.h"
+#include "app/attempt/gameArgs.h"
 
 #include <map>
 

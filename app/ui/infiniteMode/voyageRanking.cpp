@@ -1,7 +1,7 @@
 #include "app/ui/infiniteMode/voyageRanking.h"
 
 #include "app/language/languageConfig.h"
-#include "app/models/accountInfo.h"
+#include "app/models/account/accountInfo.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/listView.h"
 #include "engine/engine.h"

@@ -2,9 +2,9 @@
 // the game's makers, each on a tab.
 #pragma once
 
-#include "app/models/mailHelper.h"
+#include "app/models/friends/mailHelper.h"
+#include "app/screens/uiBase.h"
 #include "app/ui/rowList.h"
-#include "app/ui/uiBase.h"
 
 #include <optional>
 

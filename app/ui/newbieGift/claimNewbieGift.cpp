@@ -1,6 +1,6 @@
 #include "app/ui/newbieGift/claimNewbieGift.h"
 
-#include "app/models/newbieGiftHelper.h"
+#include "app/models/offers/newbieGiftHelper.h"
 #include "app/network/rpcService.h"
 #include "messages/client2server.pb.h"
 

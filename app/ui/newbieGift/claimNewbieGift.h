@@ -2,8 +2,8 @@
 // False: an earlier claim still waits for its answer, and this one gets none.
 #pragma once
 
-#include "app/network/rpcEnum.h"
-#include "app/utils/life.h"
+#include "app/messages/rpcEnum.h"
+#include "app/screens/life.h"
 
 #include <functional>
 

@@ -1,13 +1,13 @@
 #include "app/ui/newbieGift/firstNewbieGiftUI.h"
 
-#include "app/models/newbieGiftHelper.h"
-#include "app/stat/newPlayerLogger.h"
+#include "app/models/offers/newbieGiftHelper.h"
+#include "app/models/reports/newPlayerLogger.h"
+#include "app/screens/uiManager.h"
+#include "app/screens/utils.h"
 #include "app/ui/city/awardRow.h"
 #include "app/ui/newbieGift/claimNewbieGift.h"
 #include "app/ui/newbieGift/secondNewbieGiftUI.h"
 #include "app/ui/pushGift/giftOffer.h"
-#include "app/ui/uiManager.h"
-#include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
 #include "engine/layout/clipPlayer.h"
 

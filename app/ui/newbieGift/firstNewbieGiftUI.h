@@ -1,7 +1,7 @@
 // The first gift for newcomers, as the home screen's icon offers it. It leads on to the second one.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 class FirstNewbieGiftUI final : public UiBase {
 public:

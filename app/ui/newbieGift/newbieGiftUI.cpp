@@ -1,11 +1,11 @@
 #include "app/ui/newbieGift/newbieGiftUI.h"
 
-#include "app/models/itemConfig.h"
-#include "app/models/newbieGiftHelper.h"
-#include "app/stat/newPlayerLogger.h"
+#include "app/config/itemConfig.h"
+#include "app/models/offers/newbieGiftHelper.h"
+#include "app/models/reports/newPlayerLogger.h"
+#include "app/screens/utils.h"
 #include "app/ui/city/awardRow.h"
 #include "app/ui/newbieGift/claimNewbieGift.h"
-#include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // The first gift for newcomers, on their way to level 3. Both buttons take it.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 class NewbieGiftUI final : public UiBase {
 public:

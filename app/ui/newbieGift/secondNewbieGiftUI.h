@@ -1,7 +1,7 @@
 // The second gift for newcomers: how long it still has to be waited for, and then the gift.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 class SecondNewbieGiftUI final : public UiBase {
 public:

@@ -1,7 +1,7 @@
 // Shows the items that the player owns. A tap on one tells what it does.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 #include <functional>
 #include <vector>

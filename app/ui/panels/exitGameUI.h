@@ -1,7 +1,7 @@
 // Asks before the app quits.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 class ExitGameUI final : public UiBase {
 public:

@@ -1,7 +1,7 @@
 // Tells what green leaves are good for.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 class SilverHelperUI final : public UiBase {
 public:

@@ -1,8 +1,8 @@
 #include "app/ui/pushGift/activeGiftUI.h"
 
-#include "app/models/itemConfig.h"
-#include "app/models/pushGiftHelper.h"
-#include "app/scenes/game/gameScene.h"
+#include "app/attempt/runningLevel.h"
+#include "app/config/itemConfig.h"
+#include "app/models/offers/pushGiftHelper.h"
 #include "app/ui/pushGift/giftOffer.h"
 #include "app/utils/commonUtil.h"
 #include "engine/layout/clipPlayer.h"
@@ -41,9 +41,9 @@ void ActiveGiftUI::countDown() {
 void ActiveGiftUI::onBought() {
     if (!pushGiftHelper().isGiftBought)
         return; // the privilege pack, which doesn't end this offer
-    GameScene* const level = GameScene::running();
+    RunningLevel* const level = runningLevel();
     if (level && arguments.type == PushGiftType::MORESTEPS_GIFT)
-        dispatch(level->gameFsm, "event_use_moresteps", itemConfig().idEnum("jia5Bu"));
+        level->decide("event_use_moresteps", itemConfig().idEnum("jia5Bu"));
     close();
 }
 

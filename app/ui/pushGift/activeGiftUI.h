@@ -1,9 +1,9 @@
 // An offer of energy or of more steps, as long as it runs. Who closes it goes on to whatever waited for it.
 #pragma once
 
-#include "app/network/rpcEnum.h"
+#include "app/messages/rpcEnum.h"
+#include "app/screens/uiBase.h"
 #include "app/ui/buy/windowSale.h"
-#include "app/ui/uiBase.h"
 
 class ActiveGiftUI final : public UiBase {
 public:

@@ -1,6 +1,6 @@
 #include "app/ui/pushGift/giftOffer.h"
 
-#include "app/stat/buyStat.h"
+#include "app/models/reports/buyStat.h"
 #include "app/ui/buy/windowSale.h"
 #include "app/ui/city/awardRow.h"
 #include "app/ui/commonUI.h"

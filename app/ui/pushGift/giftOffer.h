@@ -1,7 +1,7 @@
 // What the windows share that offer a gift.
 #pragma once
 
-#include "app/models/shopHelper.h"
+#include "app/models/offers/shopHelper.h"
 #include "engine/stage/node.h"
 
 #include <vector>

@@ -1,8 +1,8 @@
 #include "app/ui/pushGift/pushPrivateGiftUI.h"
 
 #include "app/language/languageConfig.h"
-#include "app/models/pushGiftHelper.h"
-#include "app/stat/hongBaoclientEvent.h"
+#include "app/models/offers/pushGiftHelper.h"
+#include "app/models/reports/hongBaoclientEvent.h"
 #include "app/ui/pushGift/giftOffer.h"
 #include "app/utils/commonUtil.h"
 #include "engine/layout/clipPlayer.h"

@@ -1,8 +1,8 @@
 // The player's own offer, for money or for gold leaves, as long as it runs.
 #pragma once
 
+#include "app/screens/uiBase.h"
 #include "app/ui/buy/windowSale.h"
-#include "app/ui/uiBase.h"
 
 class PushPrivateGiftUI final : public UiBase {
 public:

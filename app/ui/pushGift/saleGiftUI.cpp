@@ -1,9 +1,9 @@
 #include "app/ui/pushGift/saleGiftUI.h"
 
+#include "app/config/itemConfig.h"
 #include "app/language/languageConfig.h"
-#include "app/models/itemConfig.h"
-#include "app/models/pushGiftHelper.h"
-#include "app/models/pushGiftSellHelper.h"
+#include "app/models/offers/pushGiftHelper.h"
+#include "app/models/offers/pushGiftSellHelper.h"
 #include "app/ui/pushGift/giftOffer.h"
 #include "engine/layout/clipPlayer.h"
 #include "engine/text/label.h"

@@ -1,8 +1,8 @@
 // The privilege pack, which everybody can buy once: it also raises the limit of energy for good.
 #pragma once
 
+#include "app/screens/uiBase.h"
 #include "app/ui/buy/windowSale.h"
-#include "app/ui/uiBase.h"
 
 class SaleGiftUI final : public UiBase {
 public:

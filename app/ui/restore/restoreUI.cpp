@@ -1,10 +1,10 @@
 #include "app/ui/restore/restoreUI.h"
 
 #include "app/language/languageConfig.h"
+#include "app/models/account/syncHelper.h"
 #include "app/models/models.h"
-#include "app/network/syncHelper.h"
+#include "app/screens/utils.h"
 #include "app/sdk/bridge.h"
-#include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
 
 void RestoreUI::onCreated() {

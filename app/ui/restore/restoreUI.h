@@ -1,7 +1,7 @@
 // Tells the player that levels from another phone take their place here, and starts the game again with them.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 class RestoreUI final : public UiBase {
 public:

@@ -1,6 +1,6 @@
 #include "app/ui/setting/changeNameUI.h"
 
-#include "app/models/playerInfo.h"
+#include "app/models/account/playerInfo.h"
 #include "engine/controls/image.h"
 
 #include <string>

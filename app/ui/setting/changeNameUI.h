@@ -1,7 +1,7 @@
 // Nine heads, of which the player is one.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 class ChangeNameUI final : public UiBase {
 public:

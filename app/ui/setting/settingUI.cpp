@@ -2,15 +2,15 @@
 
 #include "app/boot/bootloader.h"
 #include "app/language/languageConfig.h"
-#include "app/models/accountInfo.h"
-#include "app/models/playerInfo.h"
-#include "app/network/syncHelper.h"
-#include "app/scenes/login/loginScene.h"
+#include "app/models/account/accountInfo.h"
+#include "app/models/account/playerInfo.h"
+#include "app/models/account/syncHelper.h"
+#include "app/screens/sceneManager.h"
+#include "app/screens/uiManager.h"
+#include "app/screens/utils.h"
 #include "app/ui/ranking.h"
 #include "app/ui/setting/changeNameUI.h"
 #include "app/ui/soundSwitches.h"
-#include "app/ui/uiManager.h"
-#include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
 #include "app/utils/invalidWordHelper.h"
 #include "engine/controls/image.h"
@@ -20,7 +20,8 @@
 void SettingUI::onCreated() {
     pairClickEvent(child("closeBtn"), [this] { close(); });
     pairClickEvent(child("audio"), switchEffects);
-    pairClickEvent(child("music"), [] { switchMusic("bkgmusic"); });
+    pairClickEvent(
+        child("music"), [] { switchMusic("bkgmusic"); });
     life.on(
         eventType::sound_status_change, [this] { showSwitches(); });
     life.on(eventType::music_status_change, [this] { showSwitches(); });
@@ -41,7 +42,7 @@ void SettingUI::onCreated() {
     showNameEdit(false);
     pairClickEvent(child("logOutBtn"), [this] {
         child("logOutBtn").setTouchEnabled(false);
-        logOut();
+        sceneManager().ways.logOut();
     });
 }
 

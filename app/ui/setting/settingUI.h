@@ -1,7 +1,7 @@
 // Who the player is, the sounds, and the way out to play as somebody else.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 class SettingUI final : public UiBase {
 public:

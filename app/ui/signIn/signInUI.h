@@ -2,7 +2,7 @@
 // made up for gold leaves.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 #include "engine/layout/clipPlayer.h"
 
 #include <vector>

@@ -1,10 +1,11 @@
 #include "app/ui/star/getMoreStarUI.h"
 
+#include "app/attempt/gameArgs.h"
+
 #include "app/config/levelConfig.h"
-#include "app/models/levelInfo.h"
-#include "app/scenes/game/levelEntrance.h"
-#include "app/ui/game/enterLevelCommand.h"
-#include "app/ui/utils.h"
+#include "app/models/levels/levelInfo.h"
+#include "app/screens/utils.h"
+#include "app/ui/levelEntrance.h"
 #include "engine/controls/scrollView.h"
 #include "engine/text/label.h"
 
@@ -47,8 +48,7 @@ void GetMoreStarUI::addLevel(const LevelDetail& detail) {
     part<Label>(*button, "text").setText(std::to_string(detail.levelId));
     for (int star = 1; star <= MOST_STARS; ++star)
         part(*button, "star" + std::to_string(star)).setVisible(star <= detail.star);
-    pairClickEvent(*button,
-                   [levelId = detail.levelId] { enterLevelCommand::exec(makeLevelArgs(levelId), true); });
+    pairClickEvent(*button, [levelId = detail.levelId] { openEnterLevel(makeLevelArgs(levelId), true); });
     child<ScrollView>("scrollView").content().add(button);
 }
 

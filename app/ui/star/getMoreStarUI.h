@@ -1,7 +1,7 @@
 // Where stars can still be won: the levels of a city that the player can play and that lack some.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 struct LevelDetail;
 

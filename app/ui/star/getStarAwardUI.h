@@ -1,7 +1,7 @@
 // Awards for the stars of all levels: how far it is to the next one.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 class GetStarAwardUI final : public UiBase {
 public:

@@ -1,9 +1,9 @@
 #include "app/ui/strength/askForStrengthUI.h"
 
-#include "app/models/taskInfoStatistics.h"
+#include "app/models/days/taskInfoStatistics.h"
 #include "app/network/rpcService.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/friend/friendUI.h"
-#include "app/ui/uiManager.h"
 #include "engine/controls/scrollView.h"
 #include "engine/controls/tickBox.h"
 #include "messages/client2server.pb.h"

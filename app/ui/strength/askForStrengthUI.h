@@ -1,8 +1,8 @@
 // Asks friends for energy: those whom the player chooses of the ones that may be asked now.
 #pragma once
 
+#include "app/screens/uiBase.h"
 #include "app/ui/friend/playerRows.h"
-#include "app/ui/uiBase.h"
 
 #include <optional>
 

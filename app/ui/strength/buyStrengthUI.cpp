@@ -1,18 +1,18 @@
 #include "app/ui/strength/buyStrengthUI.h"
 
+#include "app/attempt/runningLevel.h"
+#include "app/config/itemConfig.h"
 #include "app/language/languageConfig.h"
-#include "app/models/itemConfig.h"
-#include "app/models/mailHelper.h"
-#include "app/models/strengthHelper.h"
-#include "app/scenes/game/gameScene.h"
-#include "app/scenes/main/onlineWindow.h"
+#include "app/models/bag/strengthHelper.h"
+#include "app/models/friends/mailHelper.h"
+#include "app/screens/utils.h"
 #include "app/ui/award/awardAnimation.h"
 #include "app/ui/buy/buyItemUI.h"
 #include "app/ui/commonUI.h"
+#include "app/ui/levelEntrance.h"
 #include "app/ui/mail/mailUI.h"
+#include "app/ui/onlineWindow.h"
 #include "app/ui/strength/askForStrengthUI.h"
-#include "app/ui/uiHelper.h"
-#include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/image.h"
 #include "engine/engine.h"
@@ -62,10 +62,12 @@ void BuyStrengthUI::onCreated() {
 }
 
 void BuyStrengthUI::leave() {
-    GameScene* const level = GameScene::running();
+    RunningLevel* const level = runningLevel();
     if (!level)
         return close();
-    close([level, ended = arguments.oldArgs ? arguments.oldArgs : level->args] { level->exitGame(ended); });
+    close([level, ended = arguments.oldArgs ? arguments.oldArgs : level->getArgs()] {
+        level->exitGame(ended);
+    });
 }
 
 // The value is what the player sees; it may still be rolling towards the real one.

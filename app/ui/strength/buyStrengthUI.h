@@ -2,9 +2,9 @@
 // It also stands in the way to a level that the player can't pay, and leads on into it.
 #pragma once
 
-#include "app/scenes/game/gameArgs.h"
+#include "app/attempt/gameArgs.h"
+#include "app/screens/uiBase.h"
 #include "app/ui/buy/windowSale.h"
-#include "app/ui/uiBase.h"
 
 #include <functional>
 #include <vector>

@@ -1,10 +1,10 @@
 #include "app/ui/strength/receiveStrengthUI.h"
 
-#include "app/models/messageRecords.h"
-#include "app/models/receiveStrengthHelper.h"
+#include "app/models/account/messageRecords.h"
+#include "app/models/days/receiveStrengthHelper.h"
 #include "app/network/rpcService.h"
+#include "app/screens/utils.h"
 #include "app/ui/award/awardAnimation.h"
-#include "app/ui/utils.h"
 #include "app/utils/commonUtil.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"

@@ -1,7 +1,7 @@
 // Free energy, at the hours that the servers set.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 class ReceiveStrengthUI final : public UiBase {
 public:

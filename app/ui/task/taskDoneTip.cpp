@@ -1,8 +1,8 @@
 #include "app/ui/task/taskDoneTip.h"
 
 #include "app/config/taskConfig.h"
-#include "app/scenes/sceneManager.h"
-#include "app/ui/utils.h"
+#include "app/screens/sceneManager.h"
+#include "app/screens/utils.h"
 #include "engine/engine.h"
 #include "engine/layout/clipPlayer.h"
 #include "engine/layout/layouts.h"

@@ -1,24 +1,25 @@
 #include "app/ui/task/taskUI.h"
 
-#include "app/models/itemConfig.h"
-#include "app/models/levelInfo.h"
-#include "app/models/shopHelper.h"
+#include "app/attempt/gameArgs.h"
+
+#include "app/config/itemConfig.h"
+#include "app/models/levels/levelInfo.h"
+#include "app/models/offers/shopHelper.h"
 #include "app/network/rpcService.h"
-#include "app/scenes/game/levelEntrance.h"
-#include "app/scenes/main/functionConfig.h"
-#include "app/scenes/sceneManager.h"
+#include "app/screens/sceneManager.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/award/awardAnimation.h"
 #include "app/ui/buy/shopUI.h"
 #include "app/ui/friend/friendUI.h"
+#include "app/ui/functionConfig.h"
 #include "app/ui/game/enterInfiniteModeUI.h"
-#include "app/ui/game/enterLevelCommand.h"
+#include "app/ui/levelEntrance.h"
 #include "app/ui/mail/mailUI.h"
 #include "app/ui/pushGift/saleGiftUI.h"
 #include "app/ui/signIn/signInUI.h"
 #include "app/ui/star/getStarAwardUI.h"
 #include "app/ui/strength/buyStrengthUI.h"
 #include "app/ui/strength/receiveStrengthUI.h"
-#include "app/ui/uiManager.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/controls/percentBar.h"
@@ -230,9 +231,9 @@ void TaskUI::go(const TaskRow& task) {
     case TaskScene::TO_USE_SWITCH:
     case TaskScene::TO_USE_ROCKET:
     case TaskScene::TO_USE_MU_CHUI:
-        return enterLevelCommand::exec(makeLevelArgs(levelInfo().getMaxPlayableLevelId()));
+        return openEnterLevel(makeLevelArgs(levelInfo().getMaxPlayableLevelId()));
     case TaskScene::TO_HIDE_LEVEL:
-        return enterLevelCommand::exec(makeLevelArgs(task.toLocation));
+        return openEnterLevel(makeLevelArgs(task.toLocation));
     case TaskScene::TO_FRIEND:
         return uiManager().pushUi<FriendUI>();
     case TaskScene::TO_INFINIT_GAME:

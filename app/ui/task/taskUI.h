@@ -2,8 +2,8 @@
 // the way to where it goes on.
 #pragma once
 
-#include "app/models/taskInfoHelper.h"
-#include "app/ui/uiBase.h"
+#include "app/models/days/taskInfoHelper.h"
+#include "app/screens/uiBase.h"
 
 #include <optional>
 

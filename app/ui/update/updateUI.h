@@ -1,7 +1,7 @@
 // Installs the newest version when the player wants it, and hands over the gift for that after the restart.
 #pragma once
 
-#include "app/ui/uiBase.h"
+#include "app/screens/uiBase.h"
 
 #include <string>
 

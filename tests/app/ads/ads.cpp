@@ -1,8 +1,8 @@
 #include "app/ads/ads.h"
 
-#include "app/models/levelInfo.h"
+#include "app/models/account/playerInfo.h"
+#include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
-#include "app/models/playerInfo.h"
 #include "engine/phone/phone.h"
 #include "tests/app/gameTest.h"
 

@@ -1,6 +1,6 @@
 #include "app/game/animationConfig.h"
 
-#include "app/utils/animationUtils.h"
+#include "app/game/animationUtils.h"
 #include "engine/graphics/pictures.h"
 #include "tests/app/gameTest.h"
 

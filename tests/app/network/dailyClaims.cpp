@@ -1,9 +1,9 @@
 // What the servers give day by day, over the real connection.
-#include "app/models/itemConfig.h"
-#include "app/models/itemModelHelper.h"
-#include "app/models/signInHelper.h"
-#include "app/models/taskInfoHelper.h"
-#include "app/models/taskInfoStatistics.h"
+#include "app/config/itemConfig.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/models/days/signInHelper.h"
+#include "app/models/days/taskInfoHelper.h"
+#include "app/models/days/taskInfoStatistics.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/network/onlineTest.h"
 

@@ -1,11 +1,11 @@
 // Friends, mail and free energy, from the phone to the servers and back.
+#include "app/config/itemConfig.h"
 #include "app/event/eventBus.h"
-#include "app/models/friendHelper.h"
-#include "app/models/itemConfig.h"
-#include "app/models/itemModelHelper.h"
-#include "app/models/mailHelper.h"
-#include "app/models/receiveStrengthHelper.h"
-#include "app/models/strengthHelper.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/models/bag/strengthHelper.h"
+#include "app/models/days/receiveStrengthHelper.h"
+#include "app/models/friends/friendHelper.h"
+#include "app/models/friends/mailHelper.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/network/onlineTest.h"
 

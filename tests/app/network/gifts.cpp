@@ -1,10 +1,10 @@
 // Offers and gifts with the servers: what comes when, and that it comes once.
 #include "tools/servers/gifts.h"
-#include "app/models/activitysHelper.h"
-#include "app/models/itemConfig.h"
-#include "app/models/itemModelHelper.h"
-#include "app/models/newbieGiftHelper.h"
-#include "app/models/pushGiftHelper.h"
+#include "app/config/itemConfig.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/models/offers/activitysHelper.h"
+#include "app/models/offers/newbieGiftHelper.h"
+#include "app/models/offers/pushGiftHelper.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/network/onlineTest.h"
 

@@ -1,5 +1,5 @@
 // The tables of the test servers name items by the codenames of the game's catalogue.
-#include "app/models/itemConfig.h"
+#include "app/config/itemConfig.h"
 #include "tests/app/gameTest.h"
 
 #include "engine/files/json.h"

@@ -1,7 +1,7 @@
 #include "app/sdk/bridge.h"
 
+#include "app/boot/gameMode.h"
 #include "app/fendo/tags.h"
-#include "app/gameMode.h"
 #include "app/sdk/channelsDef.h"
 #include "app/utils/commonUtil.h"
 #include "engine/phone/reports.h"

@@ -1,8 +1,8 @@
 #include "app/sound/sound.h"
 
 #include "app/event/eventBus.h"
+#include "app/models/account/playerInfo.h"
 #include "app/models/models.h"
-#include "app/models/playerInfo.h"
 #include "engine/files/files.h"
 #include "tests/app/gameTest.h"
 

@@ -1,11 +1,11 @@
 // A game that has a scene open, for tests of what stands on it.
 #pragma once
 
-#include "app/models/levelInfo.h"
+#include "app/models/account/playerInfo.h"
+#include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
-#include "app/models/playerInfo.h"
-#include "app/scenes/sceneManager.h"
-#include "app/ui/uiManager.h"
+#include "app/screens/sceneManager.h"
+#include "app/screens/uiManager.h"
 #include "engine/layout/part.h"
 #include "tests/app/gameTest.h"
 

@@ -3,7 +3,7 @@
 #include "app/game/boardEvents.h"
 #include "app/game/elementViews/bombView.h"
 #include "app/game/elementViews/jewelView.h"
-#include "app/models/userDefault.h"
+#include "app/models/account/userDefault.h"
 #include "engine/layout/skeleton.h"
 #include "tests/app/game/shownBoard.h"
 

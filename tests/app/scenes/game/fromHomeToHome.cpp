@@ -1,12 +1,12 @@
+#include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
-#include "app/models/itemConfig.h"
-#include "app/models/levelInfo.h"
-#include "app/scenes/main/mainEvents.h"
+#include "app/models/levels/levelInfo.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/ui/game/enterLevelUI.h"
 #include "app/ui/game/loseUI.h"
 #include "app/ui/game/victoryUI.h"
+#include "app/ui/mainEvents.h"
 #include "tests/app/scenes/game/levelTest.h"
 
 namespace {

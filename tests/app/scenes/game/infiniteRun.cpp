@@ -1,6 +1,8 @@
+#include "app/attempt/gameArgs.h"
 #include "app/config/infiniteModeConfig.h"
 #include "app/game/model/water.h"
 #include "app/network/rpcService.h"
+#include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/voyage.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/scenes/game/levelTest.h"

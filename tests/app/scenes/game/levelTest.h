@@ -1,14 +1,13 @@
 // A level of the test's own in play, stepped by hand.
 #pragma once
 
-#include "app/controller/fsm/fsmHelper.h"
 #include "app/game/levelView.h"
+#include "app/models/account/playerInfo.h"
 #include "app/models/models.h"
-#include "app/models/playerInfo.h"
 #include "app/scenes/game/gameScene.h"
-#include "app/scenes/game/levelEntrance.h"
-#include "app/scenes/sceneManager.h"
-#include "app/ui/uiManager.h"
+#include "app/scenes/game/states/fsmHelper.h"
+#include "app/screens/sceneManager.h"
+#include "app/screens/uiManager.h"
 #include "engine/controls/button.h"
 #include "engine/files/files.h"
 #include "engine/layout/part.h"

@@ -1,8 +1,9 @@
 // Whatever a player does, and whenever: a level never gets stuck, and its sums are right.
+#include "app/attempt/gameArgs.h"
+#include "app/config/itemConfig.h"
 #include "app/game/model/repeatableEnvironment.h"
-#include "app/models/itemConfig.h"
+#include "app/screens/uiManager.h"
 #include "app/ui/game/loseUI.h"
-#include "app/ui/uiManager.h"
 #include "engine/engine.h"
 #include "tests/app/scenes/game/levelTest.h"
 

@@ -1,8 +1,8 @@
 #include "app/scenes/main/worldMapScene.h"
 
+#include "app/boot/gameMode.h"
 #include "app/config/levelConfig.h"
-#include "app/gameMode.h"
-#include "app/models/journey.h"
+#include "app/models/city/journey.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/scenes/main/worldMap.h"
 #include "engine/controls/button.h"

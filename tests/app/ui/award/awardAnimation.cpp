@@ -1,7 +1,7 @@
 #include "app/ui/award/awardAnimation.h"
 
+#include "app/config/itemConfig.h"
 #include "app/event/eventBus.h"
-#include "app/models/itemConfig.h"
 #include "tests/app/ui/windowTest.h"
 
 #include <gmock/gmock.h>

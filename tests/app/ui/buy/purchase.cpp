@@ -2,10 +2,10 @@
 #include "app/ui/buy/notEnoughGoldUI.h"
 #include "app/ui/buy/windowSale.h"
 
+#include "app/config/itemConfig.h"
 #include "app/language/languageConfig.h"
-#include "app/models/itemConfig.h"
-#include "app/models/itemModelHelper.h"
-#include "app/models/strengthHelper.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/models/bag/strengthHelper.h"
 #include "app/network/httpService.h"
 #include "app/network/rpcService.h"
 #include "app/sdk/bridge.h"

@@ -1,7 +1,7 @@
 #include "app/ui/buy/shopUI.h"
 
-#include "app/models/itemConfig.h"
-#include "app/models/itemModelHelper.h"
+#include "app/config/itemConfig.h"
+#include "app/models/bag/itemModelHelper.h"
 #include "app/network/rpcService.h"
 #include "app/ui/buy/buyItemInBulkUI.h"
 #include "app/ui/buy/buyItemUI.h"

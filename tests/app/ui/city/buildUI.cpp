@@ -1,8 +1,8 @@
 #include "app/ui/city/buildUI.h"
 
 #include "app/event/eventBus.h"
-#include "app/models/cityBuildInfoHelper.h"
-#include "app/scenes/main/mainEvents.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/ui/mainEvents.h"
 #include "app/ui/star/getMoreStarUI.h"
 #include "app/utils/helper.h"
 #include "engine/text/label.h"

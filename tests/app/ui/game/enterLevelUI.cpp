@@ -1,17 +1,17 @@
 #include "app/ui/game/enterLevelUI.h"
 
+#include "app/attempt/gameArgs.h"
+
+#include "app/config/itemConfig.h"
 #include "app/language/languageConfig.h"
-#include "app/models/accountInfo.h"
-#include "app/models/itemConfig.h"
-#include "app/models/strengthHelper.h"
+#include "app/models/account/accountInfo.h"
+#include "app/models/bag/strengthHelper.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/game/gameScene.h"
-#include "app/scenes/game/levelEntrance.h"
-#include "app/ui/game/enterLevelCommand.h"
 #include "app/ui/game/recommendPropUI.h"
 #include "app/ui/guide/guideUI.h"
+#include "app/ui/levelEntrance.h"
 #include "app/ui/strength/buyStrengthUI.h"
-#include "app/ui/uiHelper.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/controls/scrollView.h"
@@ -41,7 +41,7 @@ protected:
     void openWindow(int levelId = 31) {
         openScene();
         args = makeLevelArgs(levelId);
-        enterLevelCommand::exec(args);
+        openEnterLevel(args);
         seconds(1);
     }
     static bool isOpen(std::string_view window) { return uiManager().getTopUI().moduleName == window; }
@@ -134,7 +134,7 @@ TEST_F(EnterLevelTest, ItemsComeFromTheBagForSilverOrNotYet) {
 TEST_F(EnterLevelTest, AnItemAnswersWhileTheTutorialHoldsIt) {
     openScene();
     args = makeLevelArgs(11);
-    enterLevelCommand::exec(args);
+    openEnterLevel(args);
     const Node& icon = inWindow("panel/item1/icon");
     const TickBox& tick = inWindow<TickBox>("panel/item1/checkbox");
     seconds(2);
@@ -235,7 +235,7 @@ TEST_F(EnterLevelTest, TheFingerPullsTheFriendsUpAndDown) {
 TEST_F(EnterLevelTest, ALevelThatIsNotThereOpensNothing) {
     for (const int levelId : {0, -1, 421, 10024}) {
         openScene();
-        enterLevelCommand::exec(makeLevelArgs(levelId));
+        openEnterLevel(makeLevelArgs(levelId));
         checkEnterLevel(levelId);
         EXPECT_ANY_THROW(uiManager().pushUi<EnterLevelUI>({makeLevelArgs(levelId)}));
         EXPECT_TRUE(uiManager().isUiEmpty());

@@ -1,10 +1,12 @@
 #include "app/ui/game/loseUI.h"
 
+#include "app/attempt/gameArgs.h"
+
+#include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
-#include "app/models/itemConfig.h"
-#include "app/models/itemModelHelper.h"
-#include "app/models/levelInfo.h"
-#include "app/models/storedMessages.h"
+#include "app/models/account/storedMessages.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/models/levels/levelInfo.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/ui/buy/notEnoughGoldUI.h"

@@ -1,8 +1,10 @@
 #include "app/ui/game/pauseInGameUI.h"
+
+#include "app/attempt/gameArgs.h"
 #include "app/config/levelConfig.h"
-#include "app/models/levelInfo.h"
+#include "app/models/levels/levelInfo.h"
 #include "app/scenes/main/mainScene.h"
-#include "app/ui/uiManager.h"
+#include "app/screens/uiManager.h"
 #include "tests/app/scenes/game/levelTest.h"
 
 namespace {

@@ -1,7 +1,9 @@
 #include "app/ui/game/victoryUI.h"
+
+#include "app/attempt/gameArgs.h"
 #include "app/config/levelConfig.h"
 #include "app/config/victoryConfig.h"
-#include "app/ui/uiManager.h"
+#include "app/screens/uiManager.h"
 #include "tests/app/scenes/game/levelTest.h"
 
 namespace {

@@ -1,6 +1,7 @@
 // The guides to building, from the level that was won to where they lead.
-#include "app/models/cityBuildInfoHelper.h"
-#include "app/models/levelInfo.h"
+#include "app/attempt/gameArgs.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/levels/levelInfo.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/ui/city/diaryUI.h"
 #include "app/ui/city/plotsUI.h"

@@ -1,4 +1,5 @@
 // The steps of a guide over a screen of the test's own.
+
 #include "app/ui/guide/guideLayer.h"
 
 #include "app/ui/guide/guideUI.h"

@@ -1,11 +1,14 @@
 // The guides of the game itself: each lights what it speaks of, whatever chance has put around it, and a tap
 // there does what it says.
+#include "app/attempt/gameArgs.h"
+#include "app/boot/gameMode.h"
 #include "app/config/levelConfig.h"
 #include "app/game/elementViews/entityView.h"
 #include "app/game/model/headlessPlayer.h"
 #include "app/game/model/repeatableEnvironment.h"
-#include "app/gameMode.h"
-#include "app/models/preparedPlayer.h"
+#include "app/game/readDesign.h"
+#include "app/preparedPlayer.h"
+#include "app/scenes/game/gameScene.h"
 #include "app/ui/guide/guideUI.h"
 #include "tests/app/scenes/game/levelTest.h"
 #include "tools/guidePlayer/guidePlayer.h"

@@ -1,8 +1,9 @@
 // The windows around an endless voyage, with a server that answers as the test wants it.
+#include "app/attempt/gameArgs.h"
 #include "app/config/infiniteModeConfig.h"
-#include "app/models/accountInfo.h"
-#include "app/models/itemConfig.h"
-#include "app/models/itemModelHelper.h"
+#include "app/config/itemConfig.h"
+#include "app/models/account/accountInfo.h"
+#include "app/models/bag/itemModelHelper.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/ui/game/enterInfiniteModeUI.h"

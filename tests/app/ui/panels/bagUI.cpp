@@ -1,7 +1,7 @@
 #include "app/ui/panels/bagUI.h"
 
-#include "app/models/itemConfig.h"
-#include "app/models/itemModelHelper.h"
+#include "app/config/itemConfig.h"
+#include "app/models/bag/itemModelHelper.h"
 #include "engine/controls/scrollView.h"
 #include "engine/text/label.h"
 #include "tests/app/ui/windowTest.h"

@@ -1,7 +1,7 @@
 #include "app/ui/signIn/signInUI.h"
 
-#include "app/models/itemConfig.h"
-#include "app/models/signInHelper.h"
+#include "app/config/itemConfig.h"
+#include "app/models/days/signInHelper.h"
 #include "app/network/rpcService.h"
 #include "app/utils/commonUtil.h"
 #include "engine/text/label.h"

@@ -1,6 +1,6 @@
 #include "app/ui/star/getStarAwardUI.h"
 
-#include "app/models/starAwardHelper.h"
+#include "app/models/levels/starAwardHelper.h"
 #include "app/network/rpcService.h"
 #include "app/utils/commonUtil.h"
 #include "engine/text/label.h"

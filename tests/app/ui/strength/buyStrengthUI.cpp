@@ -1,9 +1,9 @@
 #include "app/ui/strength/buyStrengthUI.h"
 
-#include "app/models/itemConfig.h"
-#include "app/models/itemModelHelper.h"
-#include "app/models/mailHelper.h"
-#include "app/models/strengthHelper.h"
+#include "app/config/itemConfig.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/models/bag/strengthHelper.h"
+#include "app/models/friends/mailHelper.h"
 #include "app/network/rpcService.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"

@@ -1,6 +1,6 @@
 #include "app/ui/task/taskUI.h"
 
-#include "app/models/shopHelper.h"
+#include "app/models/offers/shopHelper.h"
 #include "app/network/rpcService.h"
 #include "engine/controls/button.h"
 #include "engine/controls/scrollView.h"

@@ -1,10 +1,11 @@
 #include "app/ui/update/updateUI.h"
+
 #include "app/event/eventBus.h"
-#include "app/scenes/sceneManager.h"
-#include "app/ui/uiManager.h"
+#include "app/screens/sceneManager.h"
+#include "app/screens/uiManager.h"
 
 #include "app/boot/assetUpdate.h"
-#include "app/models/itemModelHelper.h"
+#include "app/models/bag/itemModelHelper.h"
 #include "app/models/models.h"
 #include "app/network/rpcService.h"
 #include "app/ui/panels/exitGameUI.h"

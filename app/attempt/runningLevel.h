@@ -1,0 +1,37 @@
+// The level in play, as far as windows and the tutorial need it. The scene that runs it stands above them.
+#pragma once
+
+#include "app/attempt/gameArgs.h"
+#include "app/game/define/gridPos.h"
+#include "app/game/model/roundEnd.h"
+
+#include <functional>
+#include <string_view>
+#include <vector>
+
+class LevelControler;
+
+class RunningLevel {
+public:
+    virtual ~RunningLevel() = default;
+
+    virtual const GameArgsPtr& getArgs() const = 0;
+    // The same level or run again, in place.
+    virtual void launchGame(const GameArgsPtr& newArgs) = 0;
+    // Back to where levels are chosen, with the exit record filled in. Nothing takes touches any more.
+    virtual void exitGame(const GameArgsPtr& ended) = 0;
+    // What the player wants at the last moment of a level, which waits for it; 0 when no item is used.
+    virtual void decide(std::string_view event, int itemId) = 0;
+
+    // ---- For the tutorial; each answers whether the level took it ----
+    virtual LevelControler* getCurrentLevel() const = 0; // null before the level has loaded
+    virtual bool useRearrange(const std::vector<FixedExchange>& exchanges,
+                              std::function<void()> callback) = 0;
+    virtual bool useSwitchPosition(GridPos grid, std::function<void()> callback) = 0;
+    virtual bool useHammer(GridPos grid, std::function<void()> callback) = 0;
+    virtual bool useHuoJian(int column, std::function<void()> callback) = 0;
+    virtual bool guideClear(GridPos grid) = 0;
+};
+
+// Null while another scene is open.
+RunningLevel* runningLevel();

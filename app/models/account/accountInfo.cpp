@@ -1,0 +1,99 @@
+#include "app/models/account/accountInfo.h"
+
+#include "app/boot/environment.h"
+#include "app/models/account/storedMessages.h"
+#include "app/sdk/bridge.h"
+#include "engine/engine.h"
+
+#include <cstdio>
+
+namespace {
+
+// Each id has a name of its own.
+std::string folderName(std::string_view id) {
+    std::string name;
+    for (const char letter : id)
+        if (std::isalnum(static_cast<unsigned char>(letter)) || letter == '-' || letter == '_')
+            name += letter;
+        else {
+            char code[4];
+            std::snprintf(code, sizeof code, "%%%02X", static_cast<unsigned char>(letter));
+            name += code;
+        }
+    return name;
+}
+
+Files::Path userFolder(std::string_view name) {
+    return engine().files.writable / "usr" / name;
+}
+
+// Where the social folder waits until the guest's has taken its place. No id's folder has a dot in its name.
+Files::Path besideFolder(const Identity& player) {
+    return player.folder().string() + ".old";
+}
+
+} // namespace
+
+// ---- The folders ----
+
+Identity identityOf(std::string socialId) {
+    return {std::move(socialId),
+            bridge().isAndroid() ? bridge().ask("getDevicesID") : environment().fakeMobileCode};
+}
+
+Files::Path Identity::guestFolder() const {
+    return userFolder(mobileCode.empty() ? "guest" : folderName(mobileCode));
+}
+
+Files::Path Identity::folder() const {
+    if (socialId.empty())
+        return guestFolder();
+    // On a desktop a developer's social id is the device code, too.
+    return userFolder((bridge().isAndroid() ? "" : "social-") + folderName(socialId));
+}
+
+void bindGuest(const Identity& player) {
+    Files& files = engine().files;
+    if (player.socialId.empty() || !files.exists(player.guestFolder()))
+        return;
+    const Files::Path beside = besideFolder(player);
+    files.remove(beside);
+    if (files.exists(player.folder()) ? files.move(player.folder(), beside) : files.makeFolder(beside))
+        finishBinding(player);
+}
+
+void finishBinding(const Identity& player) {
+    Files& files = engine().files;
+    const Files::Path beside = besideFolder(player);
+    if (player.socialId.empty() || !files.exists(beside))
+        return;
+    if (files.exists(player.folder()) ||
+        (files.exists(player.guestFolder()) && files.move(player.guestFolder(), player.folder())))
+        files.remove(beside);
+    else
+        files.move(beside, player.folder());
+}
+
+// ---- The account ----
+
+AccountInfo::AccountInfo(Identity player)
+    : identity(std::move(player)),
+      file(engine().files, getAccountPath() / "account", isWholeMessage) {
+    if (file.content())
+        record = decodeAccount(*file.content());
+    record.lastLoginTimeStamp = engine().clock->seconds();
+}
+
+void AccountInfo::setAccountId(int64_t id) {
+    record.accountId = id;
+    save();
+}
+
+void AccountInfo::setSynced() {
+    record.isSynced = true;
+    save();
+}
+
+void AccountInfo::save() {
+    file.save(encode(record));
+}

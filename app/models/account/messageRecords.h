@@ -1,0 +1,30 @@
+// Between the game's plain records and the messages that carry them, into files and to the servers. Only for
+// those who read and write messages: the generated header costs the compiler a second.
+#pragma once
+
+#include "app/models/account/playerRecord.h"
+#include "app/models/levels/levelRecords.h"
+#include "messages/commonMessage.pb.h"
+
+#include <set>
+
+ItemRecord fromMessage(const commonMessage::Item& message);
+LevelDetail fromMessage(const commonMessage::LevelDetail& message);
+WinRecord fromMessage(const commonMessage::WinLevel& message);
+FailRecord fromMessage(const commonMessage::FailLevel& message);
+
+void toMessage(const ItemRecord& item, commonMessage::Item& message);
+void toMessage(const LevelDetail& detail, commonMessage::LevelDetail& message);
+void toMessage(const WinRecord& win, commonMessage::WinLevel& message);
+void toMessage(const FailRecord& fail, commonMessage::FailLevel& message);
+
+using ItemMessages = google::protobuf::RepeatedPtrField<commonMessage::Item>;
+ItemLists fromMessages(const ItemMessages& messages);
+void toMessages(const ItemLists& lists, ItemMessages& messages);
+std::vector<ItemRecord>
+recordsOf(const ItemMessages& messages); // in their order, as `receiveItems` takes them
+
+// A list of flags holds true for each number of the set, counted from 1.
+using FlagList = google::protobuf::RepeatedField<bool>;
+std::set<int> fromFlags(const FlagList& flags);
+void toFlags(const std::set<int>& numbers, FlagList& flags);

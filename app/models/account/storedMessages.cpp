@@ -1,0 +1,184 @@
+#include "app/models/account/storedMessages.h"
+
+#include "app/models/account/messageRecords.h"
+#include "engine/files/checksum.h"
+#include "messages/clientData.pb.h"
+
+namespace {
+
+// The checksum is a field like any other, so a message and its end are one message. All of them give it the
+// same number, which is why one message can make it for all.
+std::string ending(std::string_view bytes) {
+    clientData::AccountInfo end;
+    end.set_checksum(checksum(bytes));
+    return end.SerializeAsString();
+}
+
+std::string sealed(const google::protobuf::MessageLite& message) {
+    std::string bytes = message.SerializeAsString();
+    bytes += ending(bytes);
+    return bytes;
+}
+
+template <typename Message>
+Message parsed(std::string_view bytes) {
+    Message message;
+    message.ParseFromArray(bytes.data(), static_cast<int>(bytes.size()));
+    return message;
+}
+
+} // namespace
+
+bool isWholeMessage(std::string_view bytes) {
+    static const size_t endSize = ending({}).size();
+    if (bytes.size() < endSize)
+        return false;
+    const std::string_view content = bytes.substr(0, bytes.size() - endSize);
+    return bytes.substr(content.size()) == ending(content);
+}
+
+// ---- The account ----
+
+std::string encode(const AccountRecord& account) {
+    clientData::AccountInfo message;
+    message.set_accountid(account.accountId);
+    message.set_issynced(account.isSynced);
+    message.set_lastlogintimestamp(account.lastLoginTimeStamp);
+    return sealed(message);
+}
+
+AccountRecord decodeAccount(std::string_view bytes) {
+    const auto message = parsed<clientData::AccountInfo>(bytes);
+    return {message.accountid(), message.issynced(), message.lastlogintimestamp()};
+}
+
+// ---- The player's record ----
+
+std::string encode(const PlayerRecord& player) {
+    google::protobuf::Arena arena;
+    auto& message = *google::protobuf::Arena::CreateMessage<clientData::MyInfo>(&arena);
+    message.set_nickname(player.nickname);
+    message.set_headimage(player.headImage);
+    message.set_silver(player.silver);
+    message.set_gold(player.gold);
+    message.set_payamount(player.payAmount);
+
+    message.set_strength(player.strength);
+    message.set_maxstrength(player.maxStrength);
+    message.set_laststrengthrecovertime(player.lastStrengthRecoverTime);
+    message.set_unlimitstrengthremaintime(player.unlimitStrengthRemainTime);
+
+    toMessages(player.items, *message.mutable_items());
+    toMessages(player.usedItems, *message.mutable_useditems());
+    toFlags(player.usedCdkeys, *message.mutable_usedcdkeys());
+    for (const int cdkey : player.clientGold)
+        message.mutable_goldsync()->add_clientgold()->set_cdkey(cdkey);
+
+    auto& routine = *message.mutable_dailyroutine();
+    for (const auto& [key, count] : player.routines) {
+        routine.add_key(key);
+        routine.add_completenumber(count);
+    }
+    routine.set_lastupdatetime(player.lastRoutineTime);
+
+    auto& setting = *message.mutable_setting();
+    setting.set_enablemusic(player.enableMusic);
+    setting.set_enablenotification(player.enableNotification);
+    setting.set_enablesoundeffect(player.enableSoundEffect);
+
+    message.set_lastupdateversion(player.lastUpdateVersion);
+    auto& gift = *message.mutable_newbiegfit();
+    gift.set_isgetfirst(player.newbieGift.isGetFirst);
+    gift.set_isgetsecond(player.newbieGift.isGetSecond);
+    gift.set_remainsecondtime(player.newbieGift.remainSecondTime);
+    gift.set_remainstrengthtime(player.newbieGift.remainStrengthTime);
+    message.set_lastnewbiegiftsynctime(player.newbieGift.lastSyncTime);
+    toFlags(player.shownGuides, *message.mutable_guidelist());
+    toFlags(player.shownStories, *message.mutable_storylist());
+    if (!player.recommendPropCounts.empty())
+        message.mutable_recommendpropcounts()->Resize(player.recommendPropCounts.rbegin()->first, 0);
+    for (const auto& [levelId, count] : player.recommendPropCounts)
+        message.set_recommendpropcounts(levelId - 1, count);
+    message.set_dianjiguankanum(player.dianJiGuanKaNum);
+    message.set_needserverdata(player.needServerData);
+    message.set_rewardnumber(player.rewardNumber);
+    for (const std::string& orderId : player.receivedOrders)
+        message.add_receivedorders(orderId);
+    return sealed(message);
+}
+
+PlayerRecord decodePlayer(std::string_view bytes) {
+    const auto message = parsed<clientData::MyInfo>(bytes);
+    PlayerRecord player{
+        .nickname = message.nickname(),
+        .headImage = message.headimage(),
+        .silver = static_cast<int>(message.silver()),
+        .gold = static_cast<int>(message.gold()),
+        .payAmount = static_cast<int>(message.payamount()),
+        .strength = message.strength(),
+        .maxStrength = message.maxstrength(),
+        .lastStrengthRecoverTime = message.laststrengthrecovertime(),
+        .unlimitStrengthRemainTime = message.unlimitstrengthremaintime(),
+        .items = fromMessages(message.items()),
+        .usedItems = fromMessages(message.useditems()),
+        .usedCdkeys = fromFlags(message.usedcdkeys()),
+        .rewardNumber = message.rewardnumber(),
+        .receivedOrders = {message.receivedorders().begin(), message.receivedorders().end()},
+        .lastRoutineTime = message.dailyroutine().lastupdatetime(),
+        .enableMusic = message.setting().enablemusic(),
+        .enableNotification = message.setting().enablenotification(),
+        .enableSoundEffect = message.setting().enablesoundeffect(),
+        .lastUpdateVersion = message.lastupdateversion(),
+        .newbieGift = {message.newbiegfit().isgetfirst(), message.newbiegfit().isgetsecond(),
+                       message.newbiegfit().remainsecondtime(), message.newbiegfit().remainstrengthtime(),
+                       message.lastnewbiegiftsynctime()},
+        .shownGuides = fromFlags(message.guidelist()),
+        .shownStories = fromFlags(message.storylist()),
+        .dianJiGuanKaNum = message.dianjiguankanum(),
+        .needServerData = message.needserverdata(),
+    };
+    for (const auto& gold : message.goldsync().clientgold())
+        player.clientGold.push_back(gold.cdkey());
+    const auto& routine = message.dailyroutine();
+    for (int i = 0; i < std::min(routine.key_size(), routine.completenumber_size()); ++i)
+        player.routines[routine.key(i)] = routine.completenumber(i);
+    for (int i = 0; i < message.recommendpropcounts_size(); ++i)
+        if (const int count = message.recommendpropcounts(i))
+            player.recommendPropCounts[i + 1] = count;
+    return player;
+}
+
+// ---- The levels ----
+
+std::string encode(const LevelProgress& progress) {
+    google::protobuf::Arena arena;
+    auto& message = *google::protobuf::Arena::CreateMessage<clientData::MyLevel>(&arena);
+    for (const WinRecord& win : progress.wins)
+        toMessage(win, *message.add_changedwinlevel());
+    for (const auto& [levelId, fail] : progress.fails)
+        toMessage(fail, *message.add_changedfaillevel());
+    for (const auto& [levelId, detail] : progress.based)
+        toMessage(detail, *message.add_basedlevel());
+    message.set_totalfailnum(progress.totalFailNum);
+    message.set_laststarawardnum(progress.lastStarAwardNum);
+    for (const ItemRecord& item : progress.rewards)
+        toMessage(item, *message.add_rewards());
+    message.set_rewardnumber(progress.rewardNumber);
+    return sealed(message);
+}
+
+LevelProgress decodeProgress(std::string_view bytes) {
+    const auto message = parsed<clientData::MyLevel>(bytes);
+    LevelProgress progress;
+    for (const auto& win : message.changedwinlevel())
+        progress.wins.push_back(fromMessage(win));
+    for (const auto& fail : message.changedfaillevel())
+        progress.fails[fail.levelid()] = fromMessage(fail);
+    for (const auto& detail : message.basedlevel())
+        progress.based[detail.levelid()] = fromMessage(detail);
+    progress.totalFailNum = message.totalfailnum();
+    progress.lastStarAwardNum = message.laststarawardnum();
+    progress.rewards = recordsOf(message.rewards());
+    progress.rewardNumber = message.rewardnumber();
+    return progress;
+}

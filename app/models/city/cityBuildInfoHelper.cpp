@@ -1,0 +1,412 @@
+#include "app/models/city/cityBuildInfoHelper.h"
+
+#include "app/config/cityConfig.h"
+#include "app/config/cityStories.h"
+#include "app/config/levelConfig.h"
+#include "app/event/eventBus.h"
+#include "app/models/account/messageRecords.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/models/city/cityFile.h"
+#include "app/models/levels/levelInfo.h"
+#include "app/network/rpcService.h"
+#include "base/errors.h"
+#include "base/log.h"
+#include "engine/engine.h"
+#include "messages/client2server.pb.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+using namespace clientToServerMsg;
+
+namespace {
+
+double now() {
+    return engine().clock->now();
+}
+
+// How long ago that was. The player may have set the clock back since; then it begins now.
+double secondsSince(double& time) {
+    time = std::min(time, now());
+    return now() - time;
+}
+
+const BuildingStage* nextStage(int cityId, int buildingId, const BuildingRecord& building) {
+    return cityConfig().getStage(cityId, buildingId, building.process + 1);
+}
+
+// What the server doesn't know yet.
+SynchronizeCityInfoRequest newsOf(const std::vector<CityRecord>& cities) {
+    SynchronizeCityInfoRequest request;
+    for (const CityRecord& city : cities) {
+        int buildingId = 0;
+        for (const BuildingRecord& building : city.buildings) {
+            ++buildingId;
+            for (const auto& [stage, time] : building.buildStartTimes) {
+                auto& event = *request.add_events();
+                event.set_cityid(city.mapId);
+                event.set_buildid(buildingId);
+                event.set_tolevel(stage);
+                event.set_buildtime(static_cast<int64_t>(time));
+            }
+        }
+        if (city.activeStories.empty())
+            continue;
+        auto& stories = *request.add_activestories();
+        stories.set_cityid(city.mapId);
+        for (const int storyId : city.activeStories)
+            stories.add_activestories(storyId);
+    }
+    return request;
+}
+
+// How far a building has come, to tell the further one of two.
+int advanceOf(int process, bool isBuilding) {
+    return 2 * process + isBuilding;
+}
+
+} // namespace
+
+CityBuildInfoHelper::CityBuildInfoHelper(const Files::Path& accountFolder)
+    : state(newCities()),
+      file(engine().files, accountFolder / "city/city_build_info", [this](std::string_view text) {
+          auto found = decodeCities(text);
+          if (found)
+              state = std::move(*found);
+          return found.has_value();
+      }) {
+    // The levels are right where the game was killed between the two files, or this one is lost.
+    countWonStars();
+
+    const auto receiveReward = [this](bool CityRecord::*flag) {
+        return [this, flag](const GetCityRewardRequest& request, const AwardResponse& reply) {
+            onGetCityInfo(request.cityid()).*flag = true;
+            receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+            save(); // behind the goods
+            eventBus().dispatch(eventType::diary_award_count_change);
+        };
+    };
+    rpcService().registerModelHandler(rpc::getCityRewardRequest, receiveReward(&CityRecord::isAward));
+    rpcService().registerModelHandler(rpc::getCityLevelOneRewardRequest,
+                                      receiveReward(&CityRecord::isLevelOneAward));
+}
+
+const CityRecord* CityBuildInfoHelper::find(int cityId) const {
+    return cityId < 1 || cityId > std::ssize(state.cities) ? nullptr
+                                                           : &state.cities[static_cast<size_t>(cityId) - 1];
+}
+
+CityRecord& CityBuildInfoHelper::onGetCityInfo(int cityId) {
+    require(find(cityId) != nullptr, "There is no city " + std::to_string(cityId));
+    return state.cities[static_cast<size_t>(cityId) - 1];
+}
+
+BuildingRecord& CityBuildInfoHelper::onGetBuildingInfo(int cityId, int buildingId) {
+    std::vector<BuildingRecord>& buildings = onGetCityInfo(cityId).buildings;
+    require(buildingId >= 1 && buildingId <= std::ssize(buildings),
+            "There is no building " + std::to_string(buildingId));
+    return buildings[static_cast<size_t>(buildingId) - 1];
+}
+
+void CityBuildInfoHelper::save() {
+    file.save(encode(state));
+}
+
+// ---- Stars ----
+
+int CityBuildInfoHelper::getCityStarsNum(int cityId) const {
+    const CityRecord* const city = find(cityId);
+    return city ? city->cityStars : 0;
+}
+
+void CityBuildInfoHelper::setCityStarsNum(int cityId, int stars) {
+    onGetCityInfo(cityId).cityStars = stars;
+    save();
+}
+
+int CityBuildInfoHelper::getCityProgress(int cityId) const {
+    const CityRecord* const city = find(cityId);
+    return city ? city->cityProgress : 0;
+}
+
+int CityBuildInfoHelper::getTotalCityProgress() const {
+    int total = 0;
+    for (const CityRecord& city : state.cities)
+        total += city.cityProgress;
+    return total;
+}
+
+void CityBuildInfoHelper::countWonStars() {
+    std::map<int, int> won;
+    for (const auto& [levelId, detail] : levelInfo().getAllLevelDetail())
+        won[levelConfig().getMapIdByLevelId(levelId)] += detail.star;
+    for (CityRecord& city : state.cities)
+        city.cityStars = std::max(city.cityStars, won[city.mapId] - city.cityProgress);
+}
+
+// ---- Building ----
+
+BuildAnswer CityBuildInfoHelper::ifCanStartBuild(int cityId, int buildingId) {
+    const BuildingRecord& building = onGetBuildingInfo(cityId, buildingId);
+    const BuildingStage* const stage = nextStage(cityId, buildingId, building);
+    if (!stage)
+        return BuildAnswer::BUILDING_PROCESS;
+    if (stage->costStar > getCityStarsNum(cityId))
+        return BuildAnswer::STARS_NOT_ENOUGH;
+    return building.buildStatus ? BuildAnswer::BUILDING_PROCESS : BuildAnswer::START_BUILDING;
+}
+
+bool CityBuildInfoHelper::isCanBuild(int cityId) const {
+    const CityRecord* const city = find(cityId);
+    if (!city)
+        return false;
+    int buildingId = 0;
+    return std::ranges::any_of(city->buildings, [&](const BuildingRecord& building) {
+        const BuildingStage* const stage = nextStage(cityId, ++buildingId, building);
+        return stage && stage->costStar <= city->cityStars;
+    });
+}
+
+void CityBuildInfoHelper::delayBuild(int cityId, int buildingId) {
+    eventBus().dispatch(eventType::delay_building, BuildingPlace{cityId, buildingId});
+}
+
+int CityBuildInfoHelper::updateCityStarNum(int cityId, int buildingId) {
+    if (ifCanStartBuild(cityId, buildingId) != BuildAnswer::START_BUILDING)
+        return 0;
+    CityRecord& city = onGetCityInfo(cityId);
+    BuildingRecord& building = onGetBuildingInfo(cityId, buildingId);
+    const int cost = nextStage(cityId, buildingId, building)->costStar;
+    building.startTime = building.buildStartTimes[building.process + 1] = now();
+    building.endTime.reset();
+    building.buildStatus = true;
+    building.speedUp = false;
+    city.cityStars -= cost;
+    city.cityProgress += cost;
+    save();
+    eventBus().dispatch(eventType::update_city_stars);
+    sync(false);
+    return cost;
+}
+
+void CityBuildInfoHelper::onStartBuilding(int cityId, int buildingId) {
+    eventBus().dispatch(eventType::start_building, BuildingPlace{cityId, buildingId});
+}
+
+double CityBuildInfoHelper::onCountDown(int cityId, int buildingId) {
+    BuildingRecord& building = onGetBuildingInfo(cityId, buildingId);
+    if (!building.buildStatus)
+        return -1;
+    return nextStage(cityId, buildingId, building)->costTime - secondsSince(building.startTime);
+}
+
+int CityBuildInfoHelper::speedUpPrice(int cityId, int buildingId) {
+    const double left = std::max(onCountDown(cityId, buildingId), 0.0);
+    const BuildingStage* const stage = nextStage(cityId, buildingId, onGetBuildingInfo(cityId, buildingId));
+    return stage ? static_cast<int>(std::ceil(stage->costGold * left / stage->costTime)) : 0;
+}
+
+void CityBuildInfoHelper::speedUp(int cityId, int buildingId, std::function<void(ErrorCode)> callback) {
+    ReduceBuildCdRequest request;
+    request.set_cityid(cityId);
+    request.set_buildid(buildingId);
+    request.set_costgold(speedUpPrice(cityId, buildingId));
+    // The window may have closed by then, and the stage ended: then the gold stays.
+    const auto pay = [=,
+                      began = onGetBuildingInfo(cityId, buildingId).startTime](const PlainResponse& reply) {
+        const ErrorCode code = errorCodeOf(reply);
+        if (code == ErrorCode::SUCCESS) {
+            BuildingRecord& building = cityBuildInfoHelper().onGetBuildingInfo(cityId, buildingId);
+            if (building.buildStatus && building.startTime == began && !building.speedUp) {
+                building.speedUp = true;
+                cityBuildInfoHelper().save();
+                minusGold(request.costgold());
+                eventBus().dispatch(eventType::update_gold_value, getGold());
+                eventBus().dispatch(eventType::building_complete, BuildingPlace{cityId, buildingId});
+            }
+        }
+        callback(code);
+    };
+    if (!rpcService().request(rpc::reduceBuildCdRequest, request, pay))
+        callback(ErrorCode::IO_ERROR);
+}
+
+void CityBuildInfoHelper::onEndBuilding(int cityId, int buildingId) {
+    BuildingRecord& building = onGetBuildingInfo(cityId, buildingId);
+    if (!building.buildStatus)
+        return;
+    building.endTime = now();
+    building.buildStatus = building.speedUp = false;
+    ++building.process;
+    building.isActiveBubble = true;
+    if (!nextStage(cityId, buildingId, building))
+        onGetCityInfo(cityId).newCompletedBuildings.insert(buildingId);
+    save();
+    eventBus().dispatch(eventType::end_building, BuildingPlace{cityId, buildingId});
+}
+
+bool CityBuildInfoHelper::onGetCityBuildingStatus(int cityId) const {
+    const CityRecord* const city = find(cityId);
+    int buildingId = 0;
+    return city && std::ranges::none_of(city->buildings, [&](const BuildingRecord& building) {
+               return nextStage(cityId, ++buildingId, building) != nullptr;
+           });
+}
+
+// ---- Bubbles ----
+
+void CityBuildInfoHelper::onCreateBubble(int cityId, int buildingId, const BubbleRow& row, bool isAuto) {
+    BuildingRecord& building = onGetBuildingInfo(cityId, buildingId);
+    if (building.bubble)
+        return;
+    building.bubble = BubbleRecord{now(), row, isAuto};
+    save();
+}
+
+std::optional<BubbleRow> CityBuildInfoHelper::onUpdateBubble(int cityId, int buildingId) {
+    BuildingRecord& building = onGetBuildingInfo(cityId, buildingId);
+    auto& lastPop = building.lastDestroyBubbleTime;
+    if (building.buildStatus || !building.isActiveBubble || building.bubble ||
+        (lastPop && secondsSince(*lastPop) < bubbleConfig().createCD))
+        return {};
+    const auto row = bubbleConfig().getBubbleB(!isFullActiveStory(cityId));
+    if (row)
+        onCreateBubble(cityId, buildingId, *row, false);
+    return row;
+}
+
+std::optional<BubbleRow> CityBuildInfoHelper::onDestroyBubble(int cityId, int buildingId) {
+    BuildingRecord& building = onGetBuildingInfo(cityId, buildingId);
+    if (!building.bubble)
+        return {};
+    BubbleRow award = building.bubble->config;
+    if (!building.bubble->isAuto && award.type == BubbleAward::GREEN_LEAF) {
+        const BubbleConfig::Growth& growth = bubbleConfig().growth;
+        const double grown = secondsSince(building.bubble->startTime) / growth.duration * growth.amount;
+        award.count += static_cast<int>(std::min<double>(grown, growth.limit));
+    }
+    building.bubble.reset();
+    building.lastDestroyBubbleTime = now();
+    return award;
+}
+
+// ---- Stories and the diary ----
+
+void CityBuildInfoHelper::onActiveStory(int cityId, int storyId) {
+    CityRecord& city = onGetCityInfo(cityId);
+    if (city.storyMap.insert(storyId).second)
+        city.activeStories.push_back(storyId);
+}
+
+bool CityBuildInfoHelper::isFullActiveStory(int cityId) const {
+    const CityRecord* const city = find(cityId);
+    return !city || std::ssize(city->storyMap) >= cityStories().countOf(cityId);
+}
+
+int CityBuildInfoHelper::onGetDiaryAwardCount() const {
+    int count = 0;
+    for (const CityRecord& city : state.cities) {
+        count += !city.isAward && onGetCityBuildingStatus(city.mapId);
+        int group = 0;
+        for (const StoryGroup& stories : cityStories().groupsOf(city.mapId)) {
+            const bool isComplete = std::ranges::all_of(
+                stories.stories, [&](const Story& story) { return city.storyMap.contains(story.globalId); });
+            count += !city.gotStoryAwards.contains(++group) && isComplete;
+        }
+    }
+    return count;
+}
+
+// ---- With the server ----
+
+void CityBuildInfoHelper::onLevelsReplaced() {
+    countWonStars();
+    state.hasServerCities = false;
+    save();
+}
+
+void CityBuildInfoHelper::sync(bool needServerData, std::function<void(ErrorCode)> callback) {
+    struct Told {
+        Cities cities;
+        bool isAsking = false;
+    };
+    const auto told = std::make_shared<Told>();
+    // The login that comes first may exchange the player's object for another one.
+    const auto make = [told, needServerData] {
+        const CityState& state = cityBuildInfoHelper().state;
+        *told = {state.cities, needServerData && !state.hasServerCities};
+        SynchronizeCityInfoRequest request = newsOf(told->cities);
+        request.set_needserverdata(told->isAsking);
+        return request;
+    };
+    const auto onReply = [told, callback](const SynchronizeCityInfoResponse& reply) {
+        ErrorCode code = errorCodeOf(reply);
+        if (code == ErrorCode::SUCCESS) {
+            CityBuildInfoHelper& now = cityBuildInfoHelper();
+            if (now.take(reply, told->cities))
+                now.state.hasServerCities |= told->isAsking;
+            else
+                code = ErrorCode::IO_ERROR;
+            now.save();
+        }
+        if (callback)
+            callback(code);
+    };
+    if (!rpcService().requestFresh(rpc::synchronizeCityInfoRequest, make, onReply) && callback)
+        callback(ErrorCode::IO_ERROR);
+}
+
+// What has changed on the phone since the server was told stays. False: these cities can't be.
+bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const Cities& told) {
+    for (const auto& city : reply.cities())
+        for (const CityBuild& build : city.builds())
+            if (find(city.cityid()) && build.level() > 0 &&
+                !cityConfig().getStage(city.cityid(), build.buildid(), build.level())) {
+                logLine("An impossible reply: city " + std::to_string(city.cityid()) + " has a stage " +
+                        std::to_string(build.level()) + " of building " + std::to_string(build.buildid()));
+                return false;
+            }
+    std::set<int> rebuilt; // cities whose houses have changed
+    for (const auto& answer : reply.cities()) {
+        if (!find(answer.cityid()))
+            continue;
+        CityRecord& city = onGetCityInfo(answer.cityid());
+        const CityRecord& before = told[static_cast<size_t>(answer.cityid()) - 1];
+        const int paidSince = city.cityProgress - before.cityProgress;
+        city.cityProgress = answer.cityprogress() + paidSince;
+        city.cityStars = std::max(answer.citystars() - paidSince, 0); // those won since are counted below
+        city.isAward |= answer.isaward();
+        city.isLevelOneAward |= answer.isleveloneaward();
+        city.storyMap.insert(answer.activestories().begin(), answer.activestories().end());
+        for (const CityBuild& build : answer.builds()) {
+            if (build.buildid() < 1 || build.buildid() > std::ssize(city.buildings))
+                continue;
+            BuildingRecord& building = city.buildings[static_cast<size_t>(build.buildid()) - 1];
+            // What is under construction here is also collected here, unless another phone has gone on.
+            if (advanceOf(build.level(), build.isbuilding()) <=
+                advanceOf(building.process + building.buildStatus, false))
+                continue;
+            building.process = build.level();
+            building.buildStatus = build.isbuilding();
+            building.startTime = static_cast<double>(build.lastbuildtime());
+            building.endTime.reset();
+            building.speedUp = false;
+            building.isActiveBubble = build.level() > 0;
+            rebuilt.insert(answer.cityid());
+        }
+    }
+    // What the server knows now. More may have come since.
+    for (const CityRecord& before : told) {
+        CityRecord& city = onGetCityInfo(before.mapId);
+        city.activeStories.erase(city.activeStories.begin(),
+                                 city.activeStories.begin() + std::ssize(before.activeStories));
+        for (size_t i = 0; i < city.buildings.size(); ++i)
+            for (const auto& [stage, time] : before.buildings[i].buildStartTimes)
+                city.buildings[i].buildStartTimes.erase(stage);
+    }
+    countWonStars();
+    for (const int mapId : rebuilt)
+        eventBus().dispatch(eventType::city_rebuilt, mapId);
+    return true;
+}

@@ -1,0 +1,96 @@
+#include "app/models/friends/mailHelper.h"
+
+#include "app/event/eventBus.h"
+#include "app/models/account/messageRecords.h"
+#include "app/models/days/taskInfoStatistics.h"
+#include "app/network/rpcService.h"
+#include "base/log.h"
+#include "messages/client2server.pb.h"
+
+#include <algorithm>
+
+using namespace clientToServerMsg;
+
+namespace {
+
+MailRecord recordOf(const GetMailResponse::Mail& mail) {
+    const GetMailResponse::Sender& sender = mail.playerinfo();
+    MailRecord record{.mailId = mail.mailid(),
+                      .type = static_cast<MailType>(mail.type()),
+                      .time = mail.time(),
+                      .nickname = sender.nickname(),
+                      .headImage = sender.headimage(),
+                      .maxPassedLevelId = sender.maxpassedlevelid(),
+                      .totalStar = sender.totalstar(),
+                      .content = mail.content()};
+    for (const commonMessage::AwardItem& item : mail.showitems())
+        record.showItems.push_back({item.itemid(), item.count()});
+    return record;
+}
+
+void takeMailAnswer(const ProcMailResponse& reply) {
+    const std::vector<int64_t> dealtWith(reply.mailids().begin(), reply.mailids().end());
+    const auto gifts =
+        std::ranges::count_if(mailHelper().getMailListByType(MailType::GIVE_STRENGTH), [&](const auto& mail) {
+            return std::ranges::find(dealtWith, mail.mailId) != dealtWith.end();
+        });
+    const bool isNew =
+        reply.awarditems_size() > 0 && receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+    if (isNew && gifts > 0)
+        taskInfoStatistics().setRecvStrengthStatistics(static_cast<int>(gifts));
+    for (const MailType type :
+         {MailType::GIVE_STRENGTH, MailType::ASK_FOR_STRENGTH, MailType::ADD_FRIEND, MailType::GM})
+        mailHelper().deleteMailByType(type, dealtWith);
+}
+
+} // namespace
+
+MailHelper::MailHelper() {
+    rpcService().registerModelHandler(
+        rpc::procMailRequest, [](const auto&, const ProcMailResponse& reply) { takeMailAnswer(reply); });
+}
+
+void MailHelper::sync() {
+    rpcService().request(
+        rpc::getMailRequest,
+        [](const GetMailResponse& reply) {
+            if (errorCodeOf(reply) != ErrorCode::SUCCESS)
+                return;
+            std::vector<MailRecord> mails;
+            for (const GetMailResponse::Mail& mail : reply.mail())
+                if (mail.type() >= static_cast<int>(MailType::ADD_FRIEND) &&
+                    mail.type() <= static_cast<int>(MailType::GM))
+                    mails.push_back(recordOf(mail));
+                else
+                    logLine("There is mail of a kind that only a newer game knows: " +
+                            std::to_string(mail.type()));
+            mailHelper().setMails(std::move(mails));
+        });
+}
+
+void MailHelper::setMails(std::vector<MailRecord> mails) {
+    std::ranges::stable_sort(mails, {}, &MailRecord::time);
+    mailsByType.clear();
+    for (MailRecord& mail : mails)
+        mailsByType[mail.type].push_back(std::move(mail));
+    eventBus().dispatch(eventType::mail_change);
+}
+
+int MailHelper::getMailCount() const {
+    size_t count = 0;
+    for (const auto& [type, mails] : mailsByType)
+        count += mails.size();
+    return static_cast<int>(count);
+}
+
+std::vector<MailRecord> MailHelper::getMailListByType(MailType type) const {
+    const auto found = mailsByType.find(type);
+    return found == mailsByType.end() ? std::vector<MailRecord>() : found->second;
+}
+
+void MailHelper::deleteMailByType(MailType type, const std::vector<int64_t>& mailIds) {
+    std::erase_if(mailsByType[type], [&](const MailRecord& mail) {
+        return std::ranges::find(mailIds, mail.mailId) != mailIds.end();
+    });
+    eventBus().dispatch(eventType::mail_change);
+}

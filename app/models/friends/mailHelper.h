@@ -1,0 +1,46 @@
+// The player's mail, as it was fetched last.
+#pragma once
+
+#include "app/messages/rpcEnum.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "base/current.h"
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+struct MailRecord {
+    int64_t mailId = 0;
+    MailType type = MailType::GM;
+    int64_t time = 0;
+    // The sender, of all but system mail
+    std::string nickname;
+    int headImage = 1;
+    int maxPassedLevelId = 0;
+    int totalStar = 0;
+    // Of system mail
+    std::string content;
+    std::vector<AwardItem> showItems;
+};
+
+class MailHelper final : public Current<MailHelper> {
+public:
+    MailHelper();
+
+    void sync(); // asks the server; without an answer everything stays
+
+    int getMailCount() const;
+    // The oldest first.
+    std::vector<MailRecord> getMailListByType(MailType type) const;
+    void deleteMailByType(MailType type, const std::vector<int64_t>& mailIds);
+
+    void setMails(std::vector<MailRecord> mails); // all that there are
+
+private:
+    std::map<MailType, std::vector<MailRecord>> mailsByType;
+};
+
+inline MailHelper& mailHelper() {
+    return MailHelper::alive();
+}

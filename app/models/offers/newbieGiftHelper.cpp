@@ -1,0 +1,87 @@
+#include "app/models/offers/newbieGiftHelper.h"
+
+#include "app/config/awardList.h"
+#include "app/config/dataTable.h"
+#include "app/models/account/messageRecords.h"
+#include "app/models/account/playerInfo.h"
+#include "app/network/rpcService.h"
+#include "engine/engine.h"
+#include "messages/client2server.pb.h"
+
+#include <algorithm>
+
+using clientToServerMsg::GetNewbieGiftInfoRequest;
+using clientToServerMsg::GetNewbieGiftInfoResponse;
+
+namespace {
+
+NewbieGiftState& state() {
+    return playerInfo().record.newbieGift;
+}
+
+int secondsPassed() {
+    return state().lastSyncTime == 0 ? 0 : static_cast<int>(engine().clock->seconds() - state().lastSyncTime);
+}
+
+template <typename Reply>
+NewbieGiftState stateOf(const Reply& reply) {
+    const auto& info = reply.info();
+    return {info.isgetfirst(), info.isgetsecond(), info.remainsecondtime(), info.remainstrengthtime()};
+}
+
+} // namespace
+
+void newbieGiftHelper::listenToServer() {
+    rpcService().registerModelHandler(
+        rpc::getNewbieGiftRequest,
+        [](const auto&, const clientToServerMsg::GetNewbieGiftResponse& reply) {
+            initNewbieGiftInfo(stateOf(reply));
+            receiveOrder(reply.orderid(), recordsOf(reply.items()));
+        });
+}
+
+void newbieGiftHelper::sync() {
+    GetNewbieGiftInfoRequest request;
+    request.mutable_info()->set_isgetfirst(state().isGetFirst);
+    request.mutable_info()->set_isgetsecond(state().isGetSecond);
+    request.mutable_info()->set_remainstrengthtime(state().remainStrengthTime - secondsPassed());
+    request.mutable_info()->set_remainsecondtime(state().remainSecondTime - secondsPassed());
+    rpcService().request(rpc::getNewbieGiftInfoRequest, request, [](const GetNewbieGiftInfoResponse& reply) {
+        if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+            initNewbieGiftInfo(stateOf(reply));
+    });
+}
+
+void newbieGiftHelper::initNewbieGiftInfo(const NewbieGiftState& told) {
+    state() = told;
+    state().lastSyncTime = engine().clock->seconds();
+}
+
+void newbieGiftHelper::getFirstNewbieGift() {
+    constexpr int STRENGTH_TIME = 3600, SECOND_TIME = 86400; // seconds
+    initNewbieGiftInfo(
+        {.isGetFirst = true, .remainSecondTime = SECOND_TIME, .remainStrengthTime = STRENGTH_TIME});
+    receiveItems(newBagItem(giftAwards("newbieFirstGift"), ItemEvent::LEVEL_SUCCESS));
+}
+
+bool newbieGiftHelper::wasGetFirstNewbieGift() {
+    return state().isGetFirst;
+}
+
+bool newbieGiftHelper::wasGetSecondNewbieGift() {
+    return state().isGetSecond;
+}
+
+int newbieGiftHelper::getSecondNewbieGiftRemainTime() {
+    return std::max(state().remainSecondTime - secondsPassed(), 0);
+}
+
+std::vector<AwardItem> giftAwards(std::string_view codename) {
+    std::vector<AwardItem> awards;
+    readTable("config/giftConfig.json", [&](const SourceValue& table, Faults& faults) {
+        Properties gifts(table, faults);
+        gifts.ignoreRest();
+        awards = readAwards(gifts, codename);
+    });
+    return awards;
+}

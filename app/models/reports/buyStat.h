@@ -1,0 +1,34 @@
+// Reports what is offered to players, and what they buy.
+#pragma once
+
+#include "app/models/offers/paymentType.h"
+#include "base/current.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+
+class BuyStat final : public Current<BuyStat> {
+public:
+    void autoShow(const BuyRecord& offer);
+    void manualShow(const BuyRecord& offer); // the player opened it
+    void orderRequest(const BuyRecord& order);
+    void orderSuccess(const BuyRecord& order);
+    void buySuccess(const BuyRecord& purchase); // the goods are there
+    // How the last order ended that succeeded.
+    void payCancel() { endOrder("payCancel"); }
+    void payFail() { endOrder("payFail"); }
+
+    // The codename of the payment point for what a store sells; the store's table answers it.
+    std::function<std::string(StoreType storeType, int itemId)> paymentPointOf;
+
+private:
+    int paymentPoint(const BuyRecord& record) const;
+    void tellAnalytics(const char* event, const BuyRecord& record) const;
+    void endOrder(const char* event);
+
+    std::optional<BuyRecord> order;
+};
+inline BuyStat& buyStat() {
+    return BuyStat::alive();
+}

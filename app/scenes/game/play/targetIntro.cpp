@@ -1,0 +1,116 @@
+#include "app/scenes/game/play/targetIntro.h"
+
+#include "app/config/itemConfig.h"
+#include "app/config/levelConfig.h"
+#include "app/event/eventBus.h"
+#include "app/game/goalRow.h"
+#include "app/scenes/game/chickenView.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/game/play/gameItem.h"
+#include "engine/controls/panel.h"
+#include "engine/controls/stack.h"
+#include "engine/engine.h"
+#include "engine/layout/layouts.h"
+#include "engine/layout/part.h"
+#include "engine/text/label.h"
+
+namespace {
+
+constexpr auto LAYOUT = "ui/targetIn/targetIn.csb";
+constexpr double FLIGHT = 0.6;
+constexpr double EARLY = 0.05; // the goals leave just before the panel does
+constexpr double REST_AFTER_PROPS = 1.2;
+constexpr int MORE_STEPS = 3;
+
+} // namespace
+
+TargetIntro::TargetIntro(GameScene& gameScene, std::function<void()> finished)
+    : scene(gameScene),
+      props(gameScene.args->enterArgs.selectedProps),
+      onFinished(std::move(finished)),
+      view(gameScene.display->flights().add(engine().layouts.make(LAYOUT))),
+      clips(*view, LAYOUT) {
+    view->setPosition({Scene::SIZE.width / 2, Scene::SIZE.height / 2});
+    build();
+    clips.play("in", [this] {
+        if (!stays)
+            return leave("out");
+        staying = view->after(clips.seconds("delay") - EARLY, [this] { flyGoals(); });
+        clips.play("delayOut", [this] { view->removeFromParent(); });
+    });
+}
+
+void TargetIntro::leave(std::string_view clip) {
+    flyGoals();
+    clips.play(clip, [this] { view->removeFromParent(); });
+}
+
+void TargetIntro::build() {
+    showOpenGoals(part<Stack>(*view, "panel/targets"), scene.stats.goals);
+    Node& display = scene.display->node();
+    part<Label>(*view, "panel/level").setText(part<Label>(display, "levelInfo/level").text());
+    part<Label>(*view, "panel/levelName").setText(part<Label>(display, "levelInfo/levelName").text());
+    part(*view, "xiaoji").setVisible(!scene.chicken || scene.chicken->isDisappear());
+    auto& background = part<Panel>(*view, "background");
+    background.setTouchEnabled(true);
+    background.setClickHandler([this] {
+        stays = false;
+        if (staying.isRunning())
+            leave("out");
+    });
+}
+
+void TargetIntro::flyGoals() {
+    staying.stop();
+    part<Panel>(*view, "background").setTouchEnabled(false); // from now on taps reach the board
+    Node& flights = scene.display->flights();
+    const std::vector<NodePtr> targets = part(*view, "panel/targets").children();
+    for (size_t i = 0; i < targets.size(); ++i) {
+        const NodePtr& target = targets[i];
+        const bool isLast = i + 1 == targets.size();
+        target->changeParent(flights);
+        const Vec2 place = flights.pointFromWorld(scene.display->goalIconPlace(i));
+        target->run(together(moveTo(FLIGHT, place), sequence(scaleTo(FLIGHT, 0.8), call([this, isLast] {
+                                                                 scene.display->updateTargetInfo(
+                                                                     scene.stats.goals);
+                                                                 if (isLast)
+                                                                     useProps();
+                                                             }),
+                                                             removeSelf())));
+        scene.display->landGoal(i, FLIGHT, [isLast] {
+            if (isLast)
+                eventBus().dispatch(eventType::show_level_target_ended);
+        });
+    }
+}
+
+void TargetIntro::useProps() {
+    const SelectedProp &steps = props[MORE_STEPS_PROP], &rearrange = props[REARRANGE_PROP],
+                       &bomb = props[BOMB_PROP];
+    for (const SelectedProp* prop : {&steps, &bomb})
+        if (prop->isSelected && prop->isStocked)
+            consumeStockItem(scene, prop->itemId);
+        else if (prop->isSelected)
+            logItem(scene, prop->itemId, "", ItemLife::LOCAL_USE);
+    // One that comes out of the bag is in the item bar already.
+    if (rearrange.isSelected && !rearrange.isStocked)
+        addTempItem(scene, itemConfig().idEnum("chongPai"));
+
+    const auto addSteps = [this, isSelected = steps.isSelected] {
+        if (isSelected)
+            scene.addStep(MORE_STEPS);
+    };
+    if (bomb.isSelected)
+        scene.level->controler->useConvert(addSteps);
+    else
+        addSteps();
+    const auto finish = [this] {
+        onFinished();
+        if (scene.stats.round == 1)
+            scene.showGoalElements(true);
+    };
+    if (steps.isSelected || bomb.isSelected)
+        scene.display->flights().later(REST_AFTER_PROPS, finish);
+    else
+        finish();
+}

@@ -1,0 +1,256 @@
+// An infinite run: from map to map with the steps of one run.
+#include "app/scenes/game/states/gameStates.h"
+
+#include "app/attempt/levelResult.h"
+#include "app/config/infiniteModeConfig.h"
+#include "app/game/animationConfig.h"
+#include "app/game/animationUtils.h"
+#include "app/game/elementModels/giftBox.h"
+#include "app/game/model/water.h"
+#include "app/language/languageConfig.h"
+#include "app/models/days/taskInfoStatistics.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/game/voyage.h"
+#include "app/screens/utils.h"
+#include "app/sound/sound.h"
+#include "base/log.h"
+#include "engine/graphics/sprite.h"
+#include "engine/text/label.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr Vec2 MIDDLE{Scene::SIZE.width / 2, Scene::SIZE.height / 2};
+constexpr Vec2 NOTICE_PLACE = {MIDDLE.x, MIDDLE.y + 50};
+constexpr double SCROLL = 1.2, SCROLL_WAY = Voyage::ROWS_BETWEEN_MAPS * LevelView::GRID_SIZE;
+constexpr double DIVE = 0.35;                     // of the boat, into a whirlpool and out of it
+constexpr double SAIL = 0.2, SAIL_BETWEEN = 0.15; // seconds a cell
+
+GridPos above(GridPos grid) {
+    return {grid.row - 1, grid.column};
+}
+
+// Where the boat waits on a map.
+Vec2 mooring(const GameScene& level, LevelBoard& map) {
+    const LevelView& view = map.getView();
+    return level.display->flights().pointFromWorld(
+        view.pointToWorld(view.getGridCenter(above(map.design->stream->entries.front()))));
+}
+
+int countHp(const LevelModel& model) {
+    int sum = 0;
+    for (const ElementGrid& grid : model.grids.all())
+        for (const ElementPtr& element : grid.getElements())
+            sum += 1 + element->getHp();
+    return sum;
+}
+
+} // namespace
+
+// ---- initInfinite ----
+
+void InitInfinite::enter(const std::any&) {
+    GameScene& level = scene();
+    const InfiniteModeConfig& config = *level.infiniteModeConfig;
+    level.initModel();
+    level.display->reset();
+    level.stats.limitStep = config.limit;
+    level.stats.currentLevelNumber = 1;
+    level.stats.levelMapId = config.drawLevel(1);
+    level.level = level.createLevelData(level.stats.levelMapId);
+    require(level.level != nullptr, "The run has lost its first map");
+
+    updateItemCount(level);
+    level.voyage->begin();
+    level.display->updateLimitStep(level.remainRound());
+    level.voyage->showLevelNo(level.stats.levelNo);
+    if (level.level->isNextRewardLevel)
+        addRewardLevelSignToExit(*level.level);
+    level.voyage->boat().setPosition(mooring(level, *level.level));
+    level.initView();
+    complete();
+}
+
+// ---- changeInfiniteLevel ----
+
+void ChangeInfiniteLevel::enter(const std::any&) {
+    const LevelModel& model = scene().level->getModel();
+    giveSteps(getStreamLevelSpecialRewardSteps(model), 1, "add_step_tips_3", [this] {
+        giveSteps(getStreamLevelRewardSteps(scene().level->getModel()), 2, "add_step_tips_2",
+                  [this] { giveScore(); });
+    });
+}
+
+void ChangeInfiniteLevel::giveSteps(int steps, int word, std::string_view textKey,
+                                    std::function<void()> then) {
+    if (steps <= 0)
+        return then();
+    sound().playUseItemEffect(word);
+    scene().addStep(steps, whileHere(std::move(then)), textKey);
+}
+
+void ChangeInfiniteLevel::giveScore() {
+    GameScene& level = scene();
+    const int bonus = level.infiniteModeConfig->scoreOf(level.stats.levelNo);
+    sound().playUseItemEffect(3);
+    if (bonus <= 0)
+        return sail();
+    Node& flights = level.display->flights();
+    const auto text = std::make_shared<Label>(
+        languageConfig().getString("reward_score", bonus),
+        TextStyle{
+            .size = 48, .color = colorConfig::white, .outline = 4, .outlineColor = colorConfig::oDarkBrown});
+    flights.add(text);
+    text->setPosition(NOTICE_PLACE);
+    text->setScale(0.1);
+    const Vec2 counter = flights.pointFromWorld(level.display->scoreLabel().worldPosition());
+    text->run(sequence(scaleTo(0.3, 1.3), scaleTo(0.1, 1), delay(0.5),
+                       together(moveTo(0.4, counter), scaleTo(0.4, 0.8)), delay(0.1), removeSelf(),
+                       call(whileHere([this, bonus] {
+                           scene().stats.totalScore += bonus;
+                           scene().display->updateScore(scene().stats.totalScore);
+                           sail();
+                       }))));
+}
+
+void ChangeInfiniteLevel::sail() {
+    GameScene& level = scene();
+    LevelBoard& map = *level.level;
+    LevelView& view = map.getView();
+    Node& boat = level.voyage->boat();
+    if (map.extraPath.empty())
+        level.onThrougthExit();
+    view.hideBlendableEffects();
+
+    std::vector<GridPos> way = getPathToExit(map.getModel());
+    std::ranges::reverse(way);
+    const size_t onMap = way.size();
+    way.insert(way.end(), map.extraPath.begin(), map.extraPath.end());
+    std::vector<Action> steps;
+    for (size_t i = 0; i < way.size(); ++i) {
+        // It looks where it will turn next.
+        const auto turn = std::find_if(way.begin() + static_cast<ptrdiff_t>(i), way.end(),
+                                       [&](GridPos grid) { return grid.column != way[i].column; });
+        if (turn != way.end())
+            steps.push_back(call([&boat, isRight = turn->column > way[i].column] {
+                boat.setSkew({0, isRight ? 0.0 : 180.0});
+            }));
+        const Vec2 place =
+            level.display->flights().pointFromWorld(view.pointToWorld(view.getGridCenter(way[i])));
+        steps.push_back(moveTo(i < onMap ? SAIL : SAIL_BETWEEN, place));
+    }
+    steps.push_back(call(whileHere([this] { scroll(); })));
+    view.jewelsFollowBoat([&map](GridPos grid) { return map.getModel().getElements(grid); },
+                          boat.shared_from_this());
+    boat.run(sequence(std::move(steps)));
+}
+
+void ChangeInfiniteLevel::scroll() {
+    GameScene& level = scene();
+    LevelBoard& old = *level.level;
+    next = level.createLevelData(old.nextLevelMapId);
+    require(next != nullptr, "The run has lost its next map");
+    const bool isOldReward = old.controler->isRewardLevel(), isReward = next->controler->isRewardLevel();
+    if (isOldReward || isReward)
+        addRewardLevelSignToEntry(*next);
+    if (next->isNextRewardLevel && !isReward)
+        addRewardLevelSignToExit(*next);
+
+    const Vec2 berth = mooring(level, *next);
+    const bool dives = isOldReward || isReward;
+    next->getView().setPosition(next->getView().position() - Vec2{0, SCROLL_WAY});
+    for (LevelView* view : {&old.getView(), &next->getView()})
+        view->run(sequence(delay(dives ? DIVE : 0), moveBy(SCROLL, {0, SCROLL_WAY})));
+    Node& boat = level.voyage->boat();
+    if (dives)
+        boat.run(sequence(scaleTo(DIVE, 0), delay(SCROLL), placeAt(berth), scaleTo(DIVE, 1)));
+    else
+        boat.run(moveTo(SCROLL, berth));
+    level.display->flights().later(SCROLL + (dives ? 2 * DIVE : 0), whileHere([this] { arrive(); }));
+}
+
+void ChangeInfiniteLevel::arrive() {
+    GameScene& level = scene();
+    const bool isReward = next->controler->isRewardLevel();
+    if (!isReward && !level.level->controler->isRewardLevel()) {
+        // The river comes down to the new entry.
+        const GridPos entry = next->design->stream->entries.front();
+        for (int row = entry.row - 1; row >= -5; --row)
+            next->getView().water.fakeFillWater({row, entry.column});
+    }
+    level.stats.levelMapId = level.level->nextLevelMapId;
+    level.level = std::move(next);
+    level.initView();
+    taskInfoStatistics().setInfinitGameStatistics(level.stats.levelNo);
+    taskInfoStatistics().setInfinitLevelStatistics(level.stats.levelNo);
+    ++level.stats.levelNo;
+    level.stats.hasLastTap = !isReward && level.remainRound() <= 0;
+    level.voyage->showLevelNo(level.stats.levelNo);
+    reportFinishedMaps(level.stats.levelNo - 1, level.stats.totalScore);
+    if (isReward) {
+        animationUtils().playAnimation(animationConfig().get("rewardLevelWelcom"),
+                                       {.parent = &level.display->flights(), .position = MIDDLE});
+        level.voyage->showRewardLevelUi();
+        level.updateRewardLevelUi();
+    }
+    level.dropBackups();
+    complete();
+}
+
+// ---- winInfiniteReward ----
+
+void WinInfiniteReward::enter(const std::any&) {
+    GameScene& level = scene();
+    level.level->getModel().reward.isStopOpenGiftBox = true;
+    addRewardLevelSignToExit(*level.level);
+    animationUtils().playAnimation(animationConfig().get("buShuJiangLiWenZi"),
+                                   {.parent = &level.display->flights(), .position = MIDDLE}, 1,
+                                   whileHere([this] { scene().voyage->rudderThaws(); }));
+    openBoxes();
+}
+
+// The last one first.
+void WinInfiniteReward::openBoxes() {
+    GameScene& level = scene();
+    ElementList& boxes = level.level->getModel().reward.colletedBoxes;
+    if (boxes.empty())
+        return clearBoard();
+    const ElementPtr box = boxes.back();
+    boxes.pop_back();
+    level.updateRewardLevelUi();
+    const auto sprite = std::make_shared<Sprite>("icon/target/box_blue.png");
+    level.display->flights().add(sprite);
+    sprite->setPosition(level.voyage->boxPlace());
+    sprite->run(sequence(moveTo(0.5, NOTICE_PLACE), delay(0.1), call(whileHere([this, box] {
+                             GameScene& opened = scene();
+                             sound().playEffect("S_PireteBox");
+                             animationUtils().playAnimation(
+                                 animationConfig().get("openGiftBox"),
+                                 {.parent = &opened.display->flights(), .position = NOTICE_PLACE});
+                             opened.giveGift(static_cast<const GiftBox&>(*box),
+                                             opened.display->flights().pointToWorld(NOTICE_PLACE));
+                         })),
+                         hide(), delay(0.3), call(whileHere([this] { openBoxes(); })), removeSelf()));
+}
+
+void WinInfiniteReward::clearBoard() {
+    LevelBoard& map = *scene().level;
+    LevelModel& model = map.getModel();
+    const auto playing = std::make_shared<int>(1); // the passes still to be played, and this function
+    const std::function<void()> played = whileHere([this, playing] {
+        if (--*playing > 0)
+            return;
+        scene().voyage->hideRewardLevelUi();
+        complete();
+    });
+    for (int before = countHp(model); !isFindWaterExit(model); before = countHp(model)) {
+        ++*playing;
+        map.controler->clearAll(played);
+        if (countHp(model) == before) {
+            logLine("The water of map " + std::to_string(scene().stats.levelMapId) + " never gets through");
+            break;
+        }
+    }
+    scene().display->flights().later(0, played);
+}

@@ -1,0 +1,171 @@
+// A round: the player's turn, the clear, and what comes of it.
+#include "app/scenes/game/states/gameStates.h"
+
+#include "app/attempt/levelResult.h"
+#include "app/attempt/rescue.h"
+#include "app/event/eventBus.h"
+#include "app/game/model/water.h"
+#include "app/models/reports/newPlayerLogger.h"
+#include "app/scenes/game/gameEvents.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/screens/uiManager.h"
+#include "app/ui/game/loseUI.h"
+#include "engine/engine.h"
+
+namespace {
+
+constexpr double BACKUP_AFTER = 0.2;
+constexpr int HINT_AFTER_CLEARS = 3; // in a row that brought no goal forward
+constexpr double EARLY_TAP = 0.1;    // seconds before the end of a clear
+
+} // namespace
+
+// ---- waitInputAtBeginGround ----
+
+void WaitInputAtBeginGround::enter(const std::any&) {
+    GameScene& level = scene();
+    dispatch(level.gameInputFsm, "event_enable");
+    backingUp = level.display->flights().after(BACKUP_AFTER, [this] { backup(); });
+    if (getFromStateName() == "useBackStep")
+        level.dropBackups();
+    level.comboCounter->reset();
+    hintAtGoals();
+    warnOfLastSteps();
+    const GuideCondition condition = level.guideCondition(level.stats.round);
+    if (hasGuideInGame(condition))
+        checkGuide(GuideTimePoint::GAME_BEGIN_ROUND, condition);
+    newPlayerLogger().logByName("level_" + std::to_string(level.levelId) + "_round_" +
+                                std::to_string(level.stats.round));
+}
+
+void WaitInputAtBeginGround::leave() {
+    backup();
+}
+
+// Before anything changes the board again.
+void WaitInputAtBeginGround::backup() {
+    backingUp.stop();
+    if (!std::exchange(isBackedUp, true))
+        scene().backupGameData();
+}
+
+void WaitInputAtBeginGround::hintAtGoals() {
+    GameScene& level = scene();
+    LevelModel& model = level.level->getModel();
+    if (model.getNumNotClearGoals() < HINT_AFTER_CLEARS)
+        return;
+    for (size_t i = 0; i < level.stats.goals.size(); ++i)
+        if (level.stats.goals[i].remainNum() > 0)
+            level.display->pulseGoalIcon(i);
+    level.showGoalElements(false);
+    model.resetNumNotClearGoals();
+}
+
+void WaitInputAtBeginGround::warnOfLastSteps() {
+    GameScene& level = scene();
+    const int steps = level.remainRound();
+    if ((steps != 10 && steps != 5) || level.level->controler->isRewardLevel())
+        return;
+    level.display->playOnce(
+        steps == 10 ? "gameEffect/xinshou/tuzishibu.csb" : "gameEffect/xinshou/tuziwubu.csb", 0);
+    eventBus().dispatch(eventType::remain_step_warning, RemainStepWarning{steps});
+    level.display->playRemainStepWarningAnimation();
+}
+
+// ---- clearElement ----
+
+void ClearElement::enter(const std::any& tapped) {
+    GameScene& level = scene();
+    const GridPos grid = std::any_cast<GridPos>(tapped);
+    level.level->getView().setFinishClearListener(whileHere([this](int) {
+        const auto tap = std::exchange(lastTouchRecord, std::nullopt);
+        const bool counts = tap && engine().clock->steady() - tap->time <= EARLY_TAP;
+        complete(counts ? std::any(tap->grid) : std::any());
+    }));
+    hasBegun = level.level->controler->clear(grid);
+    if (!hasBegun) {
+        level.display->flights().later(0, whileHere([this] { complete(); }));
+        return;
+    }
+    if (level.level->controler->isRewardLevel()) {
+        ++level.level->rewardRound;
+        level.level->controler->setRemainRound(level.level->remainRewardRounds());
+        level.updateRewardLevelUi();
+    } else if (!std::exchange(level.stats.hasLastTap, false)) {
+        ++level.stats.usedSteps;
+        level.display->updateLimitStep(level.remainRound());
+    }
+    eventBus().dispatch(eventType::start_clear_element, ClickedCell{grid.row, grid.column});
+}
+
+void ClearElement::leave() {
+    if (hasBegun)
+        ++scene().stats.round;
+}
+
+void ClearElement::tryNextClear(GridPos grid) {
+    lastTouchRecord = {grid, engine().clock->steady()};
+}
+
+// ---- checkEndRound ----
+
+void CheckEndRound::enter(const std::any& chainedTap) {
+    GameScene& level = scene();
+    const auto [over, won] = level.isGameOver();
+    if (over)
+        level.display->stopRemainStepWarningAnimation();
+    if (won)
+        fsm().dispatch("event_win_normal", {});
+    else if (isMapDone())
+        fsm().dispatch(level.level->controler->isRewardLevel() ? "event_win_infinite_reward"
+                                                               : "event_win_infinite_normal",
+                       {});
+    else if (over)
+        lose();
+    else if (chainedTap.has_value())
+        fsm().dispatch("event_clear_element", chainedTap);
+    else
+        fsm().dispatch("event_next_round", {});
+}
+
+bool CheckEndRound::isMapDone() {
+    LevelBoard& map = *scene().level;
+    if (!scene().isInfiniteMode)
+        return false;
+    const RewardRecord& reward = map.getModel().reward;
+    return map.controler->isRewardLevel()
+               ? map.remainRewardRounds() <= 0 ||
+                     static_cast<int>(reward.colletedBoxes.size()) >= reward.totalBoxes
+               : isFindWaterExit(map.getModel());
+}
+
+void CheckEndRound::lose() {
+    GameScene& level = scene();
+    if (!level.isInfiniteMode)
+        return offerRescue();
+    reportFinishedMaps(level.stats.levelNo - 1, level.stats.totalScore);
+    // An offer from the shop may come first, and end without a purchase.
+    events.bind(
+        eventType::game_lose_handle, [this] { offerRescue(); });
+    level.display->flights().later(1, whileHere([this] { offerRescue(); }));
+}
+
+void CheckEndRound::offerRescue() {
+    GameScene& level = scene();
+    const LevelModel& model = level.level->getModel();
+    GameArgs& args = *level.args;
+    args.exitArgs = level.makeExitArgs(ExitStatus::LOSE);
+    args.isPoison = model.isPoisonGoalFail();
+    args.isVinesGrowTop = model.isVinesGrowTop();
+    args.isLevelDead = model.isLevelDead();
+    args.goals = model.stats.goals; // the display waits for what the last move cleared
+    const Rescue rescue = findRescue({.isPoison = args.isPoison,
+                                      .isVinesGrowTop = args.isVinesGrowTop,
+                                      .isLevelDead = args.isLevelDead,
+                                      .steps = level.remainRound(),
+                                      .used = level.propUseNum,
+                                      .canStepBack = level.lastLevelModel != nullptr});
+    if (rescue != Rescue::NONE)
+        uiManager().pushUi<LoseUI>();
+    fsm().dispatch(rescue != Rescue::NONE ? "event_wait_input" : "event_lose", {});
+}

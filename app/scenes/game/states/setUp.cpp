@@ -1,0 +1,168 @@
+// Loading a level, setting it up, and clearing it away.
+#include "app/game/readDesign.h"
+#include "app/scenes/game/states/gameStates.h"
+
+#include "app/boot/gameMode.h"
+#include "app/config/infiniteModeConfig.h"
+#include "app/config/levelConfig.h"
+#include "app/event/eventBus.h"
+#include "app/game/animationUtils.h"
+#include "app/game/boardPreload.h"
+#include "app/game/goalIcon.h"
+#include "app/models/account/playerInfo.h"
+#include "app/models/reports/newPlayerLogger.h"
+#include "app/scenes/game/chickenView.h"
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/game/play/targetIntro.h"
+#include "app/scenes/game/voyage.h"
+#include "app/scenes/main/mainScene.h"
+#include "app/screens/sceneManager.h"
+#include "app/screens/utils.h"
+#include "app/sound/sound.h"
+#include "app/ui/guide/guidePanel.h"
+#include "app/utils/commonUtil.h"
+#include "engine/controls/button.h"
+
+namespace {
+
+constexpr double FIRST_ROUND_AFTER = 0.3;
+constexpr double EXPLANATION = 1.5; // seconds to read why there is no level
+
+int designOf(const EnterArgs& level) {
+    if (level.designId != 0)
+        return level.designId;
+    const LevelRow* const row = levelConfig().getRow(level.levelId);
+    return row ? row->fileId : 0;
+}
+
+std::string numberOf(int levelId) {
+    return levelId >= HIDE_LEVEL_ID_START ? "???" : std::to_string(levelId);
+}
+
+std::string nameOf(int levelId) {
+    const LevelRow* const row = levelConfig().getRow(levelId);
+    return getStr(row && !row->levelName.empty() ? row->levelName : "default_level_name");
+}
+
+} // namespace
+
+// ---- loadResource ----
+
+void LoadResource::enter(const std::any& gameArgs) {
+    GameScene& level = scene();
+    level.args = std::any_cast<GameArgsPtr>(gameArgs);
+    level.levelId = level.args->enterArgs.levelId;
+    level.isInfiniteMode = level.args->mode == PlayMode::INFINITE;
+    if (level.levelId != 0)
+        playerInfo().setCurrentLevelId(level.levelId);
+    loading.emplace(level.levelId);
+    loading->show(*level.rootView);
+
+    std::vector<int> ids{designOf(level.args->enterArgs)};
+    if (level.isInfiniteMode) {
+        const auto& chosen = level.args->enterArgs.infiniteModeConfig;
+        level.infiniteModeConfig = chosen && !gameMode().debug ? chosen : infiniteModeConfig();
+        // Any of them may come first; the others are loaded on the way.
+        ids = level.infiniteModeConfig->levels.empty() ? std::vector<int>()
+                                                       : level.infiniteModeConfig->levels.front();
+    }
+    std::vector<std::shared_ptr<const LevelDesign>> designs;
+    for (const int id : ids)
+        if (const auto design = level.isInfiniteMode ? readMap(id) : readDesign(id))
+            designs.push_back(design);
+    if (designs.empty() || designs.size() < ids.size())
+        return giveUp();
+    for (const auto& design : designs) {
+        for (const GoalSpec& goal : design->goals)
+            loader.addImage(std::string(goalIcon(goal)));
+        addBoardFiles(*design, loader);
+    }
+    loader.addImage(level.isInfiniteMode ? "ui/game/infinite/sea.jpg" : "ui/game/gameBkg.jpg");
+    loader.addPlists({"ui/common/common.plist", "ui/game/Plist.plist", "ui/game/star/plist_star.plist"});
+    GuideCondition firstRound = level.guideCondition(1);
+    firstRound.levelMapId = ids.front();
+    if (hasGuideInGame(firstRound))
+        addGuideFiles(loader);
+    if (!level.isInfiniteMode) {
+        // The end comes without a pause.
+        loader.addImages({"skeletons/jieshuye/bg4.jpg", "skeletons/jieshuye/dusk.png"});
+        loader.addPlists({"skeletons/jieshuye/jieshuye.plist", "gameEffect/win/win.plist"});
+        loader.addArmature("armatures/xiaoji/xiaoji3.ExportJson");
+    }
+    sound().preloadEffect();
+    loader.setFinishListener([this, &level, designs] {
+        for (const auto& design : designs)
+            animationUtils().loadAnimation(*design, level.isInfiniteMode);
+        level.display = std::make_unique<LevelDisplay>(level.displayPlace, level.isInfiniteMode);
+        if (level.isInfiniteMode)
+            level.voyage = std::make_unique<Voyage>(*level.display);
+        for (int slot = 0; slot < NUM_ITEM_SLOTS; ++slot)
+            level.display->button(itemSlotRules()[slot].button).tag = highLightTag::PROP_CHONGPAI + slot;
+        level.comboCounter = std::make_unique<ComboCounter>(level.display->node());
+        loading->hide();
+        newPlayerLogger().logByName("game_loading_" + std::to_string(level.levelId) + "_after");
+        fsm().dispatch(level.isInfiniteMode ? "event_infinite" : "event_normal", {});
+    });
+    loader.start();
+    newPlayerLogger().logByName("game_loading_" + std::to_string(level.levelId) + "_before");
+}
+
+// The log has the reason. The player is brought back to where the game began.
+void LoadResource::giveUp() {
+    showTextTip(getStr("level_missing"));
+    gameMode().firstDesign = 0;
+    scene().life.delayCall(EXPLANATION, [] { sceneManager().openScene<MainScene>({}); });
+}
+
+// ---- initNormal ----
+
+void InitNormal::enter(const std::any&) {
+    GameScene& level = scene();
+    level.initModel();
+    level.display->reset();
+    level.stats.levelMapId = designOf(level.args->enterArgs);
+    level.level = level.createLevelData(level.stats.levelMapId);
+    require(level.level != nullptr, "The level has lost its design");
+    const LevelDesign& design = *level.level->design;
+    level.stats.limitStep = design.steps;
+    level.stats.star = design.stars;
+    level.stats.goals = std::vector<Goal>(design.goals.begin(), design.goals.end());
+
+    LevelDisplay& display = *level.display;
+    updateItemCount(level);
+    display.setStars(level.stats.star);
+    display.updateLimitStep(level.remainRound());
+    display.setLevelName(level.levelId != 0 ? numberOf(level.levelId)
+                                            : std::to_string(level.stats.levelMapId),
+                         nameOf(level.levelId));
+    display.setGoals(level.stats.goals);
+    level.level->getView().setOpacity(0);
+    level.level->getView().run(fadeIn(0.3));
+    if (!level.chicken)
+        level.chicken = display.node().add(std::make_shared<ChickenView>(level.life));
+    eventBus().dispatch(eventType::init_normal);
+    complete();
+}
+
+// ---- showLevelTarget ----
+
+void ShowLevelTarget::enter(const std::any&) {
+    GameScene& level = scene();
+    const auto& props = level.args->enterArgs.selectedProps;
+    const bool waits = props[MORE_STEPS_PROP].isSelected || props[BOMB_PROP].isSelected ||
+                       hasGuideInGame(level.guideCondition(1));
+    level.initView();
+    level.targetIntro = std::make_unique<TargetIntro>(level, whileHere([this] { complete(); }));
+    if (!waits)
+        level.display->flights().later(FIRST_ROUND_AFTER, whileHere([this] { complete(); }));
+}
+
+// ---- exit ----
+
+void Exit::enter(const std::any&) {
+    GameScene& level = scene();
+    level.targetIntro.reset();
+    level.display->reset();
+    level.level.reset();
+    clearTempItem(level);
+}

@@ -1,0 +1,9 @@
+#include "app/scenes/ways.h"
+
+#include "app/scenes/game/gameScene.h"
+#include "app/scenes/login/loginScene.h"
+#include "app/scenes/main/cityScene.h"
+
+SceneManager::Ways waysToScenes() {
+    return {.openLevel = openGameScene, .logOut = logOut, .visitFriend = CityScene::visit};
+}

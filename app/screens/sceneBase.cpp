@@ -1,0 +1,37 @@
+#include "app/screens/sceneBase.h"
+
+#include "engine/engine.h"
+
+SceneBase::SceneBase() {
+    stageScene->add(rootView);
+    stageScene->add(touchLayer);
+    engine().stage.replace(stageScene);
+}
+
+SceneBase::~SceneBase() = default;
+
+void SceneBase::onCreated() {
+    toForeground = engine().notices.cameToForeground.connect([this] {
+        rootView->later(
+            0, [this] { onWake(); });
+    });
+    toBackground = engine().notices.wentToBackground.connect([this] { onSleep(); });
+}
+
+void SceneBase::onDestroyed() {
+    destroyed = true;
+    life.end();
+    stageScene->endLife(); // its picture stays until the next scene comes
+    enableTouchScene();
+    toForeground.disconnect();
+    toBackground.disconnect();
+}
+
+void SceneBase::disableTouchScene() {
+    if (!touchBlock.isListening())
+        touchBlock = touchLayer->onTouch({.began = [](const Touch&) { return true; }});
+}
+
+void SceneBase::enableTouchScene() {
+    touchBlock.stop();
+}

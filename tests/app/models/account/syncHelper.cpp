@@ -1,0 +1,321 @@
+#include "app/models/account/syncHelper.h"
+
+#include "app/config/itemConfig.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/models.h"
+#include "app/screens/sceneManager.h"
+#include "app/screens/uiManager.h"
+#include "app/ui/restore/restoreUI.h"
+#include "engine/controls/button.h"
+#include "engine/layout/part.h"
+#include "engine/phone/phone.h"
+#include "messages/client2server.pb.h"
+#include "tests/app/network/onlineTest.h"
+#include "tests/app/ui/windowTest.h"
+#include "tools/servers/orders.h"
+
+#include <ctime>
+
+using namespace clientToServerMsg;
+using testing::IsEmpty;
+
+namespace {
+
+class SyncTest : public OnlineTest {
+protected:
+    std::unique_ptr<OnlinePhone> start(const std::string& name, const std::string& socialId = "") {
+        auto phone = std::make_unique<OnlinePhone>(folder / name, *servers);
+        phone->logIn(socialId);
+        return phone;
+    }
+    void restartServers() {
+        servers.reset();
+        servers = std::make_unique<GameServers>(settings);
+    }
+    // Begins a synchronisation whose answer is on its way when this returns.
+    void beginSync(
+        OnlinePhone& phone, std::function<void()> onEnd = [] {}) {
+        const size_t before = heard("synchronizeRequest").size();
+        syncHelper().syncAll([onEnd](ErrorCode) { onEnd(); });
+        EXPECT_TRUE(phone.waitFor([&] { return heard("synchronizeRequest").size() > before; }));
+    }
+    static std::string stars(int levels) {
+        std::string text;
+        for (int level = 1; level <= levels; ++level)
+            text += std::to_string(levelInfo().getLevelDetail(level).star);
+        return text;
+    }
+    static int hammer() { return itemConfig().idEnum("muChui"); }
+    static void giveHammers(int count) {
+        receiveItems(newBagItem({{hammer(), count}}, ItemEvent::LEVEL_SUCCESS));
+    }
+};
+
+TEST_F(SyncTest, ASecondPhoneFindsTheProgress) {
+    {
+        const auto phone = start("first");
+        levelInfo().win(1, 2, 1000);
+        levelInfo().win(2, 3, 2000);
+        levelInfo().lose(3);
+        addSilver(77);
+        giveHammers(3);
+        EXPECT_EQ(phone->sync(), ErrorCode::SUCCESS);
+        EXPECT_TRUE(accountInfo().isSynced());
+        EXPECT_THAT(levelInfo().getProgress().wins, IsEmpty());
+    }
+    restartServers(); // the accounts outlive it
+    {
+        const auto phone = start("second");
+        servers->setFault(Fault::REFUSED, "synchronizeRequest");
+        phone->sync();
+    }
+    servers->setFault(Fault::NONE, "synchronizeRequest");
+    const auto phone = start("second"); // which still has nothing of its own
+    EXPECT_EQ(phone->sync(), ErrorCode::SUCCESS);
+    EXPECT_EQ(stars(3), "230");
+    EXPECT_EQ(levelInfo().getMaxPlayableLevelId(), 3);
+    EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), 5);
+    EXPECT_EQ(getSilver(), 50077);
+    EXPECT_EQ(getItemCount(hammer()), 3);
+    EXPECT_FALSE(syncHelper().getSyncStatus());
+}
+
+TEST_F(SyncTest, WhatHappensWhileTheAnswerIsOnItsWayStays) {
+    {
+        const auto phone = start("first");
+        levelInfo().win(1, 1, 1000);
+        levelInfo().win(2, 2, 2000);
+        giveHammers(2);
+        phone->sync();
+    }
+    settings.lateness = 0.3;
+    restartServers();
+    servers->setFault(Fault::LATE, "synchronizeRequest");
+    const auto phone = start("second");
+    bool hasEnded = false;
+    const auto finish = [&] {
+        EXPECT_TRUE(phone->waitFor([&] { return hasEnded; }));
+        hasEnded = false;
+    };
+    beginSync(*phone, [&] { hasEnded = true; });
+    levelInfo().win(1, 3, 3000);
+    addSilver(10);
+    giveHammers(1);
+    finish();
+    EXPECT_EQ(stars(2), "32");
+    EXPECT_EQ(levelInfo().getProgress().wins.size(), 1u);
+    EXPECT_EQ(getSilver(), 50010);
+    EXPECT_EQ(getItemCount(hammer()), 3);
+
+    beginSync(*phone, [&] { hasEnded = true; });
+    useItem(hammer(), 2);
+    minusSilver(1000);
+    levelInfo().lose(2);
+    // A kill now: the next start has all of it, and grants nothing twice.
+    models().save();
+    std::filesystem::copy(folder / "second", folder / "killed", std::filesystem::copy_options::recursive);
+    finish();
+    const auto check = [&] {
+        EXPECT_EQ(stars(2), "32");
+        EXPECT_EQ(getSilver(), 49010);
+        EXPECT_EQ(getItemCount(hammer()), 1);
+        EXPECT_EQ(levelInfo().getLevelDetail(2).failNumBeforeWin, 1);
+        EXPECT_EQ(levelInfo().getTotalFailNum(), 1);
+    };
+    check();
+    EXPECT_EQ(playerInfo().record.usedItems[hammer()].size(), 2u); // for the next time
+    const auto restarted = start("killed");
+    check();
+    restarted->sync();
+    check();
+    EXPECT_THAT(playerInfo().record.usedItems, IsEmpty());
+}
+
+TEST_F(SyncTest, AGuestWhoBecomesASocialPlayerKeepsEverything) {
+    const auto phone = start("phone");
+    levelInfo().win(1, 3, 1000);
+    phone->sync();
+    const int64_t account = accountInfo().getAccountId();
+    levelInfo().win(2, 2, 2000);
+
+    phone->logIn("Ann");
+    EXPECT_EQ(stars(3), "000");
+    levelInfo().win(1, 1, 500); // before the server has been asked
+    levelInfo().win(3, 1, 500);
+    phone->sync();
+    EXPECT_EQ(stars(3), "321");
+    EXPECT_EQ(accountInfo().getAccountId(), account);
+    SynchronizeRequest sent;
+    sent.ParseFromString(heard("synchronizeRequest").back());
+    EXPECT_EQ(sent.clienttotalstar(), 6);
+
+    phone->logIn(); // the next guest is a newcomer
+    phone->sync();
+    EXPECT_EQ(stars(2), "00");
+    EXPECT_NE(accountInfo().getAccountId(), account);
+}
+
+// Both phones go on playing; the one that kept running is asked before its levels change.
+TEST_F(SyncTest, ThePlayerIsAskedOnceBeforeLevelsAreReplaced) {
+    const auto tapOk = [](OnlinePhone& phone) {
+        const NodePtr ok = part(uiManager().getTopUI().ui->view(), "panel/ok").shared_from_this();
+        const Vec2 place = ok->pointToWorld({20, 20});
+        phone.machine.touches.begin(*phone.machine.stage.running(), 1, place);
+        phone.machine.touches.end(1, place);
+    };
+    const int port = servers->loginPort();
+    const auto first = start("first");
+    int restarts = 0;
+    first->machine.phone.define("restartApplication", [&](const Phone::Call&) { ++restarts; });
+    sceneManager().openScene<EmptyScene>({});
+    levelInfo().win(1, 1, 1000);
+    first->sync();
+    {
+        const auto second = start("second");
+        second->sync();
+        levelInfo().win(2, 3, 2000);
+        second->sync();
+    }
+    levelInfo().win(1, 2, 1500);
+    first->sync();
+    ASSERT_TRUE(syncHelper().getSyncStatus());
+    EXPECT_EQ(stars(3), "200");
+    levelInfo().win(3, 1, 500);
+    uiManager().pushUi<RestoreUI>();
+    first->seconds(1);
+    tapOk(*first);
+    EXPECT_EQ(restarts, 1);
+    EXPECT_EQ(stars(3), "231");
+    EXPECT_FALSE(syncHelper().getSyncStatus());
+    first->sync();
+    EXPECT_FALSE(syncHelper().getSyncStatus());
+
+    // The servers have lost everything: the phone has to send all of it, as soon as they answer.
+    servers.reset();
+    std::filesystem::remove(settings.accounts);
+    settings.loginPort = port;
+    servers = std::make_unique<GameServers>(settings);
+    EXPECT_EQ(first->sync(), ErrorCode::IO_ERROR); // the old connection has ended
+    EXPECT_EQ(first->sync(), ErrorCode::SUCCESS);
+    ASSERT_TRUE(syncHelper().getSyncStatus());
+    servers->setFault(Fault::REFUSED, "synchronizeLevelRequest");
+    first->seconds(1);
+    uiManager().pushUi<RestoreUI>();
+    first->seconds(1);
+    tapOk(*first);
+    EXPECT_TRUE(first->waitFor([&] { return !heard("synchronizeLevelRequest").empty(); }));
+    EXPECT_TRUE(first->waitFor(
+        [&] { return part<Button>(uiManager().getTopUI().ui->view(), "panel/ok").isEnabled(); }));
+    EXPECT_EQ(restarts, 1);
+    servers->setFault(Fault::NONE, "synchronizeLevelRequest");
+    tapOk(*first);
+    EXPECT_TRUE(first->waitFor([&] { return restarts == 2; }));
+    EXPECT_EQ(stars(3), "231");
+    first->sync();
+    EXPECT_FALSE(syncHelper().getSyncStatus());
+}
+
+// Each order reaches the bag once: after an answer that got lost, a repeated push, a kill, and on a phone
+// whose own bag the first synchronisation replaces.
+TEST_F(SyncTest, OrderedGoodsComeOnce) {
+    const auto order = [&] {
+        Goods goods;
+        goods.Add()->set_itemid(hammer());
+        goods[0].set_count(1);
+        servers->visit([&](Accounts& accounts) { addOrder(*accounts.all.mutable_accounts(0), goods); });
+    };
+    const auto openOrders = [&] {
+        int count = 0;
+        servers->visit([&](Accounts& accounts) { count = accounts.all.accounts(0).deliveries_size(); });
+        return count;
+    };
+    {
+        const auto phone = start("phone");
+        phone->sync();
+        order();
+        phone->sync();
+        EXPECT_TRUE(phone->waitFor([] { return getItemCount(hammer()) == 1; }));
+        servers->setFault(Fault::CUT, "synchronizeRequest"); // it arrives, its answer doesn't
+        phone->sync();
+        EXPECT_EQ(openOrders(), 0);
+        servers->setFault(Fault::NONE, "synchronizeRequest");
+        order();
+        phone->sync();
+        EXPECT_TRUE(phone->waitFor([] { return getItemCount(hammer()) == 2; }));
+    } // before the second order was confirmed
+    const auto phone = start("phone");
+    EXPECT_EQ(getItemCount(hammer()), 2);
+    phone->sync(); // this login repeats the order
+    phone->sync();
+    EXPECT_EQ(getItemCount(hammer()), 2);
+    EXPECT_EQ(openOrders(), 0);
+    EXPECT_THAT(playerInfo().record.receivedOrders, IsEmpty());
+
+    order();
+    const auto other = start("other phone");
+    EXPECT_EQ(other->sync(), ErrorCode::SUCCESS);
+    EXPECT_TRUE(other->waitFor([] { return getItemCount(hammer()) == 3; }));
+}
+
+// A new phone that has won a level offline has cities of its own, and still finds those of the account.
+TEST_F(SyncTest, CitiesFollowTheAccount) {
+    const auto letStageBeginAt = [&](std::time_t time) {
+        servers->visit([&](Accounts& accounts) {
+            auto& cities = *accounts.all.mutable_accounts(0)->mutable_cities();
+            cities[1].mutable_builds(0)->set_lastbuildtime(time);
+        });
+    };
+    {
+        const auto phone = start("first");
+        levelInfo().win(1, 3, 1000);
+        levelInfo().win(2, 3, 1000);
+        phone->sync();
+        EXPECT_EQ(cityBuildInfoHelper().updateCityStarNum(1, 1), 2);
+        cityBuildInfoHelper().onEndBuilding(1, 1);
+        EXPECT_EQ(cityBuildInfoHelper().updateCityStarNum(1, 1), 3);
+        cityBuildInfoHelper().onActiveStory(1, 4);
+        phone->sync();
+        phone->sync(); // a stage's own news may have been under way the first time
+        EXPECT_THAT(cityBuildInfoHelper().onGetBuildingInfo(1, 1).buildStartTimes, IsEmpty());
+        EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), 1);
+    }
+    letStageBeginAt(std::time(nullptr) + 3600);
+    const auto phone = start("second");
+    levelInfo().win(1, 1, 500);
+    cityBuildInfoHelper().save();
+    bool hasEnded = false;
+    beginSync(*phone, [&] { hasEnded = true; });
+    levelInfo().win(3, 2, 500);
+    EXPECT_TRUE(phone->waitFor([&] { return hasEnded; }));
+    const CityRecord& city = cityBuildInfoHelper().onGetCityInfo(1);
+    EXPECT_EQ(city.buildings[0].process, 1);
+    EXPECT_TRUE(city.buildings[0].buildStatus);
+    EXPECT_EQ(city.cityProgress, 5);
+    EXPECT_EQ(city.cityStars, 3);
+    EXPECT_THAT(city.storyMap, testing::ElementsAre(4));
+
+    // Its time is up. Who has collected it on one phone finds the house on the next one.
+    letStageBeginAt(0);
+    const auto third = start("third");
+    third->sync();
+    EXPECT_EQ(cityBuildInfoHelper().onGetBuildingInfo(1, 1).process, 2);
+    EXPECT_FALSE(cityBuildInfoHelper().onGetBuildingInfo(1, 1).buildStatus);
+}
+
+TEST_F(SyncTest, AConflictEndsWithItsPlayer) {
+    const auto phone = start("phone", "Ann");
+    phone->sync();
+    servers->setFault(Fault::MERGE_FAIL, "synchronizeRequest");
+    phone->sync();
+    EXPECT_TRUE(syncHelper().getSyncStatus());
+    phone->logIn("Bob");
+    EXPECT_FALSE(syncHelper().getSyncStatus());
+    servers->setFault(Fault::OVERRIDE, "synchronizeRequest");
+    phone->sync(); // Bob's first
+    EXPECT_FALSE(syncHelper().getSyncStatus());
+    phone->sync();
+    EXPECT_TRUE(syncHelper().getSyncStatus());
+}
+
+} // namespace

@@ -1,0 +1,175 @@
+#include "app/models/days/taskInfoHelper.h"
+
+#include "app/config/itemConfig.h"
+#include "app/config/levelConfig.h"
+#include "app/models/account/userDefault.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/models/days/taskInfoStatistics.h"
+#include "app/models/levels/levelInfo.h"
+#include "app/models/models.h"
+#include "app/models/offers/paymentType.h"
+#include "app/models/offers/shopHelper.h"
+#include "app/network/rpcService.h"
+#include "messages/client2server.pb.h"
+#include "tests/app/gameTest.h"
+
+#include <gmock/gmock.h>
+
+using namespace clientToServerMsg;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class TaskTest : public GameTest {
+protected:
+    TaskTest() {
+        models().initFromDisk("");
+        rpcService().standIn = [this](const RpcService::Question& question) {
+            if (auto* const reply = dynamic_cast<GetTaskListResponse*>(question.reply.get())) {
+                *reply = answer;
+                question.answer();
+            }
+        };
+        answer.set_day(1);
+        answer.set_resttime(3600);
+    }
+
+    void add(int taskId, bool isClaimed = false, bool isOpen = true) {
+        const bool isDaily = taskConfig().getRow(taskId)->type == TaskType::DAILY_TASK;
+        TaskInfo& task = *(isDaily ? answer.add_daily() : answer.add_exp());
+        task.set_taskid(taskId);
+        task.set_taskstatus(isClaimed);
+        task.set_isopen(isOpen);
+    }
+    static int next() {
+        const TaskRow* const task = taskInfoHelper().getAndMarkLastCompletedTask();
+        return task ? task->taskId : 0;
+    }
+    static void useItems(const char* codename, int times) {
+        const int itemId = itemConfig().idEnum(codename);
+        receiveItems(newBagItem({{itemId, 2 * times}}, ItemEvent::LEVEL_SUCCESS));
+        for (int i = 0; i < times; ++i)
+            useItem(itemId, 2);
+    }
+
+    GetTaskListResponse answer;
+};
+
+TEST_F(TaskTest, TheTableFitsTheGame) {
+    EXPECT_THAT(logLines, Not(testing::Contains(testing::HasSubstr("taskConfig.json"))));
+    std::set<int> hidden;
+    int lastLevel = 0, daily = 0;
+    for (const auto& [taskId, task] : taskConfig().rows()) {
+        SCOPED_TRACE(taskId);
+        daily += task.type == TaskType::DAILY_TASK;
+        // Any other kind would count from the player's first day.
+        EXPECT_TRUE(task.type == TaskType::EXP_TASK || task.toWhere >= TaskScene::TO_SHOP);
+        if (task.toWhere == TaskScene::TO_PASS_LEVEL)
+            lastLevel = std::max(lastLevel, task.sum);
+        if (task.toWhere != TaskScene::TO_HIDE_LEVEL)
+            continue;
+        hidden.insert(task.toLocation);
+        const int mapId = levelConfig().getMapIdByLevelId(task.toLocation);
+        const auto& levels = levelConfig().cities()[static_cast<size_t>(mapId) - 1].hideLevels;
+        const auto level = std::ranges::find(levels, task.toLocation, &HideLevel::levelId);
+        ASSERT_NE(level, levels.end());
+        EXPECT_EQ(task.behind, level->limitLevelId);
+    }
+    EXPECT_EQ(hidden.size(), 24);
+    EXPECT_EQ(daily, 22);
+    EXPECT_EQ(lastLevel, levelConfig().cities().back().tail);
+}
+
+TEST_F(TaskTest, EachCountsItsOwnDeeds) {
+    TaskInfoStatistics& done = taskInfoStatistics();
+    levelInfo().win(7, 3, 1000);
+    levelInfo().win(10'000, 1, 1000);
+    useItems("muChui", 3);
+    useItems("jia5Bu", 2);
+    for (int i = 0; i < 4; ++i)
+        done.setSideBombStatistics();
+    done.setRecvStrengthStatistics(5);
+    done.setTotalSignStatistics();
+    done.setInfinitGameStatistics(9);
+    done.setInfinitLevelStatistics(8);
+    done.setInfinitLevelStatistics(6);
+    done.setGoodsStatistics({.itemId = itemConfig().idEnum("muChui"), .totalPrice = 12, .buyCount = 2});
+    const std::pair<int, int> cases[] = {
+        {10005, 7}, {10014, 1}, {10015, 7},  // the level reached, a hidden level
+        {10013, 3}, {1004, 3},  {1005, 2},   // uses, however many items each took
+        {3003, 4},  {3004, 0},  {2002, 5},   // bombs, energy from friends
+        {10002, 1}, {3001, 1},  {10010, 9},  // sign-ins, the longest voyage ever
+        {1010, 8},  {2008, 8},  {10006, 0},  // and today; a pack that is on sale
+        {10012, 2}, {1001, 12}, {10011, 12}, // hammers bought, gold leaves spent
+    };
+    for (const auto& [taskId, count] : cases)
+        EXPECT_EQ(TaskInfoHelper::onGetTaskFinishedCount(*taskConfig().getRow(taskId)), count) << taskId;
+    shopHelper().item.clear(); // nobody has to buy what can't be bought
+    EXPECT_EQ(TaskInfoHelper::onGetTaskFinishedCount(*taskConfig().getRow(10006)), 1);
+
+    done.beginDay();
+    const std::pair<int, int> tomorrow[] = {{10013, 3}, {1004, 0}, {1005, 0}, {3003, 0},
+                                            {2002, 0},  {3001, 0}, {1010, 0}, {10010, 9}};
+    for (const auto& [taskId, count] : tomorrow)
+        EXPECT_EQ(TaskInfoHelper::onGetTaskFinishedCount(*taskConfig().getRow(taskId)), count) << taskId;
+}
+
+TEST_F(TaskTest, ADayBeginsWithALoginOnAnotherDate) {
+    taskInfoStatistics().setSideBombStatistics();
+    models().save();
+    models().initFromDisk("");
+    EXPECT_EQ(taskInfoStatistics().getSideBombStatistics(), 1);
+    clock->advance(86400);
+    models().initFromDisk("");
+    EXPECT_EQ(taskInfoStatistics().getSideBombStatistics(), 0);
+}
+
+TEST_F(TaskTest, ACompletedTaskIsToldOnce) {
+    add(10005);               // to pass level 30
+    add(10013, false, false); // closed
+    add(3003);
+    add(2011, true); // claimed
+    levelInfo().win(30, 3, 1000);
+    taskInfoHelper().sync();
+    EXPECT_EQ(next(), 0) << "what is complete when the lists come";
+    EXPECT_TRUE(taskInfoHelper().onGetHasTaskCompleted());
+    EXPECT_EQ(taskInfoHelper().getTaskDefaultType(), TaskType::EXP_TASK);
+    useItems("muChui", 3);
+    for (int i = 0; i < 10; ++i)
+        taskInfoStatistics().setSideBombStatistics();
+    taskInfoStatistics().setPassLevelStatistics();
+    taskInfoStatistics().setPassLevelStatistics();
+    EXPECT_EQ(next(), 3003);
+    EXPECT_EQ(next(), 0);
+    EXPECT_EQ(taskInfoHelper().getTaskDefaultType(), TaskType::DAILY_TASK);
+}
+
+TEST_F(TaskTest, YesterdaysDeedsCompleteNoTaskOfToday) {
+    add(3003);
+    taskInfoHelper().sync();
+    for (int i = 0; i < 10; ++i)
+        taskInfoStatistics().setSideBombStatistics();
+    taskInfoHelper().sync(); // the same day
+    EXPECT_TRUE(taskInfoHelper().onGetHasTaskCompleted());
+    clock->advance(3600);
+    EXPECT_EQ(taskInfoHelper().getRestTime(), 0);
+    answer.set_day(2);
+    taskInfoHelper().sync();
+    EXPECT_FALSE(taskInfoHelper().onGetHasTaskCompleted());
+    EXPECT_EQ(taskInfoHelper().getRestTime(), 3600);
+}
+
+TEST_F(TaskTest, ARefusalChangesNothingAndAnUnknownTaskIsLeftOut) {
+    add(3003);
+    answer.add_daily()->set_taskid(9999);
+    taskInfoHelper().sync();
+    EXPECT_EQ(taskInfoHelper().getTaskListInfo(TaskType::DAILY_TASK).size(), 1);
+    EXPECT_THAT(logLines, testing::Contains(testing::HasSubstr("no task 9999")));
+    answer.Clear();
+    answer.set_errorcode(static_cast<int>(ErrorCode::NOT_AVAILABLE));
+    taskInfoHelper().sync();
+    EXPECT_EQ(taskInfoHelper().getTaskListInfo(TaskType::DAILY_TASK).size(), 1);
+}
+
+} // namespace

@@ -1,0 +1,115 @@
+#include "app/screens/uiBase.h"
+
+#include "app/event/eventBus.h"
+#include "app/screens/uiManager.h"
+
+#include "app/boot/gameMode.h"
+#include "app/network/rpcService.h"
+#include "app/scenes/login/loginLogic.h"
+#include "app/ui/panels/exitGameUI.h"
+#include "engine/phone/phone.h"
+#include "messages/client2server.pb.h"
+#include "tests/app/ui/windowTest.h"
+
+#include <gmock/gmock.h>
+
+using testing::Contains;
+using testing::ElementsAre;
+
+namespace {
+
+struct Helpers {
+    std::vector<std::string>* notes = nullptr;
+};
+
+class BusyWindow final : public UiBase {
+public:
+    static constexpr auto modulePath = "test.busy";
+    static constexpr auto assetName = ExitGameUI::assetName;
+    using Arguments = Helpers;
+
+    explicit BusyWindow(const Helpers& helpers) : notes(*helpers.notes) {}
+
+    void onCreated() override {
+        pairClickEvent(
+            child("exit"), [this] { notes.push_back("click"); });
+        life.on(
+            eventType::mail_change, [this] { notes.push_back("mail"); });
+        ticking = life.createTimer(
+            0.4, [this](double) { notes.push_back("tick"); });
+        life.delayCall(
+            0.1, [this] { notes.push_back("delayed"); });
+        life.request(rpc::ping, {},
+                     [this](const clientToServerMsg::PlainResponse&) { notes.push_back("answer"); });
+    }
+
+private:
+    std::vector<std::string>& notes;
+    Timer ticking;
+};
+
+TEST_F(WindowTest, WhatAWindowStartedEndsWithIt) {
+    std::function<void()> answer;
+    rpcService().standIn = [&](const RpcService::Question& question) { answer = question.answer; };
+    uiManager().pushUi<BusyWindow>({&notes});
+    answer();
+    seconds(0.6);
+    const NodePtr exit = inWindow("panel/exit").shared_from_this();
+    tap(*exit);
+    eventBus().dispatch(eventType::mail_change);
+    EXPECT_THAT(std::exchange(notes, {}), ElementsAre("answer", "delayed", "tick", "click", "mail"));
+
+    uiManager().popUi();
+    tap(*exit); // it still shows, for a frame
+    answer();
+    EXPECT_THAT(logLines, Contains("收到消息ping，但窗口已经关闭"));
+    EXPECT_THAT(notes, ElementsAre());
+    seconds(1);
+    eventBus().dispatch(eventType::mail_change);
+    EXPECT_THAT(notes, ElementsAre());
+}
+
+struct BackKeyTest : WindowTest {
+    explicit BackKeyTest(const std::string& channel = "1") : WindowTest(SystemKind::ANDROID) {
+        machine.phone.define(
+            "exitGame", [this](const Phone::Call&) { notes.push_back("exit"); });
+        machine.phone.define("getPlatformConfig", [=](const Phone::Call& call) { call.reply(channel); });
+        loginLogic().run(nullptr, "");
+        for (int i = 0; i < 600 && sceneManager().currentModulePath() == EmptyScene::modulePath; ++i)
+            frames(1);
+        openScene(); // the level would pause
+    }
+    bool asks() const { return uiManager().getTopUI().moduleName == ExitGameUI::modulePath; }
+};
+
+TEST_F(BackKeyTest, AsksBeforeTheGameEnds) {
+    gameMode().isForbidExit = true;
+    machine.notices.backKey();
+    EXPECT_FALSE(asks());
+    gameMode().isForbidExit = false;
+    for (const auto* answer : {"continue", "close", "exit"}) {
+        machine.notices.backKey();
+        EXPECT_TRUE(asks());
+        seconds(0.2);
+        machine.notices.backKey(); // the question stands already
+        seconds(0.6);
+        const Node& button = inWindow(std::string("panel/") + answer);
+        tap(button);
+        tap(button);
+        seconds(1);
+        EXPECT_TRUE(uiManager().isUiEmpty()) << answer;
+    }
+    EXPECT_THAT(notes, ElementsAre("exit"));
+}
+
+struct VarekBackKeyTest : BackKeyTest {
+    VarekBackKeyTest() : BackKeyTest("5") {}
+};
+
+TEST_F(VarekBackKeyTest, LeavesAtOnceWhereTheShopAsksItself) {
+    machine.notices.backKey();
+    EXPECT_FALSE(asks());
+    EXPECT_THAT(notes, ElementsAre("exit"));
+}
+
+} // namespace
