@@ -91,10 +91,10 @@ void makeArt(const std::filesystem::path& folder) {
         .size = 40, .top = hex(0xFFF6C0), .bottom = hex(0xFFAE2E), .rim = hex(0x8A3A1F)};
     makeWords(folder, "gameEffect/win/", "win",
               {{"newPlayerWord1", "A splendid start!", "漂亮的开局！", small},
-               {"newPlayerWord2", "You have the knack!", "你很有天赋！", small},
-               {"newPlayerWord3", "Nothing stops you!", "势不可挡！", small},
+               {"newPlayerWord2", "You've got the knack!", "你很有天赋！", small},
+               {"newPlayerWord3", "Nothing can stop you!", "势不可挡！", small},
                {"win_wenZi_ExceedsFriends_first", "First among your friends!", "好友中的第一名！", small},
-               {"win_wenZi_lastStep", "On the very last step!", "最后一步逆转！", small},
+               {"win_wenZi_lastStep", "On the very last move!", "最后一步逆转！", small},
                {"win_wenZi_default", "You never gave up!", "坚持就是胜利！", small},
                {"win_wenZi_ExceedsFriends_50", "Ahead of 50% of your friends!", "超过了50%的好友！", small},
                {"win_wenZi_ExceedsFriends_60", "Ahead of 60% of your friends!", "超过了60%的好友！", small},

@@ -131,10 +131,10 @@ const struct {
     const char* chinese;
 } hiddenLevels[] = {
     {"Moonlit Meadow", "月光草地"},   {"Whispering Well", "低语古井"}, {"Foxglove Hollow", "狐铃山谷"},
-    {"The Lost Kite", "走失的风筝"},  {"Honey Hideout", "蜂蜜小屋"},   {"Mushroom Market", "蘑菇集市"},
+    {"The Lost Kite", "断线的风筝"},  {"Honey Hideout", "蜂蜜小屋"},   {"Mushroom Market", "蘑菇集市"},
     {"Firefly Bridge", "萤火虫桥"},   {"The Sleepy Mill", "瞌睡磨坊"}, {"Crystal Cave", "水晶洞"},
     {"Owl's Library", "猫头鹰书房"},  {"Rainbow's End", "彩虹尽头"},   {"The Secret Pond", "秘密池塘"},
-    {"Snowdrop Trail", "雪花小径"},   {"Pirate's Teapot", "海盗茶壶"}, {"Clover Castle", "三叶草城堡"},
+    {"Snowdrop Trail", "雪滴花小径"},   {"Pirate's Teapot", "海盗茶壶"}, {"Clover Castle", "三叶草城堡"},
     {"Singing Stones", "唱歌的石头"}, {"Pumpkin Lane", "南瓜小巷"},    {"Cloud Orchard", "云上果园"},
     {"Old Lighthouse", "老灯塔"},     {"Acorn Treasure", "橡果宝藏"},  {"Windmill Waltz", "风车圆舞曲"},
     {"Starfall Hill", "流星山丘"},    {"Hidden Garden", "隐秘花园"},   {"Dragonfly Lake", "蜻蜓湖"}};

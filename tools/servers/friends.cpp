@@ -124,7 +124,7 @@ void Friends::settle(Account& account) {
         if (type != MailType::GM)
             continue;
         mail.clear_playerinfo();
-        mail.set_content("Thank you for playing! A little something for the journey. 谢谢你一路同行！");
+        mail.set_content("Thank you for playing! 谢谢你一路同行！");
         if (number == 3)
             mail.set_content("Hello!");
         while (number == 7 && mail.content().size() < 2000)

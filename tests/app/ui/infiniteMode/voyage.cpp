@@ -102,7 +102,7 @@ TEST_F(VoyageTest, TheDaysAwardFollowsTheMapsFinished) {
     } cases[] = {
         {"none yet", 0, 0, "x50", false, "Finish map 1"},
         {"one waits", 2, 3, "x150", true, "Map 3 is done!"},
-        {"the last one is taken", all, all, "x2000", false, "All of today's!"},
+        {"the last one is taken", all, all, "x2000", false, "All collected!"},
         {"beyond the table", 2, all + 50, "x150", true, "Map 3 is done!"},
         {"more taken than there were", 4, 3, "", false, "Finish map 4"},
         {"impossible numbers", -7, -7, "x50", false, "Finish map 1"},
@@ -158,9 +158,9 @@ TEST_F(VoyageTest, TheWeeksAwardFollowsTheRank) {
         const char* next;
         const char* way;
     } cases[] = {
-        {7, 4000, "x150", "x200", "4 places further, this waits:"},
+        {7, 4000, "x150", "x200", "Climb 4 more for:"},
         {1, 4000, "x500", "", ""},
-        {1'000'001, 4000, "", "x10", "1 places further, this waits:"},
+        {1'000'001, 4000, "", "x10", "Climb 1 more for:"},
         {0, 0, "", "x10", "Set sail once, and this can be yours:"},
     };
     for (const auto& [rank, score, now, next, way] : cases) {
