@@ -17,6 +17,10 @@ TaskRow readTask(const SourceValue& value, Faults& faults, TaskRow task) {
         task.toWhere = row.member<TaskScene>("toWhere");
     if (row.has("desc"))
         task.text = readTwinText(row, "desc");
+    if (row.has("counts"))
+        task.counts = row.member<TaskCount>("counts");
+    else if (task.counts == TaskCount::NONE)
+        row.fault("counts", "is missing, so nobody could ever complete the task");
     const bool isHidden = task.toWhere == TaskScene::TO_HIDE_LEVEL;
     task.toLocation =
         row.whole("toLocation", isHidden ? 1 : 0, MOST, isHidden ? std::nullopt : std::optional(0));
@@ -62,6 +66,8 @@ void TaskConfig::read() {
             row.whole("levelId", 0, MOST); // for the servers
             if (row.has("toWhere"))
                 chain.toWhere = row.member<TaskScene>("toWhere");
+            if (row.has("counts"))
+                chain.counts = row.member<TaskCount>("counts");
             if (row.has("desc"))
                 chain.text = readTwinText(row, "desc");
             for (const SourceValue& step : row.list("steps"))

@@ -12,7 +12,74 @@
 #include <map>
 #include <string>
 
-// What a task counts, and where its "Go" leads.
+// What a task counts: all that the player has ever done of it, or only what he did today.
+enum class TaskCount {
+    NONE,
+    MAX_PASSED_LEVEL, // of the normal levels
+    HIDDEN_LEVEL,     // 1 once it is won
+    LEVELS_TODAY,
+    HAMMERS,
+    HAMMERS_TODAY,
+    HAMMERS_BOUGHT,
+    SWITCHES,
+    ROCKETS,
+    MORE_STEPS,
+    MORE_STEPS_TODAY,
+    BOMB_MAKERS_TODAY,
+    THREE_STEPS_TODAY, // three more steps, taken into a level
+    REARRANGES_TODAY,
+    LINE_BOMBS_TODAY,
+    SURROUND_BOMBS_TODAY,
+    GHOST_BOMBS_TODAY,
+    VOYAGE_MAPS, // in the longest run
+    VOYAGE_MAPS_TODAY,
+    GOLD,
+    GOLD_TODAY,
+    PRIVILEGE_PACK, // 1 once it is bought
+    ENERGY_BOUGHT,
+    ENERGY_ASKED_TODAY,
+    ENERGY_GIFTS_TODAY,
+    FREE_ENERGY,
+    FREE_ENERGY_TODAY,
+    SIGN_INS,
+    SIGN_INS_TODAY,
+    STAR_AWARDS,
+    FRIENDS,
+};
+template <>
+inline constexpr auto enumKeys<TaskCount> =
+    std::to_array<EnumKey<TaskCount>>({{TaskCount::MAX_PASSED_LEVEL, "maxPassedLevel"},
+                                       {TaskCount::HIDDEN_LEVEL, "hiddenLevel"},
+                                       {TaskCount::LEVELS_TODAY, "levelsToday"},
+                                       {TaskCount::HAMMERS, "hammers"},
+                                       {TaskCount::HAMMERS_TODAY, "hammersToday"},
+                                       {TaskCount::HAMMERS_BOUGHT, "hammersBought"},
+                                       {TaskCount::SWITCHES, "switches"},
+                                       {TaskCount::ROCKETS, "rockets"},
+                                       {TaskCount::MORE_STEPS, "moreSteps"},
+                                       {TaskCount::MORE_STEPS_TODAY, "moreStepsToday"},
+                                       {TaskCount::BOMB_MAKERS_TODAY, "bombMakersToday"},
+                                       {TaskCount::THREE_STEPS_TODAY, "threeStepsToday"},
+                                       {TaskCount::REARRANGES_TODAY, "rearrangesToday"},
+                                       {TaskCount::LINE_BOMBS_TODAY, "lineBombsToday"},
+                                       {TaskCount::SURROUND_BOMBS_TODAY, "surroundBombsToday"},
+                                       {TaskCount::GHOST_BOMBS_TODAY, "ghostBombsToday"},
+                                       {TaskCount::VOYAGE_MAPS, "voyageMaps"},
+                                       {TaskCount::VOYAGE_MAPS_TODAY, "voyageMapsToday"},
+                                       {TaskCount::GOLD, "gold"},
+                                       {TaskCount::GOLD_TODAY, "goldToday"},
+                                       {TaskCount::PRIVILEGE_PACK, "privilegePack"},
+                                       {TaskCount::ENERGY_BOUGHT, "energyBought"},
+                                       {TaskCount::ENERGY_ASKED_TODAY, "energyAskedToday"},
+                                       {TaskCount::ENERGY_GIFTS_TODAY, "energyGiftsToday"},
+                                       {TaskCount::FREE_ENERGY, "freeEnergy"},
+                                       {TaskCount::FREE_ENERGY_TODAY, "freeEnergyToday"},
+                                       {TaskCount::SIGN_INS, "signIns"},
+                                       {TaskCount::SIGN_INS_TODAY, "signInsToday"},
+                                       {TaskCount::STAR_AWARDS, "starAwards"},
+                                       {TaskCount::FRIENDS, "friends"}});
+
+// Where its "Go" leads.
 enum class TaskScene {
     TO_PASS_LEVEL,
     TO_HIDE_LEVEL,
@@ -26,7 +93,6 @@ enum class TaskScene {
     TO_TOTAL_STRENGTH,
     TO_STAR,
     TO_TOTAL_INFINIT_GAME,
-    // These only lead somewhere.
     TO_SHOP,
     TO_ORDINARY_GAME,
     TO_INFINIT_GAME,
@@ -63,7 +129,8 @@ struct TaskRow {
     int taskId = 0;
     TaskType type = TaskType::DAILY_TASK;
     int order = 0; // among the achievements
-    int sum = 1;
+    TaskCount counts{};
+    int sum = 1; // of it
     TaskScene toWhere = TaskScene::TO_ORDINARY_GAME;
     int toLocation = 0; // a hidden level
     int behind = 0;     // the level that hides it

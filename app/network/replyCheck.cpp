@@ -1,5 +1,6 @@
 #include "app/network/replyCheck.h"
 
+#include "app/game/levels/levelTable.h"
 #include "messages/client2server.pb.h"
 
 #include <limits>
@@ -41,12 +42,9 @@ Range rangeOf(const FieldDescriptor& field) {
     return isTimeOrId ? Range{0, ENDLESS} : Range{};
 }
 
-bool isLevel(int64_t levelId) {
-    return Range(1, 420).holds(levelId) || Range(10'000, 10'023).holds(levelId);
-}
-
 std::string checkNumber(const FieldDescriptor& field, int64_t value) {
-    const bool isPossible = field.name() == "levelId" ? isLevel(value) : rangeOf(field).holds(value);
+    const bool isPossible =
+        field.name() == "levelId" ? isNormalLevel(value) || isHideLevel(value) : rangeOf(field).holds(value);
     return isPossible ? "" : field.name() + ": " + std::to_string(value);
 }
 

@@ -36,10 +36,70 @@ void checkWindMills(const LevelDesign& design, const std::string& place, Faults&
     }
 }
 
+void forEachElement(const LevelDesign& design, const std::function<void(const ElementSpec&)>& visit) {
+    const std::function<void(const ElementSpec&)> visitAll = [&](const ElementSpec& element) {
+        visit(element);
+        for (const auto& inner : {element.drop, element.cast})
+            if (inner)
+                visitAll(*inner);
+    };
+    for (const CellDesign& cell : design.cells)
+        std::ranges::for_each(cell.elements, visitAll);
+    for (const SupplyPoint& point : design.supply) {
+        std::ranges::for_each(point.forced, visitAll);
+        for (const SupplyOption& option : point.options)
+            visitAll(option.element);
+    }
+}
+
+// Whether pieces of the type enter the level later: from above, out of another piece or by a boss.
+bool mayCome(const LevelDesign& design, ElementType type) {
+    bool isFound = false;
+    const std::function<void(const ElementSpec&)> look = [&](const ElementSpec& element) {
+        isFound |= element.type == type;
+    };
+    for (const SupplyPoint& point : design.supply) {
+        std::ranges::for_each(point.forced, look);
+        for (const SupplyOption& option : point.options)
+            look(option.element);
+    }
+    forEachElement(design, [&](const ElementSpec& element) {
+        for (const auto& inner : {element.drop, element.cast})
+            if (inner)
+                look(*inner);
+    });
+    return isFound;
+}
+
+// One piece less than the goal asks for, drawn by a slip of the pen, and nobody can win.
+void checkGoals(const LevelDesign& design, const std::string& place, Faults& faults) {
+    if (design.stream)
+        return; // a map of the voyage is left by water
+    for (const GoalSpec& goal : design.goals) {
+        using enum GoalType;
+        const auto type = fromKey<ElementType>(keyOf(goal.type));
+        if (!type || goal.type == POISON || goal.type == JEWEL || goal.type == BEAR ||
+            goal.type == SURROUND_BOMB || goal.type == GHOST_BOMB)
+            continue; // it grows, falls, or hides in another list
+        const bool countsLayers = goal.type == SNOW || goal.type == ICE || goal.type == COLOR_SNOW;
+        int pieces = 0;
+        for (const CellDesign& cell : design.cells)
+            for (const ElementSpec& element : cell.elements)
+                if (element.type == type)
+                    pieces += countsLayers ? element.hp : 1;
+        if (pieces < goal.num && !mayCome(design, *type))
+            faults.push_back(place + ": goals: " + std::to_string(goal.num) + " " +
+                             std::string(keyOf(goal.type)) + " are asked for, and there are only " +
+                             std::to_string(pieces));
+    }
+}
+
 LevelReading readChecked(const Path& file) {
     LevelReading level = readLevelFile(file);
-    if (level.design)
+    if (level.design) {
         checkWindMills(*level.design, file.string(), level.faults);
+        checkGoals(*level.design, file.string(), level.faults);
+    }
     return level;
 }
 
@@ -59,22 +119,6 @@ void checkList(const LevelTable& table, const Designs& designs, Faults& faults) 
         if (!isFirst && levelId - last->second < LEVELS_BEFORE_RETURN)
             faults.push_back(place + " was level " + std::to_string(last->second) + " not long before");
         last->second = levelId;
-    }
-}
-
-void forEachElement(const LevelDesign& design, const std::function<void(const ElementSpec&)>& visit) {
-    const std::function<void(const ElementSpec&)> visitAll = [&](const ElementSpec& element) {
-        visit(element);
-        for (const auto& inner : {element.drop, element.cast})
-            if (inner)
-                visitAll(*inner);
-    };
-    for (const CellDesign& cell : design.cells)
-        std::ranges::for_each(cell.elements, visitAll);
-    for (const SupplyPoint& point : design.supply) {
-        std::ranges::for_each(point.forced, visitAll);
-        for (const SupplyOption& option : point.options)
-            visitAll(option.element);
     }
 }
 

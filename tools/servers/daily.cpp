@@ -1,5 +1,6 @@
 #include "tools/servers/daily.h"
 
+#include "app/game/levels/levelTable.h"
 #include "app/messages/rpcEnum.h"
 #include "base/dataFile.h"
 #include "tools/servers/assets.h"
@@ -133,10 +134,9 @@ const TaskTable& taskTable() {
 }
 
 int lastPassedLevel(const serverData::Account& account) {
-    constexpr int LAST_NORMAL_LEVEL = 420;
     int last = 0;
     for (const auto& [levelId, level] : account.levels())
-        if (levelId <= LAST_NORMAL_LEVEL && level.score() > 0)
+        if (isNormalLevel(levelId) && level.score() > 0)
             last = std::max(last, levelId);
     return last;
 }

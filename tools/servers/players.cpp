@@ -1,5 +1,6 @@
 #include "tools/servers/players.h"
 
+#include "app/game/levels/levelTable.h"
 #include <ctime>
 
 namespace {
@@ -17,7 +18,7 @@ constexpr int COUNT = 260;
 } // namespace
 
 std::vector<clientToServerMsg::FriendInfo> madeUpPlayers() {
-    constexpr int DAY = 86400, LEVELS = 420;
+    constexpr int DAY = 86400;
     std::vector<clientToServerMsg::FriendInfo> players;
     for (int number = 1; number <= COUNT; ++number) {
         clientToServerMsg::FriendInfo& player = players.emplace_back();
@@ -33,7 +34,7 @@ std::vector<clientToServerMsg::FriendInfo> madeUpPlayers() {
         player.set_headimage(1 + number * 5 % 9);
         // Most have only begun, a few are far ahead.
         const int rest = COUNT + 1 - number;
-        player.set_maxpassedlevelid(LEVELS * rest / COUNT * rest / COUNT);
+        player.set_maxpassedlevelid(NORMAL_LEVEL_ID_END * rest / COUNT * rest / COUNT);
         player.set_totalstar(player.maxpassedlevelid() * (20 + number * 7 % 11) / 10);
         player.set_totalcityprogress(player.totalstar() * 9 / 10);
         player.set_istwowayfriend(number % 5 != 0);

@@ -4,6 +4,7 @@
 #include "tools/servers/assets.h"
 #include "tools/servers/items.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 using clientToServerMsg::GetStoreInfoResponse;
@@ -20,7 +21,7 @@ void readRow(Properties& row, GetStoreInfoResponse::StoreItem& sold) {
     sold.set_storetype(static_cast<int>(row.member<StoreType>("store")));
     sold.set_buytype(static_cast<int>(row.member<BuyType>("for", BuyType::GOLD)));
     sold.set_realprice(row.whole("price", 1, MOST));
-    sold.set_originalprice(row.whole("list", 1, MOST, sold.realprice()));
+    sold.set_originalprice(row.whole("list", 1, MOST, 0));
     sold.set_discount(row.whole("discount", 1, 100, 100));
     sold.set_limitcount(row.whole("limit", 1, NO_LIMIT, NO_LIMIT));
     sold.set_issupportedsms(row.truth("sms"));
@@ -39,6 +40,29 @@ void readRow(Properties& row, GetStoreInfoResponse::StoreItem& sold) {
     }
 }
 
+// What the contents cost one by one in the shop; 0 where it doesn't sell them.
+int worth(const GetStoreInfoResponse& store, const GetStoreInfoResponse::StoreItem& offer) {
+    int sum = 0;
+    for (const commonMessage::AwardItem& award : offer.award()) {
+        const auto single = std::ranges::find_if(store.item(), [&](const auto& row) {
+            return row.itemid() == award.itemid() && row.storetype() == static_cast<int>(StoreType::ITEM);
+        });
+        if (single == store.item().end())
+            return 0;
+        sum += single->realprice() * award.count();
+    }
+    return sum;
+}
+
+// The price before the discount, where the table leaves it to its other numbers.
+void setFullPrice(const GetStoreInfoResponse& store, GetStoreInfoResponse::StoreItem& sold) {
+    const bool isOffer = sold.discount() < 100, isForGold = sold.buytype() == static_cast<int>(BuyType::GOLD);
+    const int full = !isOffer    ? sold.realprice()
+                     : isForGold ? worth(store, sold)
+                                 : sold.realprice() * 100 / sold.discount();
+    sold.set_originalprice(std::max(full, sold.realprice()));
+}
+
 GetStoreInfoResponse read() {
     Faults faults("config/storeConfig.json");
     GetStoreInfoResponse store;
@@ -46,6 +70,9 @@ GetStoreInfoResponse read() {
         Properties row(value, faults);
         readRow(row, *store.add_item());
     }
+    for (GetStoreInfoResponse::StoreItem& sold : *store.mutable_item())
+        if (sold.originalprice() == 0)
+            setFullPrice(store, sold);
     std::string wrong;
     for (const std::string& line : faults.lines)
         wrong += line + "\n";

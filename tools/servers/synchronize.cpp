@@ -1,5 +1,6 @@
 #include "tools/servers/synchronize.h"
 
+#include "app/game/levels/levelTable.h"
 #include "app/messages/rpcEnum.h"
 #include "tools/servers/daily.h"
 #include "tools/servers/orders.h"
@@ -9,8 +10,6 @@
 using namespace clientToServerMsg;
 
 namespace {
-
-constexpr int LAST_NORMAL_LEVEL = 420;
 
 commonMessage::LevelDetail& levelOf(serverData::Account& account, int levelId) {
     const bool isNew = !account.levels().contains(levelId);
@@ -41,7 +40,7 @@ SyncResult compare(const serverData::Account& account, const SynchronizeRequest&
     int maxPassedLevelId = 0;
     for (const auto& [levelId, level] : account.levels()) {
         totalStar += level.star();
-        if (levelId <= LAST_NORMAL_LEVEL && (level.star() > 0 || level.score() > 0))
+        if (isNormalLevel(levelId) && (level.star() > 0 || level.score() > 0))
             maxPassedLevelId = std::max(maxPassedLevelId, levelId);
     }
     if (phone.clienttotalstar() > totalStar || phone.clientmaxpassedlevelid() > maxPassedLevelId)

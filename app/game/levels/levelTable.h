@@ -2,6 +2,7 @@
 // `config/mapConfig.json` of the assets.
 #pragma once
 
+#include <cstdint>
 #include <map>
 #include <string>
 #include <string_view>
@@ -12,8 +13,11 @@ constexpr int NORMAL_LEVEL_ID_END = 420;  // normal levels begin at 1
 constexpr int HIDE_LEVEL_ID_START = 10000;
 constexpr int HIDE_LEVEL_ID_END = 10023;
 
-constexpr bool isNormalLevel(int levelId) {
+constexpr bool isNormalLevel(int64_t levelId) {
     return levelId >= 1 && levelId <= NORMAL_LEVEL_ID_END;
+}
+constexpr bool isHideLevel(int64_t levelId) {
+    return levelId >= HIDE_LEVEL_ID_START && levelId <= HIDE_LEVEL_ID_END;
 }
 
 struct LevelRow {

@@ -47,10 +47,12 @@ std::optional<ElementType> chooseLineTip(LevelModel& model, const GridList& grou
 }
 
 std::optional<ElementType> findTipOfGroup(LevelModel& model, const GridList& group, bool flips) {
-    if (group.size() < 5)
+    if (group.size() < LINE_BOMB_GROUP)
         return std::nullopt;
-    if (group.size() > 7)
-        return group.size() > 10 ? ElementType::GHOST_BOMB : ElementType::SURROUND_BOMB;
+    if (group.size() >= GHOST_BOMB_GROUP)
+        return ElementType::GHOST_BOMB;
+    if (group.size() >= SURROUND_BOMB_GROUP)
+        return ElementType::SURROUND_BOMB;
     std::optional<ElementType> present;
     for (const GridPos grid : group) {
         if (const ElementPtr& jewel = model.grids.at(grid).getJewel())

@@ -11,6 +11,9 @@
 
 class LevelModel;
 
+// From how many pieces on a group leaves which bomb.
+constexpr size_t LINE_BOMB_GROUP = 5, SURROUND_BOMB_GROUP = 8, GHOST_BOMB_GROUP = 11;
+
 // Cells with tops of the same colour that touch, past no rope; the given one first. Jewels, bombs and boxes
 // form groups.
 GridList findColorGroup(const ElementGrids& grids, GridPos grid);
@@ -28,8 +31,8 @@ bool isClearable(const ElementGrids& grids, GridPos grid);
 // An unfinished goal, other than a score, counts the element.
 bool isNeededByGoals(const LevelModel& model, const BaseElement& element);
 
-// Sets each jewel's tip to the bomb that its group would leave. With `flips`, groups that stay between five
-// and seven change between a row and a column bomb.
+// Sets each jewel's tip to the bomb that its group would leave. With `flips`, groups that still leave a
+// line bomb change between a row and a column bomb.
 std::vector<BombTip> findBombTips(LevelModel& model, bool flips);
 // Bombs that touch another.
 ElementList findBlendableBombs(const LevelModel& model);

@@ -24,63 +24,17 @@ int usesOf(std::string_view codename) {
     return taskInfoStatistics().getItemStatistics(itemConfig().idEnum(codename));
 }
 
+bool isPassed(int levelId) {
+    const auto& levels = levelInfo().getAllLevelDetail();
+    const auto level = levels.find(levelId);
+    return level != levels.end() && LevelInfo::isLevelPassed(level->second);
+}
+
 // The pack can be bought once. Where it isn't on sale, nobody has to.
 int onGetChaozhibaoStatistics() {
     const int pack = itemConfig().idEnum("chaoZhibao");
     return shopHelper().getSellConfig(pack, StoreType::GIFT) ? taskInfoStatistics().getChaoZhiBaoStatistics()
                                                              : 1;
-}
-
-// For tasks whose `toWhere` only leads somewhere.
-int countById(int taskId) {
-    const TaskInfoStatistics& done = taskInfoStatistics();
-    switch (taskId) {
-    case 1001:
-    case 1002:
-    case 1003:
-        return done.getDailyGoldLeafStatistics();
-    case 1004:
-        return done.getDailyMuchuiStatistics();
-    case 1005:
-        return done.getDailyMorestepStatistics();
-    case 1010:
-    case 2008:
-    case 2009:
-        return done.getInfinitLevelStatistics();
-    case 2001:
-    case 2002:
-    case 2003:
-        return done.getRecvStrengthStatistics();
-    case 2004:
-        return done.getAskStrengthStatistics();
-    case 2005:
-        return done.getCreateBombStatistics();
-    case 2006:
-        return done.getJia3buStatistics();
-    case 2007:
-        return done.getFreshPropStatistics();
-    case 2011:
-    case 2012:
-        return done.getPassLevelStatistics();
-    case 3001:
-        return done.getDailySignStatistics();
-    case 3002:
-        return done.getDailyStrengthStatistics();
-    case 3003:
-        return done.getSideBombStatistics();
-    case 3004:
-        return done.getRangeBombStatistics();
-    case 3005:
-        return done.getGhostBombStatistics();
-    case 10004:
-        return done.getFullStrengthStatistics();
-    case 10006:
-        return onGetChaozhibaoStatistics();
-    case 10012:
-        return done.getBuyMuChuiStatistics();
-    default:
-        return 0;
-    }
 }
 
 // Nothing for a task that only newer tables know.
@@ -156,37 +110,71 @@ int TaskInfoHelper::getRestTime() const {
 
 int TaskInfoHelper::onGetTaskFinishedCount(const TaskRow& task) {
     const TaskInfoStatistics& done = taskInfoStatistics();
-    switch (task.toWhere) {
-    case TaskScene::TO_PASS_LEVEL:
+    switch (task.counts) {
+    case TaskCount::NONE:
+        return 0;
+    case TaskCount::MAX_PASSED_LEVEL:
         return levelInfo().getMaxPassedLevelId();
-    case TaskScene::TO_HIDE_LEVEL: {
-        const auto& levels = levelInfo().getAllLevelDetail();
-        const auto level = levels.find(task.toLocation);
-        return level != levels.end() && LevelInfo::isLevelPassed(level->second);
-    }
-    case TaskScene::TO_USE_MU_CHUI:
+    case TaskCount::HIDDEN_LEVEL:
+        return isPassed(task.toLocation);
+    case TaskCount::LEVELS_TODAY:
+        return done.getPassLevelStatistics();
+    case TaskCount::HAMMERS:
         return usesOf("muChui");
-    case TaskScene::TO_USE_SWITCH:
+    case TaskCount::HAMMERS_TODAY:
+        return done.getDailyMuchuiStatistics();
+    case TaskCount::HAMMERS_BOUGHT:
+        return done.getBuyMuChuiStatistics();
+    case TaskCount::SWITCHES:
         return usesOf("jiaoHuan");
-    case TaskScene::TO_USE_ROCKET:
+    case TaskCount::ROCKETS:
         return usesOf("huoJian");
-    case TaskScene::TO_USE_MORE_STEP:
+    case TaskCount::MORE_STEPS:
         return usesOf("jia5Bu");
-    case TaskScene::TO_USE_GOLD_LEAF:
-        return done.getGoldLeafStatistics();
-    case TaskScene::TO_FRIEND:
-        return static_cast<int>(friendHelper().getFriendList().size());
-    case TaskScene::TO_TOTAL_SIGN:
-        return done.getTotalSignStatistics();
-    case TaskScene::TO_TOTAL_STRENGTH:
-        return done.getTotalStrengthStatistics();
-    case TaskScene::TO_STAR:
-        return done.getStarRewardStatistics();
-    case TaskScene::TO_TOTAL_INFINIT_GAME:
+    case TaskCount::MORE_STEPS_TODAY:
+        return done.getDailyMorestepStatistics();
+    case TaskCount::BOMB_MAKERS_TODAY:
+        return done.getCreateBombStatistics();
+    case TaskCount::THREE_STEPS_TODAY:
+        return done.getJia3buStatistics();
+    case TaskCount::REARRANGES_TODAY:
+        return done.getFreshPropStatistics();
+    case TaskCount::LINE_BOMBS_TODAY:
+        return done.getSideBombStatistics();
+    case TaskCount::SURROUND_BOMBS_TODAY:
+        return done.getRangeBombStatistics();
+    case TaskCount::GHOST_BOMBS_TODAY:
+        return done.getGhostBombStatistics();
+    case TaskCount::VOYAGE_MAPS:
         return done.getInfinitGameStatistics();
-    default:
-        return countById(task.taskId);
+    case TaskCount::VOYAGE_MAPS_TODAY:
+        return done.getInfinitLevelStatistics();
+    case TaskCount::GOLD:
+        return done.getGoldLeafStatistics();
+    case TaskCount::GOLD_TODAY:
+        return done.getDailyGoldLeafStatistics();
+    case TaskCount::PRIVILEGE_PACK:
+        return onGetChaozhibaoStatistics();
+    case TaskCount::ENERGY_BOUGHT:
+        return done.getFullStrengthStatistics();
+    case TaskCount::ENERGY_ASKED_TODAY:
+        return done.getAskStrengthStatistics();
+    case TaskCount::ENERGY_GIFTS_TODAY:
+        return done.getRecvStrengthStatistics();
+    case TaskCount::FREE_ENERGY:
+        return done.getTotalStrengthStatistics();
+    case TaskCount::FREE_ENERGY_TODAY:
+        return done.getDailyStrengthStatistics();
+    case TaskCount::SIGN_INS:
+        return done.getTotalSignStatistics();
+    case TaskCount::SIGN_INS_TODAY:
+        return done.getDailySignStatistics();
+    case TaskCount::STAR_AWARDS:
+        return done.getStarRewardStatistics();
+    case TaskCount::FRIENDS:
+        return static_cast<int>(friendHelper().getFriendList().size());
     }
+    return 0;
 }
 
 bool TaskInfoHelper::isCompleted(const TaskEntry& entry) {

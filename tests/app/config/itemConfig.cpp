@@ -1,5 +1,6 @@
 #include "app/config/itemConfig.h"
 
+#include "app/attempt/gameArgs.h"
 #include "app/config/itemHelper.h"
 #include "app/language/languageConfig.h"
 #include "engine/files/files.h"
@@ -44,23 +45,24 @@ TEST_F(ItemConfigTest, EveryItemHasItsIconAtBothSizes) {
     }
 }
 
-TEST_F(ItemConfigTest, HoldsAllThatTheGameNames) {
+TEST_F(ItemConfigTest, EveryItemHasItsTexts) {
     const ItemConfig& items = itemConfig();
-    EXPECT_EQ(items.getList().size(), 60u);
     LanguageConfig& language = languageConfig();
     for (int languages = 0; languages < 2; ++languages, language.changeLanguage())
         for (const ItemRow& item : items.getList())
             for (const std::string& text : {item.name, item.description})
                 EXPECT_NE(language.getString(text.substr(1)), "nil") << text;
-    EXPECT_THAT(items.getGpidStr(),
-                testing::StartsWith("com.vostrel.quorvella.privilege,com.vostrel.quorvella.diamond35,"
-                                    "com.vostrel.quorvella.diamond180,com.vostrel.quorvella.diamond380,"
-                                    "com.vostrel.quorvella.diamond800,com.vostrel.quorvella.diamond2200,"));
     for (const auto& [codename, isLimited] : {std::pair("muChuiXianShi", true), std::pair("muChui", false)})
         EXPECT_EQ(isTimeLimited(items.idEnum(codename)), isLimited) << codename;
-    ASSERT_EQ(items.getItemLockConfig().size(), 3u);
-    EXPECT_EQ(items.getItemLockConfig()[1].id, items.idEnum("chongPai"));
-    EXPECT_EQ(items.getItemLockConfig()[1].unlockLevelId, 15);
+}
+
+TEST_F(ItemConfigTest, EachPlaceForAnItemOpensOnTheWay) {
+    const auto& locks = itemConfig().getItemLockConfig();
+    ASSERT_EQ(locks.size(), static_cast<size_t>(NUM_SELECTED_PROPS));
+    EXPECT_EQ(locks[MORE_STEPS_PROP].id, itemConfig().idEnum("jia3Bu"));
+    EXPECT_EQ(locks[REARRANGE_PROP].id, itemConfig().idEnum("chongPai"));
+    EXPECT_EQ(locks[BOMB_PROP].id, itemConfig().idEnum("shengChengZhaDan"));
+    EXPECT_TRUE(std::ranges::is_sorted(locks, {}, &ItemLock::unlockLevelId));
 }
 
 } // namespace

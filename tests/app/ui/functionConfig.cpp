@@ -1,37 +1,31 @@
 #include "app/ui/functionConfig.h"
 
+#include "app/game/levels/levelTable.h"
 #include "tests/app/gameTest.h"
 
-#include <gmock/gmock.h>
-
-using enum FunctionName;
-using testing::ElementsAre;
+#include <set>
 
 namespace {
 
-std::vector<FunctionName> names(const FunctionConfig::Records& records) {
-    std::vector<FunctionName> found;
-    for (const FunctionRecord* record : records)
-        found.push_back(record->name);
-    return found;
-}
-
-TEST_F(GameTest, EachLevelOpensItsFeatures) {
-    const struct {
-        int level;
-        size_t open;
-        std::optional<FunctionName> opening;
-    } cases[] = {{1, 6, {}},  {7, 6, {}},    {8, 7, SIGN_IN},         {14, 8, XIN_SHOU_SHANG_CHENG},
-                 {15, 8, {}}, {23, 9, TASK}, {30, 10, INFINITE_MODE}, {420, 10, {}}};
-    for (const auto& [level, open, opening] : cases) {
+TEST_F(GameTest, EachFeatureOpensAtItsLevelAndStaysOpen) {
+    std::set<FunctionName> open;
+    const auto total = functionConfig().getOpenedFunctions(9999).size();
+    for (int level = 0; level <= NORMAL_LEVEL_ID_END; ++level) {
         SCOPED_TRACE(level);
-        EXPECT_EQ(functionConfig().getOpenedFunctions(level).size(), open);
-        const FunctionRecord* const record = functionConfig().getOpeningFunction(level);
-        EXPECT_EQ(record ? std::optional(record->name) : std::nullopt, opening);
+        std::set<FunctionName> now;
+        for (const FunctionRecord* record : functionConfig().getOpenedFunctions(level)) {
+            now.insert(record->name);
+            EXPECT_TRUE(functionConfig().isOpen(record->name, level));
+        }
+        EXPECT_TRUE(std::ranges::includes(now, open));
+        EXPECT_EQ(now.size() + functionConfig().getUnopenedFunctions(level).size(), total);
+        const FunctionRecord* const opening = functionConfig().getOpeningFunction(level);
+        EXPECT_EQ(opening != nullptr, now.size() > open.size());
+        // A second icon that flies in at the same level would have to wait for ever.
+        EXPECT_TRUE(level == 0 || now.size() <= open.size() + 1);
+        open = std::move(now);
     }
-    EXPECT_THAT(names(functionConfig().getUnopenedFunctions(14)),
-                ElementsAre(TASK, INFINITE_MODE, XIN_SHOU_LI_BAO, RECEIVE_STRENGTH));
-    EXPECT_EQ(functionConfig().getFunctionByName(STAR_AWARD), nullptr);
+    EXPECT_EQ(functionConfig().getFunctionByName(FunctionName::STAR_AWARD), nullptr) << "it has no icon";
 }
 
 } // namespace

@@ -55,6 +55,8 @@ TEST_F(LevelAssets, NameWhatNoPlayerMayMeet) {
     EXPECT_THAT(checkWith("levels/166.json", "3.7x4 3.5 3.3x3", "3.7x4 3.5 3"),
                 ElementsAre(EndsWith(
                     "166.json: goals: a windmill of 4 blades needs as many colours, and only 3 may fall")));
+    EXPECT_THAT(checkWith("levels/175.json", "\"num\": 22", "\"num\": 23"),
+                ElementsAre(EndsWith("175.json: goals: 23 PIG are asked for, and there are only 22")));
 }
 
 } // namespace

@@ -59,15 +59,13 @@ protected:
 TEST_F(TaskTest, TheTableFitsTheGame) {
     EXPECT_THAT(logLines, Not(testing::Contains(testing::HasSubstr("taskConfig.json"))));
     std::set<int> hidden;
-    int lastLevel = 0, daily = 0;
+    int lastLevel = 0;
     for (const auto& [taskId, task] : taskConfig().rows()) {
         SCOPED_TRACE(taskId);
-        daily += task.type == TaskType::DAILY_TASK;
-        // Any other kind would count from the player's first day.
-        EXPECT_TRUE(task.type == TaskType::EXP_TASK || task.toWhere >= TaskScene::TO_SHOP);
-        if (task.toWhere == TaskScene::TO_PASS_LEVEL)
+        EXPECT_EQ(task.type == TaskType::DAILY_TASK, keyOf(task.counts).ends_with("Today"));
+        if (task.counts == TaskCount::MAX_PASSED_LEVEL)
             lastLevel = std::max(lastLevel, task.sum);
-        if (task.toWhere != TaskScene::TO_HIDE_LEVEL)
+        if (task.counts != TaskCount::HIDDEN_LEVEL)
             continue;
         hidden.insert(task.toLocation);
         const int mapId = levelConfig().getMapIdByLevelId(task.toLocation);
@@ -76,8 +74,7 @@ TEST_F(TaskTest, TheTableFitsTheGame) {
         ASSERT_NE(level, levels.end());
         EXPECT_EQ(task.behind, level->limitLevelId);
     }
-    EXPECT_EQ(hidden.size(), 24);
-    EXPECT_EQ(daily, 22);
+    EXPECT_EQ(hidden.size(), static_cast<size_t>(HIDE_LEVEL_ID_END - HIDE_LEVEL_ID_START + 1));
     EXPECT_EQ(lastLevel, levelConfig().cities().back().tail);
 }
 
@@ -95,24 +92,39 @@ TEST_F(TaskTest, EachCountsItsOwnDeeds) {
     done.setInfinitLevelStatistics(8);
     done.setInfinitLevelStatistics(6);
     done.setGoodsStatistics({.itemId = itemConfig().idEnum("muChui"), .totalPrice = 12, .buyCount = 2});
-    const std::pair<int, int> cases[] = {
-        {10005, 7}, {10014, 1}, {10015, 7},  // the level reached, a hidden level
-        {10013, 3}, {1004, 3},  {1005, 2},   // uses, however many items each took
-        {3003, 4},  {3004, 0},  {2002, 5},   // bombs, energy from friends
-        {10002, 1}, {3001, 1},  {10010, 9},  // sign-ins, the longest voyage ever
-        {1010, 8},  {2008, 8},  {10006, 0},  // and today; a pack that is on sale
-        {10012, 2}, {1001, 12}, {10011, 12}, // hammers bought, gold leaves spent
+    using enum TaskCount;
+    const auto countOf = [](TaskCount what) {
+        return TaskInfoHelper::onGetTaskFinishedCount({.counts = what, .toLocation = 10'000});
     };
-    for (const auto& [taskId, count] : cases)
-        EXPECT_EQ(TaskInfoHelper::onGetTaskFinishedCount(*taskConfig().getRow(taskId)), count) << taskId;
-    shopHelper().item.clear(); // nobody has to buy what can't be bought
-    EXPECT_EQ(TaskInfoHelper::onGetTaskFinishedCount(*taskConfig().getRow(10006)), 1);
-
+    const struct {
+        TaskCount what;
+        int today, tomorrow;
+    } cases[] = {
+        {MAX_PASSED_LEVEL, 7, 7},
+        {HIDDEN_LEVEL, 1, 1},
+        {HAMMERS, 3, 3},
+        {HAMMERS_TODAY, 3, 0}, // however many each use took
+        {MORE_STEPS, 2, 2},
+        {MORE_STEPS_TODAY, 2, 0},
+        {LINE_BOMBS_TODAY, 4, 0},
+        {SURROUND_BOMBS_TODAY, 0, 0},
+        {ENERGY_GIFTS_TODAY, 5, 0},
+        {SIGN_INS, 1, 1},
+        {SIGN_INS_TODAY, 1, 0},
+        {VOYAGE_MAPS, 9, 9},
+        {VOYAGE_MAPS_TODAY, 8, 0},
+        {PRIVILEGE_PACK, 0, 0}, // it is on sale
+        {HAMMERS_BOUGHT, 2, 2},
+        {GOLD, 12, 12},
+        {GOLD_TODAY, 12, 0},
+    };
+    for (const auto& [what, today, tomorrow] : cases)
+        EXPECT_EQ(countOf(what), today) << keyOf(what);
     done.beginDay();
-    const std::pair<int, int> tomorrow[] = {{10013, 3}, {1004, 0}, {1005, 0}, {3003, 0},
-                                            {2002, 0},  {3001, 0}, {1010, 0}, {10010, 9}};
-    for (const auto& [taskId, count] : tomorrow)
-        EXPECT_EQ(TaskInfoHelper::onGetTaskFinishedCount(*taskConfig().getRow(taskId)), count) << taskId;
+    for (const auto& [what, today, tomorrow] : cases)
+        EXPECT_EQ(countOf(what), tomorrow) << keyOf(what);
+    shopHelper().item.clear(); // nobody has to buy what can't be bought
+    EXPECT_EQ(countOf(PRIVILEGE_PACK), 1);
 }
 
 TEST_F(TaskTest, ADayBeginsWithALoginOnAnotherDate) {

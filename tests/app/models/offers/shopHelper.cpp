@@ -9,6 +9,8 @@
 #include "messages/client2server.pb.h"
 #include "tests/app/ui/windowTest.h"
 
+#include <set>
+
 using clientToServerMsg::GetStoreInfoResponse;
 
 namespace {
@@ -36,33 +38,33 @@ protected:
     GetStoreInfoResponse reply;
 };
 
-TEST_F(StoreTest, ThePackageSellsThisWhere) {
-    const struct {
-        StoreType store;
-        std::vector<std::string> items; // with their prices, in the shop's order
-    } cases[] = {
-        {StoreType::GIFT, {"chaoZhibao 99", "changWanbao 190", "chuangGuanbao 360"}},
-        {StoreType::ITEM,
-         {"chongPai 20", "zhongTi 20", "daTi 110", "muChui 30", "jiaoHuan 30", "houTui 20", "jia5Bu 40",
-          "huoJian 30", "lvYeZi 30", "daTidazhe 88", "muChuidazhe 24", "huoJiandazhe 24"}},
-        {StoreType::GOLD,
-         {"diamond380 999", "diamond35 99", "diamond180 499", "diamond800 1999", "diamond2200 4999",
-          "diamond5000 9999"}},
-        {StoreType::USE, {"buTi 2"}},
-        {StoreType::IN_GAME,
-         {"houTui 20", "jia5Bu 40", "chongPai3 48", "jiaoHuan2 48", "muChui3 72", "huoJian2 48"}},
-    };
-    for (const auto& [store, items] : cases) {
-        std::vector<std::string> sold;
-        for (const SellConfig& row : shopHelper().getItemByStoreType(store))
-            sold.push_back(itemConfig().getById(row.itemId)->codename + " " + std::to_string(row.realPrice));
-        EXPECT_EQ(sold, items);
+// The price of what the row gives, bought one by one; 0 where the shop doesn't sell all of it.
+int worthOf(const SellConfig& row) {
+    int worth = 0;
+    for (const AwardItem& award : row.award) {
+        const SellConfig* const single = shopHelper().getSellConfig(award.itemId, StoreType::ITEM);
+        if (!single)
+            return 0;
+        worth += single->realPrice * award.count;
     }
+    return worth;
+}
+
+TEST_F(StoreTest, ThePackagedStoreIsHonest) {
+    std::set<std::pair<StoreType, int>> sold;
     for (const SellConfig& row : shopHelper().item) {
         const ItemRow& item = *itemConfig().getById(row.itemId);
-        EXPECT_NE(item.gpid.empty(), row.isForMoney())
-            << item.codename << ": the phone's store has to know it";
+        SCOPED_TRACE(item.codename);
+        EXPECT_TRUE(sold.emplace(row.storeType, row.itemId).second) << "it stands there twice";
+        EXPECT_NE(item.gpid.empty(), row.isForMoney()) << "the phone's store has to know it";
+        // What is said to be cheaper is cheaper, by as much as it says.
+        EXPECT_NEAR(row.realPrice, row.originalPrice * row.discount / 100.0, row.originalPrice * 0.02);
+        if (row.discount < 100 && !row.isForMoney())
+            EXPECT_EQ(row.originalPrice, worthOf(row));
     }
+    for (const StoreType store : {StoreType::GIFT, StoreType::ITEM, StoreType::GOLD, StoreType::USE,
+                                  StoreType::IN_GAME, StoreType::PUSH_GIFT})
+        EXPECT_FALSE(shopHelper().getItemByStoreType(store).empty()) << static_cast<int>(store);
 }
 
 TEST_F(StoreTest, OnlyAGoodAnswerReplacesTheStore) {

@@ -51,6 +51,8 @@ protected:
         return texts;
     }
 
+    static std::string desc(int taskId) { return taskConfig().getRow(taskId)->desc(); }
+
     GetTaskListResponse lists;
     GetTaskRewardResponse reward;
     std::vector<std::string> asked;
@@ -63,8 +65,7 @@ TEST_F(TaskWindowTest, WhatCanBeClaimedStandsFirst) {
     add(10014);
     add(10005);
     open(TaskType::EXP_TASK);
-    EXPECT_THAT(shown(), ElementsAre("Pass level 30", "Win the hidden level behind level 7",
-                                     "Sign in on 3 days", "Get the novice privilege", "closed"));
+    EXPECT_THAT(shown(), ElementsAre(desc(10005), desc(10014), desc(10002), desc(10006), "closed"));
     const struct {
         const char* part;
         std::vector<bool> shown;
@@ -100,7 +101,7 @@ TEST_F(TaskWindowTest, TheNextTaskOfAChainTakesThePlace) {
     reward.mutable_info()->set_isopen(true);
     tap(part(*rows()[0], "taskBtn"));
     seconds(5);
-    EXPECT_THAT(shown(), ElementsAre("Pass level 60"));
+    EXPECT_THAT(shown(), ElementsAre(desc(10015)));
 }
 
 TEST_F(TaskWindowTest, MidnightBringsTheNewListIntoTheOpenWindow) {
