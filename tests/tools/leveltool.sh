@@ -60,3 +60,21 @@ sed 's/"id": 8/"id": 9/; s/"num": 1/"num": 2/' "$folder/8.json" >"$folder/9.json
 
 # Nothing is wrong with a board that always comes to rest.
 [ -z "$("$tool" shake "$folder/7.json" "$folder/8.json" --moves 50 --seeds 3)" ]
+
+# A road of levels that everybody wins at once, but for the first, which nobody wins. What measured.txt tells of a
+# design is believed until the design changes.
+tool=$(realpath "$tool")
+mkdir -p "$folder"/assets/res/{levels,config} "$folder/app/game/levels"
+cp "$folder"/[89].json "$folder/assets/res/levels"
+cp assets/res/config/mapConfig.json "$folder/assets/res/config"
+printf '{"levels": [9%s], "hideLevels": [8%s]}' "$(printf ', 8%.0s' {2..420})" "$(printf ', 8%.0s' {2..24})" \
+    >"$folder/assets/res/config/levelConfig.json"
+cd "$folder"
+firstCity() { "$tool" road 2>&1 | grep -cE "$1"; }
+"$tool" measure --plays 3 --keep >printed
+diff printed app/game/levels/measured.txt
+[ "$(firstCity '1-15 +\| +1.0 +80.0 .* 94 ')" = 1 ]
+sed -i '/^ *9 /s/ 0:0 / 0:100 /g' app/game/levels/measured.txt
+[ "$(firstCity '1-15 +\| +1.0 +1.0 .* 15 ')" = 1 ]
+echo >>assets/res/levels/9.json
+[ "$(firstCity '1-15 +\| +1.0 +80.0 .* 94 |^measuring 9')" = 2 ]

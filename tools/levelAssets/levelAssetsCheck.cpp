@@ -1,11 +1,9 @@
 #include "tools/levelAssets/levelAssetsCheck.h"
 
-#include "app/game/levels/levelTable.h"
 #include "tools/levelAssets/levelFiles.h"
 
 #include <algorithm>
 #include <cmath>
-#include <fstream>
 #include <functional>
 #include <iterator>
 #include <map>
@@ -15,11 +13,6 @@ namespace {
 using Path = std::filesystem::path;
 using Faults = std::vector<std::string>;
 using Designs = std::map<int, std::shared_ptr<const LevelDesign>>;
-
-std::string contentOf(const Path& file) {
-    std::ifstream input(file, std::ios::binary);
-    return {std::istreambuf_iterator<char>(input), {}};
-}
 
 // Each blade must be taken by another colour, also for a player who fails so often that fewer colours fall.
 void checkWindMills(const LevelDesign& design, const std::string& place, Faults& faults) {
@@ -158,8 +151,7 @@ Faults checkLevelAssets(const Path& assets) {
             faults.push_back(file.string() + ": id: must be the file's name");
         designs[std::atoi(name.c_str())] = level.design;
     }
-    const LevelTable table = readLevelTable(contentOf(assets / "config/levelConfig.json"),
-                                            contentOf(assets / "config/mapConfig.json"));
+    const LevelTable table = readLevelTables(assets);
     std::ranges::copy(table.faults, std::back_inserter(faults));
     checkList(table, designs, faults);
     checkGoldLeaves(designs, faults);

@@ -2,16 +2,32 @@
 
 #include <algorithm>
 #include <fstream>
+#include <optional>
 #include <sstream>
 
 namespace fs = std::filesystem;
 
-LevelReading readLevelFile(const fs::path& path) {
+namespace {
+
+std::optional<std::string> contentOf(const fs::path& path) {
     std::ifstream file(path);
     std::ostringstream text;
     if (!file || fs::is_directory(path) || !(text << file.rdbuf()))
-        return {nullptr, {path.string() + ": can't be read"}};
-    return readLevelDesign(text.str(), path.string());
+        return {};
+    return text.str();
+}
+
+} // namespace
+
+LevelReading readLevelFile(const fs::path& path) {
+    const auto text = contentOf(path);
+    return text ? readLevelDesign(*text, path.string())
+                : LevelReading{nullptr, {path.string() + ": can't be read"}};
+}
+
+LevelTable readLevelTables(const fs::path& assets) {
+    return readLevelTable(contentOf(assets / "config/levelConfig.json").value_or(""),
+                          contentOf(assets / "config/mapConfig.json").value_or(""));
 }
 
 fs::path findAssets() {

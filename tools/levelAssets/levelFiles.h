@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/game/levels/levelReader.h"
+#include "app/game/levels/levelTable.h"
 
 #include <filesystem>
 #include <vector>
@@ -15,3 +16,6 @@ std::filesystem::path findAssets();
 
 // The designs of such a folder, by id.
 std::vector<std::filesystem::path> findLevelFiles(const std::filesystem::path& assets);
+
+// Which level is which design, by the tables of such a folder.
+LevelTable readLevelTables(const std::filesystem::path& assets);

@@ -15,6 +15,10 @@ int showLevel(const Words& files);
 int playLevel(const Words& words);
 int measureLevels(const Words& words);
 int shakeLevels(const Words& words);
+int travelRoad(const Words& words);
+
+// Games side by side; the machine stays free for other work.
+constexpr int USUAL_THREADS = 3;
 
 int toNumber(std::string_view text);
 
@@ -23,6 +27,8 @@ struct NumberOption {
     int& number;
     int least;
 };
-// The level files among the words, or all packaged ones, and what else the words say.
+// What the words hold beside these options.
+Words parseOptions(const Words& words, std::initializer_list<NumberOption> options);
+// The same, as level files: all packaged ones when none is named.
 std::vector<std::filesystem::path> parseFiles(const Words& words,
                                               std::initializer_list<NumberOption> options);

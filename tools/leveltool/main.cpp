@@ -15,7 +15,7 @@ struct Command {
 
 constexpr Command COMMANDS[] = {
     {"check", checkLevels},     {"show", showLevel},    {"play", playLevel},
-    {"measure", measureLevels}, {"shake", shakeLevels},
+    {"measure", measureLevels}, {"shake", shakeLevels}, {"road", travelRoad},
 };
 
 constexpr auto USAGE =
@@ -26,8 +26,12 @@ constexpr auto USAGE =
     "tap,\n"
     "                            ROW,COLUMN, or hammer:R,C  column:C  switch:R,C:R,C  rearrange  convert\n"
     "                            win:STEPS  clearAll  save  back\n"
-    "leveltool measure [FILE...] [--plays N] [--difficulty N]\n"
-    "                            lets two players play each level, and tells how they fare\n"
+    "leveltool measure [FILE...] [--plays N] [--threads N] [--keep]\n"
+    "                            lets two players play each level, and tells how they fare; --keep puts the\n"
+    "                            rows into measured.txt\n"
+    "leveltool road [--from N --to N] [--threads N]\n"
+    "                            sends players through all levels in a row, and tells how often they play;\n"
+    "                            between two levels, it does so for each\n"
     "leveltool shake [FILE...] [--moves N] [--seeds N]\n"
     "                            plays each level at random, and names the boards that never come to rest\n";
 
@@ -41,15 +45,14 @@ int toNumber(std::string_view text) {
     return number;
 }
 
-std::vector<std::filesystem::path> parseFiles(const Words& words,
-                                              std::initializer_list<NumberOption> options) {
-    std::vector<std::filesystem::path> files;
+Words parseOptions(const Words& words, std::initializer_list<NumberOption> options) {
+    Words rest;
     for (auto word = words.begin(); word != words.end(); ++word) {
         const auto* const option = std::ranges::find(options, *word, &NumberOption::name);
         if (option == options.end()) {
             if (word->starts_with("--"))
                 throw std::invalid_argument(*word + " is not an option");
-            files.emplace_back(*word);
+            rest.push_back(*word);
             continue;
         }
         if (++word == words.end())
@@ -59,7 +62,14 @@ std::vector<std::filesystem::path> parseFiles(const Words& words,
             throw std::invalid_argument(std::string(option->name) + " begins at " +
                                         std::to_string(option->least));
     }
-    return files.empty() ? findLevelFiles(findAssets()) : files;
+    return rest;
+}
+
+std::vector<std::filesystem::path> parseFiles(const Words& words,
+                                              std::initializer_list<NumberOption> options) {
+    const Words files = parseOptions(words, options);
+    return files.empty() ? findLevelFiles(findAssets())
+                         : std::vector<std::filesystem::path>(files.begin(), files.end());
 }
 
 int main(int argc, char** argv) {

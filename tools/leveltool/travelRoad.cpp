@@ -1,0 +1,156 @@
+// Sends players through all normal levels, one after the other, as the game would.
+#include "app/game/levels/startDifficulty.h"
+#include "base/random.h"
+#include "tools/levelAssets/levelFiles.h"
+#include "tools/leveltool/commands.h"
+#include "tools/leveltool/measuredLevels.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <iomanip>
+#include <iostream>
+#include <span>
+#include <stdexcept>
+
+namespace {
+
+constexpr int TRAVELLERS = 300; // of each kind
+constexpr int MOST_PLAYS =
+    80; // then somebody goes on without a win, so that he can tell of the levels behind
+constexpr int PLAYS_OF_UNKNOWN = 60;
+
+enum Traveller { BEGINNER, TYPICAL, PRACTISED }; // the follower, the one between the two, the planner
+constexpr auto ALL_TRAVELLERS = {BEGINNER, TYPICAL, PRACTISED};
+
+struct Stop {
+    int levelId = 0;
+    int design = 0;
+    bool isEased = false; // for those who fail
+    int expectedFailures = 0;
+    std::array<WinOdds, 3> odds;
+    std::array<double, 3> plays{}; // until the first win, of the average traveller
+};
+
+using Road = std::vector<Stop>;
+
+Stop readStop(const std::filesystem::path& file, const MeasuredTable& table, int threads) {
+    const LevelReading level = readLevelFile(file);
+    if (!level.design)
+        throw std::invalid_argument(level.faults.front());
+    const auto measure = [&] {
+        std::cerr << "measuring " << level.design->id << ": its row in measured.txt is missing or old\n";
+        return measureLevel(file, level.design, PLAYS_OF_UNKNOWN, threads);
+    };
+    const MeasuredLevel* const known = table.find(file);
+    const auto [follower, planner, row] = known ? *known : measure();
+    const auto& difficulty = level.design->difficulty;
+    return {.design = level.design->id,
+            .isEased = difficulty.has_value(),
+            .expectedFailures = difficulty ? difficulty->expectedFailures : 0,
+            .odds = {follower, WinOdds::between(follower, planner), planner}};
+}
+
+Road readRoad(const std::filesystem::path& assets, int threads) {
+    const LevelTable levels = readLevelTables(assets);
+    const MeasuredTable measured(assets);
+    std::map<int, Stop> stops; // by design
+    Road road;
+    for (int levelId = 1; levelId <= NORMAL_LEVEL_ID_END; ++levelId) {
+        const int design = levels.levels.at(levelId).fileId;
+        if (!stops.contains(design)) {
+            const auto file = assets / "levels" / (std::to_string(design) + ".json");
+            stops.emplace(design, readStop(file, measured, threads));
+        }
+        road.push_back(stops.at(design));
+        road.back().levelId = levelId;
+    }
+    return road;
+}
+
+void travel(Road& road, Traveller kind) {
+    for (unsigned traveller = 1; traveller <= TRAVELLERS; ++traveller) {
+        Random random(traveller);
+        std::vector<FaredLevel> before;
+        for (Stop& stop : road) {
+            const int start = stop.isEased ? startDifficulty(stop.expectedFailures, skillValueOf(before)) : 0;
+            int losses = 0;
+            while (losses + 1 < MOST_PLAYS && random.real() >= stop.odds[kind].at(start + losses))
+                ++losses;
+            stop.plays[kind] += (losses + 1.0) / TRAVELLERS;
+            if (before.size() == LEVELS_THAT_TELL)
+                before.erase(before.begin());
+            before.push_back({start + losses, stop.expectedFailures});
+        }
+    }
+}
+
+constexpr auto HEADING =
+    "          | typical player                        | practised     | beginner\n"
+    "levels    | middle   most over 3 over 5  in all   | middle   most | middle   most\n";
+
+void printPart(std::span<const Stop> part) {
+    const auto playsOf = [&](Traveller kind) {
+        std::vector<double> plays;
+        for (const Stop& stop : part)
+            plays.push_back(stop.plays[kind]);
+        std::ranges::sort(plays);
+        return plays;
+    };
+    const auto printRange = [&](Traveller kind) {
+        const auto plays = playsOf(kind);
+        std::cout << " |" << std::setw(7) << plays[plays.size() / 2] << std::setw(7) << plays.back();
+    };
+    std::cout << std::setw(4) << part.front().levelId << "-" << std::left << std::setw(4)
+              << part.back().levelId << std::right;
+    printRange(TYPICAL);
+    double sum = 0;
+    std::array<size_t, 2> over{};
+    for (const double plays : playsOf(TYPICAL)) {
+        sum += plays;
+        over[0] += plays > 3;
+        over[1] += plays > 5;
+    }
+    for (const size_t levels : over)
+        std::cout << std::setw(6) << levels * 100 / part.size() << "%";
+    std::cout << std::setw(8) << std::lround(sum) << "  ";
+    printRange(PRACTISED);
+    printRange(BEGINNER);
+    std::cout << "\n";
+}
+
+void printLevels(std::span<const Stop> part) {
+    std::cout << "level design | typical practised beginner\n";
+    for (const Stop& stop : part) {
+        std::cout << std::setw(5) << stop.levelId << std::setw(7) << stop.design << " |" << std::setw(8)
+                  << stop.plays[TYPICAL] << std::setw(10) << stop.plays[PRACTISED] << std::setw(9)
+                  << stop.plays[BEGINNER] << "\n";
+    }
+    std::cout << "\n";
+}
+
+} // namespace
+
+int travelRoad(const Words& words) {
+    int from = 1, to = 0, threads = USUAL_THREADS;
+    const Words rest = parseOptions(words, {{"--from", from, 1}, {"--to", to, 1}, {"--threads", threads, 1}});
+    if (!rest.empty() || from > NORMAL_LEVEL_ID_END || to > NORMAL_LEVEL_ID_END || (to && to < from))
+        throw std::invalid_argument("road goes from a level to a later one");
+    const auto assets = findAssets();
+    Road road = readRoad(assets, threads);
+    for (const Traveller kind : ALL_TRAVELLERS)
+        travel(road, kind);
+
+    const auto partOf = [&](int first, int last) { return std::span(&road.at(first - 1), last - first + 1); };
+    std::cout << std::fixed << std::setprecision(1);
+    if (to) {
+        printLevels(partOf(from, to));
+        std::cout << HEADING;
+        printPart(partOf(from, to));
+        return 0;
+    }
+    std::cout << HEADING;
+    for (const CityLevels& city : readLevelTables(assets).cities)
+        printPart(partOf(city.head, city.tail));
+    return 0;
+}
