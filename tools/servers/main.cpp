@@ -10,7 +10,7 @@
 #include "engine/files/json.h"
 #include "tools/servers/gameServers.h"
 
-#include <spawn.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -126,8 +126,13 @@ int runGame(const std::vector<char*>& arguments) {
     std::vector<char*> all{const_cast<char*>(program.c_str())};
     all.insert(all.end(), arguments.begin(), arguments.end());
     all.push_back(nullptr);
-    pid_t game = 0;
-    if (::posix_spawn(&game, program.c_str(), nullptr, nullptr, all.data(), environ) != 0)
+    const pid_t game = ::fork();
+    if (game == 0) {
+        ::prctl(PR_SET_PDEATHSIG, SIGTERM); // it ends with its servers, whatever ends them
+        ::execv(program.c_str(), all.data());
+        ::_exit(127);
+    }
+    if (game < 0)
         throw std::runtime_error("The game can't be started: " + program);
     int status = 0;
     while (::waitpid(game, &status, 0) < 0 && errno == EINTR)
