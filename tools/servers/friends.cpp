@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <ctime>
+#include <span>
 
 using namespace clientToServerMsg;
 
@@ -172,10 +173,9 @@ void Friends::recommend(Account& account, RecommendFriendResponse& response) {
         if (!account.friends().contains(player.accountid()))
             others.push_back(player);
     const size_t real = others.size() - std::min(others.size(), society().size());
-    std::rotate(others.begin() + static_cast<std::ptrdiff_t>(std::min<size_t>(real, 2)),
-                others.begin() + static_cast<std::ptrdiff_t>(std::time(nullptr) * 7 %
-                                                             std::max<int64_t>(std::ssize(others), 1)),
-                others.end());
+    const std::span rest = std::span(others).subspan(std::min<size_t>(real, 2));
+    if (!rest.empty())
+        std::ranges::rotate(rest, rest.begin() + std::time(nullptr) * 7 % std::ssize(rest));
     for (size_t i = 0; i < std::min(others.size(), rules().recommendFriendCount); ++i)
         *response.add_players() = others[i];
 }

@@ -46,6 +46,14 @@ int itemIdOf(const std::string& codename) {
     return found == catalogue().ids.end() ? 0 : found->second;
 }
 
+bool isBoardGold(int cdkey) {
+    static const auto KEYS = [] {
+        Faults faults("goldAwardConfig.json");
+        return std::ssize(parseSource(readAsset("config/goldAwardConfig.json"), faults).items);
+    }();
+    return cdkey >= 1 && cdkey <= KEYS;
+}
+
 void addGoods(Goods& goods, int itemId, int count) {
     static std::atomic<int> units = 0;
     const bool isCounted = catalogue().counted.contains(itemId);

@@ -10,6 +10,8 @@ using Goods = google::protobuf::RepeatedPtrField<commonMessage::Item>;
 
 // 0 for what is no item.
 int itemIdOf(const std::string& codename);
+// Whether a board can hold a gold leaf with that key.
+bool isBoardGold(int cdkey);
 // As the phone takes them in: a record for each thing in the bag, one with a count for leaves and energy.
 void addGoods(Goods& goods, int itemId, int count);
 // Of a table such as {"muChui": 1, "lvYeZi": 500}.

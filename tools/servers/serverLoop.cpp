@@ -68,21 +68,33 @@ public:
     void closeWhenSent() override { isClosing = true; }
 
     pollfd interest() const {
-        return {socket, static_cast<short>(waiting.empty() ? POLLIN : POLLIN | POLLOUT), 0};
+        const int reading = canRead() ? POLLIN : 0;
+        return {socket, static_cast<short>(waiting.empty() ? reading : reading | POLLOUT), 0};
     }
-    // Reads and writes what goes without waiting. Answers whether the connection still stands.
-    bool step() {
+    void step() { isOpen = isOpen && read() && write(); }
+    bool hasEnded() const { return !isOpen; }
+
+private:
+    static constexpr int ENDED = 0;
+    static constexpr int NOT_NOW = -1;
+    static constexpr size_t MOST_WAITING = 1 << 20; // bytes
+
+    // Who asks on and on without taking the answers is heard again when they have left.
+    bool canRead() const { return waiting.size() < MOST_WAITING; }
+
+    // These two do what goes without waiting, and answer whether the connection still stands. One piece at a
+    // time is read, so that nobody who sends without end keeps the others out.
+    bool read() {
+        if (!canRead())
+            return true;
         char piece[16 << 10];
-        for (;;) {
-            const int length = transfer([&] { return SSL_read(ssl.get(), piece, sizeof piece); },
-                                        [&] { return ::recv(socket, piece, sizeof piece, 0); });
-            if (length == ENDED)
-                return false;
-            if (length == NOT_NOW)
-                break;
-            if (!isClosing)
-                receive(*this, {piece, static_cast<size_t>(length)});
-        }
+        const int length = transfer([&] { return SSL_read(ssl.get(), piece, sizeof piece); },
+                                    [&] { return ::recv(socket, piece, sizeof piece, 0); });
+        if (length > 0 && !isClosing)
+            receive(*this, {piece, static_cast<size_t>(length)});
+        return length != ENDED;
+    }
+    bool write() {
         while (!waiting.empty()) {
             const int length = transfer(
                 [&] { return SSL_write(ssl.get(), waiting.data(), static_cast<int>(waiting.size())); },
@@ -97,10 +109,6 @@ public:
             SSL_shutdown(ssl.get());
         return !isClosing;
     }
-
-private:
-    static constexpr int ENDED = 0;
-    static constexpr int NOT_NOW = -1;
 
     template <typename Encrypted, typename Plain>
     int transfer(Encrypted encrypted, Plain plain) const {
@@ -122,6 +130,7 @@ private:
     std::unique_ptr<SSL, decltype(&SSL_free)> ssl{nullptr, &SSL_free};
     std::string waiting;
     bool isClosing = false;
+    bool isOpen = true;
 };
 
 ServerLoop::ServerLoop() {
@@ -212,8 +221,10 @@ void ServerLoop::serve() {
         for (const auto& port : ports)
             accept(*port);
         runDelays();
-        // What a connection is told may be for another one, so all take a step.
-        std::erase_if(connections, [](const auto& connection) { return !connection->step(); });
+        // What a connection is told may be for another one, so all take a step before any leaves.
+        for (const auto& connection : connections)
+            connection->step();
+        std::erase_if(connections, [](const auto& connection) { return connection->hasEnded(); });
     }
     connections.clear();
 }

@@ -3,6 +3,7 @@
 #include "app/game/levels/levelTable.h"
 #include "app/messages/rpcEnum.h"
 #include "tools/servers/daily.h"
+#include "tools/servers/items.h"
 #include "tools/servers/orders.h"
 
 #include <algorithm>
@@ -62,7 +63,8 @@ void tellLevels(const serverData::Account& account, Response& response) {
 
 void takeClaims(serverData::Account& account, const commonMessage::GoldSync& claims) {
     for (const auto& claim : claims.clientgold())
-        if (std::ranges::find(account.usedcdkeys(), claim.cdkey()) == account.usedcdkeys().end())
+        if (isBoardGold(claim.cdkey()) &&
+            std::ranges::find(account.usedcdkeys(), claim.cdkey()) == account.usedcdkeys().end())
             account.add_usedcdkeys(claim.cdkey());
 }
 

@@ -1,0 +1,136 @@
+// The test servers survive whatever a client sends.
+#include "messages/client2server.pb.h"
+#include "tests/app/network/onlineTest.h"
+
+#include <arpa/inet.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <limits>
+
+using namespace clientToServerMsg;
+using google::protobuf::FieldDescriptor;
+
+namespace {
+
+// Every number is `value`, and every list has one entry.
+void fill(google::protobuf::Message& message, int value) {
+    const auto& reflection = *message.GetReflection();
+    const auto& type = *message.GetDescriptor();
+    for (int i = 0; i < type.field_count(); ++i) {
+        const FieldDescriptor* const field = type.field(i);
+        const bool isList = field->is_repeated();
+        if (field->cpp_type() == FieldDescriptor::CPPTYPE_MESSAGE)
+            fill(*(isList ? reflection.AddMessage(&message, field)
+                          : reflection.MutableMessage(&message, field)),
+                 value);
+        else if (field->cpp_type() == FieldDescriptor::CPPTYPE_INT32)
+            isList ? reflection.AddInt32(&message, field, value)
+                   : reflection.SetInt32(&message, field, value);
+        else if (field->cpp_type() == FieldDescriptor::CPPTYPE_INT64)
+            isList ? reflection.AddInt64(&message, field, value)
+                   : reflection.SetInt64(&message, field, value);
+    }
+}
+
+TEST_F(OnlineTest, ImpossibleNumbersDoNoHarm) {
+    OnlinePhone phone(folder / "phone", *servers);
+    phone.logIn();
+    phone.sync();
+    int answers = 0;
+    const auto ask = [&]<typename Request, typename Response>(const RpcMethod<Request, Response>& method,
+                                                              int value) {
+        SCOPED_TRACE(std::string(method.name) + " " + std::to_string(value));
+        Request request;
+        fill(request, value);
+        const int before = answers;
+        rpcService().request(method, request, [&](const Response&) { ++answers; });
+        EXPECT_TRUE(phone.waitFor([&] { return answers > before; }, 0.001));
+    };
+    for (const int value : {0, -1, 1, 2'000'000'000, std::numeric_limits<int>::min()}) {
+        const auto askAll = [&](const auto&... methods) { (ask(methods, value), ...); };
+        askAll(rpc::synchronizeRequest, rpc::synchronizeLevelRequest, rpc::synchronizeCityInfoRequest,
+               rpc::addFriendRequest, rpc::recommendFriendRequest, rpc::removeFriendRequest,
+               rpc::getFriendCityInfoRequest, rpc::getFriendLevelRank, rpc::procMailRequest,
+               rpc::askFriendForStrengthRequest, rpc::getSigninAward2Request, rpc::getTaskRewardRequest,
+               rpc::starAwardRequest, rpc::buyItem, rpc::getPushGiftRequest, rpc::getNewbieGiftRequest,
+               rpc::getCityRewardRequest, rpc::getCityLevelOneRewardRequest, rpc::reduceBuildCdRequest,
+               rpc::infiniteModeInviteRequest);
+        InfiniteModeWin run;
+        fill(run, value);
+        rpcService().report(rpc::infiniteModeWinRequest, run);
+    }
+    EXPECT_EQ(phone.sync(), ErrorCode::SUCCESS);
+}
+
+// A connection without the game behind it.
+class Line {
+public:
+    explicit Line(int port) {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_port = htons(static_cast<uint16_t>(port));
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        EXPECT_EQ(::connect(socket, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+        const timeval longestWait{5, 0};
+        ::setsockopt(socket, SOL_SOCKET, SO_RCVTIMEO, &longestWait, sizeof longestWait);
+    }
+    ~Line() { close(); }
+
+    bool send(const std::string& text) const {
+        return ::send(socket, text.data(), text.size(), MSG_NOSIGNAL) > 0;
+    }
+    std::string receive() const {
+        char text[16] = "";
+        return {text, static_cast<size_t>(std::max<ssize_t>(::recv(socket, text, sizeof text, 0), 0))};
+    }
+    void end() const { ::shutdown(socket, SHUT_RDWR); }
+    void close() { ::close(std::exchange(socket, -1)); }
+
+private:
+    int socket = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+};
+
+TEST(ServerLoop, WhoNeverReadsLocksNobodyOut) {
+    ServerLoop loop;
+    const int port = loop.listen([](Peer& peer, std::string_view bytes) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // more has come by then
+        peer.send(bytes);
+    });
+    const Line deaf(port);
+    std::thread sending([&] {
+        const std::string much(1 << 20, 'x');
+        while (deaf.send(much))
+            continue;
+    });
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    const Line other(port);
+    other.send("hello");
+    EXPECT_EQ(other.receive(), "hello");
+    deaf.end();
+    sending.join();
+}
+
+TEST(ServerLoop, TellsEverybodyWhileSomebodyLeaves) {
+    ServerLoop loop;
+    const int port = loop.listen(
+        [&](Peer&, std::string_view bytes) { loop.forEachPeer([&](Peer& peer) { peer.send(bytes); }); });
+    Line leaving(port), listening(port), speaking(port);
+    for (const Line* const line : {&leaving, &listening, &speaking}) { // all are known to the loop
+        line->send("?");
+        line->receive();
+    }
+    loop.run([&] { // both happen before it looks again
+        leaving.close();
+        speaking.send("hello");
+    });
+    std::string heard;
+    while (heard.find("hello") == heard.npos) {
+        const std::string more = listening.receive();
+        ASSERT_NE(more, "");
+        heard += more;
+    }
+}
+
+} // namespace
