@@ -1,10 +1,7 @@
 // Interface pictures that the game's code and tables ask for by names of their own.
-#include "art/board/bombs.h"
 #include "art/interface/icons.h"
 #include "art/interface/widgets.h"
 #include "art/kit/sheet.h"
-
-#include <cmath>
 
 namespace {
 void paintScaled(Canvas& canvas, double scale, const Sheet::Painter& painter) {
@@ -48,75 +45,6 @@ void paintPen(Canvas& canvas) {
             canvas.body(box(14, 32, 1).at(0, -4), tint::gold, {.rim = 2, .depth = 3});
             canvas.body(box(14, 9, 3).at(0, -23), tint::red, {.rim = 2, .depth = 2});
         });
-}
-
-// What the tips of the loading screen tell, as pictures: this many jewels, or these bombs, make that.
-struct Tip {
-    Jewel jewel;
-    int jewels;
-    std::vector<Bomb> from;
-    Sign sign;
-    std::vector<Bomb> to;
-};
-const Tip tips[] = {
-    {Jewel::GREEN, 0, {Bomb::ROW}, Sign::EXCHANGE, {Bomb::COLUMN}},
-    {Jewel::PURPLE, 0, {Bomb::GHOST}, Sign::PLUS, {Bomb::GHOST}},
-    {Jewel::YELLOW, 0, {Bomb::ROW, Bomb::COLUMN}, Sign::PLUS, {Bomb::SURROUND}},
-    {Jewel::BLUE, 8, {}, Sign::PLAY, {Bomb::SURROUND}},
-    {Jewel::RED, 5, {}, Sign::PLAY, {Bomb::ROW}},
-    {Jewel::PINK, 11, {}, Sign::PLAY, {Bomb::GHOST}},
-    {Jewel::RED, 0, {Bomb::SURROUND}, Sign::PLUS, {Bomb::COLUMN}},
-};
-
-// Dark enough for white signs.
-void paintTipField(Canvas& canvas) {
-    const Shape field = box(384, 244, 30);
-    canvas.fill(field, Paint::down(-122, hex(0xA9DCFA), 122, hex(0x6DB9EE)));
-    canvas.innerShade(field, hex(0x1F5FA8, 0.5), 0, 4, 4);
-    canvas.line(field, hex(0x3C8AD0), 3);
-}
-
-void paintTip(Canvas& canvas, const Tip& tip) {
-    paintTipField(canvas);
-    const auto paintBombs = [&](const std::vector<Bomb>& shown, double x) {
-        const double scale = shown.size() > 1 ? 1.1 : 1.4;
-        for (std::size_t i = 0; i < shown.size(); ++i) {
-            const double y = (static_cast<double>(i) - (static_cast<double>(shown.size()) - 1) / 2) * 100;
-            canvas.placed({.x = x, .y = y, .scale = scale}, [&] { paintBomb(canvas, tip.jewel, shown[i]); });
-        }
-    };
-    // Jewels stand in rows of four, as they would on a board.
-    const int rows = (tip.jewels + 3) / 4;
-    for (int i = 0; i < tip.jewels; ++i) {
-        canvas.placed(
-            {.x = -152 + i % 4 * 45.0, .y = (i / 4 - (rows - 1) / 2.0) * 48, .scale = 0.56},
-            [&] { paintCreature(canvas, tip.jewel); });
-    }
-    const double middle = tip.jewels > 0 ? 34 : 0;
-    canvas.placed({.x = middle, .scale = 0.9}, [&] { paintSign(canvas, tip.sign); });
-    paintBombs(tip.from, -108);
-    paintBombs(tip.to, 120);
-}
-
-// The last tip has no words: the heroes are on their way.
-void paintTravellers(Canvas& canvas) {
-    paintTipField(canvas);
-    const Jewel crew[] = {Jewel::PINK, Jewel::RED, Jewel::YELLOW};
-    for (int i = 0; i < 3; ++i)
-        canvas.placed({.x = -66 + i * 66.0, .y = i == 1 ? -22.0 : -10.0, .scale = 1.05},
-                      [&] { paintCreature(canvas, crew[i]); });
-    const Shape hull = blob({{-132, 12}, {0, 22}, {132, 12}, {104, 62}, {0, 74}, {-104, 62}});
-    canvas.body(hull, tint::wood, {.rim = 3, .depth = 9});
-    canvas.line(curve({{-118, 34}, {0, 44}, {118, 34}}), hex(0x7A4A20, 0.6), 3);
-    for (int i = 0; i < 2; ++i)
-        canvas.line(curve({{-168, 84.0 + i * 14},
-                           {-112, 74.0 + i * 14},
-                           {-56, 84.0 + i * 14},
-                           {0, 74.0 + i * 14},
-                           {56, 84.0 + i * 14},
-                           {112, 74.0 + i * 14},
-                           {168, 84.0 + i * 14}}),
-                    i == 0 ? white : hex(0x7AD0FF), 7);
 }
 } // namespace
 
@@ -178,9 +106,4 @@ void makeArt(const std::filesystem::path& folder) {
         canvas.fill(frame, hex(0xFFF6CF));
         canvas.line(frame, hex(0xFFB21F), 3.5);
     });
-    int number = 1;
-    for (const Tip& tip : tips)
-        save("ui/loading/tips_0" + std::to_string(number++), 400, 260,
-             [&](Canvas& canvas) { paintTip(canvas, tip); });
-    save("ui/loading/tips_08", 400, 260, paintTravellers);
 }

@@ -8,6 +8,7 @@
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
 
+#include <array>
 #include <cmath>
 #include <string>
 
@@ -16,6 +17,9 @@ namespace {
 constexpr int LAYER_ORDER = 2; // above the display and the windows
 constexpr double DOT_INTERVAL = 0.2;
 constexpr int PICTURE_ONLY = 8;
+// From level to level another one; the boat comes first.
+constexpr std::array JOURNEYS = {"ui/loading/tips_08_3.png", "ui/loading/tips_08.png",
+                                 "ui/loading/tips_08_2.png"};
 
 const struct {
     int first, last; // levels
@@ -48,9 +52,11 @@ void Loading::show(Node& parent) {
     parent.add(view, LAYER_ORDER);
     const std::vector<int> tips = getLoadingTips(levelId);
     const int tip = tips[engine().random.integer(0, static_cast<int>(tips.size()) - 1)];
-    part(*view, "pictureOnly").setVisible(tip == PICTURE_ONLY);
-    part(*view, "tips").setVisible(tip != PICTURE_ONLY);
-    if (tip != PICTURE_ONLY) {
+    auto& journey = part<Sprite>(*view, "pictureOnly");
+    journey.setVisible(tip == PICTURE_ONLY);
+    if (tip == PICTURE_ONLY) {
+        journey.setPicture(JOURNEYS[static_cast<size_t>(levelId) % JOURNEYS.size()]);
+    } else {
         part<Sprite>(*view, "tips").setPicture("ui/loading/tips_0" + std::to_string(tip) + ".png");
         const std::string key = "loading_tip_" + std::to_string(tip);
         part<Label>(*view, "text").setText(languageConfig().getString(key));
