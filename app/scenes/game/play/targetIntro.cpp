@@ -14,6 +14,9 @@
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
 
+#include <algorithm>
+#include <array>
+
 namespace {
 
 constexpr auto LAYOUT = "ui/targetIn/targetIn.csb";
@@ -21,6 +24,7 @@ constexpr double FLIGHT = 0.6;
 constexpr double EARLY = 0.05; // the goals leave just before the panel does
 constexpr double REST_AFTER_PROPS = 1.2;
 constexpr int MORE_STEPS = 3;
+constexpr std::array GOAL_SCALES = {1.65, 1.65, 1.45, 1.2}; // of one to four; the fewer, the larger
 
 } // namespace
 
@@ -46,7 +50,9 @@ void TargetIntro::leave(std::string_view clip) {
 }
 
 void TargetIntro::build() {
-    showOpenGoals(part<Stack>(*view, "panel/targets"), scene.stats.goals);
+    auto& goals = part<Stack>(*view, "panel/targets");
+    showOpenGoals(goals, scene.stats.goals);
+    goals.setScale(GOAL_SCALES[std::clamp<size_t>(goals.children().size(), 1, GOAL_SCALES.size()) - 1]);
     Node& display = scene.display->node();
     part<Label>(*view, "panel/level").setText(part<Label>(display, "levelInfo/level").text());
     part<Label>(*view, "panel/levelName").setText(part<Label>(display, "levelInfo/levelName").text());
