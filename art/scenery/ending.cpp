@@ -4,21 +4,26 @@
 #include "art/kit/sheet.h"
 #include "art/scenery/landscape.h"
 
+#include <array>
+
 namespace {
+// The meadow of the morning, some hours later. The mascot stands in its middle.
 void paintDusk(Canvas& canvas) {
-    canvas.fill(box(720, 1280),
-                Paint::down(-640, hex(0x27306E), 640, hex(0x6C5AA8)).via(0.55, hex(0x4A4A96)));
-    canvas.fill(circle(420).at(0, -60), Paint::round({0, -60}, hex(0xB9C4FF, 0.35), 420, hex(0xB9C4FF, 0)));
-    const struct {
-        double height, bend;
-        Color color;
-    } hills[] = {{250, 40, hex(0x4A4F8F)}, {330, -50, hex(0x3C4580)}, {430, 30, hex(0x2F3A70)}};
-    for (const auto& [height, bend, color] : hills) {
-        Shape hill;
-        hill.moveTo(-380, height + bend)
-            .curveTo(-160, height - 70, 120, height + 60 + bend, 380, height - bend);
-        hill.lineTo(380, 660).lineTo(-380, 660).close();
-        canvas.fill(hill, Paint::down(height - 60, lighter(color, 0.12), 640, color));
+    constexpr Landscape dusk = {hex(0x232A6E), hex(0xE79AB0), hex(0x7C78C4), hex(0x2F6F78), -40, true};
+    paintSky(canvas, dusk);
+    for (const auto& [x, y, width] : {std::array{-270.0, -330.0, 260.0}, std::array{280.0, -250.0, 280.0},
+                                      std::array{-250.0, -120.0, 170.0}, std::array{200.0, -96.0, 130.0}})
+        canvas.placed({.x = x, .y = y}, [&] { paintCloud(canvas, width, 0.32); });
+    paintHills(canvas, dusk);
+    canvas.placed(
+        {.x = -236, .y = 150}, [&] { paintHouse(canvas, 170, hex(0xC8506A), true); });
+    canvas.placed({.x = 262, .y = 250}, [&] { paintHouse(canvas, 200, hex(0x4A6FD0), true); });
+    // Puddles show the sky.
+    for (const auto& [x, y, width] :
+         {std::array{10.0, 152.0, 120.0}, std::array{-20.0, 416.0, 84.0}, std::array{120.0, 528.0, 110.0}}) {
+        canvas.fill(ellipse(width, width * 0.16).at(x, y),
+                    Paint::down(y - width * 0.16, hex(0x6F7FD8), y + width * 0.16, hex(0xA9B4F0)));
+        canvas.line(ellipse(width * 0.4, width * 0.06).at(x - width * 0.2, y), clear(white, 0.5), 2.5);
     }
 }
 
@@ -86,8 +91,12 @@ void makeArt(const std::filesystem::path& folder) {
     savePicture(folder, base + "bg4.jpg", 720, 1280, paintMorning, 1);
     Sheet sheet(folder, base + "jieshuye");
     sheet.add(base + "cloud.png", 340, 200, paintRainCloud);
-    sheet.add(base + "rain.png", 16, 34,
-              [](Canvas& canvas) { canvas.body(drop(9, 26), hex(0x9FD8FF), {.rim = 1.4, .depth = 2}); });
+    sheet.add(
+        base + "rain.png", 16, 34,
+        [](Canvas& canvas) { canvas.body(drop(9, 26), hex(0x9FD8FF), {.rim = 1.4, .depth = 2}); });
+    sheet.add(base + "streak.png", 26, 96, [](Canvas& canvas) {
+        canvas.line(curve({{7, -40}, {-7, 40}}), hex(0xD5E4FF, 0.65), 4);
+    });
     sheet.add(base + "rays.png", 640, 640, paintRays);
     sheet.add(base + "socket.png", 220, 220, paintSocket);
     sheet.add(base + "starWon.png", 220, 220, paintWonStar);

@@ -78,16 +78,20 @@ void paintTree(Canvas& canvas, double height, Color crown) {
         });
 }
 
-void paintHouse(Canvas& canvas, double height, Color roof) {
+void paintHouse(Canvas& canvas, double height, Color roof, bool isLit) {
     canvas.placed(
         {.scale = height / 100},
         [&] {
             canvas.soft(ellipse(48, 7).at(6, 1), hex(0x1C4A20, 0.4), 3);
-            canvas.body(box(66, 56, 4).at(0, -28), hex(0xFFF0D0), {.rim = 1.4, .depth = 6});
+            canvas.body(box(66, 56, 4).at(0, -28), isLit ? hex(0xB9A6C8) : hex(0xFFF0D0),
+                        {.rim = 1.4, .depth = 6});
             canvas.body(box(11, 26, 2).at(22, -84), hex(0xC98A62), {.rim = 1.4, .depth = 3});
             canvas.body(polygon({{-44, -48}, {0, -96}, {44, -48}}, 7), roof, {.rim = 1.6, .depth = 6});
             canvas.body(box(17, 30, 7).at(-12, -14), hex(0x9A6238), {.rim = 1.2, .depth = 3});
-            canvas.body(circle(8.5).at(16, -30), hex(0xA6E3FF), {.rim = 1.8, .depth = 3});
+            if (isLit)
+                canvas.soft(circle(15).at(16, -30), hex(0xFFC04A, 0.8), 9);
+            canvas.body(circle(8.5).at(16, -30), isLit ? hex(0xFFE37A) : hex(0xA6E3FF),
+                        {.rim = 1.8, .depth = 3});
         });
 }
 
@@ -134,7 +138,7 @@ void paintHills(Canvas& canvas, const Landscape& landscape) {
             for (int h = 0; h < 3; ++h) {
                 const double x = 92 + h * 62;
                 canvas.placed({.x = x, .y = ridgeHeight(x, y, wave, shift) + 14 + h % 2 * 12},
-                              [&] { paintHouse(canvas, 62, roofs[h]); });
+                              [&] { paintHouse(canvas, 62, roofs[h], landscape.stars); });
             }
         }
         const int trees = 7 - i;

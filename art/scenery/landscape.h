@@ -10,12 +10,12 @@ struct Landscape {
     Color far;    // hills at the horizon
     Color meadow; // hills in front
     double horizon = 80;
-    bool stars = false;
+    bool stars = false; // it is night, and the windows are lit
 };
 
 void paintSky(Canvas& canvas, const Landscape& landscape);
 void paintHills(Canvas& canvas, const Landscape& landscape);
 void paintCloud(Canvas& canvas, double width, double opacity = 1);
 void paintTree(Canvas& canvas, double height, Color crown);
-void paintHouse(Canvas& canvas, double height, Color roof);
+void paintHouse(Canvas& canvas, double height, Color roof, bool isLit = false);
 void paintFlower(Canvas& canvas, double size, Color petals);
