@@ -106,6 +106,31 @@ Painter pack(Color color, const std::vector<Painter>& contents) {
     };
 }
 
+// A pocket of the bag. What is in it stands between its lining and its front.
+constexpr double POCKET_WIDTH = 121, POCKET_HEIGHT = 138;
+
+void paintPocketLining(Canvas& canvas) {
+    const Shape lining = box(POCKET_WIDTH - 8, POCKET_HEIGHT - 8, 24);
+    canvas.fill(lining, Paint::down(-66, hex(0xF3D6A4), 30, hex(0xD9A768)));
+    canvas.innerShade(lining, hex(0x7A4A20, 0.55), 0, 5, 5);
+    canvas.line(lining, hex(0xB07A42), 3);
+}
+
+void paintPocketFront(Canvas& canvas) {
+    const double half = POCKET_WIDTH / 2 - 3, floor = POCKET_HEIGHT / 2 - 3;
+    Shape front;
+    front.moveTo(-half, 14).curveTo(-half * 0.5, 26, half * 0.5, 26, half, 14);
+    front.lineTo(half, floor - 24).curveTo(half, floor - 6, half - 6, floor, half - 24, floor);
+    front.lineTo(-half + 24, floor).curveTo(-half + 6, floor, -half, floor - 6, -half, floor - 24).close();
+    canvas.soft(front.at(0, -4), hex(0x5A2E10, 0.45), 4);
+    canvas.body(front, hex(0xE09A50), {.rim = 2.6, .depth = 6});
+    for (int i = -5; i <= 5; ++i) {
+        const double x = i * 9.4;
+        canvas.line(curve({{x - 2.6, 31 - x * x * 0.0021}, {x + 2.6, 31 - x * x * 0.0021}}), hex(0xFFE9C2),
+                    2.4);
+    }
+}
+
 struct Item {
     const char* name;
     Painter painter;
@@ -193,4 +218,7 @@ void makeArt(const std::filesystem::path& folder) {
         savePicture(folder, "icon/item/" + file, 76, 76, painter);
         savePicture(folder, "icon/item/large/" + file, 150, 150, scaled(2, painter));
     }
+    Sheet sheet(folder, "ui/bag/bag");
+    sheet.add("ui/bag/pocketLining.png", POCKET_WIDTH, POCKET_HEIGHT, paintPocketLining);
+    sheet.add("ui/bag/pocketFront.png", POCKET_WIDTH, POCKET_HEIGHT, paintPocketFront);
 }

@@ -9,6 +9,12 @@
 #include "engine/controls/scrollView.h"
 #include "engine/text/label.h"
 
+namespace {
+
+constexpr size_t POCKETS = 12; // in sight; with more items the grid moves, and they would show behind it
+
+} // namespace
+
 void BagUI::onCreated() {
     removeTimeLimitedItem();
     for (const AwardItem& owned : getItemCountList())
@@ -21,6 +27,7 @@ void BagUI::onCreated() {
                                                             .itemWidth = slot.width,
                                                             .itemHeight = slot.height});
     child<Node>("empty").setVisible(tipCleaners.empty());
+    child<Node>("pockets").setVisible(!tipCleaners.empty() && tipCleaners.size() <= POCKETS);
 }
 
 void BagUI::addSlot(int itemId, int count) {
