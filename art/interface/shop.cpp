@@ -1,9 +1,11 @@
 // The shop: its board and tabs, what its rows stand on, and the packs as pictures.
+#include "art/board/creatures.h"
 #include "art/interface/icons.h"
 #include "art/interface/tools.h"
 #include "art/interface/widgets.h"
 #include "art/kit/lettering.h"
 #include "art/kit/sheet.h"
+#include "art/story/actors.h"
 
 #include <vector>
 
@@ -66,8 +68,14 @@ struct Content {
     Sheet::Painter painter;
     int count;
 };
+struct Carrier {
+    const char* name;
+    Jewel jewel;
+    double floor; // behind the present; the tall stand lower
+};
 struct Pack {
     const char* file;
+    Carrier carrier;
     const char* english;
     const char* chinese;
     Color color;
@@ -75,12 +83,14 @@ struct Pack {
 };
 const std::vector<Pack> packs = {
     {"changwan",
+     {"xiong", Jewel::PURPLE, 146},
      "Fun Play Gift",
      "畅玩礼包",
      tint::blue,
      {{[](Canvas& canvas) { paintEnergyBottle(canvas, 2); }, 8},
       {[](Canvas& canvas) { paintEnergyBottle(canvas, 3); }, 1}}},
     {"chuangguan",
+     {"huli", Jewel::RED, 98},
      "Adventure Gift",
      "闯关礼包",
      tint::green,
@@ -91,47 +101,66 @@ const std::vector<Pack> packs = {
        2}}},
 };
 
-void paintPack(Canvas& canvas, const Pack& pack, const char* name) {
-    const double width = canvas.width(), height = canvas.height();
-    const Shape card = box(width - 10, height - 16, 30).at(0, -3);
+// The ground of a pack, with rays from the place where its present stands.
+constexpr double PACK_WIDTH = 652, PACK_HEIGHT = 444;
+constexpr Point PRESENT{-186, 20};
+
+void paintPackCard(Canvas& canvas, Color color) {
+    const Shape card = box(PACK_WIDTH - 10, PACK_HEIGHT - 16, 34).at(0, -3);
     canvas.soft(card.at(0, 7), clear(ink, 0.4), 4);
-    canvas.body(card, pack.color, {.rim = 3, .depth = 7});
-    canvas.within(box(width - 22, height - 28, 24).at(0, -3), [&] {
-        // Rays behind the present
+    canvas.body(card, color, {.rim = 3, .depth = 7});
+    canvas.within(box(PACK_WIDTH - 22, PACK_HEIGHT - 28, 28).at(0, -3), [&] {
         for (int i = 0; i < 12; ++i)
-            canvas.fill(polygon({{0, 0}, {620, -60}, {620, 60}}).turned(i * 30 + 8).at(-206, 16),
+            canvas.fill(polygon({{0, 0}, {700, -70}, {700, 70}}).turned(i * 30 + 8).at(PRESENT.x, PRESENT.y),
                         clear(white, 0.16));
-        canvas.fill(circle(170).at(-206, 16),
-                    Paint::round({-206, 16}, clear(white, 0.75), 170, clear(white, 0)));
+        canvas.fill(circle(250).at(PRESENT.x, PRESENT.y),
+                    Paint::round(PRESENT, clear(white, 0.8), 250, clear(white, 0)));
     });
-    // What it holds peeps out of the present.
-    const auto count = static_cast<int>(pack.contents.size());
-    for (int i = 0; i < count; ++i) {
-        const double side = 2.0 * i / (count - 1) - 1;
-        canvas.placed({.x = -206 + side * 58,
-                       .y = -42 - 18 * (1 - side * side),
-                       .degrees = side * 20,
-                       .scale = count == 2 ? 1.7 : 1.35},
-                      [&] { pack.contents[static_cast<std::size_t>(i)].painter(canvas); });
-    }
-    canvas.placed({.x = -206, .y = 50, .scale = 2.25}, [&] {
+}
+
+// A friend brings the present.
+void paintCarrier(Canvas& canvas, const Pack& pack) {
+    const Carrier& carrier = pack.carrier;
+    constexpr double size = 0.86;
+    canvas.placed(
+        {.x = PRESENT.x, .y = carrier.floor - actorHeight / 2 * size, .scale = size},
+        [&] { paintActor(canvas, carrier.name, 1, true); });
+    canvas.placed({.x = PRESENT.x, .y = 130, .scale = 2.7}, [&] {
         paintGift(canvas, pack.color.blue > pack.color.green ? tint::orange : tint::purple);
     });
+    for (const double side : {-1.0, 1.0})
+        canvas.body((ellipse(15, 9).at(0, -13) + ellipse(17, 9) + ellipse(15, 9).at(0, 13))
+                        .at(PRESENT.x + side * 72, 132),
+                    darker(namesOf(carrier.jewel).color, 0.06), {.rim = 3.4, .depth = 5});
+}
 
-    const Lettering look = {
-        .size = 50, .top = white, .bottom = hex(0xFFF0B8), .rim = darker(pack.color, 0.95)};
-    canvas.placed({.x = 110, .y = -80}, [&] { paintLettering(canvas, name, look); });
-    const double step = count == 2 ? 140 : 102, place = count == 2 ? 122 : 94;
+// As many as there are, two in a row.
+void paintContents(Canvas& canvas, const Pack& pack) {
+    const auto count = static_cast<int>(pack.contents.size());
+    const int rows = (count + 1) / 2;
+    const double height = rows == 1 ? 150 : 88;
     for (int i = 0; i < count; ++i)
-        canvas.placed({.x = 110 + (i - (count - 1) / 2.0) * step, .y = 44}, [&] {
+        canvas.placed({.x = 44 + i % 2 * 168.0, .y = -14 + (i / 2 - (rows - 1) / 2.0) * 98}, [&] {
             const Content& content = pack.contents[static_cast<std::size_t>(i)];
-            canvas.fill(box(place, 118, 20), clear(white, 0.9));
-            canvas.line(box(place, 118, 20), darker(pack.color, 0.5), 2.4);
-            canvas.placed({.y = -12, .scale = 1.1}, [&] { content.painter(canvas); });
-            canvas.placed({.y = 40}, [&] {
-                canvas.text("×" + std::to_string(content.count), 27, white, hex(0x6B3F1D), 3.4);
+            const Shape field = box(158, height, 22);
+            canvas.fill(field, clear(white, 0.9));
+            canvas.line(field, darker(pack.color, 0.5), 2.4);
+            const bool isTall = rows == 1;
+            canvas.placed({.x = isTall ? 0.0 : -34, .y = isTall ? -18.0 : 0, .scale = isTall ? 1.5 : 1.15},
+                          [&] { content.painter(canvas); });
+            canvas.placed({.x = isTall ? 0.0 : 38, .y = isTall ? 50.0 : 0}, [&] {
+                canvas.text("×" + std::to_string(content.count), 36, white, hex(0x6B3F1D), 4);
             });
         });
+}
+
+void paintPack(Canvas& canvas, const Pack& pack, const char* name) {
+    paintPackCard(canvas, pack.color);
+    canvas.within(box(PACK_WIDTH - 22, PACK_HEIGHT - 28, 28).at(0, -3), [&] { paintCarrier(canvas, pack); });
+    paintContents(canvas, pack);
+    const Lettering look = {
+        .size = 42, .top = hex(0xFFFBE0), .bottom = hex(0xFFD23A), .rim = darker(pack.color, 0.95)};
+    canvas.placed({.x = 128, .y = -156}, [&] { paintLettering(canvas, name, look); });
 }
 } // namespace
 
@@ -139,6 +168,9 @@ void makeArt(const std::filesystem::path& folder) {
     const std::string base = FOLDER;
     savePicture(
         folder, base + "board.png", 720, 1090, [](Canvas& canvas) { paintPanel(canvas); }, 1);
+    savePicture(
+        folder, base + "pack.png", PACK_WIDTH, PACK_HEIGHT,
+        [](Canvas& canvas) { paintPackCard(canvas, tint::gold); }, 1);
     Sheet sheet(folder, base + "resources");
     sheet.add(base + "awning.png", 700, 96, paintAwning);
     sheet.add(
@@ -170,7 +202,7 @@ void makeArt(const std::filesystem::path& folder) {
         });
         for (const Pack& pack : packs)
             savePicture(
-                folder, start + pack.file + ".png", 652, 300,
+                folder, start + pack.file + ".png", PACK_WIDTH, PACK_HEIGHT,
                 [&](Canvas& canvas) { paintPack(canvas, pack, isChinese ? pack.chinese : pack.english); },
                 1.5);
     }

@@ -440,8 +440,11 @@ std::vector<ActorLooks> actorLooks() {
     return all;
 }
 
-void paintActor(Canvas& canvas, const std::string& name, int look) {
+void paintActor(Canvas& canvas, const std::string& name, int number, bool carries) {
     const std::vector<Actor> all = actors();
     const Actor& actor = *std::ranges::find(all, name, &Actor::name);
-    paintActor(canvas, actor, actor.looks.at(look - 1));
+    Look look = actor.looks.at(number - 1);
+    if (carries)
+        look.leftArm = look.rightArm = -16;
+    paintActor(canvas, actor, look);
 }

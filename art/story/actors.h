@@ -15,5 +15,5 @@ struct ActorLooks {
     int count;
 };
 std::vector<ActorLooks> actorLooks();
-// Looks count from 1.
-void paintActor(Canvas& canvas, const std::string& name, int look = 1);
+// Looks count from 1. Who carries something holds both arms in front.
+void paintActor(Canvas& canvas, const std::string& name, int look = 1, bool carries = false);

@@ -158,6 +158,8 @@ void ShopUI::updateLibaoItem(Control& row, const SellConfig& pack) {
         part<Sprite>(row, "plain/icon").setPicture(item.icon);
         part<Label>(row, "plain/name").setText(inPlayersLanguage(item.name));
     }
+    part<Label>(row, "buy/price").setText(shownPrice(pack));
+    part(row, "buy/leaf").setVisible(!pack.isForMoney());
     sellOnClick<BuyItemUI>(row, pack, 1);
 }
 
