@@ -120,7 +120,9 @@ MeasuredLevel measureLevel(const fs::path& file, const std::shared_ptr<const Lev
     const auto measure = [&](PlayerKind player) {
         std::vector<WinOdds::Step> steps;
         for (const int difficulty : difficulties) {
-            std::vector<PlayResult> results = playOften(player, design, difficulty, plays, threads);
+            // All later steps together tell how the losses help, so half as many games do for each.
+            std::vector<PlayResult> results =
+                playOften(player, design, difficulty, difficulty == 0 ? plays : (plays + 1) / 2, threads);
             if (difficulty == 0)
                 firstPlays += " |" + resultsText(*design, results);
             if (difficulty == difficulties.back() && chanceOf(results) == 0 && plays < MOST_EASED_PLAYS)
