@@ -7,6 +7,7 @@
 #include <functional>
 #include <iterator>
 #include <map>
+#include <set>
 
 namespace {
 
@@ -96,8 +97,34 @@ LevelReading readChecked(const Path& file) {
     return level;
 }
 
+// What a player has to learn about a board: its kinds of pieces, and what lies beside them. Bombs come of
+// themselves.
+std::set<std::string> findPieces(const LevelDesign& design) {
+    std::set<std::string> pieces;
+    forEachElement(design, [&](const ElementSpec& element) {
+        const ElementType type = element.type;
+        if (type == ElementType::JEWEL && element.random)
+            pieces.insert("JEWEL that changes its colour");
+        else if (type != ElementType::JEWEL && type != ElementType::GOODS && type != ElementType::AIR &&
+                 type != ElementType::EMPTY && !std::string_view(keyOf(type)).ends_with("_BOMB"))
+            pieces.insert(std::string(keyOf(type)));
+    });
+    if (!design.gates.empty())
+        pieces.insert("gates");
+    if (!design.belts.empty())
+        pieces.insert("belts");
+    if (!design.ropes.empty())
+        pieces.insert("ropes");
+    if (!design.bearGroups.empty())
+        pieces.insert("bears");
+    if (!design.vines.empty() || !design.newVines.empty())
+        pieces.insert("vines");
+    return pieces;
+}
+
 void checkList(const LevelTable& table, const Designs& designs, Faults& faults) {
     std::map<int, int> lastLevels; // by design
+    std::set<std::string> knownPieces;
     for (const auto& [levelId, row] : table.levels) {
         const std::string place =
             "levelConfig.json: level " + std::to_string(levelId) + ": design " + std::to_string(row.fileId);
@@ -106,12 +133,26 @@ void checkList(const LevelTable& table, const Designs& designs, Faults& faults) 
             faults.push_back(place + " doesn't exist");
         else if (design->second && design->second->stream)
             faults.push_back(place + " is a stream map, whose goals can't be met");
-        if (!isNormalLevel(levelId))
-            continue;
         const auto [last, isFirst] = lastLevels.try_emplace(row.fileId, levelId);
+        const std::string before = isFirst ? "" : " was level " + std::to_string(last->second);
+        if (!isNormalLevel(levelId)) {
+            if (!isFirst)
+                faults.push_back(place + before + " already, and a hidden level should be new to everybody");
+            continue;
+        }
         if (!isFirst && levelId - last->second < LEVELS_BEFORE_RETURN)
-            faults.push_back(place + " was level " + std::to_string(last->second) + " not long before");
+            faults.push_back(place + before + " not long before");
         last->second = levelId;
+
+        if (design == designs.end() || !design->second || design->second->stream)
+            continue;
+        std::string newPieces;
+        int count = 0;
+        for (const std::string& piece : findPieces(*design->second))
+            if (knownPieces.insert(piece).second)
+                newPieces += (count++ ? " and " : "") + piece;
+        if (count > 1)
+            faults.push_back(place + " brings " + newPieces + " at once; each should come alone first");
     }
 }
 

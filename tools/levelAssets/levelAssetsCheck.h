@@ -9,7 +9,7 @@
 #include <vector>
 
 // A design returns after this many levels at the earliest.
-inline constexpr int LEVELS_BEFORE_RETURN = 100;
+inline constexpr int LEVELS_BEFORE_RETURN = 110;
 
 // One design file, for the makers of levels: also what the game would play, but nobody could win.
 std::vector<std::string> checkLevelFile(const std::filesystem::path& file);
