@@ -4,6 +4,7 @@
 #include "art/interface/widgets.h"
 #include "art/kit/sheet.h"
 #include "art/scenery/landscape.h"
+#include "art/story/actors.h"
 
 namespace {
 
@@ -55,6 +56,61 @@ void paintSeaView(Canvas& canvas) {
     canvas.line(window, clear(white, 0.9), 3);
 }
 
+// The boat of the harbour. Those who come along stand on its deck, to the right of the captain.
+void paintHarbour(Canvas& canvas) {
+    const double width = canvas.width(), height = canvas.height(), floor = height / 2;
+    constexpr Landscape day = {hex(0x7CCBFA), hex(0xE9F8FF), white, white, 20};
+    const Shape window = box(width - 6, height - 6, 28);
+    canvas.within(window, [&] {
+        paintSky(canvas, day);
+        canvas.placed({.x = 246, .y = -112}, [&] { paintCloud(canvas, 96, 0.95); });
+        canvas.placed({.x = -262, .y = -50}, [&] { paintCloud(canvas, 80, 0.9); });
+        paintIsland(canvas, width * 0.43, 0.8);
+        const double depth = floor - day.horizon;
+        canvas.fill(box(width, depth).at(0, day.horizon + depth / 2),
+                    Paint::down(day.horizon, hex(0x9CEBF0), floor, hex(0x1B74CC)).via(0.35, hex(0x3FB6E6)));
+        paintWaves(canvas, day.horizon + 14, 24, 4);
+
+        canvas.body(box(10, 190, 4).at(-196, -40), hex(0xB87438), {.rim = 2.6, .depth = 3});
+        const Shape sail = blob({{-188, -128}, {-128, -112}, {-88, -58}, {-92, -8}, {-188, -2}});
+        canvas.body(sail, hex(0xFFF8EA), {.rim = 3, .depth = 8});
+        canvas.within(sail, [&] {
+            for (const double y : {-92.0, -42.0})
+                canvas.fill(box(240, 21).at(-140, y), tint::red);
+        });
+        canvas.body(polygon({{-192, -138}, {-150, -127}, {-192, -114}}, 3), tint::blue,
+                    {.rim = 2.4, .depth = 3});
+        constexpr double captain = 0.5;
+        canvas.within(box(200, 300).at(-230, -80), [&] {
+            canvas.placed({.x = -236, .y = 74 - actorHeight / 2 * captain, .scale = captain},
+                          [&] { paintActor(canvas, "huli", 2); });
+        });
+        const Shape hull = blob(
+            {{-296, 30}, {-180, 50}, {180, 50}, {302, 24}, {272, 96}, {190, 120}, {-190, 120}, {-268, 98}});
+        canvas.body(hull, hex(0xD57E3C), {.rim = 3.6, .depth = 11});
+        canvas.within(hull, [&] {
+            canvas.line(curve({{-300, 52}, {-160, 70}, {170, 70}, {306, 44}}), hex(0xFFE3A0), 7);
+            canvas.line(curve({{-300, 88}, {0, 98}, {300, 84}}), hex(0x8A4A20, 0.5), 3);
+        });
+        canvas.fill(
+            blob({{-330, 112}, {-160, 104}, {0, 112}, {170, 104}, {330, 112}, {330, 200}, {-330, 200}}),
+            Paint::down(104, hex(0x4FBDEB), floor, hex(0x1B74CC)));
+        paintWaves(canvas, 130, 38, 8);
+        canvas.innerShade(window, hex(0x123F80, 0.4), 0, 3, 3);
+    });
+    canvas.line(window, hex(0x5FA9DE), 3);
+}
+
+// What a day or a week brings; the dark foot says what is to be done for it.
+void paintAwardCard(Canvas& canvas) {
+    const Shape card = box(canvas.width() - 6, canvas.height() - 6, 22);
+    canvas.within(card, [&] {
+        canvas.fill(card, hex(0xFFFBEF));
+        canvas.fill(box(canvas.width(), 38).at(0, canvas.height() / 2 - 20), hex(0x2B5F94));
+    });
+    canvas.line(card, hex(0x2B5F94), 3);
+}
+
 void paintCard(Canvas& canvas, Color top, Color bottom, Color edge, double rim) {
     const double height = canvas.height() - 8;
     const Shape card = box(canvas.width() - 8, height, 22);
@@ -90,6 +146,10 @@ void paintRankUp(Canvas& canvas) {
 
 void makeArt(const std::filesystem::path& folder) {
     const std::string base = "ui/infiniteMode/";
+    savePicture(folder, base + "voyage/harbour.png", 624, 304, paintHarbour, 1.5);
+    savePicture(
+        folder, base + "voyage/rankZone.png", 624, 490,
+        [](Canvas& canvas) { paintField(canvas, hex(0xD8EFFD), 28); }, 1);
     Sheet sheet(folder, base + "voyage/voyage");
     sheet.add(base + "voyage/sea.png", 616, 150, paintSeaView);
     sheet.add(
@@ -97,6 +157,7 @@ void makeArt(const std::filesystem::path& folder) {
         [](Canvas& canvas) { paintCard(canvas, hex(0x4FA3E6), hex(0x2C6FBE), hex(0x1D4F94), 2.5); });
     sheet.add(base + "voyage/ownCard.png", 150, 196,
               [](Canvas& canvas) { paintCard(canvas, hex(0x2D4C8C), hex(0x172C5C), tint::gold, 6); });
+    sheet.add(base + "voyage/award.png", 300, 172, paintAwardCard);
     sheet.add(base + "voyage/place.png", 112, 112, paintPlace);
     sheet.add(base + "voyage/add.png", 56, 56, paintAdd);
     sheet.add(base + "voyage/record.png", 180, 180, paintRecord);

@@ -81,14 +81,14 @@ WindowStates enterInfiniteModeStates() {
          [=] {
              answer(760'000, 19);
              open();
-             tapLater(0.7, {387, 718});
-             tapLater(0.8, {575, 872});
+             tapLater(0.7, {582, 1050});
+             tapLater(0.8, {569, 708});
          }},
         {"an award flies",
          [=] {
              answer(480'000, 3);
              open();
-             tapLater(0.7, {261, 872});
+             tapLater(0.7, {263, 708});
          },
          2.1},
     };
