@@ -6,6 +6,7 @@
 #include "art/interface/icons.h"
 #include "art/interface/widgets.h"
 #include "art/kit/sheet.h"
+#include "art/scenery/landscape.h"
 #include "art/skeletons/layoutFile.h"
 
 #include <algorithm>
@@ -106,6 +107,20 @@ void paintPhotoFrame(Canvas& canvas) {
         canvas.placed({.x = x, .y = 108, .scale = 0.42}, [&] { paintStar(canvas, true); });
 }
 
+// Leaves and flowers in two rows, thin at both ends.
+void paintHedge(Canvas& canvas) {
+    const Color petals[] = {hex(0xFF8FC0), white, hex(0xFFD84A), hex(0xB98CFF)};
+    for (const double y : {-6.0, 8.0})
+        for (int i = -13; i <= 13; ++i) {
+            const double far = std::abs(i) / 13.0, x = i * 22.5 + (y > 0 ? 11 : 0);
+            canvas.body(leaf(30, 58 - 22 * far).turned(i % 2 * 34 + i * 1.4).at(x, y + 4 * far),
+                        mix(hex(0x58B93A), hex(0x7FD456), (i + 13) % 3 / 2.0), {.rim = 1.8, .depth = 4});
+        }
+    for (int i = -6; i <= 6; ++i)
+        canvas.placed({.x = i * 46.0 + 4, .y = i % 2 ? 12.0 : -8.0},
+                      [&] { paintFlower(canvas, 27, petals[(i + 6) % 4]); });
+}
+
 void makePictures(const std::filesystem::path& folder) {
     const std::string base = place;
     Sheet sheet(folder, base + "building");
@@ -126,6 +141,7 @@ void makePictures(const std::filesystem::path& folder) {
     sheet.add(base + "ready.png", 42, 42, paintReady);
     sheet.add(base + "pen.png", 90, 100, paintPen);
     sheet.add(base + "photo.png", 320, 300, paintPhotoFrame);
+    sheet.add(base + "hedge.png", 640, 90, paintHedge);
 
     savePicture(folder, "ui/mainUi/cityBuild_progressingBg.png", 130, 26, paintBarFrame);
     savePicture(
@@ -421,32 +437,45 @@ void addConfetti(Json& parts, Json& clip, int start, double top) {
     }
 }
 
-// All six friends have come to see the new street.
+// The friends from the dialogues have come to see the new street. They rise from behind a hedge.
 void makeWelcome(const std::filesystem::path& folder) {
+    constexpr double GROUND = -60;
     Json parts, clip;
     parts["glow"] = sprite("glow", "#fff3b0");
     clip["glow"] = {{"scale", {{0, 1, 0.6}, {24, 8, 4, "out"}}},
                     {"opacity", {{0, 0}, {14, 190}, {140, 150}, {170, 0}}}};
     addConfetti(parts, clip, 16, 40);
-    constexpr std::array friends = {"frog", "bear", "fox", "rabbit", "hippo", "chick"};
-    for (int i = 0; i < 6; ++i) {
-        const std::string name = friends[i];
-        const double x = -175 + i * 70;
-        const int start = 10 + i * 5;
-        Json by = Json::array({{start, 0, -70}, {start + 14, 0, 26, "out"}, {start + 24, 0, 0, "in"}});
+    const struct {
+        const char* name; // with the look
+        double x, scale;
+    } friends[] = {{"xiong2", 8, 0.54},
+                   {"qingwa2", -214, 0.54},
+                   {"ji2", 224, 0.54},
+                   {"tuzi2", -108, 0.56},
+                   {"huli2", 112, 0.52}};
+    Json crowd;
+    int start = 8;
+    for (const auto& [name, x, scale] : friends) {
+        start += 4;
+        Json by = Json::array({{start, 0, -260}, {start + 14, 0, 22, "out"}, {start + 24, 0, 0, "in"}});
         for (int hop = 0; hop < 3; ++hop) {
-            const int frame = 58 + hop * 26 + i % 2 * 13;
+            const int frame = 58 + hop * 26 + start % 8 * 3;
             by.push_back({frame, 0, 0});
-            by.push_back({frame + 9, 0, 24, "out"});
+            by.push_back({frame + 9, 0, 16, "out"});
             by.push_back({frame + 18, 0, 0, "in"});
         }
-        parts[name] = {{"sprite", "skeletons/city/life/" + name + ".png"},
-                       {"at", {x, -64}},
-                       {"scale", 2.3},
-                       {"opacity", 0}};
-        clip[name] = {{"by", by}, {"opacity", {{start, 0}, {start + 6, 255}, {150, 255}, {168, 0}}}};
+        crowd[name] = {{"sprite", "ui/story/newStoryMode/res/NewStoryMode_" + std::string(name) + ".png"},
+                       {"at", {360 + x, -16}}, // their pictures end below the hedge's upper edge
+                       {"anchor", {0.5, 0}},
+                       {"scale", scale}};
+        clip[name] = {{"by", by}};
     }
-    parts["word"] = {{"sprite", "skeletons/festival/welcome.png"}, {"at", {0, 44}}, {"opacity", 0}};
+    parts["crowd"] = {{"clip", {720, 400}}, {"at", {-360, GROUND}}, {"opacity", 0}, {"parts", crowd}};
+    clip["crowd"] = {{"opacity", {{0, 255}, {150, 255}, {168, 0}}}};
+    parts["hedge"] = {{"sprite", "skeletons/building/hedge.png"}, {"at", {0, GROUND - 4}}, {"opacity", 0}};
+    clip["hedge"] = {{"grow", {{0, 0.2, 1}, {14, 1, "beyond"}}},
+                     {"opacity", {{0, 0}, {5, 255}, {150, 255}, {168, 0}}}};
+    parts["word"] = {{"sprite", "skeletons/festival/welcome.png"}, {"at", {0, GROUND - 52}}, {"opacity", 0}};
     clip["word"] = {{"scale", {{6, 0.2}, {26, 1, "beyond"}, {140, 1.03}, {168, 1.2}}},
                     {"opacity", {{6, 0}, {12, 255}, {148, 255}, {168, 0}}}};
     clip["length"] = 172;
