@@ -27,16 +27,41 @@ void paintPage(Canvas& canvas, bool lined) {
             canvas.line(curve({{-width / 2 + 34, y}, {width / 2 - 34, y}}), hex(0xD8C4E8, 0.55), 2);
 }
 
+// Stories stand on shelves: open once they were told, closed before.
 void paintStory(Canvas& canvas) {
-    canvas.body(box(76, 52, 8).at(0, 5), leather, {.rim = 2.5, .depth = 4});
-    for (const int side : {-1, 1}) {
-        const Shape page = box(33, 46, 5).at(side * 17, 1);
-        canvas.fill(page, paper);
-        canvas.line(page, pencil, 1.5);
-        for (int line = 0; line < 4; ++line)
-            canvas.line(curve({{side * 17.0 - 11, line * 9.0 - 13}, {side * 17.0 + 11, line * 9.0 - 13}}),
-                        pencil, 2.5);
+    canvas.soft(box(150, 20, 10).at(0, 52), clear(ink, 0.3), 5);
+    canvas.body(box(154, 100, 14).at(0, 8), hex(0xC8553A), {.rim = 3.6, .depth = 7});
+    for (const double side : {-1.0, 1.0}) {
+        Shape page;
+        page.moveTo(0, -38).curveTo(18, -56, 52, -54, 69, -44).lineTo(69, 46);
+        page.curveTo(52, 36, 18, 36, 0, 50).close();
+        canvas.fill(page.sized(side, 1), Paint::along({0, 0}, hex(0xE6CFA0), {side * 30, 0}, hex(0xFFFAEA)));
+        canvas.line(page.sized(side, 1), pencil, 2);
     }
+    canvas.placed({.x = -36, .y = -16, .scale = 0.62}, [&] { paintGoldLeaf(canvas); });
+    for (int line = 0; line < 5; ++line)
+        canvas.line(curve({{16, line * 14.0 - 34}, {56, line * 14.0 - 36}}), hex(0xB98F5C), 4);
+    for (int line = 0; line < 2; ++line)
+        canvas.line(curve({{-56, line * 13.0 + 12}, {-16, line * 13.0 + 14}}), hex(0xB98F5C), 4);
+    canvas.body(polygon({{4, -46}, {16, -48}, {16, -14}, {10, -20}, {4, -13}}, 1), tint::orange,
+                {.rim = 1.6, .depth = 2});
+}
+
+void paintClosedStory(Canvas& canvas, Color cover) {
+    canvas.soft(box(104, 20, 10).at(2, 54), clear(ink, 0.3), 5);
+    canvas.body(box(98, 122, 10).at(4, -2), hex(0xF4E3BE), {.rim = 3, .depth = 3});
+    canvas.body(box(96, 124, 10).at(-2, -2), cover, {.rim = 3.4, .depth = 7});
+    canvas.fill(box(13, 118, 5).at(-41, -2), clear(darker(cover, 0.5), 0.6));
+    canvas.line(box(62, 98, 8).at(7, -2), hex(0xFFE3A0, 0.9), 3);
+    canvas.placed({.x = 7, .y = -2}, [&] { canvas.text("?", 62, hex(0xFFE3A0), darker(cover, 0.7), 3); });
+}
+
+void paintShelf(Canvas& canvas) {
+    const double width = canvas.width(), height = canvas.height();
+    canvas.fill(box(width, 14).at(0, 8), Paint::down(1, hex(0x7A4A20, 0.45), 15, hex(0x7A4A20, 0)));
+    canvas.fill(box(width, height - 12).at(0, -6), Paint::down(-height / 2, hex(0xE0A468), 4, hex(0xB87438)));
+    canvas.fill(box(width, 3).at(0, -height / 2 + 1.5), hex(0xF7CFA0));
+    canvas.fill(box(width, 3).at(0, height / 2 - 13), hex(0x8A5426));
 }
 
 // White, with room for a name below the picture.
@@ -105,7 +130,12 @@ void makeArt(const std::filesystem::path& folder) {
     save("diaries/page_locked", 580, 280, paintLocked);
 
     Sheet sheet(folder, "ui/diaryUi/diaryUi", 1.5);
-    sheet.add("ui/diaryUi/story.png", 84, 84, paintStory);
+    sheet.add("ui/diaryUi/story.png", 168, 134, paintStory);
+    int number = 1;
+    for (const Color cover : {hex(0x5F9FDC), hex(0xE08A5A), hex(0x74B868)})
+        sheet.add("ui/diaryUi/storyClosed" + std::to_string(number++) + ".png", 120, 140,
+                  [&](Canvas& canvas) { paintClosedStory(canvas, cover); });
+    sheet.add("ui/diaryUi/shelf.png", 196, 30, paintShelf);
     sheet.add("ui/diaryUi/photoBack.png", 196, 184, paintPhotoBack);
     sheet.add("ui/diaryUi/photoFrame.png", 196, 184, paintPhotoFrame);
     sheet.add("ui/diaryUi/completed.png", 96, 96, paintStamp);

@@ -2,6 +2,7 @@
 #include "app/config/cityConfig.h"
 #include "app/config/cityStories.h"
 #include "app/game/city.h"
+#include "app/language/languageConfig.h"
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/network/rpcService.h"
 #include "app/screens/uiManager.h"
@@ -214,12 +215,12 @@ void DiaryUI::fillStories(int mapId, Node& paper) {
 }
 
 void DiaryUI::fillStoryGroup(int mapId, int group, Node& view) {
-    constexpr int COLUMNS = 5;
-    constexpr double WIDTH = 118, HEIGHT = 148, FRAME = 122;
+    constexpr int COLUMNS = 3, COVERS = 3;
+    constexpr double WIDTH = 196, HEIGHT = 222, FRAME = 122, SHELF = 136; // of a row, from its top
     const StoryGroup& stories = cityStories().groupsOf(mapId)[static_cast<size_t>(group) - 1];
     const CityRecord& record = cityBuildInfoHelper().onGetCityInfo(mapId);
-    const int rows = (static_cast<int>(stories.stories.size()) + COLUMNS - 1) / COLUMNS;
-    const int columns = (static_cast<int>(stories.stories.size()) + rows - 1) / rows;
+    const int all = static_cast<int>(stories.stories.size());
+    const int rows = (all + COLUMNS - 1) / COLUMNS;
     view.setSize({view.size().width, FRAME + rows * HEIGHT});
     part(view, "head").setPosition({view.size().width / 2, view.size().height});
 
@@ -228,21 +229,26 @@ void DiaryUI::fillStoryGroup(int mapId, int group, Node& view) {
         const bool isThere = record.storyMap.contains(story.globalId);
         collected += isThere;
         Node* const mark = view.add(engine().layouts.make("ui/diaryUi/storyMark.csb"));
-        mark->setPosition({view.size().width / 2 + (place % columns - (columns - 1) / 2.0) * WIDTH,
-                           view.size().height - FRAME - (place / columns + 0.3) * HEIGHT});
+        const int row = place / COLUMNS, inRow = std::min(COLUMNS, all - row * COLUMNS);
+        mark->setPosition({view.size().width / 2 + (place % COLUMNS - (inRow - 1) / 2.0) * WIDTH,
+                           view.size().height - FRAME - SHELF - row * HEIGHT});
+        auto& closed = part<Sprite>(*mark, "off");
+        closed.setVisible(!isThere);
+        closed.setPicture(fmt::format("ui/diaryUi/storyClosed{}.png", (place + row) % COVERS + 1));
         ++place;
-        part(*mark, "off").setVisible(!isThere);
         part(*mark, "on").setVisible(isThere);
         part<Label>(*mark, "text").setText(isThere ? story.name.now() : "");
         auto& tap = part<Panel>(*mark, "tap");
         tap.setSwallowsTouches(false);
-        tap.setTouchEnabled(isThere);
-        pairClickEvent(tap, [this, mapId, &story] {
-            if (currentPage().mapId == mapId && currentPage().type == PageType::STORY && !book->isTurning())
+        pairClickEvent(tap, [this, mapId, isThere, &story] {
+            if (currentPage().mapId != mapId || currentPage().type != PageType::STORY || book->isTurning())
+                return;
+            if (isThere)
                 uiManager().pushUi<StoryTipsUI>({.mapId = mapId, .story = &story});
+            else
+                showTextTip(languageConfig().getString("story_where", cityName(mapId)));
         });
     }
-    const int all = static_cast<int>(stories.stories.size());
     const bool isComplete = collected == all;
     auto& name = part<Label>(view, "head/group_name");
     name.setText(stories.groupName.now());

@@ -1,5 +1,6 @@
 #include "app/scenes/main/livingCity.h"
 
+#include "app/config/cityConfig.h"
 #include "app/config/cityStories.h"
 #include "app/config/itemConfig.h"
 #include "app/models/bag/itemModelHelper.h"
@@ -11,7 +12,9 @@
 #include "app/ui/city/buildSpeedUpUI.h"
 #include "app/ui/city/diaryUI.h"
 #include "app/ui/city/fiveLevelOneTipsUI.h"
+#include "app/ui/city/storyTipsUI.h"
 #include "engine/engine.h"
+#include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/ui/windowTest.h"
 
@@ -231,6 +234,23 @@ TEST_F(DiaryTest, TheRewardOfAGroupOfStoriesComesOnce) {
     }
     EXPECT_EQ(getSilver(), silver + 40'000);
     EXPECT_EQ(cityBuildInfoHelper().onGetDiaryAwardCount(), 0);
+}
+
+TEST_F(DiaryTest, ATapReadsAStoryOrTellsWhereItIsFound) {
+    winStars(3);
+    const auto tapFirst = [this] {
+        uiManager().pushUi<DiaryUI>({.mapId = 1, .isShowStory = true});
+        seconds(1);
+        tap(*find(*find(uiManager().getTopUI().ui->view(), "container"), "tap"));
+    };
+    tapFirst();
+    EXPECT_EQ(uiManager().getTopUI().moduleName, DiaryUI::modulePath);
+    EXPECT_THAT(part<Label>(*machine.stage.running()->children().back(), "panel/text").text(),
+                testing::HasSubstr(cityName(1)));
+    uiManager().clean();
+    cityBuildInfoHelper().onActiveStory(1, cityStories().groupsOf(1)[0].stories[0].globalId);
+    tapFirst();
+    EXPECT_EQ(uiManager().getTopUI().moduleName, StoryTipsUI::modulePath);
 }
 
 TEST_F(DiaryTest, NewPhotosTurnRoundAndNoTouchStaysBlocked) {
