@@ -7,11 +7,13 @@
 #include "app/screens/utils.h"
 #include "app/ui/levelEntrance.h"
 #include "engine/controls/scrollView.h"
+#include "engine/layout/clipPlayer.h"
 #include "engine/text/label.h"
 
 namespace {
 
 constexpr int MOST_STARS = 3;
+constexpr size_t FEW = 8; // levels, which fit into a smaller window
 
 int cityWithStarsToWin() {
     for (const auto& [levelId, detail] : levelInfo().getAllLevelDetail())
@@ -35,11 +37,14 @@ void GetMoreStarUI::onCreated() {
     child<Label>("starNum").setText(std::to_string(missing));
     child<Node>("allWon").setVisible(missing == 0);
     const Size cell = child("level_1").size();
-    setScrollViewLayerout(child<ScrollView>("scrollView"), {.margin = 25,
-                                                            .columnTotal = 4,
-                                                            .columnSpace = 35,
-                                                            .itemWidth = cell.width,
-                                                            .itemHeight = cell.height});
+    auto& list = child<ScrollView>("scrollView");
+    setScrollViewLayerout(list, {.margin = 25,
+                                 .columnTotal = 4,
+                                 .columnSpace = 35,
+                                 .itemWidth = cell.width,
+                                 .itemHeight = cell.height});
+    if (list.content().children().size() <= FEW)
+        ClipPlayer(view(), assetName).play("few");
 }
 
 void GetMoreStarUI::addLevel(const LevelDetail& detail) {
