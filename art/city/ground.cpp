@@ -85,6 +85,11 @@ private:
         double width;
     };
 
+    // Snow has blue shadows.
+    Color shade(double amount) const {
+        return ground.isSnowy ? mix(ground.grass, hex(0x5E9CE8), amount) : darker(ground.grass, amount);
+    }
+
     // A small island of its own for the landmark.
     void paintIslet(double width) {
         canvas.placed(
@@ -135,7 +140,7 @@ private:
                     clear(deep, 0.4));
         });
         canvas.body(land.at(0, 13), lighter(ground.soil, 0.25), {.rim = 1.4, .depth = 7});
-        canvas.fill(land.at(0, 5), darker(ground.grass, 0.42));
+        canvas.fill(land.at(0, 5), shade(0.42));
     }
 
     void paintMeadow() {
@@ -143,15 +148,28 @@ private:
         const auto random = [&](double from, double to) {
             return from + (to - from) * (chance() / 4294967295.0);
         };
+        if (ground.isSnowy) {
+            canvas.fill(land, Paint::down(-170, white, 175, ground.grass));
+            canvas.innerShade(land, shade(0.35), 0, -6, 8);
+            for (int i = 0; i < 30; ++i) {
+                const Shape drift =
+                    ellipse(random(30, 74), random(10, 18)).at(random(-320, 320), random(-150, 160));
+                canvas.soft(drift.at(6, 7), clear(shade(0.5), 0.6), 5);
+                canvas.fill(drift, white);
+            }
+            for (int i = 0; i < 60; ++i)
+                canvas.fill(star(4, random(2, 4.2), 1).at(random(-330, 330), random(-160, 165)),
+                            hex(0x8CC4F8, 0.75));
+            return;
+        }
         for (int i = 0; i < 26; ++i) {
-            const Color color = i % 2 == 0 ? lighter(ground.grass, 0.4) : darker(ground.grass, 0.22);
+            const Color color = i % 2 == 0 ? lighter(ground.grass, 0.4) : shade(0.22);
             canvas.fill(ellipse(random(24, 66), random(8, 20)).at(random(-320, 320), random(-150, 160)),
                         clear(color, 0.2));
         }
         for (int i = 0; i < 150; ++i) {
             const double x = random(-330, 330), y = random(-160, 165);
-            canvas.line(curve({{x - 2.4, y - 3}, {x, y}, {x + 2.4, y - 3.4}}),
-                        clear(darker(ground.grass, 0.4), 0.5), 0.9);
+            canvas.line(curve({{x - 2.4, y - 3}, {x, y}, {x + 2.4, y - 3.4}}), clear(shade(0.4), 0.5), 0.9);
         }
     }
 
@@ -222,7 +240,7 @@ private:
                 const Point place = {house.foot.x + std::cos(angle) * radius * houseWidth,
                                      house.foot.y + std::sin(angle) * radius * houseWidth / 2};
                 const Color petal = ground.blossoms[i % ground.blossoms.size()];
-                canvas.fill(ellipse(2.5, 1.8).at(place.x, place.y + 0.7), darker(ground.grass, 0.4));
+                canvas.fill(ellipse(2.5, 1.8).at(place.x, place.y + 0.7), shade(0.4));
                 canvas.fill(ellipse(2.3, 1.7).at(place.x, place.y), petal);
                 canvas.fill(ellipse(0.8, 0.6).at(place.x, place.y), hex(0xFFB020));
             }
@@ -248,7 +266,7 @@ private:
                     canvas.line(flat(road.points), paint, road.width + more);
             });
         };
-        all(10, clear(darker(ground.grass, 0.5), 0.45));
+        all(10, clear(shade(0.5), 0.45));
         all(7, ground.kerb);
         all(1.4, darker(ground.road, 0.3));
         all(0, ground.road);

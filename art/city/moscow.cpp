@@ -6,21 +6,14 @@ constexpr Color red = hex(0xC8443A);
 constexpr Color gold = hex(0xF2BE42);
 constexpr Color cream = hex(0xF7E8C8);
 constexpr Color snow = hex(0xF6FAFF);
+constexpr Color ice = hex(0xB4D2F2);
+constexpr Color warm = hex(0xFFCB5A); // windows in the evening of a winter's day
 constexpr Color green = hex(0x4FA67C);
-
-void paintSnowedPine(const Site& site, Spot foot) {
-    site.plant(foot, Plant::PINE, 0.75);
-    site.upright(foot, [](Canvas& canvas) {
-        for (const double y : {-8.0, -15.0, -22.0})
-            canvas.fill(ellipse(3.4, 1.2).at(-2.5, y), snow);
-    });
-}
 
 // Shops under a roof of glass.
 void paintGumArcade(const Site& site) {
-    site.ground(snow, hex(0xCBBFB8));
-    const Wall arches = {
-        .opening = Opening::ARCH, .across = 11, .up = 18, .glass = hex(0x8FB8D8), .frame = white};
+    site.ground(snow, ice);
+    const Wall arches = {.opening = Opening::ARCH, .across = 11, .up = 18, .glass = warm, .frame = white};
     const double height = site.byStage({26, 36, 48, 56});
     const double width = site.byStage({52, 64, 76, 76});
     site.block({0, 0, 3}, {width, 54, height}, cream, arches);
@@ -41,18 +34,16 @@ void paintGumArcade(const Site& site) {
         }
     site.from(4).flag({0, 0, 23 + height}, 18, red);
     site.plant({40, 40, 3}, Plant::LAMP, 0.9);
-    paintSnowedPine(site.from(2), {-40, 42, 3});
+    site.from(2).plant({-40, 42, 3}, Plant::SNOWY_PINE, 0.75);
 }
 
 void paintSaintBasilsCathedral(const Site& site) {
-    site.ground(snow, hex(0xCBBFB8));
-    const Wall arches = {
-        .opening = Opening::ARCH, .across = 10, .up = 16, .glass = hex(0x5A3A44), .frame = white};
+    site.ground(snow, ice);
+    const Wall arches = {.opening = Opening::ARCH, .across = 10, .up = 16, .glass = warm, .frame = white};
     const auto tower = [&](const Site& when, Spot foot, double radius, double height, Color color,
                            Color stripes) {
-        when.cylinder(
-            foot, radius, height, red,
-            {.opening = Opening::ARCH, .across = 9, .up = 17, .glass = hex(0x5A3A44), .frame = white});
+        when.cylinder(foot, radius, height, red,
+                      {.opening = Opening::ARCH, .across = 9, .up = 17, .glass = warm, .frame = white});
         when.cylinder({foot.x, foot.y, foot.z + height}, radius + 1.6, 4, white);
         when.cylinder({foot.x, foot.y, foot.z + height + 4}, radius * 0.6, 5, green);
         when.onion({foot.x, foot.y, foot.z + height + 9}, radius * 0.94, radius * 2.9, color, stripes);
@@ -64,9 +55,8 @@ void paintSaintBasilsCathedral(const Site& site) {
     site.only(1).block({0, 0, 18}, {30, 30, 18}, red, arches);
     site.only(1).onion({0, 0, 36}, 13, 34, hex(0x3FA860), hex(0xFFD84A));
     const double top = site.byStage({0, 56, 76, 92});
-    site.from(2).cylinder(
-        {0, 0, 18}, 15, top - 18, red,
-        {.opening = Opening::ARCH, .across = 10, .up = 20, .glass = hex(0x5A3A44), .frame = white});
+    site.from(2).cylinder({0, 0, 18}, 15, top - 18, red,
+                          {.opening = Opening::ARCH, .across = 10, .up = 20, .glass = warm, .frame = white});
     site.from(2).cylinder({0, 0, top}, 17, 4, white);
     site.from(2).taper({0, 0, top + 4}, 15, 4, site.byStage({0, 36, 52, 64}), hex(0xE86A4A));
     site.from(3).upright({0, 0, top + 4}, [&](Canvas& canvas) {
@@ -79,15 +69,15 @@ void paintSaintBasilsCathedral(const Site& site) {
     tower(site.from(3), {-10, 28, 18}, 8, 20 + grown, hex(0x8A5AD0), hex(0xFFD84A));
     tower(site.from(4), {26, 26, 18}, 9.5, 26, hex(0x2FA8B8), hex(0xFF9A4A));
     tower(site.only(1, 3), {26, 26, 18}, 8, 12, hex(0x2FA8B8), hex(0xFF9A4A));
-    paintSnowedPine(site, {44, -16, 3});
+    site.plant({44, -16, 3}, Plant::SNOWY_PINE, 0.75);
 }
 
 // A house of logs, carved around the windows.
 void paintWoodenIzba(const Site& site) {
-    site.ground(snow, hex(0xCBBFB8));
+    site.ground(snow, ice);
     const Color log = hex(0xC98A4E);
     const Wall windows = {
-        .opening = Opening::WINDOW, .across = 19, .up = 24, .glass = hex(0xFFE08A), .frame = hex(0x4FB0E0)};
+        .opening = Opening::WINDOW, .across = 19, .up = 24, .glass = warm, .frame = hex(0x4FB0E0)};
     const auto house = [&](const Site& when, Spot foot, double x, double y, double height, Color roof) {
         when.block(foot, {x, y, height}, log, windows);
         const auto logs = [=](double width) {
@@ -100,7 +90,7 @@ void paintWoodenIzba(const Site& site) {
         when.onRight({foot.x + x / 2, foot.y, foot.z}, logs(y));
         when.gable({foot.x, foot.y, foot.z + height}, {x + 10, y + 10, y * 0.62}, roof, log, true);
     };
-    paintSnowedPine(site, {-34, -34, 3});
+    site.plant({-34, -34, 3}, Plant::SNOWY_PINE, 0.75);
     house(site.from(3), {-16, -18, 3}, 40, 34, 34, snow);
     house(site, {4, 8, 3}, site.byStage({36, 46, 50, 50}), 38, site.byStage({22, 24, 26, 26}), snow);
     site.from(2).block({-10, 4, 46}, {8, 8, 16}, red);
@@ -127,14 +117,13 @@ void paintWoodenIzba(const Site& site) {
     doll({40, 18, 3}, 0.62, hex(0x3F8FE8));
     doll({41, 30, 3}, 0.78, gold);
     doll({36, 43, 3}, 0.95, red);
-    site.plant({-40, 40, 3}, Plant::BIRCH, 0.8);
+    site.plant({-40, 40, 3}, Plant::SNOWMAN, 0.9);
 }
 
 void paintBolshoiTheatre(const Site& site) {
-    site.ground(snow, hex(0xCBBFB8));
+    site.ground(snow, ice);
     const double height = site.byStage({28, 36, 40, 42});
-    const Wall windows = {
-        .opening = Opening::TALL, .across = 11, .up = 20, .glass = hex(0x9AA8C0), .frame = white};
+    const Wall windows = {.opening = Opening::TALL, .across = 11, .up = 20, .glass = warm, .frame = white};
     site.block({0, -8, 3}, {62, 50, height + site.byStage({0, 0, 12, 14})}, cream, windows);
     site.from(3).gable({0, -8, 3 + height + 13}, {66, 54, 16}, green, cream, false);
     site.only(1, 2).hip({0, -8, 3 + height}, {66, 54, 12}, snow, 0.3);
@@ -159,7 +148,7 @@ void paintBolshoiTheatre(const Site& site) {
 }
 
 void paintSpasskayaTower(const Site& site) {
-    site.ground(hex(0xD8CCC8), hex(0xEFE8E4));
+    site.ground(snow, ice);
     const double height = site.byStage({32, 40, 44, 46});
     const auto wall = [&](Spot foot, Spot size) {
         site.block(foot, size, red);
@@ -171,12 +160,7 @@ void paintSpasskayaTower(const Site& site) {
     };
     wall({-32, 0, 3}, {22, 14, 22});
     site.block({0, 0, 3}, {36, 36, height}, red,
-               {.opening = Opening::ARCH,
-                .across = 14,
-                .up = 26,
-                .foot = 22,
-                .glass = hex(0x6A2A2A),
-                .frame = white});
+               {.opening = Opening::ARCH, .across = 14, .up = 26, .foot = 22, .glass = warm, .frame = white});
     site.onLeft({0, 18, 3}, [](Canvas& canvas) {
         canvas.line(archway(15, 22), white, 2.4);
         canvas.fill(archway(15, 22), hex(0x5A2A2A));
@@ -193,27 +177,27 @@ void paintSpasskayaTower(const Site& site) {
     site.from(2).onLeft({0, 13.5, clock}, face);
     site.from(2).onRight({13.5, 0, clock}, face);
     const double spire = clock + site.byStage({0, 25, 25, 25});
-    site.from(3).cylinder(
-        {0, 0, spire}, 11, 12, red,
-        {.opening = Opening::ARCH, .across = 7, .up = 11, .glass = hex(0x5A2A2A), .frame = white});
+    site.from(3).cylinder({0, 0, spire}, 11, 12, red,
+                          {.opening = Opening::ARCH, .across = 7, .up = 11, .glass = warm, .frame = white});
     site.hip({0, 0, spire + site.byStage({0, 0, 12, 12})}, {25, 25, site.byStage({20, 26, 36, 46})}, green);
     site.from(3).upright({0, 0, spire + site.byStage({0, 0, 50, 61})}, [](Canvas& canvas) {
         canvas.body(star(5, 8, 3.4, 0.4), hex(0xF0402E), {.rim = 1, .depth = 2});
     });
-    paintSnowedPine(site, {40, 38, 3});
+    site.plant({40, 38, 3}, Plant::SNOWY_PINE, 0.75);
 }
 
 const City moscow = {
     .ground =
         {
             .city = 5,
-            .grass = hex(0xEAF3FA), // snow
-            .soil = hex(0x8D7B86),
-            .water = hex(0x8FD0F2),
+            .grass = hex(0xE2F0FF), // snow
+            .soil = hex(0xA07C6C),
+            .water = hex(0x6FC2F5),
             .shore = hex(0xFFFFFF),
-            .road = hex(0xA88F8C),
-            .kerb = hex(0xD8CFCF),
+            .road = hex(0xB3CBEA),
+            .kerb = hex(0xF6FAFF),
             .hasMarkings = false,
+            .isSnowy = true,
             .blossoms = {hex(0xBFD8FF), white, hex(0xD3C4FF), hex(0xBFE6FF)}, // crocuses
             .horizon =
                 [](Canvas& canvas) {
@@ -233,7 +217,8 @@ const City moscow = {
             .roads = {{{{-380, 110}, {-230, 110}, {-90, 62}, {-50, 0}, {90, -40}, {190, -50}, {380, -40}},
                        24},
                       {{{110, -42}, {106, 30}, {130, 90}, {190, 200}}, 22}},
-            .plants = {Plant::BIRCH, Plant::PINE, Plant::PINE, Plant::PINE, Plant::LAMP, Plant::ROCK},
+            .plants = {Plant::SNOWY_PINE, Plant::SNOWY_PINE, Plant::SNOWY_PINE, Plant::SNOWY_PINE,
+                       Plant::LAMP},
         },
     .houses = {paintGumArcade, paintSaintBasilsCathedral, paintWoodenIzba, paintBolshoiTheatre,
                paintSpasskayaTower},

@@ -19,12 +19,21 @@ void paintRoundTree(Canvas& canvas, Color color) {
     paintCrown(canvas, circle(9.5).at(-6, -19) + circle(9.5).at(7, -18) + circle(11).at(0, -27), color);
 }
 
-void paintPine(Canvas& canvas) {
+void paintPine(Canvas& canvas, bool isSnowy) {
     paintTrunk(canvas, 8);
     for (int tier = 0; tier < 3; ++tier) {
         const double half = 12 - tier * 2.8;
         const double foot = -6.0 - tier * 9;
-        canvas.body(polygon({{-half, foot}, {0, foot - 17}, {half, foot}}, 2.2), hex(0x2F8F5B), slim);
+        canvas.body(polygon({{-half, foot}, {0, foot - 17}, {half, foot}}, 2.2),
+                    isSnowy ? hex(0x3FA57A) : hex(0x2F8F5B), slim);
+        if (isSnowy)
+            canvas.body(blob({{0, foot - 17},
+                              {half * 0.76, foot - 4},
+                              {half * 0.4, foot - 5},
+                              {half * 0.08, foot - 1.6},
+                              {-half * 0.34, foot - 5.4},
+                              {-half * 0.84, foot - 2.4}}),
+                        hex(0xF4FAFF), fine);
     }
 }
 
@@ -120,6 +129,17 @@ void paintTulips(Canvas& canvas) {
     }
 }
 
+void paintSnowman(Canvas& canvas) {
+    const Color snow = hex(0xF6FBFF);
+    canvas.body(circle(9).at(0, -7), snow, slim);
+    canvas.body(circle(6.6).at(0, -19), snow, slim);
+    canvas.line(curve({{-6, -14}, {0, -12.4}, {6, -14}}), hex(0xF2503C), 3);
+    for (const double side : {-1.0, 1.0})
+        canvas.fill(circle(1).at(side * 2.4, -20.4), ink);
+    canvas.fill(polygon({{0, -19.4}, {6, -18}, {0, -17}}), hex(0xFF8A1C));
+    canvas.body(box(12, 2.4, 1).at(0, -25) + box(7.4, 6, 1).at(0, -28), hex(0x3E5A9E), fine);
+}
+
 void paintLamp(Canvas& canvas) {
     canvas.line(curve({{0, 0}, {0, -22}}), hex(0x3C4258), 1.8);
     canvas.soft(circle(5).at(0, -24), hex(0xFFE48A, 0.6), 2.5);
@@ -143,7 +163,9 @@ void paintPlant(Canvas& canvas, Plant plant) {
         paintTrunk(canvas, 10);
         return paintCrown(canvas, ellipse(6.5, 17).at(0, -23), hex(0x3E9F58));
     case Plant::PINE:
-        return paintPine(canvas);
+        return paintPine(canvas, false);
+    case Plant::SNOWY_PINE:
+        return paintPine(canvas, true);
     case Plant::WILLOW:
         return paintWillow(canvas);
     case Plant::BIRCH:
@@ -167,5 +189,7 @@ void paintPlant(Canvas& canvas, Plant plant) {
         return paintLamp(canvas);
     case Plant::ROCK:
         return canvas.body(blob({{-9, 0}, {-6, -7}, {1, -9}, {8, -4}, {9, 1}}), hex(0xB9B2A8), slim);
+    case Plant::SNOWMAN:
+        return paintSnowman(canvas);
     }
 }

@@ -7,6 +7,7 @@ enum class Plant {
     TREE,
     POPLAR,
     PINE,
+    SNOWY_PINE,
     CHERRY,
     GINKGO,
     WILLOW,
@@ -20,6 +21,7 @@ enum class Plant {
     TULIPS,
     LAMP,
     ROCK,
+    SNOWMAN,
 };
 
 void paintPlant(Canvas& canvas, Plant plant);
