@@ -52,10 +52,9 @@ void Loading::show(Node& parent) {
     parent.add(view, LAYER_ORDER);
     const std::vector<int> tips = getLoadingTips(levelId);
     const int tip = tips[engine().random.integer(0, static_cast<int>(tips.size()) - 1)];
-    auto& journey = part<Sprite>(*view, "pictureOnly");
-    journey.setVisible(tip == PICTURE_ONLY);
     if (tip == PICTURE_ONLY) {
-        journey.setPicture(JOURNEYS[static_cast<size_t>(levelId) % JOURNEYS.size()]);
+        part<Sprite>(*view, "pictureOnly")
+            .setPicture(JOURNEYS[static_cast<size_t>(levelId) % JOURNEYS.size()]);
     } else {
         part<Sprite>(*view, "tips").setPicture("ui/loading/tips_0" + std::to_string(tip) + ".png");
         const std::string key = "loading_tip_" + std::to_string(tip);
