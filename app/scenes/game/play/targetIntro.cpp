@@ -70,11 +70,13 @@ void TargetIntro::flyGoals() {
     staying.stop();
     part<Panel>(*view, "background").setTouchEnabled(false); // from now on taps reach the board
     Node& flights = scene.display->flights();
-    const std::vector<NodePtr> targets = part(*view, "panel/targets").children();
+    const Node& row = part(*view, "panel/targets");
+    const std::vector<NodePtr> targets = row.children();
     for (size_t i = 0; i < targets.size(); ++i) {
         const NodePtr& target = targets[i];
         const bool isLast = i + 1 == targets.size();
         target->changeParent(flights);
+        target->setScale(row.scaleX()); // as large as it stood there
         const Vec2 place = flights.pointFromWorld(scene.display->goalIconPlace(i));
         target->run(together(moveTo(FLIGHT, place), sequence(scaleTo(FLIGHT, 0.8), call([this, isLast] {
                                                                  scene.display->updateTargetInfo(
