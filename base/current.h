@@ -13,7 +13,7 @@ public:
     Current(const Current&) = delete;
     Current& operator=(const Current&) = delete;
 
-    // The one that is alive, or nothing.
+    // The one that is alive, or null.
     static Service* current() { return instance; }
     // The same for those who can't do without it.
     static Service& alive() {

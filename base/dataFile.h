@@ -69,7 +69,7 @@ public:
     // Takes no more offence at unknown keys.
     void ignoreRest() { ignoresRest = true; }
 
-    // The entry itself, or nothing. Every name that was asked for is known from then on.
+    // The entry itself, or null. Every name that was asked for is known from then on.
     const SourceValue* find(std::string_view key);
     bool has(std::string_view key) { return find(key) != nullptr; }
     // The same, but one that is missing is a fault.

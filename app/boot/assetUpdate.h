@@ -57,8 +57,8 @@ public:
     std::optional<UpdateInfo> updateInfo;
     std::string missingInfoReason; // why there is none
 
-    // Installs the step from the current version to the target. One at a time: who asks for the same again,
-    // say the next window, hears of the end in place of the one who asked before.
+    // Installs the step from the current version to the target. Only one runs at a time:
+    // when a second window asks for the same step, that window hears of the end in place of the first one.
     void updateAssets(UpdateRequest request);
 
     // Whether there is a version that the player may be offered.

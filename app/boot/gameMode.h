@@ -22,8 +22,6 @@ struct GameMode final : public Current<GameMode> {
 
     // What the screens of the moment tell the rest of the game.
     bool isForbidExit = false; // the back key does nothing
-    bool isShowFirstNiewbieGift = false;
-    bool isShowSecondNiewbieGift = false;
 
     // "dev" or "release"; any other text changes nothing.
     void setMode(std::string_view mode) {

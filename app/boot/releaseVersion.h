@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-// A version of the assets: three plain numbers, "1.10.2". A text that isn't becomes none, so what is made
-// from one (a folder, an address) holds nothing else.
+// A version of the assets: three plain numbers, "1.10.2". Any other text can't become a version, so the
+// folders and addresses that are named after one hold nothing but digits and dots.
 struct ReleaseVersion {
     int majorNumber = 0;
     int minorNumber = 0;

@@ -22,9 +22,9 @@ inline constexpr std::array enumKeys<BubbleAward>{
 
 struct BubbleRow {
     BubbleAward type = BubbleAward::GREEN_LEAF;
-    int itemId = 0; // these two not of a story
+    int itemId = 0; // the item and its count; a story has neither
     int count = 0;
-    int weight = 100; // in a draw
+    int weight = 100; // how likely the draw picks this row
 
     bool operator==(const BubbleRow&) const = default;
 };

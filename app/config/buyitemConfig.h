@@ -20,7 +20,7 @@ public:
     BuyitemConfig();
 
     int idEnum(std::string_view codename) const; // 0 when there is none
-    const PaymentPoint* getById(int id) const;   // or nothing
+    const PaymentPoint* getById(int id) const;   // or null
     const std::vector<PaymentPoint>& getList() const { return points; }
 
 private:

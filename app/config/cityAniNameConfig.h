@@ -23,7 +23,7 @@ struct CityLook {
 
 class CityAniNameConfig final : public Current<CityAniNameConfig> {
 public:
-    const CityLook* getCity(int cityId) const; // or nothing
+    const CityLook* getCity(int cityId) const; // or null
     const std::vector<CityLook>& getList() const { return cities; }
 
 private:

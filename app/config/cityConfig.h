@@ -29,7 +29,7 @@ struct CityCosts {
 
 class CityConfig final : public Current<CityConfig> {
 public:
-    const CityCosts* getCity(int cityId) const; // these two: or nothing
+    const CityCosts* getCity(int cityId) const; // these two: or null
     const BuildingStage* getStage(int cityId, int buildingId, int stage) const;
     const std::vector<CityCosts>& getList() const { return cities; }
 

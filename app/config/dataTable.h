@@ -5,7 +5,7 @@
 //             Properties price(row, faults);
 //             ...
 //
-// What is wrong with the file is told in the log, each with its line; the rest of the table counts.
+// What is wrong with the file is logged, each with its line; the rest of the table counts.
 #pragma once
 
 #include "base/dataFile.h"

@@ -35,7 +35,7 @@ class DiaryConfig final : public Current<DiaryConfig> {
 public:
     static constexpr int RECORDS_ON_PAGE = 3;
 
-    const CityDiary* getCity(int cityId) const; // or nothing
+    const CityDiary* getCity(int cityId) const; // or null
 
 private:
     void read();

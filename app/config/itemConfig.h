@@ -45,7 +45,7 @@ struct ItemLock {
 
 class ItemConfig final : public Current<ItemConfig> {
 public:
-    const ItemRow* getById(int id) const; // these two: or nothing
+    const ItemRow* getById(int id) const; // these two: or null
     const ItemRow* getByCodename(std::string_view codename) const;
     // By its codename; an unknown one is a broken promise in the code.
     int idEnum(std::string_view codename) const;

@@ -9,7 +9,7 @@
 
 class LevelConfig final : public Current<LevelConfig> {
 public:
-    // Nothing for a level that doesn't exist.
+    // Null for a level that doesn't exist.
     const LevelRow* getRow(int levelId) const;
     const std::vector<CityLevels>& cities() const { return table.cities; }
     // From 1 on; 1 for a level that no city holds.

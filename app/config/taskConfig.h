@@ -142,7 +142,7 @@ struct TaskRow {
 
 class TaskConfig final : public Current<TaskConfig> {
 public:
-    const TaskRow* getRow(int taskId) const; // or nothing
+    const TaskRow* getRow(int taskId) const; // or null
     const std::map<int, TaskRow>& rows() const { return tasks; }
 
 private:

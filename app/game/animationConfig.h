@@ -46,10 +46,10 @@ struct ElementLook {
 
 class AnimationConfig final : public Current<AnimationConfig> {
 public:
-    // A record that is missing is told in the log, and has no frames.
+    // A record that is missing is logged, and has no frames.
     const AnimationRecord& get(std::string_view name) const;
 
-    // Nothing when there is no such animation.
+    // Null when there is no such animation.
     const AnimationRecord* find(std::string_view name) const;
     const AnimationRecord* getNormalAnimationConfig(ElementType type, const ElementLook& look = {}) const;
     const AnimationRecord* getClearAnimationConfig(ElementType type, int hp = 0) const;

@@ -68,7 +68,7 @@ public:
     std::optional<GridPos> findGrid(Vec2 worldPoint) const;
 
     // ---- Views ----
-    // Nothing for an entity that has no look.
+    // Null for an entity that has no look.
     EntityView* addEntityView(const EntityPtr& entity, std::optional<GridPos> grid = std::nullopt);
     // A view that stands nowhere and counts for nothing, for what shows a small copy of an entity.
     std::shared_ptr<EntityView> createElementView(const EntityPtr& entity);

@@ -47,19 +47,3 @@ void leaveWindow(Node& view, Transition transition, std::string_view layout, std
         return;
     }
 }
-
-void dropIn(Node& panel, std::function<void()> onEnd) {
-    panel.setPosition({CENTER.x, 1150});
-    panel.setOpacity(255);
-    panel.run(sequence(together(moveTo(beat(6), {CENTER.x, 652}), scaleTo(beat(6), 0.98, 1.03)),
-                       together(moveTo(beat(3), {CENTER.x, 582}), scaleTo(beat(3), 1.02, 0.98)),
-                       together(moveTo(beat(3), {CENTER.x, 662}), scaleTo(beat(3), 1.01, 0.99)),
-                       scaleTo(beat(2), 0.99, 1.01), scaleTo(beat(4), 1), call(std::move(onEnd))));
-}
-
-void dropOut(Node& panel, std::function<void()> onEnd) {
-    const double x = panel.position().x;
-    panel.run(sequence(together(moveTo(beat(4), {x, 560}), scaleTo(beat(4), 1.05, 0.97)),
-                       together(moveTo(beat(2), {x, 710}), scaleTo(beat(2), 1.0433, 0.974)),
-                       together(moveTo(beat(4), {x, 1600}), scaleTo(beat(4), 1)), call(std::move(onEnd))));
-}

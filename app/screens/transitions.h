@@ -14,7 +14,3 @@ enum class Transition { POP, CLIPS, VICTORY };
 // The window is on the stage. `onEnd` is called when it has come in.
 void enterWindow(Node& view, Transition transition, std::string_view layout, std::function<void()> onEnd);
 void leaveWindow(Node& view, Transition transition, std::string_view layout, std::function<void()> onEnd);
-
-// Another pair for windows with a panel: it drops in from above, and is thrown out upwards.
-void dropIn(Node& panel, std::function<void()> onEnd);
-void dropOut(Node& panel, std::function<void()> onEnd);

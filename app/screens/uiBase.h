@@ -60,11 +60,11 @@ protected:
             return *found;
         return part<std::conditional_t<std::is_same_v<Part, Control>, Panel, Part>>(*layout, name);
     }
-    Node* getChildByName(std::string_view name) const; // or nothing
+    Node* getChildByName(std::string_view name) const; // or null
 
-    // The click is heard, and does nothing once the window begins to go.
+    // The button always clicks; `handler` isn't called any more once the window has begun to close.
     void pairClickEvent(Control& control, std::function<void()> handler);
-    // Marks one of several tabs by taking its touches away; or, with `isEnabled` off, leaves it alone usable.
+    // Of several tabs, the open one can't be tapped. With `isEnabled` off it is the only one that can.
     static void justEnableOthers(const std::vector<Control*>& controls, const Control& theOne,
                                  bool isEnabled = true);
 

@@ -64,13 +64,13 @@ class FunctionConfig final : public Current<FunctionConfig> {
 public:
     using Records = std::vector<const FunctionRecord*>;
 
-    // Nothing for a feature that has no row.
+    // Null for a feature that has no row.
     const FunctionRecord* getFunctionByName(FunctionName name) const;
     // Both in the order of their levels.
     Records getOpenedFunctions(int level) const;
     Records getUnopenedFunctions(int level) const;
     bool isOpen(FunctionName name, int level) const;
-    // The one that this very level opens, or nothing.
+    // The one that this very level opens, or null.
     const FunctionRecord* getOpeningFunction(int level) const;
 
 private:

@@ -12,5 +12,5 @@
 #include <memory>
 #include <string_view>
 
-// What is none of the three is told in the log and left out.
+// What is none of the three is logged and left out.
 std::shared_ptr<RichText> createRichTextByJson(std::string_view text, Size contentSize);

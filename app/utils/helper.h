@@ -29,7 +29,7 @@ struct ScreenChance {
 // In which order a search takes the children of the same depth.
 enum class SiblingOrder { AS_DRAWN, REVERSED };
 
-// Asks the root, then level by level what lies below it, until `ask` answers with a node. Nothing when it
+// Asks the root, then level by level what lies below it, until `ask` answers with a node. Null when it
 // never does.
 Node* findNearest(Node& root, SiblingOrder order, const std::function<Node*(const Node& parent)>& ask);
 

@@ -1,5 +1,5 @@
 // Brings in the pictures, sheets and armatures of a level while a loading screen shows how far it is. What is
-// missing is told in the log; the end always comes.
+// missing is logged; the end always comes.
 //
 // Make a new one for each level, which keeps it: what it has loaded stays in memory as long as it lives. It
 // can be filled only before `start`.

@@ -1,4 +1,4 @@
-// Keeps objects that are dear to make, so that they serve again.
+// Keeps objects that are expensive to make, so that they serve again.
 #pragma once
 
 #include "base/errors.h"

@@ -81,7 +81,7 @@ void makeArt(const std::filesystem::path& folder) {
                {"bonus", "Bonus time!", "奖励时间！", royal},
                {"rewardLevel", "Reward level!", "奖励关卡！", sized(fresh, 82)},
                {"goal", "Your goal", "本关目标", sized(calm, 70)}});
-    makeWords(folder, "gameEffect/wenzi/", "wenzi2", {{"shuffle", "Shuffle!", "重新排列！", sweet}});
+    makeWords(folder, "gameEffect/wenzi/", "wenzi2", {{"shuffle", "Shuffle!", "洗牌！", sweet}});
 
     makeWords(folder, "skeletons/festival/", "festival",
               {{"welcome", "Welcome!", "欢迎光临！", fresh},

@@ -37,13 +37,6 @@ Node& ScrollView::content() const {
     return *inner;
 }
 
-void ScrollView::setAxis(Axis newAxis) {
-    stopMoving();
-    setOffset(0);
-    direction = newAxis;
-    setOffset(0);
-}
-
 void ScrollView::setInnerSize(Size newSize) {
     wantedInnerSize = newSize;
     fitInner(offset());

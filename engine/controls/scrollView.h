@@ -17,7 +17,6 @@ public:
     Node& content() const;
 
     Axis axis() const { return direction; }
-    void setAxis(Axis newAxis);
     // The size of what scrolls, at least that of the view. What is shown at the top left stays there.
     Size innerSize() const { return inner->size(); }
     void setInnerSize(Size newSize);

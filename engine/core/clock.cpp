@@ -16,8 +16,7 @@ LocalTime Clock::local(int64_t secondsSinceEpoch) const {
     const auto time = static_cast<std::time_t>(secondsSinceEpoch);
     std::tm parts{};
     localtime_r(&time, &parts);
-    return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_hour,
-            parts.tm_min,         parts.tm_sec,     parts.tm_wday, parts.tm_yday + 1};
+    return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_hour, parts.tm_min, parts.tm_sec};
 }
 
 double SystemClock::now() const {

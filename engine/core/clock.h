@@ -5,13 +5,11 @@
 
 struct LocalTime {
     int year = 0;
-    int month = 0;   // 1 to 12
-    int day = 0;     // 1 to 31
-    int hour = 0;    // 0 to 23
-    int minute = 0;  // 0 to 59
-    int second = 0;  // 0 to 60
-    int weekday = 0; // 0 is Sunday
-    int yearDay = 0; // 1 to 366
+    int month = 0;  // 1 to 12
+    int day = 0;    // 1 to 31
+    int hour = 0;   // 0 to 23
+    int minute = 0; // 0 to 59
+    int second = 0; // 0 to 60
 
     bool operator==(const LocalTime&) const = default;
 };

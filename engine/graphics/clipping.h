@@ -18,8 +18,6 @@ public:
 
     NodePtr copy() const override { return std::shared_ptr<ClipNode>(new ClipNode(*this)); }
 
-    void setRectangles(std::vector<Rect> newRectangles) { rectangles = std::move(newRectangles); }
-
 protected:
     ClipNode(const ClipNode& other) = default;
     void list(DisplayList& displayList, const DrawState& inherited) const override;

@@ -26,7 +26,7 @@ Action animate(FrameAnimationPtr animation, bool isBackwards = false);
 class FrameAnimations {
 public:
     void put(const std::string& name, FrameAnimationPtr animation) { byName[name] = std::move(animation); }
-    // Nothing when there is none of that name.
+    // Null when there is none of that name.
     FrameAnimationPtr get(const std::string& name) const;
     void remove(const std::string& name) { byName.erase(name); }
 

@@ -27,7 +27,7 @@ class Keyboard final : public Current<Keyboard> {
 public:
     explicit Keyboard(const Screen& usedScreen);
 
-    Writer* writer() const { return inUse; } // or nothing
+    Writer* writer() const { return inUse; } // or null
     // `place` in the world is where the text stands: the phone's keyboard leaves it in sight.
     void give(Writer& newWriter, const Rect& place);
     // Does nothing when it is somebody else's turn.

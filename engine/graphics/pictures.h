@@ -35,7 +35,7 @@ public:
     // Reads a sheet, unless it is there. Answers whether it is there now; says in the log why not.
     bool loadSheet(std::string_view name);
     bool isLoaded(std::string_view sheetName) const;
-    // One of its pictures; whoever holds that keeps the sheet. Nothing when the sheet isn't loaded.
+    // One of its pictures; whoever holds that keeps the sheet. Null when the sheet isn't loaded.
     PicturePtr anyOf(std::string_view sheetName) const;
     // Takes in what was read elsewhere, and made fit for a screen of this scale.
     double screenScale() const;

@@ -148,10 +148,6 @@ void ClipPlayer::playFrames(int first, int last, OnEnd onEnd) {
     start(get().section(first, last), false, std::move(onEnd));
 }
 
-void ClipPlayer::loopFrames(int first, int last) {
-    start(get().section(first, last), true, {});
-}
-
 void ClipPlayer::showFrame(int frame) {
     stop();
     const double end = std::nextafter(get().timeline->length(), 0);

@@ -28,12 +28,11 @@ public:
     ClipPlayer(Node& root, std::string_view layout);
     ClipPlayer(Node& root, TimelinePtr timeline);
 
-    // A clip that is missing is told in the log and ends at once.
+    // A clip that is missing is logged and ends at once.
     void play(std::string_view clip = WHOLE, OnEnd onEnd = {});
     void loop(std::string_view clip = WHOLE);
     // Both frames are included, and count through all clips of the file.
     void playFrames(int first, int last, OnEnd onEnd = {});
-    void loopFrames(int first, int last);
     // Goes to the frame and stops there.
     void showFrame(int frame);
     // Stops, and puts all that the clips move back to where the layout has it.

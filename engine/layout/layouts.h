@@ -2,7 +2,7 @@
 // the descriptions of particles the same way.
 //
 // Names are those of the game's tables: "ui/pause.csb" is the file ui/pause.layout.json. A file that is
-// missing shows as a labelled placeholder; what is wrong in a file is told in the log and left out.
+// missing shows as a labelled placeholder; what is wrong in a file is logged and left out.
 #pragma once
 
 #include "engine/layout/layout.h"

@@ -11,7 +11,7 @@
 #include <memory>
 #include <string_view>
 
-// Nothing when there is none.
+// Null when there is none.
 Node* findPart(Node& root, std::string_view path);
 
 void tellMissingPart(const Node& root, std::string_view path);

@@ -283,7 +283,7 @@ constexpr PartType PART_TYPES[] = {
     {"particles", readParticles},
 };
 
-// What scrolls inside of a control; nothing for other nodes.
+// What scrolls inside of a control; null for other nodes.
 Node* contentOf(const Node& node) {
     const auto* scrollView = dynamic_cast<const ScrollView*>(&node);
     return scrollView ? &scrollView->content() : nullptr;

@@ -28,7 +28,7 @@ public:
     NodePtr copy() const override;
 
     // Takes the place of what the track plays and of all that waits there. Animations on higher tracks lie
-    // over those below. One that is missing is told in the log and ends at once.
+    // over those below. One that is missing is logged and ends at once.
     void play(std::string_view animation, OnEnd onEnd = {}, int track = 0);
     void loop(std::string_view animation, OnEnd onRound = {}, int track = 0);
     // Follows when all before has ended; a loop ends with its round.
@@ -45,7 +45,7 @@ public:
     std::string_view animation(int track = 0) const;
     double speed = 1;
 
-    // A part by its name, however deep; nodes can be hung on it. Nothing when there is none.
+    // A part by its name, however deep; nodes can be hung on it. Null when there is none.
     Node* bone(std::string_view name) const;
     // Where the bone stands, in the skeleton's space.
     Vec2 bonePosition(std::string_view name) const;

@@ -63,7 +63,7 @@ public:
     std::vector<TimelineClip> clips;
     double speed = 1;
 
-    const TimelineClip* find(std::string_view clip) const; // or nothing
+    const TimelineClip* find(std::string_view clip) const; // or null
     int length() const { return clips.empty() ? 0 : clips.back().end(); }
 };
 

@@ -122,7 +122,7 @@ private:
             SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
 
-    // Nothing for one that is missing, which is told the first time.
+    // Null for one that is missing, which is told the first time.
     const Sound* find(const std::string& file) {
         const auto [known, isNew] = sounds.try_emplace(file);
         if (isNew)

@@ -207,10 +207,6 @@ double powerOut(double progress, double rate) {
     return std::pow(progress, 1 / rate);
 }
 
-double powerInOut(double progress, double rate) {
-    return progress < 0.5 ? std::pow(2 * progress, rate) / 2 : 1 - std::pow(2 - 2 * progress, rate) / 2;
-}
-
 } // namespace
 
 Action::Action(double seconds, StartMove start)
@@ -337,20 +333,6 @@ Action fadeOut(double seconds) {
     return fadeTo(seconds, 0);
 }
 
-Action tintTo(double seconds, Color color) {
-    return {seconds,
-            [=](Node& node) -> Action::Move {
-                return [=, &node, from = node.color()](double progress) {
-                    const auto channel = [progress](uint8_t a, uint8_t b) {
-                        return static_cast<uint8_t>(
-                            std::clamp(std::lround(std::lerp(a, b, progress)), 0L, 255L));
-                    };
-                    node.setColor({channel(from.red, color.red), channel(from.green, color.green),
-                                   channel(from.blue, color.blue)});
-                };
-            }};
-}
-
 Action bezierTo(double seconds, Vec2 control1, Vec2 control2, Vec2 target) {
     return {seconds,
             [=](Node& node) {
@@ -386,8 +368,4 @@ Action easeIn(Action movement, double rate) {
 
 Action easeOut(Action movement, double rate) {
     return movement.eased(powerOut, rate);
-}
-
-Action easeInOut(Action movement, double rate) {
-    return movement.eased(powerInOut, rate);
 }

@@ -93,7 +93,6 @@ Action rotateBy(double seconds, double degrees);
 Action fadeTo(double seconds, double opacity); // 0 to 255
 Action fadeIn(double seconds);
 Action fadeOut(double seconds);
-Action tintTo(double seconds, Color color);
 // A cubic curve to the target; the control points are positions like the target.
 Action bezierTo(double seconds, Vec2 control1, Vec2 control2, Vec2 target);
 // Hops on the way: `count` bows of the given height.
@@ -105,7 +104,6 @@ Action easeSineInOut(Action movement);
 Action easeBackOut(Action movement); // runs past the target and comes back
 Action easeIn(Action movement, double rate);
 Action easeOut(Action movement, double rate);
-Action easeInOut(Action movement, double rate);
 
 // An action that was started on a node. Letting go of it doesn't stop the action.
 class RunningAction {

@@ -95,7 +95,7 @@ public:
     // ---- Family ----
     Node* parent() const { return parentNode; }
     const std::vector<NodePtr>& children() const;  // in drawing order
-    Node* child(std::string_view childName) const; // the first of that name, or nothing
+    Node* child(std::string_view childName) const; // the first of that name, or null
     Node* childByTag(int childTag) const;
     // Adds a child that has no parent; answers it, so that it can be made and added in one line.
     template <typename T>

@@ -57,11 +57,6 @@ NodePtr RichText::copy() const {
     return std::shared_ptr<Node>(new RichText(*this));
 }
 
-void RichText::setPieces(std::vector<RichPiece> newPieces) {
-    pieces = std::move(newPieces);
-    arrange();
-}
-
 void RichText::setSize(Size newSize) {
     givenSize = newSize;
     arrange();

@@ -27,7 +27,6 @@ public:
     explicit RichText(std::vector<RichPiece> pieces = {}, Size size = {});
     NodePtr copy() const override;
 
-    void setPieces(std::vector<RichPiece> newPieces);
     void setSize(Size newSize) override;
 
 protected:

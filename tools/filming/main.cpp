@@ -38,7 +38,7 @@ struct Request {
     double every = 0.05;
     int count = 20;
     double scale = 0.4;
-    std::string output = "film.png";
+    std::string output;
 };
 
 std::vector<int> readNumbers(const std::string& text) {
@@ -73,6 +73,8 @@ Request readRequest(const std::vector<std::string>& words) {
         else
             request.level = std::atoi(word.c_str());
     }
+    if (request.output.empty())
+        request.output = "build/film/" + std::to_string(request.level) + ".png";
     return request;
 }
 

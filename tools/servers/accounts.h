@@ -19,7 +19,7 @@ public:
     };
     Login logIn(const std::string& deviceCode, const std::string& socialId);
 
-    serverData::Account* find(int64_t accountId); // or nothing
+    serverData::Account* find(int64_t accountId); // or null
     void save() const;
 
     serverData::Accounts all;

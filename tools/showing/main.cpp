@@ -155,7 +155,9 @@ int show(const Request& request) {
     }
     std::filesystem::path output = request.output;
     if (output.empty()) {
-        std::string name = assetFile(request.name, request.clip.empty() ? "" : "." + request.clip) + ".png";
+        const bool isWindow = request.name.starts_with("app."); // what follows its last dot is no ending
+        std::string name = (isWindow ? request.name : assetFile(request.name, "")) +
+                           (request.clip.empty() ? "" : "." + request.clip) + ".png";
         std::replace(name.begin(), name.end(), '/', '-');
         output = std::filesystem::path("build/show") / name;
     }

@@ -14,7 +14,6 @@ public:
 
     const GoalSpec& getSpec() const { return spec; }
     GoalType getType() const { return spec.type; }
-    int getTargetNum() const { return spec.num; }
     bool isScoreType() const { return spec.type == GoalType::SCORE; }
 
     // What is left; below 0 once more was counted than asked for.

@@ -30,7 +30,7 @@ public:
         ServerLevels levels; // only for OVERRIDE
         LevelSnapshot told;
     };
-    const Status* getSyncStatus() const { return status.get(); } // or nothing
+    const Status* getSyncStatus() const { return status.get(); } // or null
     Signal<> conflictFound;                                      // there is one now
     // Takes over the server's levels. The callback hears whether that went well; the game has to start again
     // then.

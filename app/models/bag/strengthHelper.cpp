@@ -58,8 +58,8 @@ void StrengthHelper::recover() {
     int64_t& base = player().lastStrengthRecoverTime;
     const int64_t now = engine().clock->seconds();
 
-    // Whatever took the energy below the maximum, the next point is a whole wait away. A base in the future
-    // comes of a clock that was set ahead.
+    // The wait for the next point begins when the energy falls below the maximum. It also begins anew when
+    // the last recovery lies in the future, since the phone's clock has been set back.
     const bool isFull = strength >= maximum;
     if (!isFull && (wasFull || base > now))
         base = now;

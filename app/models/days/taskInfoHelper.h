@@ -49,7 +49,7 @@ public:
 
     // Those that are complete by now need no announcement.
     void markAllCompletedTasks();
-    // One that has just been completed, or nothing.
+    // One that has just been completed, or null.
     const TaskRow* getAndMarkLastCompletedTask();
 
 private:

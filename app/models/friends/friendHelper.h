@@ -28,7 +28,7 @@ public:
     void deleteFriend(const std::vector<int64_t>& accountIds);
 
     bool isFriend(int64_t accountId) const { return friends.contains(accountId); }
-    const FriendRecord* getFriendInfo(int64_t accountId) const; // or nothing
+    const FriendRecord* getFriendInfo(int64_t accountId) const; // or null
     std::vector<FriendRecord> getFriendList() const;
     // Those who are friends both ways come first, and the furthest among them.
     std::vector<FriendRecord> getSortedFriendList() const;

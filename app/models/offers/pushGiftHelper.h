@@ -25,12 +25,12 @@ public:
     bool isPackBought = false; // the privilege pack
     bool isPackOnSale() const; // to this player
 
-    // Nothing when there is none, or when its time is over.
+    // Null when there is none, or when its time is over.
     const PushGift* getPushGiftInfo(PushGiftType type) const;
     // Only one is offered at a time, however many there are: the private gift before energy, and that before
     // steps. Nothing once one was bought.
     std::optional<PushGiftType> shownType() const;
-    // The time of the one in question, or nothing.
+    // The time of the one in question, or null.
     const OfferTime* shown(bool isPrivate) const;
     // The private gift may come by itself only when no other runs.
     bool isPrivateAlone() const;

@@ -38,7 +38,7 @@ public:
     // Asks the server. Without its answer all stays as it is.
     void sync();
 
-    const SellConfig* getSellConfig(int itemId, StoreType storeType) const; // or nothing
+    const SellConfig* getSellConfig(int itemId, StoreType storeType) const; // or null
     // In the order in which the shop shows them.
     std::vector<SellConfig> getItemByStoreType(StoreType storeType) const;
 

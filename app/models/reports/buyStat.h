@@ -15,7 +15,7 @@ public:
     void orderRequest(const BuyRecord& order);
     void orderSuccess(const BuyRecord& order);
     void buySuccess(const BuyRecord& purchase); // the goods are there
-    // How the last order ended that succeeded.
+    // The order that was accepted last has ended without a purchase.
     void payCancel() { endOrder("payCancel"); }
     void payFail() { endOrder("payFail"); }
 

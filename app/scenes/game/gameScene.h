@@ -41,7 +41,7 @@ public:
     ~GameScene() override;
     void onOpened(const Arguments& arguments);
 
-    // The level in play; nothing while another scene is open.
+    // The level in play; null while another scene is open.
     static GameScene* running();
 
     // ---- The way of a level ----
@@ -58,7 +58,7 @@ public:
 
     // ---- A run ----
     void initModel();
-    // Nothing when the design is missing or faulty.
+    // Null when the design is missing or faulty.
     std::unique_ptr<LevelBoard> createLevelData(int designId);
     void initView();         // the display follows the board of now
     int remainRound() const; // steps left, never below 0

@@ -67,7 +67,6 @@ public:
     void setLevelName(const std::string& number, const std::string& levelName);
     // Their slots wait above the display until `landGoal` brings each one down.
     void setGoals(const std::vector<Goal>& goals);
-    size_t numGoals() const { return targetView.size(); }
     Vec2 goalIconPlace(size_t goal) const; // in the world, as it is now
     void landGoal(size_t goal, double after, std::function<void()> landed);
     std::vector<Vec2> goalRestPlaces() const; // in the world

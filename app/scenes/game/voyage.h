@@ -16,7 +16,7 @@ class LevelBoard;
 class LevelDisplay;
 struct LevelDesign;
 
-// The design of a map. Nothing when it is missing or faulty, or no water leads through it; the log says why.
+// The design of a map. Null when it is missing or faulty, or no water leads through it; the log says why.
 std::shared_ptr<const LevelDesign> readMap(int designId);
 
 // The water's way from a map's exit to the entry of the next one, whose rows go on below those of the first.

@@ -12,7 +12,7 @@ class CityLayer final : public PageView {
 public:
     CityLayer(SceneBase& scene, const PageRecord& page);
 
-    // Of the city that is shown. Nothing where the pages carry none.
+    // Of the city that is shown. Null where the pages carry none.
     LevelButtonLayer* getCurLevelButtonLayer() const;
     // For a moment. A page that is turned does it itself.
     void showCityName();

@@ -11,7 +11,8 @@ class Skeleton;
 
 class LevelButton final : public Node {
 public:
-    // Stand in the row beside the ids of levels, and are the tags of the buttons.
+    // The arrows to the neighbouring cities stand in the row of level buttons. A button's tag is its level's
+    // id, and these two take the place of one.
     static constexpr int PREVIOUS_CITY = -1, NEXT_CITY = -2;
 
     explicit LevelButton(int levelId);

@@ -1,4 +1,4 @@
-// What is announced for this release.
+// What is announced for this release. No screen opens it yet.
 #pragma once
 
 #include "app/models/days/bulletinInfo.h"

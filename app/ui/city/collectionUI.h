@@ -1,4 +1,4 @@
-// What the player has met on the way, behind three tabs.
+// What the player has met on the way, behind three tabs. No screen opens it yet.
 #pragma once
 
 #include "app/screens/uiBase.h"

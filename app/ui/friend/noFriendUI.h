@@ -1,4 +1,4 @@
-// Says why friends are missing, and leads to new ones.
+// Says why friends are missing, and leads to new ones. No screen opens it yet.
 #pragma once
 
 #include "app/screens/uiManager.h"

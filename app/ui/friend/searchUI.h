@@ -1,4 +1,4 @@
-// Finds a friend by his number.
+// Finds a friend by his number. No screen opens it yet.
 #pragma once
 
 #include "app/screens/uiBase.h"

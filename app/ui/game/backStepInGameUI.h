@@ -1,4 +1,5 @@
-// Offers to take back the last two moves, after a vine has reached the top or the poison has run out.
+// Offers to take back the last two moves, after a vine has reached the top or the poison has run out. No
+// screen opens it yet.
 #pragma once
 
 #include "app/attempt/runningLevel.h"

@@ -1,4 +1,4 @@
-// Offers five more steps in a level that has run out of them.
+// Offers five more steps in a level that has run out of them. No screen opens it yet.
 #pragma once
 
 #include "app/ui/game/rescueUI.h"

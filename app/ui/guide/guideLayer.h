@@ -20,7 +20,7 @@ public:
     // `guideNumber` is the guide's place in the list, by which the log knows it.
     static void start(SceneBase& scene, int guideNumber, std::vector<GuideStep> steps,
                       std::function<void()> callback);
-    // The one that plays over the scene of now, or nothing.
+    // The one that plays over the scene of now, or null.
     static GuideLayer* playing();
 
     GuideLayer(SceneBase& ownScene, int guideNumber, std::vector<GuideStep> guideSteps,

@@ -10,7 +10,7 @@ class ListView;
 // A friend may have no name.
 std::string nameOfFriend(int64_t accountId, const std::string& nickname);
 
-// In place of what the list shows. Answers the player's own card and its place from 1 on, or nothing and 0.
+// In place of what the list shows. Answers the player's own card and its place from 1 on, or null and 0.
 struct OwnPlace {
     Node* card = nullptr;
     int rank = 0;

@@ -43,7 +43,7 @@ bool isPackOffered() {
            functionConfig().isOpen(FunctionName::XIN_SHOU_SHANG_CHENG, levelInfo().getMaxPlayableLevelId());
 }
 
-// Whatever the server answers: the lobby knows how to do without.
+// Opens the lobby even if the server can't be reached: the lobby itself tells the player so.
 void openLobby() {
     const auto open = [] { uiManager().pushUi<EnterInfiniteModeUI>(); };
     PingRequest message;

@@ -69,7 +69,7 @@ TEST_F(LevelLayoutsTest, HoldWhatTheLevelsCodeAsksFor) {
         SCOPED_TRACE(layout);
         Node* const tree = scene->add(machine.layouts.make(layout));
         for (const std::string& name : parts)
-            part(*tree, name); // a missing one is told in the log
+            part(*tree, name); // a missing one is logged
         const TimelinePtr timeline = machine.layouts.timeline(layout);
         for (const std::string& name : clips)
             EXPECT_NE(timeline->find(name), nullptr) << name;

@@ -11,7 +11,7 @@
 class GameScene;
 struct PropUseNum;
 
-// Of what a slot spends next, and only of that.
+// An item slot shows one kind of unit at a time: the kind that the next use will spend.
 struct ItemSlot {
     enum class Status { TEMP, TIME_LIMITED, ALWAYS }; // for this level only; for a day; for good
 

@@ -200,7 +200,7 @@ TEST_F(SmsPurchaseTest, AFailedPaymentIsToldOrOfferedAnotherWay) {
         const char* function;
         const char* result;
         const char* text;
-        const char* offer; // of another way; nothing when the text is all
+        const char* offer; // of another way; null when the text is all
     } cases[] = {
         {StoreType::GIFT, Channel::VAREK, STORE, "Failed", "payfailedtip", "smspaytip"},
         {StoreType::GOLD, Channel::OPPO, STORE, "Cancelled", "cancelpaytip", "smspaytip"},

@@ -1,0 +1,141 @@
+// Whatever players read can be read: the font knows each character, and the longest texts stay in their
+// fields.
+#include "app/config/cityStories.h"
+#include "app/config/diaryConfig.h"
+#include "app/config/itemConfig.h"
+#include "app/config/taskConfig.h"
+#include "app/models/offers/shopHelper.h"
+#include "app/utils/helper.h"
+#include "engine/controls/button.h"
+#include "engine/files/files.h"
+#include "engine/layout/layouts.h"
+#include "engine/text/label.h"
+#include "engine/text/utf8.h"
+#include "tests/app/gameTest.h"
+
+#include <nlohmann/json.hpp>
+
+#include <filesystem>
+#include <fstream>
+#include <set>
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+
+namespace {
+
+namespace fs = std::filesystem;
+
+const fs::path ASSETS = "assets/res";
+
+void collect(const nlohmann::json& value, std::set<std::string>& texts) {
+    if (value.is_string())
+        texts.insert(value.get<std::string>());
+    else if (value.is_structured())
+        for (const auto& inner : value)
+            collect(inner, texts);
+}
+
+TEST_F(GameTest, TextsHoldOnlyCharactersOfTheFont) {
+    std::set<std::string> texts;
+    for (const char* folder : {"language", "config", "ui"})
+        for (const fs::path& file : fs::recursive_directory_iterator(ASSETS / folder))
+            if (file.extension() == ".json")
+                collect(nlohmann::json::parse(std::ifstream(file), nullptr, true, true), texts);
+    FT_Library library = nullptr;
+    FT_Face font = nullptr;
+    ASSERT_EQ(FT_Init_FreeType(&library), 0);
+    ASSERT_EQ(FT_New_Face(library, machine.files.find("font/3333.ttf")->c_str(), 0, &font), 0);
+    for (const std::string& text : texts)
+        for (const char32_t character : charactersOf(text))
+            if (character >= ' ')
+                EXPECT_NE(FT_Get_Char_Index(font, character), 0u)
+                    << "U+" << std::hex << static_cast<unsigned>(character) << " in \"" << text << "\"";
+    FT_Done_Face(font);
+    FT_Done_FreeType(library);
+}
+
+class TextFields : public GameTest {
+protected:
+    static double heightOf(const Label& label, const std::string& text) {
+        PlacedText placed;
+        return placeText(placed, text, label.style(), {.size = {label.size().width, 0}}).height;
+    }
+};
+
+TEST_F(TextFields, HoldTheirLongestTexts) {
+    using Texts = std::vector<std::string>;
+    const auto stories = [](auto member) {
+        Texts texts;
+        for (int city = 1; !cityStories().groupsOf(city).empty(); ++city)
+            for (const StoryGroup& group : cityStories().groupsOf(city))
+                for (const Story& story : group.stories)
+                    texts.push_back((story.*member).now());
+        return texts;
+    };
+    const auto records = [] {
+        Texts texts;
+        for (int city = 1; diaryConfig().getCity(city); ++city)
+            for (const DiaryRecord& record : diaryConfig().getCity(city)->records)
+                texts.push_back(record.text.now());
+        return texts;
+    };
+    const auto tasks = [] {
+        Texts texts;
+        for (const auto& [taskId, task] : taskConfig().rows())
+            texts.push_back(task.desc());
+        return texts;
+    };
+    const auto items = [](auto member) {
+        Texts texts;
+        for (const SellConfig& sold : shopHelper().item)
+            texts.push_back(
+                languageConfig().getString((itemConfig().getById(sold.itemId)->*member).substr(1)));
+        return texts;
+    };
+    const struct {
+        const char *layout, *field;
+        double height; // what the layout leaves free there, where the field itself doesn't say it
+        std::function<Texts()> texts;
+    } cases[] = {
+        {"ui/diaryUi/story_unlock.csb", "title", 0, [&] { return stories(&Story::name); }},
+        {"ui/diaryUi/story_unlock.csb", "text", 270, [&] { return stories(&Story::desc); }},
+        {"ui/diaryUi/page_diary.csb", "text", 240, records},
+        {"ui/task/taskUI.csb", "desc", 0, tasks},
+        {"ui/shop/buyItem.csb", "itemName", 60, [&] { return items(&ItemRow::name); }},
+        {"ui/shop/buyItem.csb", "text", 210, [&] { return items(&ItemRow::description); }},
+    };
+    for (int languages = 0; languages < 2; ++languages, languageConfig().changeLanguage())
+        for (const auto& [layout, field, height, texts] : cases) {
+            const NodePtr tree = machine.layouts.make(layout);
+            const auto* const label = dynamic_cast<Label*>(getChildByName(*tree, field));
+            ASSERT_NE(label, nullptr) << layout << " " << field;
+            for (const std::string& text : texts())
+                EXPECT_LE(heightOf(*label, text), height > 0 ? height : label->size().height)
+                    << layout << ", " << field << ": " << text;
+        }
+}
+
+TEST_F(TextFields, ButtonsHoldTheirTitles) {
+    constexpr double EDGE = 4; // on each side
+    const std::function<void(const Node&, const std::string&)> check = [&](const Node& node,
+                                                                           const std::string& layout) {
+        if (const auto* const button = dynamic_cast<const Button*>(&node);
+            button && !button->title().empty()) {
+            PlacedText placed;
+            const double width =
+                placeText(placed, button->title(), button->titleStyle(), {.breaksLines = false}).width;
+            EXPECT_LE(width, button->size().width - 2 * EDGE) << layout << ": " << button->title();
+        }
+        for (const NodePtr& child : node.children())
+            check(*child, layout);
+    };
+    for (int languages = 0; languages < 2; ++languages, languageConfig().changeLanguage())
+        for (const fs::path& file : fs::recursive_directory_iterator(ASSETS / "ui"))
+            if (file.string().ends_with(".layout.json")) {
+                const std::string name = fs::relative(file, ASSETS).string();
+                check(*machine.layouts.make(name.substr(0, name.size() - 12)), name);
+            }
+}
+
+} // namespace
