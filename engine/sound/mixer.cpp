@@ -3,6 +3,7 @@
 #include "engine/files/assetFile.h"
 #include "engine/files/files.h"
 #include "engine/sound/audio.h"
+#include "engine/sound/peakGuard.h"
 
 #include <SDL.h>
 #include <SDL_mixer.h>
@@ -15,11 +16,13 @@
 namespace {
 
 constexpr int RATE = 22050;  // samples a second, as in the files: changing it takes longer than loading them
+constexpr int AT_ONCE = 256; // samples that the card is given at a time: a tap is heard within 20 ms
 constexpr int CHANNELS = 32; // sounds at the same time
-constexpr uint64_t LONGEST_IN_MEMORY = 1 << 20; // bytes of a file; some ten seconds
+constexpr uint64_t LONGEST_IN_MEMORY = 1 << 18; // bytes of a file; some six seconds, packed a minute
+constexpr int FADE_IN = 333;                    // milliseconds, of music
 
 int mixerVolume(double volume) {
-    return static_cast<int>(std::clamp(volume, 0.0, 1.0) * MIX_MAX_VOLUME + 0.5);
+    return static_cast<int>(std::clamp(volume, 0.0, 1.0) * PeakGuard::SHARE * MIX_MAX_VOLUME + 0.5);
 }
 
 struct FreeChunk {
@@ -112,8 +115,14 @@ private:
     void openCard() {
         card = Card::MISSING;
         const bool isFound = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
-        if (isFound && Mix_OpenAudio(RATE, AUDIO_S16SYS, 2, 1024) == 0) {
+        if (isFound && Mix_OpenAudio(RATE, AUDIO_S16SYS, 2, AT_ONCE) == 0) {
             card = Card::OPEN;
+            Mix_SetPostMix(
+                [](void* guard, Uint8* bytes, int count) {
+                    static_cast<PeakGuard*>(guard)->restore(reinterpret_cast<int16_t*>(bytes),
+                                                            static_cast<size_t>(count) / sizeof(int16_t));
+                },
+                &peakGuard);
             Mix_AllocateChannels(CHANNELS);
             return;
         }
@@ -131,7 +140,9 @@ private:
     }
 
     void load(const std::string& file, Sound& sound) {
-        const auto path = files.find(assetFile(file, ".wav"));
+        auto path = files.find(assetFile(file, ".ogg"));
+        if (!path)
+            path = files.find(assetFile(file, ".wav"));
         const bool isLong = path && files.size(*path) > LONGEST_IN_MEMORY;
         if (path && !isLong)
             sound.chunk.reset(Mix_LoadWAV(path->c_str()));
@@ -154,7 +165,7 @@ private:
         Mix_HaltMusic();
         music.reset(Mix_LoadMUS(path.c_str()));
         Mix_VolumeMusic(mixerVolume(volume));
-        if (music && Mix_PlayMusic(music.get(), loops) == 0)
+        if (music && Mix_FadeInMusic(music.get(), loops, FADE_IN) == 0)
             return true;
         logLine("Can't play " + path + ": " + Mix_GetError());
         return false;
@@ -180,6 +191,7 @@ private:
     std::map<std::string, Sound> sounds; // by the game's name for them
     std::unique_ptr<Mix_Music, FreeMusic> music;
     SoundId musicId = SoundId::NONE;
+    PeakGuard peakGuard; // works in the card's own thread
     std::array<SoundId, CHANNELS> channelIds{};
     int lastId = 0;
 };

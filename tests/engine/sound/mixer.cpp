@@ -1,10 +1,13 @@
 #include "engine/files/files.h"
 #include "engine/sound/audio.h"
+#include "engine/sound/peakGuard.h"
 #include "tests/engine/engineTest.h"
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <cstdlib>
 #include <thread>
 
@@ -77,6 +80,28 @@ TEST_F(MixerTest, WhatIsMissingIsSilentAndToldOnce) {
     EXPECT_EQ(audio.play("none.mp3"), SoundId::NONE);
     EXPECT_EQ(audio.play("broken.mp3"), SoundId::NONE);
     EXPECT_THAT(notes, ElementsAre(HasSubstr("none.mp3"), HasSubstr("broken.mp3")));
+}
+
+TEST(PeakGuard, TurnsDownOnlyWhatIsTooHigh) {
+    const auto tone = [](double height) {
+        std::vector<int16_t> samples(2 * 2205);
+        for (size_t i = 0; i < samples.size(); ++i)
+            samples[i] = static_cast<int16_t>(32767 * height * std::sin(static_cast<double>(i / 2) * 0.2));
+        return samples;
+    };
+    auto restored = [guard = PeakGuard()](std::vector<int16_t> samples) mutable {
+        guard.restore(samples.data(), samples.size());
+        return samples;
+    };
+    const auto highest = [](const std::vector<int16_t>& samples) {
+        return *std::ranges::max_element(samples);
+    };
+    const std::vector<int16_t> soft = tone(0.2), loud = restored(tone(0.9));
+    EXPECT_NEAR(highest(loud), 32000, 1);
+    EXPECT_LT(std::ranges::count(loud, highest(loud)), 300) << "cut off, every third sample would be as high";
+    for (int i = 0; i < 10; ++i) // it takes a moment to recover
+        restored(tone(0));
+    EXPECT_NEAR(highest(restored(soft)), 2 * highest(soft), 20);
 }
 
 TEST_F(MixerTest, AMachineWithoutASoundCardIsSilent) {
