@@ -31,10 +31,19 @@ void clearGroup(Sound& sound, int notes) {
         chord(sound, notes * 0.055, {notes, notes + 2}, bell, 0.25);
 }
 
+// Its body lies where a phone can play it, from 150 to 2,500 Hz; the lowest thump is for other speakers.
 void boom(Sound& sound, double size) {
-    sound.add(0, thump(70 - 18 * size, 0.4 + 0.25 * size), 1);
-    sound.add(0, rustle(500, 700, 0.35 + 0.3 * size), 0.9);
-    sound.add(0.02, rustle(2600, 2500, 0.25), 0.3);
+    const double length = 0.55 + 0.3 * size;
+    sound.add(0, rustle(2000, 2400, 0.12 + 0.06 * size), 0.7);
+    sound.add(0, rustle(950, 900, length), 1);
+    sound.add(0.01, rustle(480, 420, length * 1.3), 1);
+    sound.add(0, thump(step(-5), length), 0.8);
+    sound.add(0, thump(90 - 18 * size, length), 0.5);
+}
+
+// A tone that slides from one step of the scale to another.
+std::vector<float> glide(int from, int to, double seconds) {
+    return slide(step(from), step(to), seconds);
 }
 
 void tinkle(Sound& sound, double at, int first, int notes, double volume = 0.3) {
@@ -48,7 +57,10 @@ struct Effect {
     const char* name;
     void (*compose)(Sound&);
     double room = 0.25;
+    double louder = 0; // decibels
 };
+
+constexpr double usualLoudness = -8.5; // in the file; the game turns each a little down
 
 const Effect effects[] = {
     // Groups
@@ -68,19 +80,22 @@ const Effect effects[] = {
          boom(s, 0.4);
          s.add(0, slide(300, 1300, 0.28), 0.25);
          chord(s, 0.06, {0, 3, 5}, bell, 0.2);
-     }},
+     },
+     0.25, 1.5},
     {"S_Bomb_S",
      [](Sound& s) {
          boom(s, 0.8);
          chord(s, 0.05, {0, 2, 4, 5}, bell, 0.24);
-     }},
+     },
+     0.25, 1.5},
     {"S_Bomb_EX",
      [](Sound& s) {
          boom(s, 1.5);
-         s.add(0.08, thump(48, 0.7), 0.7);
+         s.add(0.09, rustle(700, 800, 0.6), 0.9);
+         s.add(0.09, thump(step(-4), 0.6), 0.7);
          tinkle(s, 0.12, 1, 8, 0.22);
      },
-     0.4},
+     0.4, 3.5},
     {"S_Bomb_G",
      [](Sound& s) {
          // Runs as long as lightning jumps over the board; whoever started it ends it.
@@ -115,14 +130,13 @@ const Effect effects[] = {
      }},
     {"S_Shrub_1",
      [](Sound& s) {
-         s.add(0, slide(170, 420, 0.4), 0.4);
+         s.add(0, glide(-3, 3, 0.4), 0.4);
          s.add(0, rustle(1800, 1500, 0.4, 0.2), 0.7);
-         run(s, 0.1, 0.08, {-5, -3, -2}, marimba, 0.5);
+         run(s, 0.1, 0.08, {0, 2, 3}, marimba, 0.5);
      }},
     {"S_Cage",
      [](Sound& s) {
-         s.add(0, marimba(190, 0.3), 0.9);
-         s.add(0.05, marimba(240, 0.3), 0.8);
+         run(s, 0, 0.05, {-1, 1}, marimba, 0.9, 0.3);
          s.add(0, rustle(1400, 800, 0.12), 0.8);
          tinkle(s, 0.09, 1, 4, 0.3);
      }},
@@ -145,9 +159,8 @@ const Effect effects[] = {
      0.4},
     {"S_Door",
      [](Sound& s) {
-         s.add(0, marimba(150, 0.35), 1);
-         s.add(0.09, marimba(200, 0.35), 0.9);
-         s.add(0, rustle(700, 600, 0.2), 0.9);
+         run(s, 0, 0.09, {-3, -1}, marimba, 1, 0.35);
+         s.add(0, rustle(1100, 900, 0.2), 0.9);
          chord(s, 0.16, {2, 5, 7}, bell, 0.28);
      }},
     {"S_giftbox",
@@ -158,8 +171,8 @@ const Effect effects[] = {
      0.35},
     {"S_PireteBox",
      [](Sound& s) {
-         s.add(0, slide(210, 330, 0.22), 0.3);
-         s.add(0.2, marimba(170, 0.3), 0.9);
+         s.add(0, glide(-1, 2, 0.22), 0.3);
+         s.add(0.2, marimba(step(-2), 0.3), 0.9);
          tinkle(s, 0.26, 4, 8, 0.34);
      },
      0.35},
@@ -178,8 +191,8 @@ const Effect effects[] = {
      0.3},
     {"S_gun1",
      [](Sound& s) {
-         s.add(0, thump(110, 0.25), 1);
-         s.add(0, slide(900, 300, 0.16), 0.4);
+         s.add(0, thump(step(-4), 0.25), 1);
+         s.add(0, glide(5, -1, 0.16), 0.4);
          s.add(0, rustle(1600, 1200, 0.15), 0.8);
      }},
     {"S_gun2",
@@ -190,13 +203,13 @@ const Effect effects[] = {
      }},
     {"S_Vines1",
      [](Sound& s) {
-         s.add(0, slide(260, 560, 0.3), 0.5);
-         run(s, 0.05, 0.07, {-3, -1, 1}, marimba, 0.5);
+         s.add(0, glide(0, 5, 0.3), 0.5);
+         run(s, 0.05, 0.07, {2, 4, 6}, marimba, 0.5);
      }},
     {"S_Vines2",
      [](Sound& s) {
-         s.add(0, slide(560, 240, 0.3), 0.5);
-         run(s, 0.05, 0.07, {1, -1, -3}, marimba, 0.5);
+         s.add(0, glide(5, 0, 0.3), 0.5);
+         run(s, 0.05, 0.07, {6, 4, 2}, marimba, 0.5);
      }},
     {"S_Freeze",
      [](Sound& s) {
@@ -220,22 +233,22 @@ const Effect effects[] = {
     // The boss
     {"S_Boss_Cast1",
      [](Sound& s) {
-         s.add(0, thump(80, 0.4), 1);
-         run(s, 0.05, 0.12, {-10, -8}, bass, 0.8);
+         s.add(0, thump(step(-5), 0.4), 1);
+         run(s, 0.05, 0.12, {-3, -1}, bass, 0.8);
      },
      0.35},
     {"S_Boss_Cast2",
      [](Sound& s) {
-         s.add(0, thump(80, 0.4), 1);
-         run(s, 0.05, 0.11, {-10, -8, -6}, bass, 0.8);
-         s.add(0.1, rustle(600, 400, 0.5, 0.2), 0.8);
+         s.add(0, thump(step(-5), 0.4), 1);
+         run(s, 0.05, 0.11, {-3, -1, 1}, bass, 0.8);
+         s.add(0.1, rustle(1200, 800, 0.5, 0.2), 0.8);
      },
      0.35},
     {"S_Boss_Cast3",
      [](Sound& s) {
-         s.add(0, slide(120, 420, 0.35), 0.6);
-         s.add(0.32, thump(62, 0.6), 1);
-         s.add(0.32, rustle(700, 900, 0.4), 0.9);
+         s.add(0, glide(-5, 3, 0.35), 0.6);
+         s.add(0.32, thump(step(-5), 0.6), 1);
+         s.add(0.32, rustle(1000, 1100, 0.4), 0.9);
      },
      0.35},
     {"S_Boss_Dizzy",
@@ -249,14 +262,14 @@ const Effect effects[] = {
      0.3},
     {"S_Boss_hurt",
      [](Sound& s) {
-         s.add(0, thump(130, 0.25), 1);
-         s.add(0.02, slide(420, 220, 0.2), 0.6);
+         s.add(0, thump(step(-3), 0.25), 1);
+         s.add(0.02, glide(5, 0, 0.2), 0.6);
      }},
     {"S_Boss_die",
      [](Sound& s) {
-         s.add(0, slide(420, 90, 0.7), 0.6);
-         s.add(0.6, thump(55, 0.7), 1);
-         s.add(0.6, rustle(500, 600, 0.6), 0.9);
+         s.add(0, glide(5, -3, 0.7), 0.6);
+         s.add(0.6, thump(step(-5), 0.7), 1);
+         s.add(0.6, rustle(900, 900, 0.6), 0.9);
          run(s, 0.75, 0.07, {0, 2, 4, 5, 7}, bell, 0.3);
      },
      0.4},
@@ -297,14 +310,14 @@ const Effect effects[] = {
      [](Sound& s) {
          run(s, 0, 0.07, {0, 2, 3, 5, 7}, pluck, 0.6);
          chord(s, 0.36, {5, 7, 8, 10}, bell, 0.35);
-         s.add(0.36, thump(90, 0.4), 0.5);
+         s.add(0.36, thump(step(-5), 0.4), 0.5);
      },
      0.4},
     {"S_Score4",
      [](Sound& s) {
          run(s, 0, 0.06, {0, 2, 3, 5, 7, 8}, pluck, 0.6);
          chord(s, 0.38, {5, 7, 8, 10, 12}, bell, 0.35);
-         s.add(0.38, thump(80, 0.5), 0.6);
+         s.add(0.38, thump(step(-5), 0.5), 0.6);
          tinkle(s, 0.6, 6, 8, 0.2);
      },
      0.45},
@@ -328,7 +341,7 @@ const Effect effects[] = {
      0.3},
     {"S_Error",
      [](Sound& s) {
-         run(s, 0, 0.11, {-3, -5}, marimba, 0.8, 0.4);
+         run(s, 0, 0.11, {2, 0}, marimba, 0.8, 0.4);
      },
      0.15},
     {"S_Fail",
@@ -402,19 +415,19 @@ const Effect effects[] = {
      0.45},
     {"U_victoryend_star1",
      [](Sound& s) {
-         s.add(0, thump(120, 0.2), 0.5);
+         s.add(0, thump(step(-3), 0.2), 0.5);
          chord(s, 0, {5, 7}, bell, 0.5);
      },
      0.4},
     {"U_victoryend_star2",
      [](Sound& s) {
-         s.add(0, thump(120, 0.2), 0.5);
+         s.add(0, thump(step(-3), 0.2), 0.5);
          chord(s, 0, {7, 9}, bell, 0.5);
      },
      0.4},
     {"U_victoryend_star3",
      [](Sound& s) {
-         s.add(0, thump(120, 0.2), 0.5);
+         s.add(0, thump(step(-3), 0.2), 0.5);
          chord(s, 0, {8, 10, 12}, bell, 0.5);
          tinkle(s, 0.15, 6, 8, 0.2);
      },
@@ -427,6 +440,7 @@ void makeArt(const std::filesystem::path& folder) {
         Sound sound;
         effect.compose(sound);
         sound.addRoom(effect.room);
-        sound.save(folder / "sound" / (std::string(effect.name) + ".wav"), Sound::Channels::ONE);
+        sound.scaleTo(usualLoudness + effect.louder);
+        sound.saveEffect(folder / "sound" / (std::string(effect.name) + ".wav"));
     }
 }

@@ -1,110 +1,239 @@
-// The two tunes that play on and on: a calm one for the town, a lively one for the board.
+// The two tunes that play on and on: a calm one for the town, a lively one for the board. Each is a row of
+// parts of eight or sixteen bars, which differ in melody, instrument and accompaniment, so that one can hear
+// it for an hour.
 #include "art/sound/synth.h"
 
 #include <cmath>
+#include <iterator>
 #include <map>
 #include <sstream>
 
 namespace {
-// Eight eighths a bar; a dot lets the last note ring on.
+// Eight eighths a bar; a dot lets the last note ring on. Two chords share the bar.
 struct Bar {
-    const char* chord;
+    const char* chords;
     const char* melody;
+};
+using Melody = std::vector<Bar>;
+
+void marimbaLead(Sound& sound, double at, double frequency, double volume) {
+    sound.add(at, marimba(frequency, 1.1), 0.42 * volume, 0.15);
+    sound.add(at, bell(frequency, 1.4), 0.07 * volume, 0.3);
+}
+void pluckLead(Sound& sound, double at, double frequency, double volume) {
+    sound.add(at, pluck(frequency, 1.2), 0.3 * volume, 0.1);
+    sound.add(at, pluck(frequency / 2, 1), 0.12 * volume, 0.3);
+}
+void bellLead(Sound& sound, double at, double frequency, double volume) {
+    sound.add(at, bell(frequency, 1.8), 0.2 * volume, -0.2);
+}
+void fluteLead(Sound& sound, double at, double frequency, double volume) {
+    sound.add(at, flute(frequency, 0.9), 0.3 * volume, -0.1);
+    sound.add(at, marimba(frequency, 0.6), 0.1 * volume, 0.1);
+}
+
+// What goes along with a melody, an eighth a sign; a dot is silent.
+struct Accompaniment {
+    const char* bass;    // 1 the chord's root, 5 its fifth, 8 its octave
+    const char* harmony; // 1 to 3 a tone of the chord, c all three
+    const char* drums;   // k a deep drum, s a stick, h a shaker
+};
+
+constexpr Accompaniment flowing{"1...1...", "12321323", "........"};
+constexpr Accompaniment strolling{"1..51...", "1.c.2.c.", "........"};
+constexpr Accompaniment resting{"1.......", "1.2.3.2.", "........"};
+constexpr Accompaniment dreaming{"1...5...", "3.1.2.3.", "........"};
+constexpr Accompaniment bouncing{"1...5.1.", "12321323", "khhhkhhh"};
+constexpr Accompaniment hopping{"1..81.5.", ".c.c.c.c", "kh.hsh.h"};
+constexpr Accompaniment running{"1.851.85", "1323.323", "khshkhsh"};
+constexpr Accompaniment tiptoeing{"1...8...", "..c...c.", "..h...h."};
+
+struct Part {
+    const Melody* melody;
+    void (*lead)(Sound&, double at, double frequency, double volume);
+    Accompaniment accompaniment;
 };
 
 struct Tune {
     const char* name;
     double beatsPerMinute;
-    bool lively;
-    std::vector<Bar> bars;
+    double loudness; // see Sound::scaleTo
+    std::vector<Part> parts;
+};
+
+// ---- The town ----
+
+const Melody morning = {
+    {"C", "E5 . G5 . C6 . G5 ."}, {"Am", "A5 . . G5 E5 . . ."}, {"F", "F5 . A5 . C6 . A5 ."},
+    {"G", "G5 . . . D5 . . ."},   {"C", "E5 . G5 . C6 . D6 ."}, {"Am", "E6 . . D6 C6 . A5 ."},
+    {"F", "A5 . C6 . A5 . F5 ."}, {"G", "G5 . . . B5 . D6 ."},
+};
+const Melody overTheRoofs = {
+    {"F", "C6 . . A5 . . C6 ."},  {"G", "D6 . . B5 . . G5 ."},  {"Em", "G5 . B5 . E6 . . ."},
+    {"Am", "C6 . . . A5 . . ."},  {"F", "A5 . C6 . F6 . E6 ."}, {"G", "D6 . . . B5 . G5 ."},
+    {"C", "E6 . D6 . C6 . G5 ."}, {"C", "C6 . . . . . . ."},
+};
+const Melody byTheRiver = {
+    {"Am", "A5 . C6 . E6 . . ."}, {"Em", "G5 . B5 . D6 . . ."},  {"F", "A5 . . G5 F5 . A5 ."},
+    {"C", "G5 . . . E5 . . ."},   {"Am", "A5 . C6 . E6 . D6 ."}, {"Em", "B5 . . . G5 . . ."},
+    {"F", "A5 . G5 . F5 . E5 ."}, {"G", "D5 . . . G5 . . ."},
+};
+// In F, and back to C at its end.
+const Melody evening = {
+    {"F", "C5 . . . F5 . G5 ."},   {"Dm", "A5 . . . . . F5 ."},   {"Bb", "D5 . . . F5 . G5 ."},
+    {"C", "E5 . . . . . C5 ."},    {"F", "C5 . . . F5 . G5 ."},   {"Dm", "A5 . . . D6 . C6 ."},
+    {"Gm", "Bb5 . . A5 G5 . . ."}, {"C", "G5 . . . . . . ."},     {"Bb", "D6 . . . C6 . Bb5 ."},
+    {"Am", "C6 . . . A5 . E5 ."},  {"Gm", "G5 . . . Bb5 . D6 ."}, {"C", "C6 . . . . . G5 ."},
+    {"Bb", "D6 . . . C6 . Bb5 ."}, {"Am", "C6 . . . A5 . . ."},   {"Gm C", "Bb5 . . . G5 . E5 ."},
+    {"F G", "F5 . . . D5 . G5 ."},
+};
+const Melody market = {
+    {"C", "G5 . E5 . C5 . E5 ."},  {"F", "F5 . A5 . C6 . . ."},  {"Em", "B5 . G5 . E5 . G5 ."},
+    {"Am", "A5 . . . E5 . . ."},   {"F", "A5 . F5 . A5 . C6 ."}, {"C", "G5 . . . C6 . E6 ."},
+    {"Dm", "D6 . . C6 A5 . F5 ."}, {"G", "G5 . . . . . . ."},
+};
+const Melody windows = {
+    {"C", ". . . . E6 . . ."},  {"Em", ". . . . B5 . G5 ."}, {"F", ". . . . C6 . . ."},
+    {"C", ". . . . G5 . . ."},  {"Am", ". . . . E6 . . ."},  {"Em", ". . . . D6 . G5 ."},
+    {"F", "A5 . . . C6 . . ."}, {"G", "B5 . . . D6 . . ."},
+};
+
+// ---- The board ----
+
+const Melody friends = {
+    {"C", "G5 . E5 G5 . E5 C5 ."}, {"F", "A5 . F5 A5 . C6 . ."}, {"C", "G5 . E5 G5 . E5 C5 ."},
+    {"G", "D5 . E5 D5 . B4 G4 ."}, {"C", "G5 . E5 G5 . C6 . ."}, {"F", "A5 . C6 A5 . F5 . ."},
+    {"G", "B5 . A5 G5 . D5 . G5"}, {"C", "C6 . . . G5 . . ."},
+};
+const Melody climbing = {
+    {"Am", "A5 . C6 . E6 . C6 ."}, {"F", "A5 . C6 . F6 . . ."},   {"C", "E6 . D6 C6 . G5 . ."},
+    {"G", "D6 . B5 . G5 . . ."},   {"Am", "A5 . C6 . E6 . C6 ."}, {"F", "F5 A5 C6 . A5 . F5 ."},
+    {"G", "G5 . B5 . D6 . B5 ."},  {"G", "G5 . . A5 B5 . . ."},
+};
+const Melody swinging = {
+    {"C", "C6 . G5 . E5 G5 . ."},   {"Em", "B5 . G5 . E5 G5 . ."}, {"F", "A5 . F5 . C5 F5 . A5"},
+    {"G", "G5 . . . D5 . G5 ."},    {"C", "C6 . G5 . E5 G5 . C6"}, {"Am", "E6 . C6 . A5 . . ."},
+    {"F G", "A5 . C6 . B5 . D6 ."}, {"C", "C6 . . . . . . ."},
+};
+// In F, and back to C at its end.
+const Melody clouds = {
+    {"F", "A5 . . . C6 . . ."},    {"Dm", "D6 . . C6 A5 . . ."},   {"Bb", "Bb5 . . . D6 . . ."},
+    {"C", "C6 . . . G5 . . ."},    {"F", "A5 . . . C6 . . ."},     {"Dm", "F6 . . E6 D6 . . ."},
+    {"Gm", "D6 . . . Bb5 . G5 ."}, {"C", "C6 . . . . . . ."},      {"Bb", "D6 . . . F6 . D6 ."},
+    {"F", "C6 . . . A5 . . ."},    {"Gm", "Bb5 . . . D6 . Bb5 ."}, {"Dm", "A5 . . . F5 . . ."},
+    {"Bb", "Bb5 . . . D6 . . ."},  {"C", "C6 . . . E6 . . ."},     {"F", "F6 . . E6 D6 . C6 ."},
+    {"G", "D6 . B5 . G5 . . ."},
+};
+const Melody skipping = {
+    {"C", "E5 . G5 . . C6 . G5"},    {"Am", "A5 . C6 . . E6 . ."}, {"F", "F5 . A5 . . C6 . A5"},
+    {"G", "B5 . D6 . . G5 . ."},     {"C", "E5 . G5 . . C6 . E6"}, {"Am", "E6 . C6 . . A5 . ."},
+    {"Dm G", "D6 . A5 . B5 . G5 ."}, {"C", "C6 . . . G5 . . ."},
+};
+const Melody listening = {
+    {"Am", "E6 . . . . . . ."}, {"F", "C6 . . . . . A5 ."},   {"C", "G5 . . . . . . ."},
+    {"G", "D6 . . . . . B5 ."}, {"Am", "E6 . . . . . . ."},   {"F", "C6 . . . F6 . . ."},
+    {"G", "D6 . . . B5 . . ."}, {"G", "G5 . A5 . B5 . D6 ."},
 };
 
 const std::vector<Tune> tunes = {
     {"bkgmusic",
      94,
-     false,
-     {
-         {"C", "E5 . G5 . C6 . G5 ."}, {"Am", "A5 . . G5 E5 . . ."}, {"F", "F5 . A5 . C6 . A5 ."},
-         {"G", "G5 . . . D5 . . ."},   {"C", "E5 . G5 . C6 . D6 ."}, {"Am", "E6 . . D6 C6 . A5 ."},
-         {"F", "A5 . C6 . A5 . F5 ."}, {"G", "G5 . . . B5 . D6 ."},  {"F", "C6 . . A5 . . C6 ."},
-         {"G", "D6 . . B5 . . G5 ."},  {"Em", "G5 . B5 . E6 . . ."}, {"Am", "C6 . . . A5 . . ."},
-         {"F", "A5 . C6 . F6 . E6 ."}, {"G", "D6 . . . B5 . G5 ."},  {"C", "E6 . D6 . C6 . G5 ."},
-         {"C", "C6 . . . . . . ."},    {"Am", "A5 . C6 . E6 . . ."}, {"Em", "G5 . B5 . D6 . . ."},
-         {"F", "A5 . . G5 F5 . A5 ."}, {"C", "G5 . . . E5 . . ."},   {"Am", "A5 . C6 . E6 . D6 ."},
-         {"Em", "B5 . . . G5 . . ."},  {"F", "A5 . G5 . F5 . E5 ."}, {"G", "D5 . . . G5 . . ."},
-     }},
+     -13,
+     {{&morning, marimbaLead, flowing},
+      {&overTheRoofs, marimbaLead, flowing},
+      {&byTheRiver, marimbaLead, strolling},
+      {&overTheRoofs, pluckLead, strolling},
+      {&evening, fluteLead, resting},
+      {&morning, pluckLead, dreaming},
+      {&market, marimbaLead, strolling},
+      {&windows, bellLead, dreaming}}},
     {"gamemusic",
      116,
-     true,
-     {
-         {"C", "G5 . E5 G5 . E5 C5 ."}, {"F", "A5 . F5 A5 . C6 . ."},  {"C", "G5 . E5 G5 . E5 C5 ."},
-         {"G", "D5 . E5 D5 . B4 G4 ."}, {"C", "G5 . E5 G5 . C6 . ."},  {"F", "A5 . C6 A5 . F5 . ."},
-         {"G", "B5 . A5 G5 . D5 . G5"}, {"C", "C6 . . . G5 . . ."},    {"Am", "A5 . C6 . E6 . C6 ."},
-         {"F", "A5 . C6 . F6 . . ."},   {"C", "E6 . D6 C6 . G5 . ."},  {"G", "D6 . B5 . G5 . . ."},
-         {"Am", "A5 . C6 . E6 . C6 ."}, {"F", "F5 A5 C6 . A5 . F5 ."}, {"G", "G5 . B5 . D6 . B5 ."},
-         {"G", "G5 . . A5 B5 . . ."},   {"C", "C6 . G5 . E5 G5 . ."},  {"Em", "B5 . G5 . E5 G5 . ."},
-         {"F", "A5 . F5 . C5 F5 . A5"}, {"G", "G5 . . . D5 . G5 ."},   {"C", "C6 . G5 . E5 G5 . C6"},
-         {"Am", "E6 . C6 . A5 . . ."},  {"F", "A5 . C6 . B5 . D6 ."},  {"C", "C6 . . . . . . ."},
-     }},
+     -13,
+     {{&friends, marimbaLead, bouncing},
+      {&climbing, marimbaLead, bouncing},
+      {&swinging, marimbaLead, hopping},
+      {&clouds, fluteLead, dreaming},
+      {&friends, pluckLead, tiptoeing},
+      {&skipping, marimbaLead, hopping},
+      {&climbing, pluckLead, running},
+      {&listening, bellLead, tiptoeing},
+      {&swinging, marimbaLead, running}}},
 };
 
+// The bass, then three tones around the middle.
 const std::map<std::string, std::vector<std::string>> chords = {
-    {"C", {"C3", "E4", "G4", "C5"}},  {"F", {"F2", "F4", "A4", "C5"}},  {"G", {"G2", "D4", "G4", "B4"}},
-    {"Am", {"A2", "E4", "A4", "C5"}}, {"Em", {"E3", "E4", "G4", "B4"}},
+    {"C", {"C3", "E4", "G4", "C5"}},    {"F", {"F3", "F4", "A4", "C5"}},   {"G", {"G3", "D4", "G4", "B4"}},
+    {"Am", {"A3", "E4", "A4", "C5"}},   {"Em", {"E3", "E4", "G4", "B4"}},  {"Dm", {"D3", "F4", "A4", "D5"}},
+    {"Bb", {"Bb3", "F4", "Bb4", "D5"}}, {"Gm", {"G3", "D4", "G4", "Bb4"}},
 };
 
-void compose(Sound& sound, const Tune& tune) {
-    const double eighth = 30 / tune.beatsPerMinute;
-    double bar = 0;
-    for (std::size_t number = 0; number < tune.bars.size(); ++number, bar += eighth * 8) {
-        const std::vector<std::string>& tones = chords.at(tune.bars[number].chord);
+std::vector<std::string> wordsOf(const char* text) {
+    std::istringstream stream(text);
+    return {std::istream_iterator<std::string>(stream), {}};
+}
 
-        // A soft ground of three long tones.
-        for (std::size_t i = 1; i < tones.size(); ++i)
-            sound.add(bar, flute(pitch(tones[i]), eighth * 8.4), 0.055, static_cast<double>(i) * 0.5 - 1);
+void playHarmony(Sound& sound, double at, const std::vector<std::string>& tones, char sign, bool isAccent) {
+    const double volume = isAccent ? 0.26 : 0.19;
+    for (std::size_t tone = 1; tone < tones.size(); ++tone)
+        if (sign == 'c' || sign == static_cast<char>('0' + tone))
+            sound.add(at, pluck(pitch(tones[tone]), 0.7), sign == 'c' ? volume * 0.7 : volume, -0.45);
+}
 
-        const double root = pitch(tones[0]);
-        sound.add(bar, bass(root, 1.2), 0.42);
-        sound.add(bar + eighth * 4, bass(tune.lively ? root * 1.5 : root, 0.9), 0.3);
-        if (tune.lively)
-            sound.add(bar + eighth * 6, bass(root, 0.6), 0.26);
+void playBass(Sound& sound, double at, double root, char sign, bool isAccent) {
+    const double higher = sign == '5' ? 1.5 : sign == '8' ? 2 : 1;
+    if (sign != '.')
+        sound.add(at, bass(root * higher, isAccent ? 1.1 : 0.7), isAccent ? 0.26 : 0.2);
+}
 
-        // Broken chords run up and down.
-        constexpr int order[] = {1, 2, 3, 2, 1, 3, 2, 3};
-        for (int i = 0; i < 8; ++i) {
-            const double swing = i % 2 == 1 ? eighth * 0.06 : 0; // a little late, as a player would
-            sound.add(bar + i * eighth + swing, pluck(pitch(tones[static_cast<std::size_t>(order[i])]), 0.7),
-                      i % 4 == 0 ? 0.13 : 0.09, -0.45);
-        }
-        if (tune.lively) {
-            for (int i = 0; i < 8; ++i)
-                sound.add(bar + i * eighth, rustle(6200, 2600, 0.06), i % 2 == 1 ? 0.2 : 0.08, 0.5);
-            sound.add(bar, thump(68, 0.25), 0.32);
-            sound.add(bar + eighth * 4, thump(68, 0.25), 0.26);
-        } else if (number % 2 == 1) {
-            sound.add(bar + eighth * 6, bell(pitch(tones[3]) * 2, 1.4), 0.05, 0.6);
-        }
-
-        std::istringstream melody(tune.bars[number].melody);
-        std::string note;
-        for (int i = 0; melody >> note; ++i) {
-            if (note == ".")
-                continue;
-            const double at = bar + i * eighth + (i % 2 == 1 ? eighth * 0.06 : 0);
-            const double accent = i == 0 ? 1 : 0.85;
-            sound.add(at, marimba(pitch(note), 1.1), 0.42 * accent, 0.15);
-            sound.add(at, bell(pitch(note), 1.4), (tune.lively ? 0.05 : 0.11) * accent, 0.3);
-        }
+void playDrum(Sound& sound, double at, char sign, bool isOff) {
+    if (sign == 'k') {
+        sound.add(at, thump(68, 0.25), 0.32);
+        sound.add(at, thump(330, 0.08), 0.3);
     }
-    sound.addRoom(0.35);
-    sound.closeLoop(bar);
+    if (sign == 's')
+        sound.add(at, rustle(1700, 1500, 0.1), 0.4, 0.1);
+    if (sign == 'k' || sign == 'h')
+        sound.add(at, rustle(6200, 2600, 0.06), isOff ? 0.26 : 0.12, 0.5);
+}
+
+double playPart(Sound& sound, const Part& part, double bar, double eighth) {
+    for (const Bar& score : *part.melody) {
+        const std::vector<std::string> names = wordsOf(score.chords);
+        const std::vector<std::string> melody = wordsOf(score.melody);
+        const std::size_t eighthsAChord = 8 / names.size();
+        for (std::size_t i = 0; i < 8; ++i) {
+            const std::vector<std::string>& tones = chords.at(names[i / eighthsAChord]);
+            const bool isOff = i % 2 == 1;
+            const double beat = bar + static_cast<double>(i) * eighth;
+            const double at = beat + (isOff ? eighth * 0.06 : 0); // a little late, as a player would
+            // A soft ground of three long tones.
+            if (i % eighthsAChord == 0)
+                for (std::size_t tone = 1; tone < tones.size(); ++tone)
+                    sound.add(beat,
+                              flute(pitch(tones[tone]), eighth * (static_cast<double>(eighthsAChord) + 0.4)),
+                              0.055, static_cast<double>(tone) * 0.5 - 1);
+            playBass(sound, beat, pitch(tones[0]), part.accompaniment.bass[i], i == 0);
+            playHarmony(sound, at, tones, part.accompaniment.harmony[i], i % 4 == 0);
+            playDrum(sound, beat, part.accompaniment.drums[i], isOff);
+            if (melody[i] != ".")
+                part.lead(sound, at, pitch(melody[i]), i == 0 ? 1 : 0.85);
+        }
+        bar += eighth * 8;
+    }
+    return bar;
 }
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
     for (const Tune& tune : tunes) {
         Sound sound;
-        compose(sound, tune);
-        sound.save(folder / "sound" / (std::string(tune.name) + ".wav"), Sound::Channels::TWO, 0.7);
+        double end = 0;
+        for (const Part& part : tune.parts)
+            end = playPart(sound, part, end, 30 / tune.beatsPerMinute);
+        sound.addRoom(0.35);
+        sound.closeLoop(end);
+        sound.scaleTo(tune.loudness);
+        sound.saveMusic(folder / "sound" / (std::string(tune.name) + ".ogg"));
     }
 }

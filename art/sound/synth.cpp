@@ -1,12 +1,13 @@
 #include "art/sound/synth.h"
 
+#include "art/sound/loudness.h"
+#include "art/sound/soundFile.h"
+
 #include <algorithm>
 #include <cmath>
-#include <cstdint>
-#include <fstream>
 #include <numbers>
 #include <random>
-#include <stdexcept>
+#include <utility>
 
 namespace {
 constexpr double turn = 2 * std::numbers::pi;
@@ -23,10 +24,16 @@ std::vector<float> ring(double frequency, double seconds, const std::vector<Part
         const double heard = frequency * partial.ratio;
         if (heard > Sound::rate * 0.45)
             continue;
-        for (std::size_t i = 0; i < note.size(); ++i) {
-            const double time = static_cast<double>(i) / Sound::rate;
-            note[i] += static_cast<float>(partial.volume * std::exp(-time / partial.decay) *
-                                          std::sin(turn * heard * time));
+        // A swinging, fading tone follows from its last two samples, which takes a tenth of the time of
+        // sines.
+        const double fade = std::exp(-1 / (partial.decay * Sound::rate));
+        const double turned = 2 * fade * std::cos(turn * heard / Sound::rate);
+        double older = -partial.volume / fade * std::sin(turn * heard / Sound::rate);
+        double last = 0;
+        for (float& sample : note) {
+            sample += static_cast<float>(last);
+            const double next = turned * last - fade * fade * older;
+            older = std::exchange(last, next);
         }
     }
     // Neither end may click.
@@ -66,9 +73,21 @@ void addRoomTo(std::vector<float>& samples, double amount, int spread) {
         samples[i] = dry[i] + wet[i] * static_cast<float>(amount);
 }
 
-void write(std::ofstream& file, std::uint32_t number, int bytes) {
-    for (int i = 0; i < bytes; ++i)
-        file.put(static_cast<char>(number >> (8 * i) & 255));
+// Turns the sound down around each peak, within some milliseconds: what is cut off crackles.
+void bendPeaks(std::vector<float>& left, std::vector<float>& right) {
+    constexpr float highest = 0.85f;
+    const float stay = std::exp(-1 / (0.004f * Sound::rate));
+    std::vector<float> gain(left.size());
+    for (std::size_t i = 0; i < gain.size(); ++i)
+        gain[i] = std::min(1.0f, highest / std::max({std::abs(left[i]), std::abs(right[i]), highest}));
+    for (std::size_t i = 1; i < gain.size(); ++i)
+        gain[i] = std::min(gain[i], 1 - (1 - gain[i - 1]) * stay);
+    for (std::size_t i = gain.size() - 1; i-- > 0;)
+        gain[i] = std::min(gain[i], 1 - (1 - gain[i + 1]) * stay);
+    for (std::size_t i = 0; i < gain.size(); ++i) {
+        left[i] *= gain[i];
+        right[i] *= gain[i];
+    }
 }
 } // namespace
 
@@ -103,47 +122,35 @@ void Sound::closeLoop(double seconds) {
     }
 }
 
-void Sound::save(const std::filesystem::path& file, Channels channels, double volume) const {
-    const auto count = static_cast<std::uint32_t>(channels);
-    float loudest = 1e-6f;
-    for (std::size_t i = 0; i < left.size(); ++i)
-        loudest = std::max({loudest, std::abs(left[i]), std::abs(right[i])});
-    const double factor = volume * 32767 / loudest;
-    std::filesystem::create_directories(file.parent_path());
-    std::ofstream out(file, std::ios::binary);
-    const auto bytes = static_cast<std::uint32_t>(left.size() * 2 * count);
-    out << "RIFF";
-    write(out, 36 + bytes, 4);
-    out << "WAVEfmt ";
-    write(out, 16, 4);
-    write(out, 1, 2); // plain samples
-    write(out, count, 2);
-    write(out, rate, 4);
-    write(out, rate * 2 * count, 4);
-    write(out, 2 * count, 2);
-    write(out, 16, 2);
-    out << "data";
-    write(out, bytes, 4);
-    const auto writeSample = [&](double sample) {
-        write(out, static_cast<std::uint32_t>(std::lround(sample * factor)), 2);
-    };
-    for (std::size_t i = 0; i < left.size(); ++i) {
-        if (channels == Channels::ONE) {
-            writeSample((left[i] + right[i]) / 2);
-        } else {
-            writeSample(left[i]);
-            writeSample(right[i]);
-        }
+void Sound::scaleTo(double loudness) {
+    // Bending takes away some of the loudness, so it is measured again.
+    for (int round = 0; round < 4; ++round) {
+        const double missing = loudness - loudestMoment(left, right, rate, 0.1);
+        if (std::abs(missing) < 0.1)
+            return;
+        const auto factor = static_cast<float>(std::pow(10, missing / 20));
+        for (std::vector<float>* channel : {&left, &right})
+            for (float& sample : *channel)
+                sample *= factor;
+        bendPeaks(left, right);
     }
-    out.close();
-    if (!out)
-        throw std::runtime_error("cannot write " + file.string());
+}
+
+void Sound::saveEffect(const std::filesystem::path& file) const {
+    std::vector<float> both(left.size());
+    for (std::size_t i = 0; i < both.size(); ++i)
+        both[i] = (left[i] + right[i]) / 2;
+    writeWav(file, both, rate);
+}
+
+void Sound::saveMusic(const std::filesystem::path& file) const {
+    writeOgg(file, left, right, rate);
 }
 
 double pitch(const std::string& name) {
     constexpr int halfTones[] = {9, 11, 0, 2, 4, 5, 7}; // A to G, above C
-    const bool sharp = name.size() > 2;
-    const int tone = halfTones[name[0] - 'A'] + (sharp ? 1 : 0) + 12 * (name.back() - '0');
+    const int shift = name[1] == '#' ? 1 : name[1] == 'b' ? -1 : 0;
+    const int tone = halfTones[name[0] - 'A'] + shift + 12 * (name.back() - '0');
     return 440 * std::pow(2, (tone - 57) / 12.0);
 }
 
@@ -177,14 +184,26 @@ std::vector<float> flute(double frequency, double seconds) {
         const double swell = std::min({1.0, time / 0.08, (seconds - time) / std::min(0.25, seconds / 2)});
         phase += turn * frequency * (1 + 0.004 * std::sin(turn * 5 * time) * std::min(1.0, time * 2)) /
                  Sound::rate;
-        note[i] = static_cast<float>(
-            swell * (0.8 * std::sin(phase) + 0.14 * std::sin(2 * phase) + 0.05 * std::sin(3 * phase)));
+        // The sines of twice and three times the phase follow from its own.
+        const double sine = std::sin(phase);
+        note[i] =
+            static_cast<float>(swell * sine * (0.8 + 0.28 * std::cos(phase) + 0.05 * (3 - 4 * sine * sine)));
     }
     return note;
 }
 
 std::vector<float> bass(double frequency, double seconds) {
-    return ring(frequency, seconds, {{1, 1, 0.35}, {2, 0.45, 0.22}, {3, 0.15, 0.1}});
+    // A phone only plays the overtones, from which the ear makes out the note; larger speakers get an octave
+    // below.
+    return ring(frequency, seconds,
+                {{0.5, 0.5, 0.4},
+                 {1, 0.9, 0.4},
+                 {2, 0.6, 0.36},
+                 {3, 0.55, 0.32},
+                 {4, 0.45, 0.28},
+                 {5, 0.3, 0.2},
+                 {6, 0.2, 0.14},
+                 {8, 0.1, 0.08}});
 }
 
 std::vector<float> slide(double from, double to, double seconds) {

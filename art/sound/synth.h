@@ -17,16 +17,19 @@ public:
     // What rings on after the end comes in again at the beginning, so that a loop has no seam.
     void closeLoop(double seconds);
 
-    enum class Channels { ONE = 1, TWO = 2 };
-    // As loud as its loudest moment allows, times `volume`.
-    void save(const std::filesystem::path& file, Channels channels, double volume = 0.85) const;
+    // Brings the loudest tenth of a second to this many LUFS (see loudness.h). What would then stand out too
+    // high is bent down.
+    void scaleTo(double loudness);
+
+    void saveEffect(const std::filesystem::path& file) const; // one channel, which starts at once
+    void saveMusic(const std::filesystem::path& file) const;  // two, packed
 
 private:
     std::vector<float> left;
     std::vector<float> right;
 };
 
-// Frequency of a note such as "C5", "F#4".
+// Frequency of a note such as "C5", "F#4", "Bb4".
 double pitch(const std::string& name);
 // Steps of the scale that all effects share (C D E G A), so that whatever sounds together fits. 0 is C5.
 double step(int number);
