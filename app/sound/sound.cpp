@@ -82,11 +82,25 @@ double Sound::volumeOf(std::string_view name) {
 void Sound::playMusic(std::string_view name) {
     if (!playerInfo().getMusicState() || music != SoundId::NONE)
         return;
+    if (ending != SoundId::NONE && name == musicName) {
+        music = std::exchange(ending, SoundId::NONE);
+        return;
+    }
+    endMusic();
+    musicName = name;
     music = engine().audio.play(getSoundFilePath(name), true, volumeOf(name) * musicFactor);
 }
 
 void Sound::stopMusic() {
-    engine().audio.stop(std::exchange(music, SoundId::NONE));
+    if (music == SoundId::NONE)
+        return;
+    endMusic();
+    ending = std::exchange(music, SoundId::NONE);
+    endingNow = engine().timers.nextFrame([this] { endMusic(); });
+}
+
+void Sound::endMusic() {
+    engine().audio.stop(std::exchange(ending, SoundId::NONE));
 }
 
 void Sound::pauseMusic() {
@@ -118,6 +132,7 @@ void Sound::closeMusicPlay() {
     playerInfo().setMusicState(false);
     eventBus().dispatch(eventType::music_status_change);
     stopMusic();
+    endMusic();
     musicFactor = 0;
 }
 

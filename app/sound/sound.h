@@ -7,6 +7,7 @@
 #include "app/boot/bootloader.h"
 #include "app/game/define/elementType.h"
 #include "base/current.h"
+#include "engine/core/timers.h"
 #include "engine/sound/audio.h"
 
 #include <map>
@@ -19,7 +20,8 @@ public:
     void preloadEffect(); // everything, the music too
     void initSound();
 
-    // Starts the music, in a loop, unless one is playing.
+    // Starts the music, in a loop, unless one is playing. A tune that is asked for again right after
+    // `stopMusic`, as from one scene to the next, goes on where it was.
     void playMusic(std::string_view name);
     void stopMusic();
     void pauseMusic();
@@ -54,6 +56,7 @@ public:
 
 private:
     void readVolumes();
+    void endMusic();
     double volumeOf(std::string_view name);
     bool isHeldBack(std::string_view key, double interval);
 
@@ -62,6 +65,9 @@ private:
     double musicFactor = 1;
     double effectFactor = 1;
     SoundId music = SoundId::NONE;
+    SoundId ending = SoundId::NONE; // stopped in this frame, and heard until its end
+    std::string musicName;          // of either
+    Timer endingNow;
     Connection reading = bootloader().readAssets([this] { readVolumes(); });
 };
 inline Sound& sound() {

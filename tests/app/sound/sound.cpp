@@ -3,6 +3,7 @@
 #include "app/event/eventBus.h"
 #include "app/models/account/playerInfo.h"
 #include "app/models/models.h"
+#include "engine/files/assetFile.h"
 #include "engine/files/files.h"
 #include "tests/app/gameTest.h"
 
@@ -74,6 +75,20 @@ TEST_F(SoundTest, OnePieceOfMusicPlaysAtATime) {
                 ElementsAre("bkgmusic 0.5 loop", "pause 1", "resume 1", "stop 1", "gamemusic 0.5 loop"));
 }
 
+TEST_F(SoundTest, ATuneThatTheNextSceneAsksForGoesOn) {
+    sound.playMusic("bkgmusic");
+    sound.stopMusic();
+    sound.playMusic("bkgmusic");
+    frames(2);
+    EXPECT_THAT(audio.takeHeard(), ElementsAre("bkgmusic 0.5 loop"));
+    sound.stopMusic();
+    frames(2);
+    sound.playMusic("bkgmusic");
+    sound.closeMusicPlay();
+    sound.openMusicPlay("bkgmusic"); // the player wants to hear whether it works
+    EXPECT_THAT(audio.takeHeard(), ElementsAre("stop 1", "bkgmusic 0.5 loop", "stop 2", "bkgmusic 0.5 loop"));
+}
+
 TEST_F(SoundTest, SwitchesTellOnceAndTakeEffectAtOnce) {
     sound.openMusicPlay("bkgmusic");
     sound.openEffectPlay();
@@ -142,10 +157,10 @@ TEST_F(SoundTest, EachThingHasItsSound) {
 TEST_F(SoundTest, EverySoundHasAFile) {
     sound.preloadEffect();
     EXPECT_EQ(audio.preloaded.size(), 63u);
-    for (std::string file : audio.preloaded) {
-        file.replace(file.size() - 3, 3, "wav");
-        EXPECT_TRUE(machine.files.exists(file)) << file;
-    }
+    for (const std::string& file : audio.preloaded)
+        EXPECT_TRUE(machine.files.exists(assetFile(file, ".wav")) ||
+                    machine.files.exists(assetFile(file, ".ogg")))
+            << file;
 }
 
 } // namespace
