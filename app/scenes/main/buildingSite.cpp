@@ -94,8 +94,10 @@ void BuildingSite::waitForTap() {
 }
 
 void BuildingSite::collect() {
-    if (std::exchange(isWaiting, false))
-        end(true);
+    if (!std::exchange(isWaiting, false))
+        return;
+    sound().playEffect("S_Victory");
+    end(true);
 }
 
 void BuildingSite::end(bool isCollected) {

@@ -142,8 +142,10 @@ void CityButtons::flyStars(const FlyingStars& stars) {
         const auto land = [meteor, trail, isLast, place = stars.place] {
             trail->removeFromParent();
             meteor->play("blow", [meteor] { meteor->removeFromParent(); });
-            if (isLast)
-                CityBuildInfoHelper::onStartBuilding(place.mapId, place.buildingId);
+            if (!isLast)
+                return;
+            sound().playEffect("S_Lottery"); // its knocks are the crew's hammers, too
+            CityBuildInfoHelper::onStartBuilding(place.mapId, place.buildingId);
         };
         meteor->run(sequence(delay(APART * star), moveTo(WAY, stars.buildPosition), call(land)));
     }

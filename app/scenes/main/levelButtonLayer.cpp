@@ -112,6 +112,7 @@ void LevelButtonLayer::dress(LevelButton& button) {
     if (levelId == LevelButton::PREVIOUS_CITY) {
         button.setState(LevelButton::State::OPEN_CITY);
         return button.setClickHandler([this] {
+            sound().playButtonEffect();
             isTapped = true;
             if (!isMoving())
                 eventBus().dispatch(eventType::goto_city, mapId - 1);
@@ -139,6 +140,7 @@ void LevelButtonLayer::dressNextCity(LevelButton& button) {
     if (isPending)
         button.showNewCity();
     button.setClickHandler([this, &button] {
+        sound().playButtonEffect();
         isTapped = true;
         if (!isMoving())
             clickNextCity(button);

@@ -5,6 +5,7 @@
 #include "app/scenes/main/mainScene.h"
 #include "app/scenes/main/worldMap.h"
 #include "app/screens/sceneManager.h"
+#include "app/sound/sound.h"
 #include "engine/controls/button.h"
 #include "engine/engine.h"
 #include "engine/graphics/colorLayer.h"
@@ -36,7 +37,10 @@ void WorldMapScene::onOpened(const Arguments& arguments) {
     constexpr auto picture = "ui/newWorldMap/worldMapIconRes/wordMap_back.png";
     Button& back = *rootView->add(std::make_shared<Button>(picture, picture), RETURNBTN_ZORDER);
     back.setPosition({80, 1200});
-    back.setClickHandler([this, city = arguments.enterMapId] { leaveTo(city); });
+    back.setClickHandler([this, city = arguments.enterMapId] {
+        sound().playButtonEffect();
+        leaveTo(city);
+    });
     playCloud("cloud3");
 
     const int next = arguments.changeCityAni ? pendingCity() : 0;

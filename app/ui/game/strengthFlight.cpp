@@ -54,10 +54,8 @@ void flyBottles(Node& panel, Vec2 button, const StrengthBottles& bottles,
 } // namespace
 
 void flyIntoButton(Node& panel, Vec2 button, const StrengthBottles& bottles, std::function<void()> onLanded) {
-    if (bottles.count == 0) {
-        sound().playButtonEffect();
+    if (bottles.count == 0)
         return flyEnergy(panel, COUNTER, button, 3, std::move(onLanded));
-    }
     // What the player has left joins the small bottles; a larger one is enough by itself.
     const bool hasStrength =
         bottles.itemId == itemConfig().idEnum("xiaoTi") && strengthHelper().getStrength() > 0;
