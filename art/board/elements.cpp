@@ -133,11 +133,11 @@ void makeSinglePictures(const std::filesystem::path& folder) {
     } goals[] = {
         {"peapod", paintPeapod},
         {"ercengbin", [](Canvas& canvas) { paintIce(canvas, 2); }},
-        {"xuekuai1", [](Canvas& canvas) { paintSnow(canvas, 4); }},
+        {"xuekuai1", [](Canvas& canvas) { paintSnow(canvas, 1); }},
         {"zhaLan", paintCage},
         {"poison", [](Canvas& canvas) { paintShrub(canvas); }},
         {"pig", paintPig},
-        {"ball", paintApple},
+        {"ball", [](Canvas& canvas) { paintAppleSack(canvas, 1); }},
         {"wuyefengche", [](Canvas& canvas) { paintWindmill(canvas, 5); }},
         {"shiyefengche", [](Canvas& canvas) { paintWindmill(canvas, 4); }},
         {"sanyefengche", [](Canvas& canvas) { paintWindmill(canvas, 3); }},

@@ -102,6 +102,22 @@ std::vector<EntityView*> LevelControler::getVinesByGrids(const std::vector<GridP
     return views;
 }
 
+std::vector<EntityView*> LevelControler::getRopesAndBeltsByGrids(const std::vector<GridPos>& grids) {
+    const auto isListed = [&grids](GridPos grid) { return std::ranges::count(grids, grid) > 0; };
+    std::vector<EntityView*> views;
+    const auto addView = [&](const BaseEntity& entity) {
+        if (EntityView* entityView = view.getEntityViewById(entity.getId()))
+            views.push_back(entityView);
+    };
+    for (const auto& rope : model->ropes)
+        if (std::ranges::any_of(rope->getGrids(), isListed))
+            addView(*rope);
+    for (const auto& belt : model->conveyors)
+        if (std::ranges::all_of(belt->getGrids(), isListed))
+            addView(*belt);
+    return views;
+}
+
 std::vector<EntityView*> LevelControler::getBombDamagedViews(GridPos grid) {
     return getElementViewsByGrids(getBombDamagedGrids(model->grids, grid));
 }

@@ -50,6 +50,8 @@ public:
     // What the tutorial points at: the views of the elements in these cells, lowest layer first.
     std::vector<EntityView*> getElementViewsByGrids(const std::vector<GridPos>& grids);
     std::vector<EntityView*> getVinesByGrids(const std::vector<GridPos>& grids);
+    // The ropes that a clear of these cells cuts, and the belts of which no cell is missing.
+    std::vector<EntityView*> getRopesAndBeltsByGrids(const std::vector<GridPos>& grids);
     std::vector<EntityView*> getBombDamagedViews(GridPos grid);
     std::vector<EntityView*> getClearDamagedViews(GridPos grid);
     Vec2 getGridWorldXY(GridPos grid) { return view.getGridXY(grid); }

@@ -146,6 +146,7 @@ void GuideLayer::lift(const HighLight& highLight) {
         for (const GridPos grid : highLight.grids)
             liftAll(level->getElementViewsByGrids({grid}),
                     highLight.clickGrids.empty() || std::ranges::count(highLight.clickGrids, grid) > 0);
+        liftAll(level->getRopesAndBeltsByGrids(highLight.grids), false);
     }
 }
 
@@ -185,11 +186,13 @@ void GuideLayer::putBack() {
 }
 
 void GuideLayer::showFinger(const GuideStep::Finger& finger) {
+    fingertip.reset();
     const auto index = static_cast<size_t>(finger.highLightId) - 1;
     if (index >= lifted.size())
         return;
     const NodePtr hand = engine().layouts.make(FINGER);
-    hand->setPosition(lifted[index].node->position() + finger.offset);
+    fingertip = lifted[index].node->position() + finger.offset;
+    hand->setPosition(*fingertip);
     add(hand, ABOVE_HIGHLIGHTS);
     ClipPlayer(*hand, FINGER).loop();
 }
@@ -242,6 +245,8 @@ std::vector<Rect> GuideLayer::findTriggers() const {
 std::optional<Vec2> GuideLayer::placeToTap() const {
     if (!isReady)
         return std::nullopt;
+    if (step().finger && fingertip)
+        return fingertip;
     const Rect rect = findTriggers().front();
     return Vec2{rect.x + rect.width / 2, rect.y + rect.height / 2};
 }

@@ -31,7 +31,7 @@ public:
 
     const int number;
     const GuideStep& step() const { return steps[current]; }
-    // A point that leads on; nothing while no tap counts.
+    // Where the finger points, or another point that leads on; nothing while no tap counts.
     std::optional<Vec2> placeToTap() const;
 
 private:
@@ -70,5 +70,6 @@ private:
     size_t current = 0;
     std::vector<Lifted> lifted;
     std::vector<ClickArea> clickAreas;
+    std::optional<Vec2> fingertip;
     bool isReady = false; // the step has come in, and a tap in the right place counts
 };

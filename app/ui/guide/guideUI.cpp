@@ -26,6 +26,12 @@ bool isPending(const GuideCondition& situation, std::initializer_list<GuideTimeP
     return first != guides.end() && !playerInfo().wasShowGuide(numberOf(*first));
 }
 
+bool isBeside(GridPos cell, const std::vector<GridPos>& group) {
+    return std::ranges::any_of(
+        NEIGHBOUR_DIRECTIONS,
+        [&](Direction direction) { return std::ranges::count(group, neighbour(cell, direction)) > 0; });
+}
+
 // Whether the step's tap still does what the guide says. After the first round the board is the player's own
 // if he began the level anew when the guide before was cut off.
 bool isTrueOnBoard(const GuideStep& step) {
@@ -33,12 +39,16 @@ bool isTrueOnBoard(const GuideStep& step) {
     if (!running || !step.clickClear)
         return true;
     LevelControler& level = *running->getCurrentLevel();
-    const std::vector<GridPos> group = level.getModel().testClear(*step.clickClear).grids;
+    const LevelModel& model = level.getModel();
+    const std::vector<GridPos> group = model.testClear(*step.clickClear).grids;
+    const auto isHit = [&](GridPos cell) {
+        const ElementPtr& top = model.grids.at(cell).getTopElement();
+        return std::ranges::count(group, cell) > 0 || (top && !top->isJewelOrBomb() && isBeside(cell, group));
+    };
     return std::ranges::all_of(step.highLights, [&](const HighLight& highLight) {
         if (highLight.type == HighLightType::HIGH_LIGHT_BY_CLEAR) // a bomb hits more than its own cell
             return level.getClearDamagedViews(highLight.grids.front()).size() > 1;
-        return std::ranges::all_of(highLight.grids,
-                                   [&](GridPos grid) { return std::ranges::count(group, grid) > 0; });
+        return std::ranges::all_of(highLight.grids, isHit);
     });
 }
 

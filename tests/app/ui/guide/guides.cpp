@@ -117,14 +117,22 @@ public:
         environment.runFrames();
     }
 
-    // Everything that the step lights, with the hit points that it has now.
-    std::vector<std::pair<ElementPtr, int>> litPieces(const GuideStep& step) {
-        std::vector<std::pair<ElementPtr, int>> pieces;
+    // What stands in a cell, by each element's hit points.
+    using Contents = std::vector<std::pair<ElementPtr, int>>;
+    Contents contentsOf(GridPos grid) {
+        Contents contents;
+        for (const ElementPtr& element : model().getElements(grid))
+            contents.emplace_back(element, element->getHp());
+        return contents;
+    }
+    // Every cell that the step lights.
+    std::map<GridPos, Contents> litCells(const GuideStep& step) {
+        std::map<GridPos, Contents> cells;
         for (const HighLight& highLight : step.highLights)
             for (const GridPos grid : highLight.grids)
-                for (const ElementPtr& element : model().getElements(grid))
-                    pieces.emplace_back(element, element->getHp());
-        return pieces;
+                if (model().isValidGrid(grid)) // a vine may stand below the board
+                    cells[grid] = contentsOf(grid);
+        return cells;
     }
 
     RepeatableEnvironment environment;
@@ -135,35 +143,36 @@ public:
 class GuidedLevels : public GuideListTest, public testing::WithParamInterface<unsigned> {}; // the seed
 
 TEST_P(GuidedLevels, HoldWhatTheirGuidesSay) {
-    std::map<int, std::unique_ptr<GuidedLevel>> levels;
-    for (int number = 1; number <= 12; ++number) {
+    std::map<int, std::unique_ptr<GuidedLevel>> levels; // by design
+    for (int number = 1; number <= static_cast<int>(guideConfig().guides().size()); ++number) {
         const Guide& guide = guideOf(number);
-        if (guide.timePoint != GuideTimePoint::GAME_BEGIN_ROUND)
+        if (guide.timePoint != GuideTimePoint::GAME_BEGIN_ROUND || guide.condition.isInfiniteMode)
             continue;
         SCOPED_TRACE("guide " + std::to_string(number));
-        auto& level = levels[*guide.condition.levelId];
+        const int design = guide.condition.levelId ? levelConfig().getRow(*guide.condition.levelId)->fileId
+                                                   : *guide.condition.levelMapId;
+        auto& level = levels[design];
         if (!level)
-            level = std::make_unique<GuidedLevel>(levelConfig().getRow(*guide.condition.levelId)->fileId,
-                                                  GetParam());
+            level = std::make_unique<GuidedLevel>(design, GetParam());
         EXPECT_EQ(level->model().stats.round, guide.condition.round);
         const int left = level->left();
         for (const GuideStep& step : guide.steps) {
-            const auto lit = level->litPieces(step);
+            const auto lit = level->litCells(step);
             const auto group = step.clickClear ? level->groupAt(*step.clickClear) : 0;
             level->act(step);
             if (!step.clickClear && !step.useProp)
                 continue;
-            for (const auto& [piece, hp] : lit)
-                EXPECT_TRUE(piece->getHp() < hp || !level->model().grids.isValidGrid(piece->getGrid()) ||
-                            std::ranges::count(level->model().getElements(piece->getGrid()), piece) == 0)
-                    << "the tap does nothing to " << piece->getRow() << ":" << piece->getColumn();
+            for (const auto& [grid, contents] : lit)
+                EXPECT_NE(level->contentsOf(grid), contents)
+                    << "the tap does nothing to " << grid.row << ":" << grid.column;
             if (number == 1 || number == 2)
                 EXPECT_EQ(group, 4);
             if (number == 4 || number == 9)
                 EXPECT_TRUE(group == 0 || group >= 5) << group;
         }
-        const std::map<int, int> collected{
-            {2, 4}, {7, 2}, {8, 1}, {10, 1}, {11, 7}}; // by guide, for its first goal
+        const std::map<int, int> collected{{2, 4},  {7, 2},  {8, 1},  {10, 1}, {11, 7}, {17, 3},
+                                           {18, 1}, {19, 3}, {20, 1}, {21, 2}, {22, 3}, {23, 1},
+                                           {25, 1}, {27, 2}, {37, 1}}; // by guide, for its first goal
         if (const auto asked = collected.find(number); asked != collected.end())
             EXPECT_EQ(left - level->left(), asked->second);
         if (number == 4)
@@ -175,9 +184,10 @@ TEST_P(GuidedLevels, HoldWhatTheirGuidesSay) {
 
 INSTANTIATE_TEST_SUITE_P(Seeds, GuidedLevels, testing::Range(1U, 101U));
 
-// The stars' guide tells of scores, and the first bombs come of groups.
+// The stars' guide tells of scores, the first bombs come of groups, and whales stay hidden until they are
+// found.
 constexpr GoalType EXPLAINED_OTHERWISE[] = {GoalType::SCORE, GoalType::ROW_COLUMN_BOMB,
-                                            GoalType::SURROUND_BOMB};
+                                            GoalType::SURROUND_BOMB, GoalType::BEAR};
 
 TEST_F(GuideListTest, NoLevelAsksForSomethingUnexplained) {
     std::set<GoalType> known(std::begin(EXPLAINED_OTHERWISE), std::end(EXPLAINED_OTHERWISE));
@@ -190,9 +200,13 @@ TEST_F(GuideListTest, NoLevelAsksForSomethingUnexplained) {
             GuidedLevel level(design, 1);
             const auto lightsWanted = [&](const GuideStep& step) {
                 return std::ranges::any_of(
-                    level.litPieces(step),
-                    [&](const auto& lit) {
-                        return level.model().stats.goals[goal].hasClearElement(*lit.first);
+                    level.litCells(step),
+                    [&](const auto& cell) {
+                        return std::ranges::any_of(
+                            cell.second,
+                            [&](const auto& lit) {
+                                return level.model().stats.goals[goal].hasClearElement(*lit.first);
+                            });
                     });
             };
             const bool isExplained = std::ranges::any_of(guideConfig().guides(), [&](const Guide& guide) {
@@ -216,7 +230,10 @@ class EachGuideTest : public GuideInLevelTest, public testing::WithParamInterfac
 TEST_P(EachGuideTest, LeavesEachPieceInItsPlaceAndThePlayerInPlay) {
     GuidePlayer player([this] { step(); });
     ASSERT_TRUE(player.open(GetParam()));
-    player.play([this](const GuideLayer& guide) {
+    int round = scene().stats.round;
+    player.play([&](const GuideLayer& guide) {
+        EXPECT_TRUE(guide.step().finger) << "a step that leads nowhere";
+        round += guide.step().clickClear.has_value();
         for (const HighLight& highLight : guide.step().highLights)
             for (const GridPos grid : highLight.grids)
                 for (const EntityView* view : scene().getCurrentLevel()->getElementViewsByGrids({grid}))
@@ -227,6 +244,7 @@ TEST_P(EachGuideTest, LeavesEachPieceInItsPlaceAndThePlayerInPlay) {
     pass(3);
     EXPECT_FALSE(isGuiding());
     EXPECT_EQ(inputState(), "enableInput");
+    EXPECT_EQ(scene().stats.round, round) << "the finger pointed at a tap that does nothing";
     EXPECT_THAT(logLines, testing::Not(testing::Contains(testing::HasSubstr("has no part"))))
         << "a button would be dead from now on";
     LevelView& board = scene().level->getView();
@@ -236,8 +254,10 @@ TEST_P(EachGuideTest, LeavesEachPieceInItsPlaceAndThePlayerInPlay) {
     }
 }
 
+// Those over other screens are played in cityGuides.cpp and with their windows.
 INSTANTIATE_TEST_SUITE_P(Guides, EachGuideTest,
-                         testing::Values(1, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12, 16, 24, 29));
+                         testing::Values(1, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12, 17, 18, 19, 20, 21, 22, 23, 24,
+                                         25, 26, 27, 28, 29, 30, 32, 33, 34, 35, 36, 37));
 
 // The level is busy; the guide must not wait for an item that never comes.
 TEST_F(GuideInLevelTest, ARefusedItemLeadsOn) {
