@@ -49,8 +49,9 @@ bool GuidePlayer::open(int guideNumber) {
     }
     for (int other = 1; other <= static_cast<int>(guides.size()); ++other) {
         const Guide& earlier = guides[static_cast<size_t>(other) - 1];
-        const bool isOnTheWay = earlier.timePoint == guide.timePoint && earlier.condition.levelId &&
+        const bool isOnTheWay = earlier.timePoint == guide.timePoint &&
                                 earlier.condition.levelId == guide.condition.levelId &&
+                                earlier.condition.levelMapId == guide.condition.levelMapId &&
                                 earlier.condition.round < guide.condition.round;
         if (other != guideNumber && !isOnTheWay)
             playerInfo().setShowGuide(other);

@@ -1,9 +1,13 @@
 // Where an item shall act.
 #include "app/scenes/game/input/gameInputStates.h"
 
+#include "app/game/elementViews/entityView.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/states/gameStates.h"
 #include "app/sound/sound.h"
+#include "engine/engine.h"
+#include "engine/layout/clipPlayer.h"
+#include "engine/layout/layouts.h"
 
 #include <cstdlib>
 
@@ -124,6 +128,28 @@ void ClickSwitch::aim(GridPos grid) {
 void GuideSwitch::enter(const std::any& grid) {
     choose(std::any_cast<GridPos>(grid));
     listen();
+    pointAtSecond();
+}
+
+GuideSwitch::~GuideSwitch() {
+    pulsing.stop();
+    if (const NodePtr piece = second.lock())
+        piece->setScale(1);
+}
+
+void GuideSwitch::pointAtSecond() {
+    constexpr auto FINGER = "gameEffect/xinshou/dianjishouzhi.csb";
+    constexpr double SMALL = 0.84, BEAT = 0.35; // seconds
+    GameScene& level = scene();
+    const GridPos grid = getSwitchGrids(level, *switchPos).back();
+    const NodePtr hand = engine().layouts.make(FINGER);
+    hand->setPosition(level.getGridXY(grid));
+    level.display->node().add(hand, DisplayOrder::ABOVE_MASK);
+    shown.add(hand);
+    ClipPlayer(*hand, FINGER).loop();
+    const NodePtr piece = level.getCurrentLevel()->getElementViewsByGrids({grid}).back()->shared_from_this();
+    pulsing = piece->run(repeatForever(sequence(scaleTo(BEAT, SMALL), scaleTo(BEAT, 1))));
+    second = piece;
 }
 
 void GuideSwitch::aim(GridPos grid) {

@@ -99,6 +99,14 @@ class ClickSwitch final : public SwitchState {
 
 // The tutorial has chosen the first cell. There is no way back, and no unit is spent.
 class GuideSwitch final : public SwitchState {
+public:
+    ~GuideSwitch() override;
+
+private:
     void enter(const std::any& grid) override;
     void aim(GridPos grid) override;
+    void pointAtSecond();
+
+    std::weak_ptr<Node> second;
+    RunningAction pulsing;
 };

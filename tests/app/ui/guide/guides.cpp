@@ -13,6 +13,8 @@
 #include "tests/app/scenes/game/levelTest.h"
 #include "tools/guidePlayer/guidePlayer.h"
 
+#include <cmath>
+
 namespace {
 
 const Guide& guideOf(int number) {
@@ -249,7 +251,8 @@ TEST_P(EachGuideTest, LeavesEachPieceInItsPlaceAndThePlayerInPlay) {
         << "a button would be dead from now on";
     LevelView& board = scene().level->getView();
     for (const auto& [id, view] : board.getEntityViews()) {
-        EXPECT_EQ(view->position(), board.getGridsCenter(*view->getEntity()));
+        const Vec2 off = view->position() - board.getGridsCenter(*view->getEntity());
+        EXPECT_LT(std::hypot(off.x, off.y), 0.001);
         EXPECT_TRUE(view->parent() == &board || view->parent() == &board.getElementClippingLayer());
     }
 }
