@@ -26,6 +26,12 @@ constexpr Landscape dusk = {.skyTop = hex(0x5A3FA0),
                             .far = hex(0x9C7AC4),
                             .meadow = hex(0x7B6AB0),
                             .horizon = 20};
+constexpr Landscape night = {.skyTop = hex(0x14225E),
+                             .skyBottom = hex(0x5673C4),
+                             .far = hex(0x3C5796),
+                             .meadow = hex(0x2F6B6A),
+                             .horizon = 16,
+                             .stars = true};
 
 void paintCrew(Canvas& canvas, const std::vector<Jewel>& crew, double x, double step, double scale) {
     for (std::size_t i = 0; i < crew.size(); ++i)
@@ -69,6 +75,18 @@ void paintPodGoal(Canvas& canvas) {
     paintCrew(canvas, {Jewel::PINK}, 206, 0, 1.1);
 }
 
+// Hidden levels lie in the moonlight.
+void paintMoonGoal(Canvas& canvas) {
+    const Point moon{150, -50};
+    canvas.soft(circle(44).at(moon.x, moon.y), hex(0xFFF3B8, 0.55), 14);
+    canvas.body(circle(30).at(moon.x, moon.y), hex(0xFFF0B0), {.rim = 0, .depth = 5});
+    for (const double x : {-226.0, 232.0})
+        canvas.placed(
+            {.x = x, .y = 62}, [&] { paintTree(canvas, 92, hex(0x2C6A63)); });
+    canvas.placed({.x = -138, .y = 58}, [&] { paintHouse(canvas, 84, hex(0xB8503E), true); });
+    paintCrew(canvas, {Jewel::BLUE, Jewel::RED, Jewel::PINK}, -36, 88, 1.05);
+}
+
 const struct {
     Color frame;
     Landscape land;
@@ -76,7 +94,8 @@ const struct {
 } goals[] = {{tint::blue, meadow, paintJewelGoal},
              {hex(0x4FA8E8), frost, paintIceGoal},
              {tint::purple, dusk, paintBossGoal},
-             {tint::green, meadow, paintPodGoal}};
+             {tint::green, meadow, paintPodGoal},
+             {tint::blue, night, paintMoonGoal}};
 
 void paintGoalBox(Canvas& canvas, Color frame, const Landscape& land, const Sheet::Painter& scene) {
     canvas.body(box(WIDTH - 8, HEIGHT - 8, 28), frame, {.rim = 3, .depth = 5});
@@ -134,7 +153,7 @@ const struct {
     {"The Lost Kite", "断线的风筝"},  {"Honey Hideout", "蜂蜜小屋"},   {"Mushroom Market", "蘑菇集市"},
     {"Firefly Bridge", "萤火虫桥"},   {"The Sleepy Mill", "瞌睡磨坊"}, {"Crystal Cave", "水晶洞"},
     {"Owl's Library", "猫头鹰书房"},  {"Rainbow's End", "彩虹尽头"},   {"The Secret Pond", "秘密池塘"},
-    {"Snowdrop Trail", "雪滴花小径"},   {"Pirate's Teapot", "海盗茶壶"}, {"Clover Castle", "三叶草城堡"},
+    {"Snowdrop Trail", "雪滴花小径"}, {"Pirate's Teapot", "海盗茶壶"}, {"Clover Castle", "三叶草城堡"},
     {"Singing Stones", "唱歌的石头"}, {"Pumpkin Lane", "南瓜小巷"},    {"Cloud Orchard", "云上果园"},
     {"Old Lighthouse", "老灯塔"},     {"Acorn Treasure", "橡果宝藏"},  {"Windmill Waltz", "风车圆舞曲"},
     {"Starfall Hill", "流星山丘"},    {"Hidden Garden", "隐秘花园"},   {"Dragonfly Lake", "蜻蜓湖"}};

@@ -4,6 +4,7 @@
 
 #include "app/ads/ads.h"
 #include "app/attempt/runningLevel.h"
+#include "app/config/hiddenLevels.h"
 #include "app/config/highLightTag.h"
 #include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
@@ -43,6 +44,8 @@ constexpr int LAST_NOTED_LEVEL = 8; // of a new player's first looks at this win
 constexpr double COLLAPSED = 667, EXPANDED = 1240;
 constexpr double GLIDE_SPEED = 1500; // points a second
 constexpr double TAP = 4;            // a finger that travels less only taps
+
+constexpr int HIDDEN_PICTURE = 5; // of the night, in which hidden levels lie
 
 // The picture tells what kind of level waits.
 int goalPictureOf(const LevelDesign& design) {
@@ -91,8 +94,7 @@ void EnterLevelUI::showTitle() {
     auto& name = child<Sprite>("title_img");
     name.setVisible(isHidden);
     if (isHidden)
-        name.setPicture("ui/enterLevel/hiddenLevelName/" + std::to_string(levelId - HIDE_LEVEL_ID_START + 1) +
-                        ".png");
+        name.setPicture(hiddenLevelName(levelId));
     else
         child<Label>("title_num").setText(languageConfig().getString("normal_mode_tips_1", levelId));
 }
@@ -101,8 +103,10 @@ void EnterLevelUI::showGoal() {
     const LevelRow* const row = levelConfig().getRow(args->enterArgs.levelId);
     const auto design = row ? readDesign(row->fileId) : nullptr;
     require(design != nullptr, "A level without a design can't be entered");
+    const int picture =
+        args->enterArgs.levelId >= HIDE_LEVEL_ID_START ? HIDDEN_PICTURE : goalPictureOf(*design);
     child<Sprite>("goalbox_bkg")
-        .setPicture("ui/enterLevel/enterLevelUI_targetBkg" + std::to_string(goalPictureOf(*design)) + ".png");
+        .setPicture("ui/enterLevel/enterLevelUI_targetBkg" + std::to_string(picture) + ".png");
 }
 
 void EnterLevelUI::leave() {
@@ -252,10 +256,11 @@ void EnterLevelUI::takeGift() {
     item.setScale(0);
     item.setOrder(1024);
     item.run(sequence(delay(0.75), scaleTo(0.15, 1), delay(0.5), moveTo(0.5, landing), hide(), call([&place] {
-                          for (const auto* name : {"buy", "have", "lock"})
+                          for (const auto* name : {"buy", "lock"})
                               part(place, name).setVisible(false);
-                          for (const auto* name : {"icon", "checkbox"})
+                          for (const auto* name : {"icon", "checkbox", "have"})
                               part(place, name).setVisible(true);
+                          part<Label>(place, "have/text").setText(getStr("entry_gift"));
                           part<TickBox>(place, "checkbox").setTicked(true);
                       })));
 }

@@ -5,6 +5,7 @@
 #include "app/ads/ads.h"
 #include "app/attempt/levelResult.h"
 #include "app/attempt/runningLevel.h"
+#include "app/config/hiddenLevels.h"
 #include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/game/goalRow.h"
@@ -50,9 +51,7 @@ void LoseUI::showTitle() {
     child<Label>("title_level").setText(languageConfig().getString("normal_mode_tips_1", number));
     child<Sprite>("title_img").setVisible(isHidden);
     if (isHidden)
-        child<Sprite>("title_img")
-            .setPicture(
-                fmt::format("ui/enterLevel/hiddenLevelName/{}.png", level.levelId - HIDE_LEVEL_ID_START + 1));
+        child<Sprite>("title_img").setPicture(hiddenLevelName(level.levelId));
 }
 
 // ---- Why it was lost ----

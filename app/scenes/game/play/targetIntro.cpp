@@ -1,5 +1,6 @@
 #include "app/scenes/game/play/targetIntro.h"
 
+#include "app/config/hiddenLevels.h"
 #include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
@@ -10,6 +11,7 @@
 #include "engine/controls/panel.h"
 #include "engine/controls/stack.h"
 #include "engine/engine.h"
+#include "engine/graphics/sprite.h"
 #include "engine/layout/layouts.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
@@ -55,7 +57,11 @@ void TargetIntro::build() {
     goals.setScale(GOAL_SCALES[std::clamp<size_t>(goals.children().size(), 1, GOAL_SCALES.size()) - 1]);
     Node& display = scene.display->node();
     part<Label>(*view, "panel/level").setText(part<Label>(display, "levelInfo/level").text());
-    part<Label>(*view, "panel/levelName").setText(part<Label>(display, "levelInfo/levelName").text());
+    const bool isHidden = scene.levelId >= HIDE_LEVEL_ID_START;
+    part<Label>(*view, "panel/levelName")
+        .setText(isHidden ? "" : part<Label>(display, "levelInfo/levelName").text());
+    if (isHidden)
+        part<Sprite>(*view, "panel/hiddenName").setPicture(hiddenLevelName(scene.levelId));
     part(*view, "xiaoji").setVisible(!scene.chicken || scene.chicken->isDisappear());
     auto& background = part<Panel>(*view, "background");
     background.setTouchEnabled(true);

@@ -122,6 +122,7 @@ void Lose::enter(const std::any&) {
         showFailure();
 }
 
+// The dusk stays until the next try: the lost board isn't seen again.
 void Lose::showFailure() {
     constexpr auto SKELETON = "skeletons/jieshuye/jieshuye";
     eventBus().dispatch(eventType::normal_game_failure);
@@ -135,7 +136,7 @@ void Lose::showFailure() {
     failure->play("fail_kaishi");
     failure->thenLoop("fail_xunhuan");
     show->add(std::make_shared<Skeleton>(SKELETON))->play("xingxing4");
-    show->run(sequence(delay(FAILURE), removeSelf(), call(whileHere([this] {
+    show->run(sequence(delay(FAILURE), call(whileHere([this] {
                            const GameArgsPtr& lost = scene().args;
                            lost->isReplay = false;
                            if (lost->enterArgs.designId != 0)
