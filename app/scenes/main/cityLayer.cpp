@@ -47,6 +47,13 @@ CityLayer::CityLayer(SceneBase& mainScene, const PageRecord& page)
             std::exchange(cities[static_cast<size_t>(mapId) - 1].city, nullptr)->removeFromParent();
             fill(mapId);
         });
+    scene.life.on(
+        eventType::player_info_changed,
+        [this] {
+            for (const Page& each : cities)
+                if (each.buttons)
+                    each.buttons->updatePlayer();
+        });
     scene.life.on(eventType::scrolling_level_button,
                   [this](bool isScrolling) { setTouchEnabled(!isScrolling); });
 }

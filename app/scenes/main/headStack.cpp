@@ -45,6 +45,11 @@ HeadStack::HeadStack(int levelId, bool isPlayerHere) : hasPlayer(isPlayerHere) {
     pile();
 }
 
+void HeadStack::updatePlayer() {
+    if (hasPlayer)
+        part<Sprite>(*heads.front().view, "headImage").setPicture(headPicture(playerInfo().record.headImage));
+}
+
 HeadStack::Head HeadStack::makeHead(std::string_view kind, int headImage, std::string nickname,
                                     int totalStar) {
     const NodePtr templates = engine().layouts.make(LAYOUT);

@@ -16,6 +16,8 @@ public:
     // friend stands on.
     HeadStack(int levelId, bool isPlayerHere);
 
+    // The player may have chosen another picture.
+    void updatePlayer();
     // The player has moved on: the head goes from the old pile to the new one.
     void takePlayerFrom(HeadStack& old);
 

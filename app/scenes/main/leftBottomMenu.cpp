@@ -154,7 +154,8 @@ void LeftBottomMenu::fillPlayerCard() {
     const int64_t accountId = accountInfo().getAccountId();
     Node& card = part(root, "panel/playerInfo");
     part<Label>(card, "id").setText(accountId ? std::to_string(accountId) : "");
-    part<Label>(card, "name").setText(player.nickname.empty() ? getStr("main_guest") : player.nickname);
+    setFittingText(part<Label>(card, "name"),
+                   player.nickname.empty() ? getStr("main_guest") : player.nickname);
     part<Label>(card, "progress").setText(std::to_string(cityBuildInfoHelper().getTotalCityProgress()));
     auto& head = part<Image>(card, "headimg");
     const auto showHead = [&head] { head.setPicture(headPicture(playerInfo().record.headImage)); };

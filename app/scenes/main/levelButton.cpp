@@ -3,6 +3,7 @@
 #include "app/config/highLightTag.h"
 #include "app/scenes/main/headStack.h"
 #include "app/utils/commonUtil.h"
+#include "engine/controls/panel.h"
 #include "engine/engine.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/layouts.h"
@@ -10,6 +11,7 @@
 #include "engine/layout/skeleton.h"
 #include "engine/text/label.h"
 
+#include <algorithm>
 #include <string>
 
 namespace {
@@ -20,6 +22,7 @@ constexpr Vec2 MIDDLE{SIZE.width / 2, SIZE.height / 2};
 constexpr double HEADS_ABOVE = 60;
 constexpr double FEATURE_ABOVE = 110;
 constexpr int TIP_ORDER = 1024;
+constexpr double TIP_WIDTH = 390;
 
 const struct {
     const char* picture;
@@ -95,15 +98,19 @@ void LevelButton::setHeads(std::shared_ptr<HeadStack> newHeads) {
 void LevelButton::setFeature(std::string_view layout) {
     feature = add(engine().layouts.make(layout));
     feature->setPosition({MIDDLE.x, SIZE.height + FEATURE_ABOVE});
+    part<Panel>(*feature, "button").setClickHandler([this] {
+        showItemTips(part<Label>(*feature, "button/name").text(), getStr("level_button_tips_6"));
+    });
 }
 
-void LevelButton::showItemTips(std::string_view titleKey, std::string_view textKey) {
+void LevelButton::showItemTips(const std::string& title, const std::string& text) {
     if (tip)
         return;
     tip = parent()->add(engine().layouts.make("ui/common/itemTips.csb"), TIP_ORDER); // above its neighbours
-    part<Label>(*tip, "tips/title").setText(getStr(titleKey));
-    part<Label>(*tip, "tips/desc").setText(getStr(textKey));
-    tip->setPosition(position() + Vec2{0, 15});
+    part<Label>(*tip, "tips/title").setText(title);
+    part<Label>(*tip, "tips/desc").setText(text);
+    const double edge = TIP_WIDTH / 2;
+    tip->setPosition({std::clamp(position().x, edge, parent()->size().width - edge), position().y + 15});
     tip->setScale(0);
     tip->run(sequence(scaleTo(0.25, 1), delay(1), scaleTo(0.25, 0), call([this] { tip = nullptr; }),
                       removeSelf()));

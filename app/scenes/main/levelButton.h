@@ -33,7 +33,7 @@ public:
     void setFeature(std::string_view layout);
     Node* getFeature() const { return feature; }
     // A text that pops up over the button and goes by itself.
-    void showItemTips(std::string_view titleKey, std::string_view textKey);
+    void showItemTips(const std::string& title, const std::string& text);
 
 private:
     Node* view;

@@ -16,6 +16,7 @@
 #include "app/ui/city/unlockCityTipsUI.h"
 #include "app/ui/functionConfig.h"
 #include "app/ui/mainEvents.h"
+#include "app/utils/commonUtil.h"
 #include "app/utils/helper.h"
 #include "engine/engine.h"
 #include "engine/layout/skeleton.h"
@@ -33,7 +34,7 @@ constexpr double IS_DRAG = 2 / 0.6; // points; a finger is never quite still
 constexpr double TURN = 0.3;        // seconds
 constexpr double LEAD_ON = 0.5;     // seconds after the turn to the next level
 constexpr double NEXT_STAR = 0.2;
-constexpr int STAR_ORDER = 1024;
+constexpr int STAR_ORDER = 1024, FINGER_ORDER = 1;
 
 std::vector<int> rowOf(int mapId) {
     const auto& cities = levelConfig().cities();
@@ -228,9 +229,9 @@ void LevelButtonLayer::clickNextCity(LevelButton& button) {
     else if (lastOpenCity() > mapId)
         eventBus().dispatch(eventType::goto_city, mapId + 1);
     else if (isLastCity(mapId) && levelInfo().getMaxPlayableLevelId() == NORMAL_LEVEL_ID_END)
-        button.showItemTips("level_button_tips_3", "level_button_tips_4");
+        button.showItemTips(getStr("level_button_tips_3"), getStr("level_button_tips_4"));
     else
-        button.showItemTips("level_button_tips_1", "level_button_tips_2");
+        button.showItemTips(getStr("level_button_tips_1"), getStr("level_button_tips_2"));
 }
 
 // ---- After a won level ----
@@ -301,6 +302,12 @@ void LevelButtonLayer::arriveAtNext(int passedLevel) {
     eventBus().dispatch(eventType::check_open_function, {feature->worldPosition(), leadOn});
 }
 
+void LevelButtonLayer::updatePlayer() {
+    for (LevelButton* const button : buttons)
+        if (HeadStack* const heads = button ? button->getHeads() : nullptr)
+            heads->updatePlayer();
+}
+
 // ---- The hint ----
 
 void LevelButtonLayer::showDianJiGuanKa() {
@@ -309,10 +316,17 @@ void LevelButtonLayer::showDianJiGuanKa() {
         return;
     static constexpr auto FINGER = "gameEffect/xinshou/dianjishouzhi.csb";
     LevelButton& button = buttonAt(place);
-    Node* const finger = button.add(
-        animationUtils().createAnimation(
-            {.name = "dianJiShouZhi", .type = AnimationRecord::Type::TIMELINE, .assetName = FINGER}),
-        1);
-    finger->setPosition({button.size().width / 2, button.size().height / 2});
+    // The jar stands before the ring, so the finger is no part of the button, but follows it.
+    Node& root = *scene.rootView;
+    Node* const finger =
+        root.add(animationUtils().createAnimation(
+                     {.name = "dianJiShouZhi", .type = AnimationRecord::Type::TIMELINE, .assetName = FINGER}),
+                 FINGER_ORDER);
+    pointing = finger->every(0, [&root, finger, aim = button.weak_from_this()](double) {
+        const NodePtr shown = aim.lock();
+        finger->setVisible(shown && shown->isVisible());
+        if (shown)
+            finger->setPosition(root.pointFromWorld(shown->worldPosition()));
+    });
     ++playerInfo().record.dianJiGuanKaNum;
 }

@@ -23,6 +23,7 @@ public:
     // Shows the stars that a won level has brought, and then leads on if it was won for the first time.
     // Touches wait until then.
     void playStarAnimation(int levelId, int oldStars, int newStars);
+    void updatePlayer(); // whose picture stands over a button
     // A finger points at the level to play, if it is in view; once for each ring.
     void showDianJiGuanKa();
 
@@ -62,4 +63,5 @@ private:
     bool isTapped = false; // a button has taken the touch under way
     RunningAction turning;
     bool isFingerShown = false;
+    Timer pointing;
 };

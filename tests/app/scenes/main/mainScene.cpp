@@ -18,6 +18,7 @@
 #include "app/screens/uiManager.h"
 #include "app/ui/city/plotsUI.h"
 #include "app/ui/restore/restoreUI.h"
+#include "app/utils/commonUtil.h"
 #include "app/utils/helper.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
@@ -332,6 +333,20 @@ TEST_F(MainSceneTest, ThePileOfHeadsTellsWhoHasComeThisFar) {
     EXPECT_THAT(names(), IsEmpty());
     EXPECT_THAT(notes, IsEmpty());
     EXPECT_THAT(logLines, testing::Not(testing::Contains(testing::HasSubstr("no picture"))));
+}
+
+TEST_F(MainSceneTest, AFeatureToComeTellsItsName) {
+    constexpr Vec2 OVER_LEVEL_8{618, 492};
+    passUpTo(5);
+    open({.cmd = MainCommand::LOGIN});
+    seconds(2);
+    Node& root = *sceneManager().getCurrentScene()->rootView;
+    EXPECT_EQ(getChildByName(root, "tips"), nullptr);
+    tap(OVER_LEVEL_8);
+    seconds(0.5);
+    const Node* const tip = getChildByName(root, "tips");
+    ASSERT_NE(tip, nullptr);
+    EXPECT_EQ(dynamic_cast<const Label&>(*tip->child("title")).text(), getStr("main_sign_in"));
 }
 
 // ---- Other levels from another phone ----
