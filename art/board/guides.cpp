@@ -60,16 +60,6 @@ void paintBubble(Canvas& canvas) {
     canvas.fill(inside, Paint::down(-canvas.height() / 2, hex(0xFFFBF0), canvas.height() / 2, hex(0xFFEFD0)));
     canvas.innerShade(inside, hex(0x8A5426, 0.35), 0, 3, 3);
 }
-// Stands on the picture's lower edge.
-void paintHouse(Canvas& canvas) {
-    canvas.body(box(84, 60, 8).at(0, 18), hex(0xFFE9BE), {.rim = 2.6, .depth = 6});
-    canvas.body(box(16, 26, 3).at(26, -34), hex(0xC9713A), {.rim = 2.2, .depth = 3});
-    canvas.body(polygon({{-56, -8}, {0, -52}, {56, -8}}, 8), hex(0xF2503C),
-                {.rim = 2.8, .depth = 6, .gloss = 0.4});
-    canvas.body(box(22, 36, 9).at(-14, 30), hex(0x9A5A2C), {.rim = 2.2, .depth = 3});
-    canvas.body(box(22, 20, 5).at(20, 18), hex(0x8FD8FF), {.rim = 2.2, .depth = 2});
-    canvas.line(curve({{20, 9}, {20, 27}}), hex(0x9A5A2C), 2.4);
-}
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
@@ -98,5 +88,4 @@ void makeArt(const std::filesystem::path& folder) {
     }
     sheet.add(base + "foxTail.png", 96, 88, paintTail);
     savePicture(folder, "ui/guide/bubble.png", 700, 272, paintBubble);
-    savePicture(folder, "ui/guide/house.png", 120, 112, paintHouse);
 }

@@ -22,8 +22,8 @@ void paintPage(Canvas& canvas, bool lined) {
                     below % 2 ? hex(0xEAD3A6) : hex(0xDDBF88));
     const Shape sheet = box(width - 6, height - 6, 10).at(-1, -1);
     canvas.fill(sheet, Paint::along({-width / 2, 0}, hex(0xEBD6AC), {-width / 2 + 60, 0}, paper));
-    if (lined)
-        for (double y = -height / 2 + 80; y < height / 2 - 80; y += 44)
+    if (lined) // as far apart as the lines of a text of size 30, which stands on them
+        for (double y = -height / 2 + 80; y < height / 2 - 80; y += 36)
             canvas.line(curve({{-width / 2 + 34, y}, {width / 2 - 34, y}}), hex(0xD8C4E8, 0.55), 2);
 }
 

@@ -137,6 +137,15 @@ void paintPhone(Canvas& canvas) {
     canvas.fill(circle(3).at(0, 28.5), hex(0xDCE6FF));
 }
 
+void paintHouseIcon(Canvas& canvas) {
+    canvas.body(box(48, 34, 5).at(0, 11), hex(0xFFE9BE), {.rim = 2.2, .depth = 4});
+    canvas.body(box(9, 15, 2).at(15, -18), hex(0xC9713A), {.rim = 2, .depth = 2});
+    canvas.body(polygon({{-32, -3}, {0, -29}, {32, -3}}, 5), hex(0xF2503C),
+                {.rim = 2.4, .depth = 4, .gloss = 0.4});
+    canvas.body(box(13, 21, 5).at(-8, 17), hex(0x9A5A2C), {.rim = 2, .depth = 2});
+    canvas.body(box(13, 12, 3).at(11, 11), hex(0x8FD8FF), {.rim = 2, .depth = 1});
+}
+
 void paintSign(Canvas& canvas, Sign sign) {
     const auto drawn = [&](const Shape& shape, double width) {
         canvas.line(shape.at(0, 2), clear(ink, 0.35), width);

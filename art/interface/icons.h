@@ -16,6 +16,7 @@ void paintBottle(Canvas& canvas, Color color);
 void paintGift(Canvas& canvas, Color color);
 void paintBag(Canvas& canvas);
 void paintPhone(Canvas& canvas);
+void paintHouseIcon(Canvas& canvas);
 
 // Signs for round buttons: white, with a soft dark edge.
 enum class Sign {

@@ -29,6 +29,7 @@ const struct {
     {"gift", [](Canvas& canvas) { paintGift(canvas, tint::purple); }},
     {"bottle", [](Canvas& canvas) { paintBottle(canvas, hex(0x4DB7F5)); }},
     {"phone", paintPhone},
+    {"house", paintHouseIcon},
     {"tick", [](Canvas& canvas) { canvas.placed({.scale = 1.3}, [&] { paintSign(canvas, Sign::TICK); }); }},
     {"exchange",
      [](Canvas& canvas) { canvas.placed({.scale = 1.3}, [&] { paintSign(canvas, Sign::EXCHANGE); }); }},

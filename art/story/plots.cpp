@@ -38,9 +38,14 @@ void makeArt(const std::filesystem::path& folder) {
         home + "mark.png", 90, 64,
         [](Canvas& canvas) {
             const Shape tail = polygon({{-34, 34}, {-22, -22}, {34, 34}}, 6);
-            canvas.line(tail, hex(0x1F6FBE), 16);
-            canvas.line(tail, hex(0x4FB2F6), 11);
-            canvas.fill(tail, hex(0xFFF8E8));
+            // It opens into the box, down to the inner edge of the frame.
+            canvas.within(
+                box(90, 55, 0).at(0, -4.5),
+                [&] {
+                    canvas.line(tail, hex(0x1F6FBE), 16);
+                    canvas.line(tail, hex(0x4FB2F6), 11);
+                    canvas.fill(tail, hex(0xFFF8E8));
+                });
         });
     frame.add(home + "next.png", 44, 36, [](Canvas& canvas) {
         canvas.body(polygon({{-15, -10}, {15, -10}, {0, 12}}, 5), tint::orange, {.rim = 2, .depth = 3});

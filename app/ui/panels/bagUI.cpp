@@ -11,7 +11,10 @@
 
 namespace {
 
+constexpr size_t COLUMNS = 4;
 constexpr size_t POCKETS = 12; // in sight; with more items the grid moves, and they would show behind it
+// Where a tip hides neither its item nor the window's title
+constexpr double TIP_ABOVE = 72, TIP_BELOW = -272;
 
 } // namespace
 
@@ -21,7 +24,7 @@ void BagUI::onCreated() {
         addSlot(owned.itemId, owned.count);
     const Size slot = child("item").size();
     setScrollViewLayerout(child<ScrollView>("scrollView"), {.margin = 22,
-                                                            .columnTotal = 4,
+                                                            .columnTotal = COLUMNS,
                                                             .columnSpace = 20,
                                                             .rowSpace = 25,
                                                             .itemWidth = slot.width,
@@ -40,8 +43,9 @@ void BagUI::addSlot(int itemId, int count) {
     part(*slot, "limit").setVisible(isTimeLimited(itemId));
     part<Label>(*slot, "num").setText(std::to_string(count));
     child<ScrollView>("scrollView").content().add(slot);
+    const double tipHeight = tipCleaners.size() < COLUMNS ? TIP_BELOW : TIP_ABOVE;
     tipCleaners.push_back(
-        createTips(*slot, createItemTip(itemId), child<Node>("panel"), {slot->size().width / 2, 0}));
+        createTips(*slot, createItemTip(itemId), child<Node>("panel"), {slot->size().width / 2, tipHeight}));
 }
 
 void BagUI::onAdded() {
