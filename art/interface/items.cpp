@@ -184,8 +184,8 @@ const std::vector<Item> items = {
     {"huojian2", rocket},
     // Packs
     {"chaozhibao2", pack(tint::purple, {paintEnergy, star_})},
-    {"changwanbao2", pack(tint::blue, {bottle(2), bottle(3)})},
-    {"chuangguanbao2", pack(tint::green, {paintSwitchTool, paintHammer, fiveSteps, rocket})},
+    {"changwanbao2", pack(tint::orange, {bottle(2), bottle(3)})},
+    {"chuangguanbao2", pack(tint::purple, {paintSwitchTool, paintHammer, fiveSteps, rocket})},
     {"tequanlibaoa", pack(tint::orange, {paintHammer, bottle(2)})},
     {"tequanlibaob", pack(tint::red, {paintHammer, paintGoldLeaf, bottle(3)})},
     {"tequanlibaoc", pack(tint::purple, {paintHammer, rocket, paintGoldLeaf, bottle(3)})},
