@@ -3,6 +3,7 @@
 #include "app/attempt/gameArgs.h"
 #include "app/boot/gameMode.h"
 #include "app/config/levelConfig.h"
+#include "app/game/elementModels/rockDoor.h"
 #include "app/game/elementViews/entityView.h"
 #include "app/game/model/headlessPlayer.h"
 #include "app/game/model/repeatableEnvironment.h"
@@ -119,12 +120,16 @@ public:
         environment.runFrames();
     }
 
-    // What stands in a cell, by each element's hit points.
-    using Contents = std::vector<std::pair<ElementPtr, int>>;
+    // What stands in a cell, by what a tap may change of each element: its hit points, its colour, and a
+    // door's state.
+    using Contents = std::vector<std::pair<ElementPtr, std::tuple<int, ElementColor, bool>>>;
     Contents contentsOf(GridPos grid) {
         Contents contents;
-        for (const ElementPtr& element : model().getElements(grid))
-            contents.emplace_back(element, element->getHp());
+        for (const ElementPtr& element : model().getElements(grid)) {
+            const auto* const door = dynamic_cast<const RockDoor*>(element.get());
+            contents.emplace_back(element,
+                                  std::tuple(element->getHp(), element->getColor(), door && door->isOpen()));
+        }
         return contents;
     }
     // Every cell that the step lights.
@@ -260,7 +265,7 @@ TEST_P(EachGuideTest, LeavesEachPieceInItsPlaceAndThePlayerInPlay) {
 // Those over other screens are played in cityGuides.cpp and with their windows.
 INSTANTIATE_TEST_SUITE_P(Guides, EachGuideTest,
                          testing::Values(1, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12, 17, 18, 19, 20, 21, 22, 23, 24,
-                                         25, 26, 27, 28, 29, 30, 32, 33, 34, 35, 36, 37));
+                                         25, 26, 27, 28, 29, 30, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, 42));
 
 // The level is busy; the guide must not wait for an item that never comes.
 TEST_F(GuideInLevelTest, ARefusedItemLeadsOn) {
