@@ -22,18 +22,6 @@ void paintIsland(Canvas& canvas, double x, double size) {
         });
 }
 
-void paintWaves(Canvas& canvas, double y, double length, double height) {
-    for (double x = -canvas.width() / 2 + length / 3; x < canvas.width() / 2; x += length * 2.6) {
-        const Shape crest = curve({{x - length, y},
-                                   {x - length / 2, y - height},
-                                   {x, y},
-                                   {x + length / 2, y - height},
-                                   {x + length, y}});
-        canvas.line(crest.at(0, 3), hex(0x0D4E9E, 0.28), 4);
-        canvas.line(crest, hex(0xFFFFFF, 0.6), 2.4);
-    }
-}
-
 // A window on the open sea; the boat sails in front of it.
 void paintSeaView(Canvas& canvas) {
     const double width = canvas.width(), height = canvas.height(), floor = height / 2;

@@ -105,6 +105,19 @@ void paintFlower(Canvas& canvas, double size, Color petals) {
         });
 }
 
+void paintWaves(Canvas& canvas, double y, double length, double height, double shift) {
+    const double half = canvas.width() / 2 + length;
+    for (double x = shift - half; x < half; x += length * 2.7) {
+        const Shape crest = curve({{x - length, y},
+                                   {x - length / 2, y - height},
+                                   {x, y},
+                                   {x + length / 2, y - height},
+                                   {x + length, y}});
+        canvas.line(crest.at(0, 1.5 + height * 0.3), hex(0x0D4E9E, 0.3), 2 + height * 0.4);
+        canvas.line(crest, clear(white, 0.7), 1.3 + height * 0.28);
+    }
+}
+
 void paintHills(Canvas& canvas, const Landscape& landscape) {
     const double floor = canvas.height() / 2;
     const double depth = floor - landscape.horizon;

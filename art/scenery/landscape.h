@@ -19,3 +19,5 @@ void paintCloud(Canvas& canvas, double width, double opacity = 1);
 void paintTree(Canvas& canvas, double height, Color crown);
 void paintHouse(Canvas& canvas, double height, Color roof, bool isLit = false);
 void paintFlower(Canvas& canvas, double size, Color petals);
+// A row of crests from edge to edge, each of them twice as long as `length`.
+void paintWaves(Canvas& canvas, double y, double length, double height, double shift = 0);

@@ -50,18 +50,6 @@ void paintIsland(Canvas& canvas, double x, double y, double size) {
         });
 }
 
-void paintWaves(Canvas& canvas, double y, double length, double height, double shift) {
-    for (double x = -WIDTH / 2 - length + shift; x < WIDTH / 2 + length; x += length * 2.7) {
-        const Shape crest = curve({{x - length, y},
-                                   {x - length / 2, y - height},
-                                   {x, y},
-                                   {x + length / 2, y - height},
-                                   {x + length, y}});
-        canvas.line(crest.at(0, height * 0.4), hex(0x0D4E9E, 0.3), height * 0.5);
-        canvas.line(crest, clear(white, 0.75), height * 0.36);
-    }
-}
-
 void paintVoyage(Canvas& canvas) {
     paintSky(canvas, noon);
     for (const auto& [x, y, width] : {std::array{-190.0, -180.0, 130.0}, std::array{210.0, -214.0, 150.0},

@@ -406,8 +406,7 @@ void makeArt(const std::filesystem::path& folder) {
     add("veil", 130, 130, paintVeil);
     add(
         "shackle", 60, 96, [](Canvas& canvas) { paintPadlock(canvas, true, false); });
-    add(
-        "padlock", 70, 90, [](Canvas& canvas) { paintPadlock(canvas, false, true); });
+    add("padlock", 70, 90, [](Canvas& canvas) { paintPadlock(canvas, false, true); });
 
     savePicture(folder, "ui/loading/loading.png", 260, 300, paintBalloon);
 
