@@ -44,7 +44,7 @@
 #include "app/ui/buy/buyBusiness.h"
 #include "app/ui/functionConfig.h"
 
-// In the order in which they are made; each may use those above it, and they end in the opposite order.
+// The services are made in this order, so each may use those above it. They end in the opposite order.
 struct Game::Services {
     Bootloader bootloader;
     Environment environment;

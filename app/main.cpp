@@ -1,7 +1,8 @@
 // quorvella [--level] [--levels FOLDER] [--infinite] [DESIGN] [--passed LEVELS]
-// For those who make the game. The login leads to the level design of that number, or to an infinite run;
-// --level goes there at once, and --levels does so with designs of one's own. --passed is a player who has
-// passed so many levels, made anew at each start and apart from the real one.
+// The arguments are for those who make the game. The login leads to the level design with the number DESIGN,
+// or to an infinite run. --level opens it at once, and --levels takes the designs from another folder.
+// --passed starts as a player who has passed that many levels; he is made anew at each start, and the real
+// player's progress isn't touched.
 #include "app/boot/gameMode.h"
 #include "app/game.h"
 #include "app/preparedPlayer.h"
@@ -43,7 +44,8 @@ Options readOptions(int count, char** arguments) {
     return options;
 }
 
-// Gives the player an empty folder of his own. The game comes back to it when it starts itself again.
+// Lets the prepared player's files lie in a folder of their own, which is emptied first. The variable also
+// holds for the game when it restarts itself.
 void leaveRealPlayerAlone() {
     const Files::Path folder = Files::userFolder("quorvella-prepared");
     std::filesystem::remove_all(folder);
@@ -65,7 +67,7 @@ int main(int argumentCount, char** arguments) {
     gameMode().firstIsInfinite = options.isInfinite;
     if (!options.levelFolder.empty())
         gameMode().levelFolder = options.levelFolder;
-    guarded(startUp); // what fails there is told, and the window stays
+    guarded(startUp); // an error is logged, and the window stays open
     if (options.startsAtOnce)
         loginLogic().run(nullptr, {});
     engine.run();

@@ -45,7 +45,7 @@ constexpr Stock BAG[] = {
 
 constexpr double DAY = 86400; // seconds
 
-// The least that earns so many stars in the level.
+// The lowest score that earns this many stars in the level.
 int scoreFor(int levelId, int stars) {
     const LevelRow* const row = levelConfig().getRow(levelId);
     const Json design = readJson(engine().files, "levels/" + std::to_string(row ? row->fileId : 0) + ".json");
@@ -62,7 +62,7 @@ LevelProgress passedUpTo(int lastLevel) {
     return progress;
 }
 
-// Whether the player has met the guide on his way through so many levels.
+// Whether a player who has passed these levels must have seen the guide.
 bool isBehind(const GuideCondition& condition, int passedLevels) {
     const auto isPassed = [passedLevels](int levelId) { return levelId <= passedLevels; };
     if (const auto level = condition.levelId ? condition.levelId : condition.maxPassedLevelId)
@@ -93,11 +93,11 @@ PlayerRecord wealthyPlayer(int passedLevels) {
     return player;
 }
 
-// The first city lacks one stage. The one in which the player is has something of everything: a stage at
-// work, one to collect, each kind of bubble, and half of the stories.
+// The first city lacks one stage. The city in which the player lives has an example of everything: a stage
+// under construction, a finished one to collect, each kind of bubble, and half of the stories.
 CityState citiesOf(int passedLevels) {
     const double now = engine().clock->now();
-    // The server hears of each stage, or it would give back the stars that were paid.
+    // Each stage that was paid for must be recorded, since the server gives back the stars of all others.
     const auto payStage = [](CityRecord& city, int buildingId, int stage, double startTime) {
         city.buildings[static_cast<size_t>(buildingId) - 1].buildStartTimes[stage] = startTime;
         city.cityProgress += cityConfig().getStage(city.mapId, buildingId, stage)->costStar;

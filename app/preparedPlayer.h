@@ -1,7 +1,7 @@
-// A player who has come some way, for those who make the game: `./play --passed 40`.
+// Makes a player who has already come some way, for those who make the game: `./play --passed 40`.
 #pragma once
 
-// Writes the files of the phone's guest, before anybody logs in. The levels of the first city have three
-// stars, the others one to three; there is gold, silver, and some of everything that a bag can hold, and
-// houses in the cities. The guides of these levels have been seen.
+// Writes the files of this phone's guest, and must run before the login. The levels of the first city have
+// three stars, the others one to three. The player has gold, silver, some of every item and houses in the
+// cities, and has seen the guides of these levels.
 void writePreparedPlayer(int passedLevels);

@@ -1,5 +1,5 @@
 #pragma once
 
-// What the game does first: asks what the phone can do, sees to it that errors are reported, and shows the
-// login screen, which looks for an update.
+// The game's first steps: asks what the phone can do, sets up the reports of errors, and opens the login
+// screen, which looks for an update.
 void startUp();

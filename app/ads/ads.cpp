@@ -14,7 +14,7 @@ constexpr int MOST_PAID_FOR_VIDEO = 499; // cents
 constexpr int VIDEO_CHANCE = 10;         // percent
 
 bool isOpen() {
-    return LevelInfo::current() != nullptr; // not before the login
+    return LevelInfo::current() != nullptr; // there are no ads before the login
 }
 
 std::string numberOf(AdType type) {

@@ -20,13 +20,14 @@ inline constexpr std::string_view GIFT = "gift", HOME = "home", MAIN = "main", P
 struct AdOptions {
     AdType type = AdType::NONE;
     std::string_view page = {};
-    // In the phone's own measure; only ads within a page have a place.
+    // Where an ad lies on the screen, in the units of the phone's native side. Only ads that are part of a
+    // page need it.
     struct Place {
         int x, y, width, height;
     };
     std::optional<Place> place = {};
-    // Hears what becomes of the ad: "onRewarded", "onAdClosed" and others. Hears an empty text at once when
-    // no ad can be shown yet.
+    // Called with what becomes of the ad: "onRewarded", "onAdClosed" and others. Called at once, with an
+    // empty text, when no ad can be shown yet.
     std::function<void(const std::string& event)> callback = {};
 };
 
@@ -34,22 +35,23 @@ class Ads final : public Current<Ads> {
 public:
     void showAds(const AdOptions& options) const;
     void hideAds(AdType type) const;
-    bool hasAds(AdType type, std::string_view page = {}) const; // one is ready to be shown
+    bool hasAds(AdType type, std::string_view page = {}) const; // whether one is loaded and can be shown
 
     void showBanner() const;
     void hideBanner() const;
-    void showNative() const; // on the pause page
+    void showNative() const; // the ad on the pause page
     void hideNative() const;
     void showInterstitialBeforeFailure() const;
     void showInterstitialBeforeVictory() const;
     void showInterstitialAfterPause() const;
 
-    // A film that earns more steps after a lost level. Offered now and then, to players who hardly pay.
+    // Whether to offer a film that earns more steps after a lost level. It is offered now and then, to
+    // players who hardly pay.
     bool checkVideo() const;
     void showVideo(std::function<void()> onRewarded) const;
-    // An ad that earns a gift before a level.
+    // Whether there is an ad that earns a gift before a level.
     bool checkGift() const;
-    void showGift(std::function<void()> onDone) const; // called once
+    void showGift(std::function<void()> onDone) const; // calls `onDone` once
 };
 inline Ads& ads() {
     return Ads::alive();

@@ -21,57 +21,58 @@ enum class ExitStatus { VICTORY, LOSE, ESCAPE };
 // An item that the player takes into the level.
 struct SelectedProp {
     bool isSelected = false;
-    bool isStocked = false; // it comes out of the bag; any other was paid on the spot
+    bool isStocked = false; // taken from the bag; any other was paid on the spot
     int itemId = 0;         // 0 while its place is locked
 };
-// The places for them.
+// The order of `EnterArgs::selectedProps`.
 enum SelectedPropSlot { MORE_STEPS_PROP, REARRANGE_PROP, BOMB_PROP, NUM_SELECTED_PROPS };
 
 // A friend who adds to the score of an infinite run.
 struct Helper {
     int64_t accountId = 0;
-    int addition = 0; // percent
+    int addition = 0; // percent added to the score
     int headImage = 1;
     std::string nickname;
 };
 
 struct EnterArgs {
-    int levelId = 0;  // 0 in an infinite run, and for a design as such
-    int designId = 0; // for those who make levels: this design, and nothing there is recorded
+    int levelId = 0;  // 0 in an infinite run, and when a maker opens a design directly
+    int designId = 0; // set when a maker opens this design directly; then nothing is recorded
     bool isFirstPlay = false;
-    int maxStar = 0; // the best before this attempt
+    int maxStar = 0; // the most stars won before this attempt
     std::array<SelectedProp, NUM_SELECTED_PROPS> selectedProps;
-    std::vector<int> friendScores; // in this level, the player's own among them
+    std::vector<int> friendScores; // the friends' best scores in this level, the player's own among them
 
-    // Of an infinite run
+    // Only for an infinite run
     std::shared_ptr<const InfiniteModeConfig> infiniteModeConfig;
     int myScore = 0;
     int myRankInFriends = 999999;
     std::vector<Helper> friendsChosen;
 };
 
-// Every end replaces it whole.
+// How the attempt ended. Whoever ends it replaces the whole struct, so that nothing of an earlier end is
+// left.
 struct ExitArgs {
     ExitStatus status = ExitStatus::ESCAPE;
     int remainStep = 0;
     int star = 0;
     int score = 0;
-    int numLevelFailAndEscape = 0; // before this attempt, since the last win
-    int numLevels = 0;             // the map reached in an infinite run, from 1 on
+    int numLevelFailAndEscape = 0; // lost or left attempts since the last win, without this one
+    int numLevels = 0;             // infinite run: the number of the map that was reached, from 1 on
     std::vector<LogExitLevel::RemainGoal> remainGoal;
 
-    // Of a victory
+    // Only after a victory
     int numLevelFail = 0;
-    bool isNextLevel = false; // the level had not been passed before
+    bool isNextLevel = false; // won for the first time
     std::vector<AwardItem> awardItems;
 };
 
 struct GameArgs {
     PlayMode mode = PlayMode::NORMAL;
-    bool isReplay = false; // asked for in the pause, behind which the level still runs
+    bool isReplay = false; // asked for in the pause window, behind which the old attempt still runs
     bool isSelectRecommendProp = false;
 
-    // Why the level was lost
+    // Why the level was lost, for the window that tells the player
     bool isPoison = false;
     bool isVinesGrowTop = false;
     bool isLevelDead = false;
@@ -82,7 +83,7 @@ struct GameArgs {
 };
 using GameArgsPtr = std::shared_ptr<GameArgs>;
 
-// A fresh record for an attempt. A design as such is for those who make levels.
+// Each makes a new record for one attempt. Designs are opened directly only by those who make levels.
 GameArgsPtr makeLevelArgs(int levelId);
 GameArgsPtr makeDesignArgs(int designId);
 GameArgsPtr makeInfiniteArgs();

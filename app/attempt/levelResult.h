@@ -6,11 +6,12 @@
 struct ExitArgs;
 struct GameArgs;
 
-// By the exit record. Nothing for an infinite run or a design as such.
+// Writes the end of an attempt to the log. Infinite runs and directly opened designs are left out.
 void logExitLevel(const GameArgs& args, GameResult result);
-// A lost attempt: by the window that offers a rescue when the player declines, otherwise by the level itself.
+// Records a lost attempt. The window that offers a rescue calls this when the player declines; without such a
+// window the level does.
 void recordLoss(const GameArgs& args);
 // Tells the server how far an infinite run has come.
 void reportFinishedMaps(int maps, int score);
-// And that the player has left it.
+// Tells the server that the player has left the infinite run.
 void reportLeftRun(const ExitArgs& exit, GameResult result);

@@ -1,4 +1,4 @@
-// What may save a level that is all but lost. The window that opens then offers just this.
+// What may save a level that is all but lost. The window that then opens offers exactly this.
 #pragma once
 
 #include "app/attempt/playStats.h"
@@ -9,7 +9,7 @@ struct Loss {
     bool isPoison = false;
     bool isVinesGrowTop = false;
     bool isLevelDead = false;
-    int steps = 0; // left
+    int steps = 0; // how many steps are left
     PropUseNum used;
     bool canStepBack = false;
 };

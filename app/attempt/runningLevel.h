@@ -1,4 +1,4 @@
-// The level in play, as far as windows and the tutorial need it. The scene that runs it stands above them.
+// What windows and the tutorial may ask of the level in play. The scene that runs it stands above them.
 #pragma once
 
 #include "app/attempt/gameArgs.h"
@@ -16,11 +16,12 @@ public:
     virtual ~RunningLevel() = default;
 
     virtual const GameArgsPtr& getArgs() const = 0;
-    // The same level or run again, in place.
+    // Starts this level or infinite run again within the open scene.
     virtual void launchGame(const GameArgsPtr& newArgs) = 0;
-    // Back to where levels are chosen, with the exit record filled in. Nothing takes touches any more.
+    // Returns to where levels are chosen; the caller has filled in `exitArgs`. From now on no touch is taken.
     virtual void exitGame(const GameArgsPtr& ended) = 0;
-    // What the player wants at the last moment of a level, which waits for it; 0 when no item is used.
+    // Answers the question at the last moment of a level, for which the level waits. The item is 0 when none
+    // is used.
     virtual void decide(std::string_view event, int itemId) = 0;
 
     // ---- For the tutorial; each answers whether the level took it ----

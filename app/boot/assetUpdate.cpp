@@ -12,14 +12,14 @@
 
 namespace {
 
-constexpr double MOST_SILENCE = 7; // seconds without progress
+constexpr double MOST_SILENCE = 7; // seconds without progress, after which an update fails
 constexpr uint64_t LARGEST_BUNDLE = 512 << 20;
 
 std::string describe(const HttpResponse& response) {
     return response.error.empty() ? "the server answers " + std::to_string(response.status) : response.error;
 }
 
-// A bundle that has come, and where it goes.
+// A downloaded bundle, and where it goes.
 struct Delivery {
     UpdateBundle bundle;
     std::string signature;
@@ -29,8 +29,8 @@ struct Delivery {
     Files::Path fresh;
 };
 
-// Makes the new version in a fresh folder. The bundle holds only what has changed, so it goes over a copy of
-// the installed one. Answers what is wrong, or nothing.
+// Makes the new version in a fresh folder. The bundle holds only what has changed, so it is unpacked over a
+// copy of the installed version. Returns what is wrong, or an empty text.
 std::string unpack(const Delivery& delivery) {
     const auto& [bundle, signature, updateKey, zip, installed, fresh] = delivery;
     Files& files = engine().files;
@@ -52,7 +52,7 @@ struct AssetUpdate::Running {
 
     UpdateRequest request;
     UpdateBundle bundle;
-    std::string server; // the folder that holds the bundle
+    std::string server; // address of the folder that holds the bundle
     std::string signature;
     Connection transfer;
     Timer silence;
@@ -60,7 +60,7 @@ struct AssetUpdate::Running {
 };
 
 AssetUpdate::AssetUpdate() : downloadFolder(engine().files.writable / "updateDownload") {
-    engine().files.remove(downloadFolder); // the game was ended in the middle of an update
+    engine().files.remove(downloadFolder); // left behind when the game was ended during an update
 }
 
 AssetUpdate::~AssetUpdate() = default;
@@ -135,7 +135,7 @@ void AssetUpdate::onZip(const HttpResponse& response) {
     if (!response.isOk())
         return fail("no bundle: " + describe(response));
     running->silence.stop();
-    // Another thread reads and writes these many files, so that the screen stays alive.
+    // Another thread copies and unpacks the many files, so that the screen doesn't freeze.
     const Bootloader& loader = bootloader();
     const Delivery delivery{.bundle = running->bundle,
                             .signature = running->signature,
@@ -168,7 +168,7 @@ void AssetUpdate::fail(const std::string& reason) {
 void AssetUpdate::end(bool isInstalled) {
     running->silence.stop();
     running->transfer.disconnect();
-    // Not within the report of a transfer, which belongs to what ends here.
+    // This may run within a callback of the transfer, which is deleted here. So it waits for the next frame.
     running->silence = engine().timers.nextFrame([this, isInstalled] {
         const auto callback = isInstalled ? running->request.onSuccess : running->request.onFailure;
         running.reset();
@@ -182,7 +182,7 @@ bool AssetUpdate::isFoundLatestVersion() const {
     const auto latest = updateInfo ? ReleaseVersion::parse(updateInfo->latestVersion) : std::nullopt;
     if (!latest || updateInfo->updateFailed)
         return false;
-    // A newer patch comes by itself at the start.
+    // The player isn't asked about a newer patch: the next start installs it.
     ReleaseVersion current = bootloader().getVersion();
     current.patch = latest->patch;
     return *latest > current;

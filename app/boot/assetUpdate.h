@@ -25,24 +25,24 @@ struct HttpResponse;
 // What the update server says.
 struct UpdateInfo {
     std::string latestVersion;
-    std::vector<std::string> notSupportedRuntime; // native shells that are too old to go on
+    std::vector<std::string> notSupportedRuntime; // versions of the native app that are too old to go on
     std::map<std::string, std::string>
-        latestMajorVersion;    // by "1.2": what an app of that kind installs by itself
-    bool updateFailed = false; // at this start; the player is not asked to try again
+        latestMajorVersion;    // by "1.2": the version that assets 1.2.x install at the start, without asking
+    bool updateFailed = false; // an update failed since the start, so the player isn't asked to try again
 };
 
 // What the player may be offered.
 struct LatestVersionInfo {
     std::string toVersion;
-    double size = 0; // of the download, in bytes
+    double size = 0; // bytes to download
 };
 
 struct UpdateRequest {
-    bool isLatest = false; // the player asked for it
+    bool isLatest = false; // the player asked for it; otherwise it comes by itself at the start
     std::string target;
-    std::string assetsServer;                       // address of the server, with "/" at its end
+    std::string assetsServer;                       // address of the update server, with "/" at its end
     std::function<void(double percent)> onProgress; // 0 to 100
-    // One of these is called, once, and never before the next frame.
+    // Exactly one of these two is called, and never before the next frame.
     std::function<void()> onSuccess;
     std::function<void()> onFailure;
 };
@@ -52,20 +52,20 @@ public:
     AssetUpdate();
     ~AssetUpdate();
 
-    // Asks the server for its update info. Nothing hears of the end: look at these two.
+    // Asks the server for its update info. There is no callback: the next two members hold the result.
     void requestUpdateInfo(const std::string& assetsServer);
     std::optional<UpdateInfo> updateInfo;
-    std::string missingInfoReason; // why there is none
+    std::string missingInfoReason; // why `updateInfo` is empty
 
-    // Installs the step from the current version to the target. Only one runs at a time:
-    // when a second window asks for the same step, that window hears of the end in place of the first one.
+    // Installs the step from the current version to the target. Only one update runs at a time: when a second
+    // window asks for the same step, its callbacks replace those of the first.
     void updateAssets(UpdateRequest request);
 
-    // Whether there is a version that the player may be offered.
+    // Whether there is a newer version to offer to the player.
     bool isFoundLatestVersion() const;
 
-    // Tells the latest version and the size of its bundle in bytes, 0 when it can't be learnt. Only when
-    // there is an update info.
+    // Reports the latest version and the size of its bundle in bytes, or 0 when the size can't be found out.
+    // Only allowed when `updateInfo` is known.
     using OnLatestVersion = std::function<void(const std::string& version, uint64_t size)>;
     void requestLatestVersionInfo(const std::string& assetsServer, OnLatestVersion callback);
 
@@ -74,7 +74,7 @@ private:
 
     void onManifest(const HttpResponse& response);
     void onZip(const HttpResponse& response);
-    // The fault says what is wrong with the new version; empty when it is whole.
+    // The fault says what is wrong with the new version; it is empty when all is well.
     void onUnpacked(const std::string& fault);
     void expectProgress();
     void fail(const std::string& reason);
@@ -84,7 +84,7 @@ private:
     Connection infoRequest;
     Connection sizeRequest;
     std::unique_ptr<Running> running;
-    uint64_t latestSize = 0; // once it is known
+    uint64_t latestSize = 0; // bytes; 0 until it is known
 };
 inline AssetUpdate& assetUpdate() {
     return AssetUpdate::alive();

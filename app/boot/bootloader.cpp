@@ -30,7 +30,8 @@ Bootloader::Bootloader()
       replacedPath(engine().files.writable / "replacedAssets") {
     Files& files = engine().files;
     if (!files.exists(externalAssetsPath) && files.exists(replacedPath))
-        files.move(replacedPath, externalAssetsPath); // the game ended in that very moment
+        // The game ended while a new update took the old one's place.
+        files.move(replacedPath, externalAssetsPath);
     files.remove(replacedPath);
     for (const auto* folder : {"src", "res", "pb"})
         files.searchLast(folder);

@@ -1,6 +1,5 @@
-// Decides what the game runs from: the assets that came with the program, or a newer update that was
-// installed over them. It makes both findable, the update first, so that a name is looked up in the right one
-// ever after.
+// Decides which assets the game runs from: those that came with the program, or a newer update installed
+// later. Files are then looked up in the update first, and in the program's own assets after that.
 #pragma once
 
 #include "app/boot/releaseVersion.h"
@@ -15,33 +14,33 @@ class Bootloader final : public Current<Bootloader> {
 public:
     Bootloader();
 
-    // Where an update is installed, whole: its folders `res`, `pb`, `version` and so on.
+    // The folder of the installed update, which holds `res`, `pb`, `version` and so on.
     const Files::Path externalAssetsPath;
 
-    // What the game runs now.
+    // The version of the assets that the game runs from.
     const ReleaseVersion& getVersion() const { return current; }
     // The key that updates must be signed with, in hexadecimal digits. An update can't change it.
     const std::string& updateKey() const { return packagedUpdateKey; }
-    // The certificate (PEM) of whoever vouches for the game's servers; empty: the game trusts any. Neither an
-    // update nor the environment can change it.
+    // The certificate (PEM) of the authority that vouches for the game's servers. When it is empty, the game
+    // trusts any server. Neither an update nor the environment can change it.
     const std::string& serverAuthority() const { return packagedServerAuthority; }
 
-    // Puts a whole, checked folder in the place of the installed update, and chooses again. When it can't,
-    // the old one stays.
+    // Puts a complete, checked folder in the place of the installed update, and then chooses again between it
+    // and the program's own assets. Returns false when that fails; the old update then stays.
     bool install(const Files::Path& folder);
-    // For what is made of texts and tables of the assets: calls `read` now, and again when an update has
-    // replaced them at the login. Later updates only count from the next start on.
+    // Calls `read` now, and again when an update has replaced the assets at the login. For whatever keeps
+    // texts or tables of the assets in memory. Updates that come later count only from the next start on.
     Connection readAssets(std::function<void()> read);
     void rereadAssets() { assetsReplaced(); }
 
-    // Chooses again. An update that isn't newer than the package is deleted.
+    // Chooses between the program's own assets and the update. An update that isn't newer is deleted.
     void reloadVersion();
 
 private:
-    const Files::Path replacedPath; // holds the old update for the moment in which a new one takes its place
+    const Files::Path replacedPath; // keeps the old update while a new one takes its place
 
     ReleaseVersion packaged;
-    ReleaseVersion installed; // "0.0.0" until there is one
+    ReleaseVersion installed; // "0.0.0" when no update is installed
     ReleaseVersion current;
     std::string packagedUpdateKey;
     Signal<> assetsReplaced;
@@ -51,5 +50,5 @@ inline Bootloader& bootloader() {
     return Bootloader::alive();
 }
 
-// The version of the assets in a folder. One that can't be read counts as "0.0.0", and the log says so.
+// The version of the assets in a folder. When it can't be read it counts as "0.0.0", which is logged.
 ReleaseVersion readReleaseVersion(const Files::Path& folder);

@@ -17,7 +17,8 @@ constexpr bool IS_DEVELOPMENT_BUILD = true;
 Files::Path developersFile(SystemKind system, bool isDevelopmentBuild) {
     switch (system) {
     case SystemKind::ANDROID:
-        // Any other app can put a file there, and so send players to servers of its own.
+        // Any other app can put a file there and so send players to its own servers: only development builds
+        // read it.
         return isDevelopmentBuild ? "/sdcard/dravo/env.json" : "";
     case SystemKind::IOS:
         return {};

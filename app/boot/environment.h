@@ -18,12 +18,12 @@ struct Environment final : public Current<Environment> {
     Environment(); // reads them
 
     std::string assetsServer; // address of the update server, with "/" at its end; empty when there is none
-    std::string verifyUrl;    // these two are for the social login
+    std::string verifyUrl;    // this and the next one are for the social login
     Json verifyPort;
-    std::string fakeMobileCode; // stands for a phone's device code off Android
-    std::string gsinfoIp;       // login server
+    std::string fakeMobileCode; // used as the device code where there is no phone to ask
+    std::string gsinfoIp;       // address of the login server
     int gsinfoPort = 0;
-    int gcExternalWebPort = 5810; // of the login server's host, for reports of use
+    int gcExternalWebPort = 5810; // on the login server's host; takes the reports of purchases and the like
     std::string bulletinUrl;
     std::string payCallbackUrl;
     bool showFps = false;
@@ -32,5 +32,5 @@ inline Environment& environment() {
     return Environment::alive();
 }
 
-// Empty where there is none.
+// Where a developer's own settings may lie on this system; empty where there is no such file.
 Files::Path developersFile(SystemKind system, bool isDevelopmentBuild);

@@ -7,23 +7,23 @@
 #include <string_view>
 
 struct GameMode final : public Current<GameMode> {
-    // Aids for those who make the game; all off in a release.
-    bool unlimitedStrength = false; // levels start without energy
+    // Aids for those who make the game. All are off in a release.
+    bool unlimitedStrength = false; // levels can be started without energy
     bool unlimitedLevel = false;    // every level can be entered
-    bool unlimitedProp = false;     // items in a level cost no stock
+    bool unlimitedProp = false;     // items used in a level don't leave the bag
     bool recordingEnabled = false;  // levels are recorded
-    bool debug = false;             // first-time events come again and again
+    bool debug = false;             // what normally happens only the first time happens every time
 
     bool firstIsInfinite = false;       // the login leads to an infinite run
-    int firstDesign = 0;                // the login leads to this level design, and nothing there counts
-    std::string levelFolder = "levels"; // where the designs are
+    int firstDesign = 0;                // the login opens this level design, and nothing is recorded there
+    std::string levelFolder = "levels"; // folder of the level designs
 
     bool guideEnabled = true; // the tutorial and the opening story run
 
-    // What the screens of the moment tell the rest of the game.
+    // Set by the screen that is open, and read by the rest of the game.
     bool isForbidExit = false; // the back key does nothing
 
-    // "dev" or "release"; any other text changes nothing.
+    // Sets the aids for "dev" or "release"; any other text changes nothing.
     void setMode(std::string_view mode) {
         if (mode != "dev" && mode != "release")
             return;

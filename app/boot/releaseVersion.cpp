@@ -11,7 +11,8 @@ std::optional<ReleaseVersion> ReleaseVersion::parse(std::string_view text) {
             return {};
         place = std::from_chars(place, end, *number).ptr;
     }
-    // Written back it must be the same: no blank, no zero in front, nothing behind.
+    // The numbers, written again, must give the same text. This rules out blanks, leading zeros and anything
+    // behind.
     const bool isPlain = version.text() == text && text.find('-') == text.npos;
     return isPlain ? std::optional(version) : std::nullopt;
 }

@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-// A version of the assets: three plain numbers, "1.10.2". Any other text can't become a version, so the
-// folders and addresses that are named after one hold nothing but digits and dots.
+// A version of the assets: three whole numbers, such as "1.10.2". Folders and addresses are named after it,
+// so `parse` refuses any text that holds more than digits and dots.
 struct ReleaseVersion {
     int majorNumber = 0;
     int minorNumber = 0;

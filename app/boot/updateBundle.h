@@ -15,12 +15,12 @@ struct UpdateBundle {
     std::string name() const { return fmt::format("{}to{}", from.text(), target.text()); }
     std::string zipName() const { return name() + ".zip"; }
     std::string manifestName() const { return name() + ".project.manifest"; }
-    // Below the server's address. What the player asks for lies in "latest", what comes by itself at the
-    // start in a folder of its target.
+    // The bundle's folder, below the server's address. Updates that the player asks for lie in "latest";
+    // those that install themselves at the start lie in a folder named after their target.
     std::string folder(bool isLatest) const {
         return isLatest ? "latest/" : fmt::format("{}/{}/", target.majorMinor(), target.patch);
     }
-    // What the makers sign: these bytes, for exactly this step.
+    // The text that the makers sign. It names the versions, so a bundle can't be passed off as another step.
     std::string signedText(const std::string& zipDigest) const {
         return fmt::format("{} {}", name(), zipDigest);
     }

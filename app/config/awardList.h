@@ -4,5 +4,5 @@
 #include "app/config/awardItem.h"
 #include "base/dataFile.h"
 
-// What is no item, or no count, is told as a fault and left out.
+// An unknown item or a wrong count is logged as a fault and left out.
 std::vector<AwardItem> readAwards(Properties& table, std::string_view key);

@@ -1,5 +1,5 @@
-// What floats over the houses of a city, as in the table `config/bubbleConfig.json`: a gift for each finished
-// stage, and from then on one that the house grows by itself.
+// The gift bubbles that float over the houses of a city: the table `config/bubbleConfig.json`. Each finished
+// stage brings one, and a finished house goes on growing bubbles by itself.
 #pragma once
 
 #include "app/boot/bootloader.h"
@@ -22,14 +22,14 @@ inline constexpr std::array enumKeys<BubbleAward>{
 
 struct BubbleRow {
     BubbleAward type = BubbleAward::GREEN_LEAF;
-    int itemId = 0; // the item and its count; a story has neither
+    int itemId = 0; // which item, and in `count` how many; both are 0 for a story
     int count = 0;
-    int weight = 100; // how likely the draw picks this row
+    int weight = 100; // the chance of this row, compared with the other rows' weights
 
     bool operator==(const BubbleRow&) const = default;
 };
 
-// Over a house: from its place in the city, and how large.
+// Where a house's bubble floats, from the house's place in the city, and how large it is.
 struct BubblePlace {
     Vec2 offset;
     Vec2 scale{1, 1};
@@ -37,26 +37,26 @@ struct BubblePlace {
 
 class BubbleConfig final : public Current<BubbleConfig> {
 public:
-    int createCD = 0; // seconds from a pop to the next bubble of the same house
-    // Green leaves that a house has grown become more while they wait.
+    int createCD = 0; // seconds after a bubble is popped until the house grows the next one
+    // Green leaves in a bubble that a house grew by itself become more while they wait.
     struct Growth {
         int duration = 1; // seconds
-        int amount = 0;   // for each duration that has passed
-        int limit = 0;    // in all
+        int amount = 0;   // leaves added after each `duration`
+        int limit = 0;    // the most leaves that are added
     };
     Growth growth;
 
     BubblePlace placeOf(int cityId, int buildingId) const;
-    // The gift for a finished stage. Nothing when that stage has none.
+    // The gift for a finished stage; empty when that stage brings none.
     std::optional<BubbleRow> getBubbleA(int stage) const;
-    // One that a house grows by itself. Without stories when the city's are all collected.
+    // The next gift that a house grows by itself. Leave out stories once the player has all of the city's.
     std::optional<BubbleRow> getBubbleB(bool hasStories) const;
 
 private:
     using Pool = std::vector<BubbleRow>;
     void read();
 
-    std::vector<Pool> stagePools; // from stage 1 on; the last one also serves later stages
+    std::vector<Pool> stagePools; // from stage 1 on; the last pool also serves all later stages
     Pool repeatingPool;
     std::vector<std::vector<BubblePlace>> places; // by city and building
     Connection reading = bootloader().readAssets([this] { read(); });

@@ -1,5 +1,5 @@
-// The payment points: under which number each thing that is sold appears in the reports of purchases. What is
-// sold at a large discount has a number of its own.
+// The payment points: the number under which each thing on sale appears in the reports of purchases. A thing
+// sold at a large discount has a separate number for that.
 #pragma once
 
 #include "base/current.h"
@@ -19,7 +19,7 @@ class BuyitemConfig final : public Current<BuyitemConfig> {
 public:
     BuyitemConfig();
 
-    int idEnum(std::string_view codename) const; // 0 when there is none
+    int idEnum(std::string_view codename) const; // 0 for an unknown codename
     const PaymentPoint* getById(int id) const;   // or null
     const std::vector<PaymentPoint>& getList() const { return points; }
 

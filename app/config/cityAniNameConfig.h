@@ -10,14 +10,14 @@
 #include <vector>
 
 struct BuildingLook {
-    std::string aniName; // with a stage's number behind it: the animation that shows the stage
-    int localZOrder = 0; // among the city's buildings; below 0 it stands behind the ground
-    Size buildSize;      // of its icons
+    std::string aniName; // followed by the number of a stage: the name of the animation that shows the stage
+    int localZOrder = 0; // order among the city's buildings; one below 0 stands behind the ground
+    Size buildSize;      // size of the building's icons
 };
 
 struct CityLook {
-    std::string skeleton; // holds the ground and all buildings
-    Vec2 anchor;          // where its bone "dizuo" rests; buildings move with that
+    std::string skeleton; // name of the skeleton that holds the ground and all buildings
+    Vec2 anchor;          // where the skeleton's bone "dizuo" rests; buildings move with that bone
     std::vector<BuildingLook> buildings;
 };
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Each property is a list with a number for each stage.
+// In the table each property is a list with one number for each stage.
 std::vector<BuildingStage> readStages(Properties& building) {
     std::vector<BuildingStage> stages(building.list("costStar").size());
     const auto read = [&](std::string_view key, int BuildingStage::*cost, int least) {

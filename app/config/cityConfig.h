@@ -13,12 +13,12 @@
 struct BuildingStage {
     int costStar = 0;
     int costTime = 0;  // seconds
-    int costGold = 0;  // finishes the whole stage at once
+    int costGold = 0;  // gold that finishes the whole stage at once
     int lockLevel = 0; // the stage waits until the player has passed this level
 };
 
 struct CityBuilding {
-    Vec2 buildPosition; // the middle of its foot, from the middle of the city
+    Vec2 buildPosition; // the middle of its lower edge, from the middle of the city
     std::vector<BuildingStage> stages;
 };
 
@@ -29,11 +29,12 @@ struct CityCosts {
 
 class CityConfig final : public Current<CityConfig> {
 public:
-    const CityCosts* getCity(int cityId) const; // these two: or null
+    const CityCosts* getCity(int cityId) const; // this and the next one: null when there is none
     const BuildingStage* getStage(int cityId, int buildingId, int stage) const;
     const std::vector<CityCosts>& getList() const { return cities; }
 
-    // What the server hands out for a finished city, and for the first stage of all its buildings.
+    // What the server gives for a finished city, and for the first stage of all its buildings. Shown
+    // beforehand.
     const std::vector<AwardItem>& awards() const { return finished; }
     const std::vector<AwardItem>& levelOneAwards() const { return begun; }
 
@@ -50,9 +51,9 @@ inline CityConfig& cityConfig() {
 }
 
 std::string cityName(int cityId); // as the player reads it
-// The sheets of the city's build panel and diary. A screen from which these open brings them in beforehand.
+// The sprite sheets of the city's build panel and diary. Screens that open these load them beforehand.
 std::vector<std::string> cityWindowSheets(int cityId);
 
-// The picture of a building at a stage, as it will look or as a sketch of what is still far off.
+// The picture of a building at a stage: as it will look, or as a sketch of a stage that is still far off.
 std::string buildingIcon(int cityId, int buildingId, int stage);
 std::string buildingSketch(int cityId, int buildingId, int stage);

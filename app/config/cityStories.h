@@ -28,7 +28,7 @@ public:
     const std::vector<StoryGroup>& groupsOf(int cityId) const;
     int countOf(int cityId) const;
 
-    // Each has the same chance. Null when the city has none.
+    // A story drawn with equal chances. Null when the city has none.
     struct Draw {
         const Story* story = nullptr;
         int group = 0; // from 1 on

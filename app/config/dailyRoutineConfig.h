@@ -7,7 +7,7 @@
 
 struct RoutineRow {
     int limitNumber = 0; // times a day
-    int startTime = 0;   // it is open from this second of the day to that one, both included
+    int startTime = 0;   // seconds since midnight; open from `startTime` to `endTime`, both included
     int endTime = 0;
 };
 

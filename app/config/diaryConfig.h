@@ -9,14 +9,14 @@
 #include <vector>
 
 struct DiaryRecord {
-    int maxPassedLevelId = 0; // these three: 0 asks for nothing
+    int maxPassedLevelId = 0; // the record opens when this and the next two are reached; 0 asks for nothing
     int buildingId = 0;
     int buildingLevel = 0;
-    std::string writer; // one of the friends
-    int sketch = 1;     // of this building
+    std::string writer; // name of the friend who wrote it
+    int sketch = 1;     // number of the sketch of that building
     TwinText text;
 
-    // One that waits for a building alone opens the diary by itself.
+    // A record that waits only for a building opens the diary by itself.
     bool isBranch() const { return buildingId != 0 && maxPassedLevelId == 0; }
 };
 
@@ -28,7 +28,7 @@ struct DiaryPhoto {
 
 struct CityDiary {
     std::vector<DiaryRecord> records;
-    std::vector<DiaryPhoto> photos; // by building
+    std::vector<DiaryPhoto> photos; // one for each building
 };
 
 class DiaryConfig final : public Current<DiaryConfig> {

@@ -9,7 +9,8 @@
 
 namespace {
 
-constexpr BoardSize LARGEST_BOARD{10, 9}; // a vine's root may stand one row below
+// One row more than players see, since a vine's root may stand below the board.
+constexpr BoardSize LARGEST_BOARD{10, 9};
 
 constexpr std::array EVENTS{eventType::click_build_button,
                             eventType::click_diary_button,
@@ -19,7 +20,7 @@ constexpr std::array EVENTS{eventType::click_build_button,
                             eventType::click_gift_bubble_button,
                             eventType::click_five_level_one_panel_close_button};
 
-// What a short form of level designs stands for; wrong ones are told, and count for nothing.
+// Reads cells in the short form that level designs use. Wrong ones are logged as faults and read as none.
 template <typename Parse>
 auto readCells(Properties& table, std::string_view key, Parse parse) {
     const std::string text = table.text(key);
@@ -165,7 +166,7 @@ bool isOfMainScene(GuideTimePoint timePoint) {
            timePoint == MAIN_SCENE_AFTER_PLAY_STAR_ANIMATION;
 }
 
-// What would hold a screen up for ever, or never be seen.
+// Finds guides that would block a screen for ever, and guides that could never start.
 void checkMoment(Properties& table, const Guide& guide, const std::vector<Guide>& earlier) {
     using enum GuideTimePoint;
     if (guide.timePoint == GAME_END_ROUND || guide.timePoint == MAIN_SCENE_LOGIN ||

@@ -47,23 +47,24 @@ inline constexpr auto enumKeys<GuideTimePoint> = std::to_array<EnumKey<GuideTime
     {GuideTimePoint::BUILDING_COMPLETE_ANIMATION, "building_complete_animation"},
 });
 
-// The situation of a screen: what it can tell. A guide names what it asks for, and the rest doesn't matter to
-// it.
+// What a screen reports about its situation, and what a guide demands of it. Whatever a guide leaves empty
+// may be anything.
 struct GuideCondition {
     std::optional<int> levelId;         // 0 during an infinite run
     std::optional<int> round;           // from 1 on
-    std::optional<bool> isInfiniteMode; // told during an infinite run only
-    std::optional<int> levelMapId;      // the design in play
+    std::optional<bool> isInfiniteMode; // reported only during an infinite run
+    std::optional<int> levelMapId;      // the number of the level design in play
     std::optional<int> maxPassedLevelId;
-    std::optional<bool> isCanBuild;  // the stars are enough for the city's next building
-    std::optional<int> stageToBuild; // of the first city's first building, when it can be begun now; else 0
+    std::optional<bool> isCanBuild; // the stars are enough for the city's next building
+    // Next stage of the first city's first building; 0 when it can't be begun now.
+    std::optional<int> stageToBuild;
 };
 
 enum class HighLightType {
     HIGH_LIGHT_BY_TAG,
     HIGH_LIGHT_BY_GRIDS,
     HIGH_LIGHT_VINES,
-    HIGH_LIGHT_BY_CLEAR, // all that a tap on the cell would hit
+    HIGH_LIGHT_BY_CLEAR, // all cells that a tap on the given cell would hit
     HIGH_LIGHT_TERRAIN,  // the whole board
 };
 
@@ -87,26 +88,27 @@ inline constexpr auto enumKeys<GuideProp> = std::to_array<EnumKey<GuideProp>>({
     {GuideProp::PROP_HUOJIAN, "PROP_HUOJIAN"},
 });
 
-// What a step lifts above the dark, and where it can be tapped.
+// What a step shows above the darkened screen, and where that can be tapped.
 struct HighLight {
     HighLightType type{};
     highLightTag::Tag tag{};
     std::vector<GridPos> grids;
-    std::vector<GridPos> clickGrids; // of the grids; all of them when there are none
-    std::optional<Rect> rect;        // from the piece's place; a cell or the node's size without it
+    std::vector<GridPos> clickGrids; // the cells among `grids` that can be tapped; when empty, all of them
+    // The area to tap, from the highlighted thing's place; by default a cell, or the node's size.
+    std::optional<Rect> rect;
 };
 
 struct UseProp {
     GuideProp type{};
-    GridPos grid;                             // of a hammer, and the first of a switch
-    int column = 0;                           // of a rocket
-    std::vector<FixedExchange> exchangePairs; // which a shuffle begins with
-    bool isResumeAfterUse = false;            // the player takes part; the next step waits for the item's end
+    GridPos grid;                             // the target of a hammer, or the first cell of a switch
+    int column = 0;                           // the target of a rocket
+    std::vector<FixedExchange> exchangePairs; // the exchanges that a shuffle begins with
+    bool isResumeAfterUse = false; // the player finishes using the item; the next step waits for that
 };
 
 struct PanelSpec {
-    std::string path; // of the layout; empty for none
-    // The finished city of that number, below the part of that name or the panel itself
+    std::string path; // path of the layout; empty when the step has no panel
+    // Shows a city, all finished, below the layout's part `parent`, or below the panel itself without a name.
     struct City {
         std::string parent;
         int mapId = 1;
@@ -115,30 +117,30 @@ struct PanelSpec {
 };
 
 struct GuideStep {
-    double opacity = 170; // of the dark
+    double opacity = 170; // how dark the rest of the screen becomes, from 0 to 255
     std::vector<HighLight> highLights;
     PanelSpec panel;
 
     struct Finger {
-        int highLightId = 1; // among the nodes that the step lifts
+        int highLightId = 1; // number of the highlighted node that the finger points at, from 1 on
         Vec2 offset;
     };
     std::optional<Finger> finger;
 
-    // What leads on: the first of these that the step has, and otherwise a tap anywhere.
+    // What leads to the next step: the first of these that the step has. Without any, a tap anywhere does.
     struct AutoGotoNext {
         double delay = 0;
         std::optional<GridPos> click;
     };
     std::optional<AutoGotoNext> autoGotoNext;
     bool clickHighLight = false;
-    std::vector<Rect> clickRects; // on the screen
+    std::vector<Rect> clickRects; // areas of the screen
 
-    // What a tap on a highlight does, too.
-    bool isSwallowTouch = false; // keeps the tap from what lies below
+    // What else a tap on a highlight does.
+    bool isSwallowTouch = false; // what lies below the highlight doesn't get the tap
     std::optional<UseProp> useProp;
     std::optional<GridPos> clickClear;
-    std::optional<EventType<NoPayload>> event; // does what a button of another screen does
+    std::optional<EventType<NoPayload>> event; // does what a button of the screen behind the guide does
 };
 
 struct Guide {
@@ -149,7 +151,7 @@ struct Guide {
     bool fits(const GuideCondition& situation) const;
 };
 
-// What is wrong with the table is a fault; the guide keeps its place.
+// Faults in the table are logged. A faulty guide keeps its place in the list.
 std::vector<Guide> readGuides(const SourceValue& table, Faults& faults);
 
 class GuideConfig final : public Current<GuideConfig> {

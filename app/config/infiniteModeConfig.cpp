@@ -23,7 +23,7 @@ bool isStreamMap(int designId) {
     return design && design->stream;
 }
 
-// What a run would stumble over; empty when there is nothing.
+// Why a run couldn't be played with this reply; empty when it can.
 std::string findFault(const InfiniteModeReply& reply) {
     if (reply.limit < 1 || reply.limit > MOST_STEPS)
         return "limit " + std::to_string(reply.limit);

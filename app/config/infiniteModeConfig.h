@@ -12,11 +12,12 @@
 
 struct InfiniteModeConfig {
     int limit = 0;                        // steps for the whole run
-    std::vector<std::vector<int>> levels; // groups of map designs, of which one is drawn
-    std::vector<int> scores;              // by finished map; the last one holds for all later ones
-    std::map<int, int> rewardLevelLimits; // the reward maps, and their rounds
+    std::vector<std::vector<int>> levels; // groups of level designs; each map is drawn from one group
+    std::vector<int> scores; // points for each finished map; the last number also counts for all later maps
+    std::map<int, int> rewardLevelLimits; // the reward maps by design, and how many rounds each one lasts
 
-    // Green leaves by day, and gold leaves by place of the week; a server's configuration has none.
+    // Green leaves for each rank of a day, and gold leaves for ranks of a week. A server's configuration has
+    // neither.
     struct RankBand {
         int fromRank, toRank, gold;
     };
@@ -24,16 +25,16 @@ struct InfiniteModeConfig {
     std::vector<RankBand> weekAward;
 
     bool isRewardLevel(int designId) const { return rewardLevelLimits.contains(designId); }
-    int scoreOf(int levelNo) const; // for finishing that map of the run
-    // After the last group the chain goes on with the ninth.
+    int scoreOf(int levelNo) const; // points for finishing the map of this number
+    // The group of the next map. After the last group the ninth follows again.
     int groupAfter(int group) const;
-    int drawLevel(int group) const; // from 1 on
+    int drawLevel(int group) const; // draws a design from a group; groups count from 1
 };
 using InfiniteModeConfigPtr = std::shared_ptr<const InfiniteModeConfig>;
 
 class InfiniteModeTable final : public Current<InfiniteModeTable> {
 public:
-    // The game's own, without the maps that this installation lacks.
+    // The configuration from the assets, without maps that are missing from this installation.
     const InfiniteModeConfigPtr& get() const { return own; }
 
 private:
@@ -46,12 +47,12 @@ inline const InfiniteModeConfigPtr& infiniteModeConfig() {
     return InfiniteModeTable::alive().get();
 }
 
-// What a server tells of a run: a map for each group.
+// What a server sends for a run: one design for each map.
 struct InfiniteModeReply {
     int limit = 0;
     std::vector<int> levelIds;
     std::vector<int> scores;
     std::vector<int> rewardLevelIds;
 };
-// The game's own configuration when any of it can't be played; the log says why.
+// Falls back to the game's own configuration when the reply can't be played, and logs why.
 InfiniteModeConfigPtr makeInfiniteModeConfig(const InfiniteModeReply& reply);

@@ -52,7 +52,7 @@ void ItemConfig::readItems(const SourceValue& table, Faults& faults) {
         };
         row.name = "@item_" + row.codename;
         row.description = row.name + "_text";
-        // An update may have brought the table. A slip in it must not keep the game from starting.
+        // An update may have replaced the table, and a mistake in it must not keep the game from starting.
         if (places.contains(row.id))
             logLine("id重复使用" + std::to_string(row.id));
         else if (ids.contains(row.codename))

@@ -14,50 +14,50 @@
 class Faults;
 struct SourceValue;
 
-// What receiving one means.
+// What happens when the player receives the item.
 enum class ItemKind {
-    BAG, // one more thing in the bag; all that the table doesn't name
+    BAG, // goes into the bag; the default
     SILVER,
     GOLD,
-    BOARD_GOLD, // a gold leaf found on a board
-    STRENGTH,   // energy
+    BOARD_GOLD, // a gold leaf that was found on a board
+    STRENGTH,   // adds energy
     UNLIMITED_STRENGTH,
 };
 
 struct ItemRow {
     int id = 0;
     std::string codename;
-    std::string name; // these two begin with "@", as keys of a text
+    std::string name; // this and `description` are keys of texts, and begin with "@"
     std::string description;
     std::string icon;
-    int order = 0;    // in the shop, ascending
-    std::string gpid; // what the phone's store calls it, for what it sells
+    int order = 0;    // position in the shop, lowest first
+    std::string gpid; // the product's name in the phone's store; empty for what isn't sold there
     ItemKind kind = ItemKind::BAG;
-    int energy = 0; // what a bottle gives
+    int energy = 0; // energy that a bottle gives
 };
 
-// An item that can be taken into a level, in the order of the places for them.
+// An item that can be taken into a level. They stand in the order of the slots before a level.
 struct ItemLock {
     int id = 0;
-    int unlockLevelId = 0; // once this level has been passed
-    int silver = 0;        // its price for those who have none
+    int unlockLevelId = 0; // available once this level has been passed
+    int silver = 0;        // price in silver for players who have none in the bag
 };
 
 class ItemConfig final : public Current<ItemConfig> {
 public:
-    const ItemRow* getById(int id) const; // these two: or null
+    const ItemRow* getById(int id) const; // this and the next one: null when there is none
     const ItemRow* getByCodename(std::string_view codename) const;
-    // By its codename; an unknown one is a broken promise in the code.
+    // The id for a codename. An unknown codename throws, since only code asks for it.
     int idEnum(std::string_view codename) const;
     const std::vector<ItemRow>& getList() const { return rows; }
-    // BAG for an item that only a newer game knows.
+    // `BAG` for an unknown item, such as one from a newer version of the game.
     ItemKind kindOf(int id) const;
-    // The names that the phone's store asks for, with commas between them.
+    // The names of all products in the phone's store, with commas between them.
     std::string getGpidStr() const;
 
     const std::vector<ItemLock>& getItemLockConfig() const { return locks; }
 
-    // What a gold leaf that lies on a board is worth, by its one-time key, and whether there is such a leaf.
+    // The gold that a leaf found on a board is worth, and whether a leaf with that one-time key exists.
     int goldAward(int cdkey) const;
     bool isGoldLeaf(int cdkey) const { return cdkey > 0 && cdkey <= std::ssize(goldAwards); }
 
@@ -66,10 +66,10 @@ private:
     void readItems(const SourceValue& table, Faults& faults);
 
     std::vector<ItemRow> rows;
-    std::map<int, size_t> places;                // of the rows, by id
-    std::map<std::string, int, std::less<>> ids; // by codename
+    std::map<int, size_t> places;                // index in `rows`, by id
+    std::map<std::string, int, std::less<>> ids; // id by codename
     std::vector<ItemLock> locks;
-    std::vector<int> goldAwards; // from key 1 on
+    std::vector<int> goldAwards; // by one-time key, from 1 on
     Connection reading = bootloader().readAssets([this] { read(); });
 };
 inline ItemConfig& itemConfig() {

@@ -1,4 +1,4 @@
-// The level table of the game, with what the designs themselves tell of their difficulty.
+// The table of the game's levels, and how hard their designs are meant to be.
 #pragma once
 
 #include "app/boot/bootloader.h"
@@ -12,18 +12,18 @@ public:
     // Null for a level that doesn't exist.
     const LevelRow* getRow(int levelId) const;
     const std::vector<CityLevels>& cities() const { return table.cities; }
-    // From 1 on; 1 for a level that no city holds.
+    // The city to which the level belongs, from 1 on; 1 when it belongs to none.
     int getMapIdByLevelId(int levelId) const;
 
-    // How often its makers expect a player to fail before the first win. Nothing for a level that is the same
-    // for everyone.
+    // How often the makers expect a player to fail before the first win. Empty for a level that doesn't adapt
+    // to the player.
     std::optional<int> expectedFailures(int levelId) const;
 
 private:
     void read();
 
     LevelTable table;
-    mutable std::map<int, std::optional<int>> failures; // by design, as far as they have been read
+    mutable std::map<int, std::optional<int>> failures; // by design; filled in as they are asked for
     Connection reading = bootloader().readAssets([this] { read(); });
 };
 

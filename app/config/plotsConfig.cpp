@@ -34,7 +34,8 @@ public:
         }
     }
 
-    // What is faulty is left out, but keeps its number: the player's record counts on it.
+    // A faulty dialogue is left out, but the later ones keep their numbers: the player's record refers to
+    // them.
     std::vector<Plot> readPlots(const std::vector<SourceValue>& values) {
         std::vector<Plot> plots;
         for (const SourceValue& value : values) {

@@ -10,7 +10,8 @@
 #include <string>
 #include <vector>
 
-// When the main scene asks for a dialogue: after a login, after a won level, on arrival in a new city.
+// The moments at which the main scene may start a dialogue: after a login, after a won level, and on arrival
+// in a new city.
 enum class PlotTime { main_from_login = 1, main_from_game, main_from_world };
 
 template <>
@@ -20,24 +21,24 @@ inline constexpr std::array enumKeys<PlotTime>{
     EnumKey<PlotTime>{PlotTime::main_from_world, "main_from_world"},
 };
 
-// Somebody with one of his faces.
+// A friend with one of his expressions.
 struct PlotActor {
-    int id = 0; // from 1 on; 0 is nobody
+    int id = 0; // number of the friend, from 1 on; 0 for nobody
     std::string picture;
-    Vec2 forehead; // in the picture, from its lower left corner
+    Vec2 forehead; // pixels from the picture's lower left corner
 };
 
 struct PlotLine {
     PlotActor actor;
     std::string english, chinese;
     bool bounces = false;
-    std::string expression; // an animation of "plots/biaoqing", after the bounce; empty: none
-    Vec2 expressionPlace;   // in the actor's picture
+    std::string expression; // animation in "plots/biaoqing" that follows the bounce; empty for none
+    Vec2 expressionPlace;   // pixels from the lower left corner of the friend's picture
 };
 
 struct Plot {
-    int plotId = 0;           // by which the player's record knows it
-    int maxPassedLevelId = 0; // due while exactly this is the highest passed level
+    int plotId = 0;           // the number by which the player's record knows it
+    int maxPassedLevelId = 0; // starts only while this is the highest passed level
     PlotActor left, right;    // who stands there at the start
     std::vector<PlotLine> dialogues;
 };
@@ -46,7 +47,7 @@ struct PlotsConfig final : Current<PlotsConfig> {
     const std::vector<Plot>& plotsAt(PlotTime time) const { return plots[static_cast<size_t>(time) - 1]; }
 
     std::array<std::vector<Plot>, enumKeys<PlotTime>.size()> plots;
-    double speechSpeed = 0; // bytes a second
+    double speechSpeed = 0; // bytes of text that appear each second
 
 private:
     void read();

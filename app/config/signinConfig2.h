@@ -1,4 +1,4 @@
-// The daily sign-in: the table `config/signinConfig2.json`. All else in it is for the servers.
+// The daily sign-in: the table `config/signinConfig2.json`. Only the servers use the rest of the table.
 #pragma once
 
 #include "app/boot/bootloader.h"
@@ -6,7 +6,7 @@
 
 class SigninConfig2 final : public Current<SigninConfig2> {
 public:
-    int goldCost = 0; // gold leaves for a day that was missed
+    int goldCost = 0; // gold leaves for signing in later for a missed day
 
 private:
     void read();

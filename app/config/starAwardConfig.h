@@ -1,4 +1,4 @@
-// What the stars of all levels together bring: the milestones of the table `config/starAwardConfig.json`.
+// Rewards for the stars of all levels together: the table `config/starAwardConfig.json`.
 #pragma once
 
 #include "app/boot/bootloader.h"
@@ -8,13 +8,13 @@
 #include <vector>
 
 struct StarAward {
-    int starNum = 0; // the stars that it needs
+    int starNum = 0; // how many stars the player needs
     AwardItem award;
 };
 
 class StarAwardConfig final : public Current<StarAwardConfig> {
 public:
-    const std::vector<StarAward>& getList() const { return milestones; } // with ever more stars
+    const std::vector<StarAward>& getList() const { return milestones; } // in ascending order of stars
 
 private:
     void read();

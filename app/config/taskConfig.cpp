@@ -5,10 +5,10 @@
 
 namespace {
 
-// Only the names of the hidden levels' range matter here; the map tells the rest.
+// No number in the table has a natural limit. This one catches a digit too many.
 constexpr int MOST = 1'000'000;
 
-// What a step doesn't say itself stands in its chain.
+// `task` holds what the whole chain has in common; a step may replace it.
 TaskRow readTask(const SourceValue& value, Faults& faults, TaskRow task) {
     Properties row(value, faults);
     task.taskId = row.whole("id", 1, MOST);
@@ -26,7 +26,7 @@ TaskRow readTask(const SourceValue& value, Faults& faults, TaskRow task) {
         row.whole("toLocation", isHidden ? 1 : 0, MOST, isHidden ? std::nullopt : std::optional(0));
     task.behind = row.whole("behind", 0, MOST, 0);
     if (task.type == TaskType::DAILY_TASK)
-        row.whole("fromLevel", 0, MOST, 0); // for the servers
+        row.whole("fromLevel", 0, MOST, 0); // read only by the servers
     const std::vector<AwardItem> awards = readAwards(row, "award");
     if (awards.size() != 1)
         row.fault("award", "should be one item");
@@ -63,7 +63,7 @@ void TaskConfig::read() {
         for (const SourceValue& value : config.list("expTask")) {
             Properties row(value, faults);
             TaskRow chain{.type = TaskType::EXP_TASK, .order = row.whole("order", 1, MOST)};
-            row.whole("levelId", 0, MOST); // for the servers
+            row.whole("levelId", 0, MOST); // read only by the servers
             if (row.has("toWhere"))
                 chain.toWhere = row.member<TaskScene>("toWhere");
             if (row.has("counts"))

@@ -12,11 +12,11 @@
 #include <map>
 #include <string>
 
-// What a task counts: all that the player has ever done of it, or only what he did today.
+// What a task counts. Names with TODAY count what the player did today, all others what he ever did.
 enum class TaskCount {
     NONE,
-    MAX_PASSED_LEVEL, // of the normal levels
-    HIDDEN_LEVEL,     // 1 once it is won
+    MAX_PASSED_LEVEL, // the highest normal level passed
+    HIDDEN_LEVEL,     // 1 once the hidden level is won
     LEVELS_TODAY,
     HAMMERS,
     HAMMERS_TODAY,
@@ -26,16 +26,16 @@ enum class TaskCount {
     MORE_STEPS,
     MORE_STEPS_TODAY,
     BOMB_MAKERS_TODAY,
-    THREE_STEPS_TODAY, // three more steps, taken into a level
+    THREE_STEPS_TODAY, // "three more steps" taken into a level
     REARRANGES_TODAY,
     LINE_BOMBS_TODAY,
     SURROUND_BOMBS_TODAY,
     GHOST_BOMBS_TODAY,
-    VOYAGE_MAPS, // in the longest run
+    VOYAGE_MAPS, // maps in the longest infinite run
     VOYAGE_MAPS_TODAY,
     GOLD,
     GOLD_TODAY,
-    PRIVILEGE_PACK, // 1 once it is bought
+    PRIVILEGE_PACK, // 1 once the pack is bought
     ENERGY_BOUGHT,
     ENERGY_ASKED_TODAY,
     ENERGY_GIFTS_TODAY,
@@ -79,7 +79,7 @@ inline constexpr auto enumKeys<TaskCount> =
                                        {TaskCount::STAR_AWARDS, "starAwards"},
                                        {TaskCount::FRIENDS, "friends"}});
 
-// Where its "Go" leads.
+// Where the task's "Go" button leads.
 enum class TaskScene {
     TO_PASS_LEVEL,
     TO_HIDE_LEVEL,
@@ -128,16 +128,16 @@ inline constexpr auto enumKeys<TaskScene> =
 struct TaskRow {
     int taskId = 0;
     TaskType type = TaskType::DAILY_TASK;
-    int order = 0; // among the achievements
+    int order = 0; // position among the achievements
     TaskCount counts{};
-    int sum = 1; // of it
+    int sum = 1; // how many of `counts` complete the task
     TaskScene toWhere = TaskScene::TO_ORDINARY_GAME;
-    int toLocation = 0; // a hidden level
-    int behind = 0;     // the level that hides it
+    int toLocation = 0; // number of the hidden level to win; 0 for other tasks
+    int behind = 0;     // the normal level after which the hidden one appears
     TwinText text;
     AwardItem award;
 
-    std::string desc() const; // as the player reads it
+    std::string desc() const; // the text that the player reads
 };
 
 class TaskConfig final : public Current<TaskConfig> {

@@ -9,7 +9,8 @@ namespace {
 
 constexpr int FIRST_AMONG_FRIENDS = 100, LEAST_PRAISED = 50;
 
-// How many of the friends the score leaves behind, in whole tens. One score alone may be the player's own.
+// How many percent of the friends the score beats, rounded down to tens. The list may include the player's
+// own score, so one score isn't counted.
 int exceedFriendsPercent(const Win& win) {
     const int friends = static_cast<int>(win.friendScores.size());
     if (friends < 2)

@@ -1,4 +1,4 @@
-// Which word of praise a won level gets: the table `config/winTextConfig.json`, and the rules around it.
+// Chooses the words of praise for a won level, by the table `config/winTextConfig.json`.
 #pragma once
 
 #include <map>
@@ -6,8 +6,8 @@
 #include <vector>
 
 struct WinTextConfig {
-    int defaultNthChallenge = 5;      // the try that is praised
-    std::map<int, int> nthChallenges; // by level id, where it is another one
+    int defaultNthChallenge = 5;      // a win at this attempt has words of praise for itself
+    std::map<int, int> nthChallenges; // by level id, for levels where it is another attempt
     std::vector<std::string> newbieTexts;
 
     int nthChallenge(int levelId) const;
@@ -18,8 +18,8 @@ struct Win {
     int levelId = 0;
     int score = 0;
     int remainStep = 0;
-    int numLevelFail = 0;          // before it
-    std::vector<int> friendScores; // the player's own best may be among them
+    int numLevelFail = 0;          // lost attempts before this win
+    std::vector<int> friendScores; // may include the player's own best score
 };
-// A picture, or nothing where there is no word.
+// The path of the picture with the praise; empty when there is no praise.
 std::string chooseWinText(const WinTextConfig& config, const Win& win);

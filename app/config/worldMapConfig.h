@@ -5,8 +5,8 @@
 
 struct WorldMapRow {
     int cityId = 0;
-    int worldMapIdx = 0; // the panel, from 1 to 3
-    int idx = 0;         // the name of the city's node on that
+    int worldMapIdx = 0; // number of the panel, from 1 to 3
+    int idx = 0;         // the city's node on that panel is named by this number
 };
 
 constexpr int WORLD_MAP_PANELS = 3;

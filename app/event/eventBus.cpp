@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
-// While a walk is under way, removed handlers leave an empty place, so that nobody behind them is passed
-// over.
+// While handlers are being called, a removed one leaves an empty entry. Otherwise the next one would move
+// into its place and be passed over.
 struct EventBus::List {
     std::vector<Handler> handlers;
     int walks = 0;
@@ -49,7 +49,8 @@ void EventBus::remove(int eventId, const void* identity) {
 }
 
 void EventBus::walk(int eventId, const void* payload) {
-    const std::shared_ptr<List> list = lists.at(eventId); // a handler may end the whole game
+    // Keeps the list alive, since a handler may end the whole game.
+    const std::shared_ptr<List> list = lists.at(eventId);
     {
         const WalkCount count(list->walks);
         for (size_t i = 0; i < list->handlers.size(); ++i)

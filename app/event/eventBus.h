@@ -23,8 +23,8 @@ public:
     EventBus();
     ~EventBus();
 
-    // The same handler twice for one event is a broken promise in the code, as is removing one that isn't
-    // there.
+    // Adding the same handler twice for one event throws, as does removing one that isn't there: both are
+    // mistakes in the code.
     template <typename Payload>
     void addEventHandler(const EventType<Payload>& event, const EventHandler<Payload>& handler) {
         add(event.id,
@@ -37,8 +37,9 @@ public:
         remove(event.id, handler.get());
     }
 
-    // Calls the handlers in the order in which they were added; one added meanwhile is called too, one
-    // removed meanwhile isn't. A handler that fails ends the walk, and the caller hears of it.
+    // Calls the handlers in the order in which they were added. One added meanwhile is called too, one
+    // removed meanwhile isn't. When a handler throws, the later ones aren't called and the exception reaches
+    // the caller.
     template <typename Payload>
     void dispatch(const EventType<Payload>& event, const Payload& payload) {
         walk(event.id, &payload);
@@ -56,7 +57,7 @@ private:
     void remove(int eventId, const void* identity);
     void walk(int eventId, const void* payload);
 
-    std::vector<std::shared_ptr<List>> lists; // by event id
+    std::vector<std::shared_ptr<List>> lists; // index: event id
 };
 inline EventBus& eventBus() {
     return EventBus::alive();

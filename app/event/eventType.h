@@ -14,17 +14,17 @@ struct NoPayload {};
 
 template <typename Payload>
 struct EventType {
-    int id; // from 1, in the order of the list
+    int id; // from 1 on, in the order of the list
     std::string_view name;
 };
 
 // ---- What the events carry: each is defined where it comes from, for those who send or hear it ----
 
-struct BombsIgnited; // these three in app/game/boardEvents.h
+struct BombsIgnited; // this and the next two are in app/game/boardEvents.h
 struct SpecialScore;
 struct ClickedCell;
 struct BuildingPlace; // in app/models/city/cityRecords.h
-struct EnteredLevel;  // these three in app/ui/mainEvents.h
+struct EnteredLevel;  // this and the next two are in app/ui/mainEvents.h
 struct FlyingStars;
 struct OpenedFunction;
 struct LatestVersionInfo; // in app/boot/assetUpdate.h
@@ -32,7 +32,7 @@ struct RemainStepWarning;
 
 // ---- The list ----
 
-// Later parts of the game give further events their payload here.
+// An event with another payload than `NoPayload` names it here.
 #define QUORVELLA_EVENTS(EVENT)                                                                              \
     EVENT(msgservice_io_error, NoPayload)                                                                    \
     EVENT(music_status_change, NoPayload)                                                                    \

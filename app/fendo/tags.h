@@ -3,6 +3,6 @@
 
 #include <string_view>
 
-// A place such as "main", "mainScene" or "gameScene_12". A place without a tag, or a phone without crash
-// reports, changes nothing.
+// Names the place, such as "main", "mainScene" or "gameScene_12". Does nothing for a place without a tag, or
+// on a phone without crash reports.
 void fendoSetTag(std::string_view place);

@@ -23,11 +23,11 @@ public:
     ~LanguageConfig();
 
     LanguageType getLanguage() const { return language; }
-    // Texts already on the screen stay as they are.
+    // Texts that are already on the screen don't change.
     void setLanguage(LanguageType type);
-    void changeLanguage(); // to the other one
+    void changeLanguage(); // switches between the two languages
 
-    // "nil" for a key that the current language lacks.
+    // Returns "nil" when the current language has no such key.
     template <typename... Arguments>
     std::string getString(std::string_view key, const Arguments&... arguments) const {
         return fillText(find(key), {TextArgument(arguments)...});
@@ -40,7 +40,7 @@ private:
     std::string_view find(std::string_view key) const;
 
     LanguageType language = LanguageType::ENGLISH;
-    std::array<std::optional<Texts>, 2> tables; // read when their language is first used
+    std::array<std::optional<Texts>, 2> tables; // empty until the language is first used
     Connection reading = bootloader().readAssets([this] { read(); });
 };
 inline LanguageConfig& languageConfig() {

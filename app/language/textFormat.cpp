@@ -56,7 +56,7 @@ std::optional<std::string> fill(char kind, const Form& form, const TextArgument&
     return number && kind == 'f' ? std::optional(format("%.*f", form.decimals, *number)) : std::nullopt;
 }
 
-// Reads one digit, if there is one: no text needs more.
+// Reads one digit, if there is one. No text needs a width or precision of more digits.
 int takeDigit(std::string_view& rest, int absent) {
     if (rest.empty() || rest[0] < '0' || rest[0] > '9')
         return absent;

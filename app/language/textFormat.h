@@ -25,5 +25,5 @@ public:
     const std::variant<std::string, int64_t, double> value;
 };
 
-// Arguments beyond the placeholders are ignored. A text that can't be filled is answered as it stands.
+// Ignores surplus arguments. A text that can't be filled is returned unchanged.
 std::string fillText(std::string_view text, const std::vector<TextArgument>& arguments);

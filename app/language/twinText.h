@@ -1,4 +1,4 @@
-// A text of the game's data files that stands there in both languages, side by side.
+// A text that a data file holds in both languages side by side.
 #pragma once
 
 #include "app/language/languageConfig.h"

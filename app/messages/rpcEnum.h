@@ -1,31 +1,31 @@
-// Numbers that the game and its servers share. The servers and files on phones hold them: never change one.
+// Numbers that the game shares with its servers. Saved files and the servers hold them, so never change one.
 #pragma once
 
-// Who made an item record.
+// Who created an entry in the log of items.
 enum class ItemType { SERVER = 0, CLIENT = 1 };
 
-// What happened to an item, in the log of items.
+// What happened to an item, for the log of items.
 enum class ItemLife { CLIENT_CREATE = 1, USE = 2, LOCAL_USE = 3, EXPIRE = 4 };
 
-// Why it happened.
+// Why it happened, for the log of items.
 enum class ItemEvent { LEVEL_SUCCESS = 1, USE_ITEM_IN_GAME = 2, USE_ITEM_OUT_GAME = 3, EXPIRE = 4 };
 
-// What has become of a player's levels on the server.
+// The server's answer when it compares the player's levels with those on the phone.
 enum class SyncResult {
-    MERGE_OK = 1,   // both sides have the same
-    MERGE_FAIL = 2, // the phone has more: it has to send all of them
-    OVERRIDE = 3,   // the server has more
+    MERGE_OK = 1,   // both have the same
+    MERGE_FAIL = 2, // the phone has more, and must send all its levels
+    OVERRIDE = 3,   // the server has more, which replace those on the phone
 };
 
 // How a level ended.
 enum class GameResult { WIN = 1, LOSE = 2, ESCAPE = 3 };
 
-// In `errorCode` of every reply.
+// The `errorCode` of every reply.
 enum class ErrorCode {
-    IO_ERROR = -1, // no answer; made on this side
+    IO_ERROR = -1, // set by the game itself when no answer came
     SUCCESS = 0,
     LOGIN_REFUSED = 1,
-    NOT_AVAILABLE = 2, // the server doesn't offer this
+    NOT_AVAILABLE = 2, // this server doesn't offer the method
     ALREADY_RECEIVED = 101,
     CAN_NOT_RECEIVE = 102,
     BUILD_ALREADY_RECEIVED = 301,

@@ -31,7 +31,7 @@ constexpr double SAVE_INTERVAL = 10; // seconds
 
 } // namespace
 
-// In the order in which they are made; each may use those above it.
+// The parts are made in this order, so each may use those above it.
 struct Models::Player {
     explicit Player(const Identity& identity) : accountInfo(identity) {
         removeTimeLimitedItem();
@@ -95,7 +95,7 @@ void Models::initFromDisk(std::string socialId) {
 }
 
 void Models::load(const Identity& identity) {
-    player.reset(); // its last save comes first
+    player.reset(); // destroyed first, since that saves the former player
     finishBinding(identity);
     player = std::make_unique<Player>(identity);
 }
@@ -103,7 +103,8 @@ void Models::load(const Identity& identity) {
 void Models::onNewFacebookId() {
     const Identity identity = player->accountInfo.getIdentity();
     const int64_t accountId = player->accountInfo.getAccountId();
-    // Whoever has played with the social id before it could be bound keeps those levels, too.
+    // The player may have played with the social id before the server could bind it. Those levels are kept,
+    // too.
     const std::map<int, LevelDetail> levels = player->levelInfo.getAllLevelDetail();
     player.reset();
     bindGuest(identity);

@@ -1,9 +1,9 @@
-// All that belongs to the player of the moment is one object. A login makes it anew from the files of the
-// account's folder, and ends what was there before with all of its timers. Each part is reached through its
-// own header, as `playerInfo()`, `levelInfo()` or `userDefault()`.
+// All that belongs to the current player is one object. A login creates it from the files in the account's
+// folder, after destroying the former player's object with all of its timers. Each part is reached through
+// its own header, as `playerInfo()`, `levelInfo()` or `userDefault()`.
 //
-// What matters most is saved at once, everything else within ten seconds, and when the game leaves the
-// screen.
+// What matters most is saved at once, everything else within ten seconds, and when the game goes to the
+// background.
 #pragma once
 
 #include "base/current.h"
@@ -18,15 +18,16 @@ public:
     Models();
     ~Models();
 
-    // Lets a player in. An empty id is a guest.
+    // Loads a player. An empty id stands for the phone's guest.
     void initFromDisk(std::string socialId);
     bool isLoaded() const { return player != nullptr; }
 
-    // The server has seen the social id for the first time: from now on, what the phone's guest has won is
-    // the social player's.
+    // Called when the server has seen the social id for the first time: what the phone's guest has won now
+    // belongs to the social player.
     void onNewFacebookId();
 
-    // Waits for the disk. Before the game is ended from outside, as for a restart.
+    // Saves everything and waits for the disk. Needed before the game is ended from outside, as for a
+    // restart.
     void save();
 
 private:
@@ -40,5 +41,5 @@ inline Models& models() {
     return Models::alive();
 }
 
-// Keeps all that the player has, and starts the game again, where the system allows it.
+// Saves everything and restarts the game, if the system allows that.
 void restartApplication();

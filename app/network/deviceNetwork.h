@@ -1,4 +1,4 @@
-// How the phone is connected, as its system tells it. It is noted with each return to the game.
+// How the phone is connected, according to its system. It is logged each time the player returns to the game.
 #pragma once
 
 #include "base/current.h"
@@ -13,11 +13,11 @@ public:
     int subtype = 0;
     std::string subtypeName = "invalid";
 
-    // From now on it follows the phone.
+    // Starts following changes of the connection.
     void registerNetworkStatusHandler();
 
 private:
-    std::shared_ptr<void> life = std::make_shared<char>(); // for notices that come too late
+    std::shared_ptr<void> life = std::make_shared<char>(); // notices that come after the end are ignored
 };
 inline DeviceNetwork& deviceNetwork() {
     return DeviceNetwork::alive();

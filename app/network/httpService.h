@@ -1,4 +1,4 @@
-// Small questions and reports to the web port of the login server, and to other plain web servers.
+// Sends small requests and reports to the login server's web port and to other plain web servers.
 #pragma once
 
 #include "engine/network/http.h"
@@ -10,12 +10,12 @@
 
 namespace httpService {
 
-// The address must begin with "http://". The callback hears every end; who needs to know whether the server
-// took it asks `isOk`.
+// The address must begin with "http://". The callback is called on success and on failure; `isOk` tells which
+// it was.
 void request(const std::string& url, Http::Completion callback = {});
 
-// Tells the web port about an event: "/buy_event", and what belongs to it. Nothing is sent where the game has
-// no servers.
+// Reports an event to the web port, such as "/buy_event" with its fields. Does nothing when the game has no
+// servers.
 using Fields = std::vector<std::pair<std::string_view, std::string>>;
 void report(std::string_view path, const Fields& fields, Http::Completion callback = {});
 bool hasServers();

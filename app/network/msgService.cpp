@@ -17,9 +17,9 @@ using namespace clientToServerMsg;
 
 namespace {
 
-constexpr double LONGEST_LOGIN = 5; // seconds at each of the two servers, connection included
+constexpr double LONGEST_LOGIN = 5; // seconds for connecting and logging in, at each of the two servers
 
-// Nothing that would make more of an address than a name or a number.
+// Whether the text is a plain host name or number. Anything else could turn the address into another one.
 bool isHost(std::string_view host) {
     return !host.empty() &&
            std::ranges::all_of(

@@ -33,27 +33,27 @@ public:
         std::string socialId; // empty for a guest
         int64_t accountId = 0;
     };
-    // Who logs in.
+    // Asked at each login for the player who logs in.
     std::function<Player()> askPlayer;
-    // Hears which account that is, and whether the servers had never seen its social id before.
+    // Receives the player's account id, and whether the servers saw his social id for the first time.
     std::function<void(int64_t accountId, bool isNewSocialId)> accountHandler;
 
-    // Hears how a login ended. It may begin the next one.
+    // Receives whether the login succeeded. It may start the next login.
     std::function<void(bool isLogined)> loginHandler;
-    // Hear what comes after that: messages, and once that there will be no more.
+    // Called after the login: with each message, and once when the connection is lost.
     std::function<void(const WireMessage& message)> recvHandler;
     std::function<void()> lossHandler;
 
-    // Closes what is open; nothing of it is heard any more.
+    // Closes the connection. No handler is called for it any more.
     void init();
     bool isLogined() const { return state == State::LOGINED_GS; }
-    // Only while disconnected.
+    // Only allowed while disconnected.
     void login();
-    // Only while logged in.
+    // Only allowed while logged in.
     void sendMsg(uint32_t id, uint32_t request, const google::protobuf::Message& message);
 
 private:
-    // One of the two servers, and the time that its login may take.
+    // Connects to one of the two servers, and gives up when the login there takes too long.
     void connect(SocketAddress address, void (MsgService::*onReady)());
     void sendLogin();
     void sendGameServerLogin();
@@ -66,5 +66,5 @@ private:
     State state = State::DISCONNECTED;
     std::unique_ptr<Socket> socket;
     Timer waiting;
-    std::string authCode; // from the login server, for the game server
+    std::string authCode; // the login server gives it out, the game server asks for it
 };

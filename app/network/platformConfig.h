@@ -1,4 +1,4 @@
-// What the servers and the payment services call this copy of the game, by the shop that it came from.
+// The numbers by which the servers and the payment services know the shop that this copy came from.
 #pragma once
 
 #include "app/sdk/channelsDef.h"
@@ -12,7 +12,7 @@ struct PlatformConfig final : public Current<PlatformConfig> {
     int pfID = 1;
     std::string_view pkID = "00";
 
-    // Other shops have no numbers of their own.
+    // Shops that aren't listed keep the default numbers.
     void choose(Channel channel) {
         payID = channel == Channel::MEIZU ? 3 : channel == Channel::VAREK ? 5 : 1;
         pfID = channel == Channel::MEIZU ? 4 : channel == Channel::VAREK ? 5 : 1;

@@ -13,7 +13,7 @@ using google::protobuf::Message;
 
 namespace {
 
-constexpr int MOST_ENTRIES = 50'000;  // of one list
+constexpr int MOST_ENTRIES = 50'000;  // the most entries that a list may have
 constexpr size_t LONGEST_TEXT = 4096; // bytes
 
 struct Range {
@@ -28,7 +28,7 @@ Range rangeOf(const FieldDescriptor& field) {
     static constexpr std::pair<std::string_view, Range> RANGES[] = {
         {"errorCode", {-ENDLESS, ENDLESS}},
         {"difficulty", {-1}},
-        {"factFail", {-1}}, // -1: not known yet
+        {"factFail", {-1}}, // -1 means that it isn't known yet
         {"star", {0, 3}},
         {"port", {1, 65535}},
         {"gold", {}},
@@ -52,7 +52,7 @@ std::string checkNumber(const FieldDescriptor& field, int64_t value) {
 
 std::string impossibleValue(const Message& message) {
     const auto& reflection = *message.GetReflection();
-    std::vector<const FieldDescriptor*> fields; // those that are set
+    std::vector<const FieldDescriptor*> fields; // only the fields that are set
     reflection.ListFields(message, &fields);
     for (const FieldDescriptor* const field : fields) {
         const int size = field->is_repeated() ? reflection.FieldSize(message, field) : 1;
@@ -84,7 +84,7 @@ std::string impossibleValue(const Message& message) {
                                                : reflection.GetMessage(message, field));
                 break;
             default:
-                break; // truths
+                break; // a truth value can't be wrong
             }
         }
         if (!fault.empty())

@@ -1,5 +1,5 @@
-// A server may give and take gold, items and levels; it can't do more. What it sends is looked at before
-// anything believes it.
+// Checks what the servers send before anything uses it. A wrong or forged reply may then cost or bring gold,
+// items and levels, but can't do any other harm.
 #pragma once
 
 #include <string>
@@ -8,5 +8,5 @@ namespace google::protobuf {
 class Message;
 }
 
-// What in this message can't be, such as "star: 4"; empty when all is possible.
+// Describes a value that can't be right, such as "star: 4"; empty when all are possible.
 std::string impossibleValue(const google::protobuf::Message& message);

@@ -71,7 +71,7 @@ class SynchronizeRequest;
 class SynchronizeResponse;
 } // namespace clientToServerMsg
 
-// What the servers know of a method is the number of its message; the reply's is the next.
+// The servers know a method by the number of its request. The reply has the next number.
 struct RpcName {
     std::string_view name;
     uint32_t requestMsgId = 0;
@@ -84,7 +84,7 @@ struct RpcReport : RpcName {};
 template <typename Message>
 struct RpcNotify : RpcName {};
 
-// Of the login, which has no methods.
+// The login uses these numbers directly, without a method.
 namespace loginMsgId {
 constexpr uint32_t loginRequest = 1;
 constexpr uint32_t loginResponse = 2;

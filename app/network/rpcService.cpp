@@ -12,7 +12,7 @@
 namespace {
 
 constexpr double LONGEST_WAIT = 5; // seconds from the sending to the reply
-constexpr int RETRIES = 3;         // of a login
+constexpr int RETRIES = 3;         // further attempts to log in
 
 bool hasServers() {
     return !environment().gsinfoIp.empty();
@@ -116,13 +116,13 @@ void RpcService::onLogin(bool isLogined) {
 void RpcService::onMessage(const WireMessage& message) {
     if (const auto notify = notifyHandlers.find(message.id); notify != notifyHandlers.end()) {
         logLine(fmt::format("收到推送 {}", message.id));
-        const NotifyHandler heard = notify->second; // may be replaced while it runs
+        const NotifyHandler heard = notify->second; // a copy, since the handler may be replaced while it runs
         if (heard.message->ParseFromString(message.content) && impossibleValue(*heard.message).empty())
             heard.handler(*heard.message);
         return;
     }
     const auto call = pending.find(message.request);
-    // A late reply to a request that was given up finds nobody.
+    // The reply to a request that was given up earlier is ignored.
     if (call != pending.end() && call->second.call.method.responseMsgId() == message.id)
         onReply(std::move(pending.extract(call).mapped().call), message);
 }

@@ -33,24 +33,25 @@ class RpcService final : public Current<RpcService> {
 public:
     RpcService();
 
-    // The player's data stand above the network, so they say here who logs in, and hear what comes of it.
+    // Sets who logs in, and who receives the account. Both are functions, since the player's data stand above
+    // the network.
     void setPlayer(decltype(MsgService::askPlayer) ask, decltype(MsgService::accountHandler) onAccount) {
         msgService.askPlayer = std::move(ask);
         msgService.accountHandler = std::move(onAccount);
     }
 
-    // For another player: ends what is under way with IO_ERROR, and logs in anew at the next call.
+    // For a change of player: ends all open requests with IO_ERROR, and logs in again at the next request.
     void init();
 
-    // The callback runs once, and never inside this call. False: the request was dropped, since another one
-    // of its method waits for its answer; then no callback comes.
+    // Calls back once, and never before this function returns. Returns false when an earlier request of the
+    // same method still waits for its reply: then this one is dropped, and there is no callback.
     template <typename Request, typename Response>
     bool request(const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,
                  std::type_identity_t<std::function<void(const Response&)>> callback) {
         return requestFresh(
             method, [message] { return message; }, std::move(callback));
     }
-    // For methods that have nothing to say.
+    // For methods whose request is empty.
     template <typename Request, typename Response>
     bool request(const RpcMethod<Request, Response>& method,
                  std::type_identity_t<std::function<void(const Response&)>> callback) {
@@ -58,7 +59,7 @@ public:
         message.set_placeholder(1);
         return request(method, message, std::move(callback));
     }
-    // The message is made when it really leaves, which can be seconds later, after a login.
+    // `make` is called when the request is really sent, which may be seconds later, after a login.
     template <typename Request, typename Response>
     bool requestFresh(const RpcMethod<Request, Response>& method,
                       std::type_identity_t<std::function<Request()>> make,
@@ -71,13 +72,14 @@ public:
                              const Message& reply) { callback(static_cast<const Response&>(reply)); }});
     }
 
-    // Nothing comes back, and nobody hears when it is lost.
+    // Sends a report. There is no reply, and a lost report isn't noticed.
     template <typename Report>
     void report(const RpcReport<Report>& method, const std::type_identity_t<Report>& message) {
         start({.method = method, .make = [message] { return std::make_shared<Report>(message); }});
     }
 
-    // Hears each successful reply of the method before the one who asked: the player's data change first.
+    // The handler gets each successful reply of the method before the caller does, so that the player's data
+    // are up to date when the caller reads them.
     template <typename Request, typename Response>
     void
     registerModelHandler(const RpcMethod<Request, Response>& method,
@@ -87,16 +89,16 @@ public:
             handler(static_cast<const Request&>(request), static_cast<const Response&>(reply));
         };
     }
-    // Answers in the servers' place, for tests: fills the reply, and calls `answer` now or later.
+    // Lets a test answer in the servers' place: it fills the reply, and calls `answer` at once or later.
     struct Question {
         RpcName method;
         MessagePtr request;
-        MessagePtr reply; // nothing for a report
+        MessagePtr reply; // null for a report
         std::function<void()> answer;
     };
     std::function<void(const Question&)> standIn;
 
-    // Hears what the server sends unasked.
+    // Handles messages that the server sends by itself.
     template <typename Notice>
     void registerNotifyHandler(const RpcNotify<Notice>& notify,
                                std::type_identity_t<std::function<void(const Notice&)>> handler) {
@@ -110,22 +112,22 @@ private:
     struct Call {
         RpcName method;
         std::function<MessagePtr()> make;
-        MessagePtr reply; // to be filled; a report has none
+        MessagePtr reply; // empty, until the answer is read into it; null for a report
         std::function<void(const Message&)> callback;
 
-        MessagePtr request; // as it was sent
+        MessagePtr request; // kept for the method's handler
     };
     struct PendingCall {
         Call call;
         Timer timeout;
     };
     struct NotifyHandler {
-        MessagePtr message; // to be filled
+        MessagePtr message; // each notice is read into this
         std::function<void(const Message&)> handler;
     };
     using Calls = std::vector<Call>;
 
-    bool start(Call call); // false: it is dropped
+    bool start(Call call); // false when the request is dropped
     void refuse(Call call);
     bool isOutstanding(const RpcName& method) const;
     void send(Call call);
@@ -137,16 +139,16 @@ private:
     static void fail(const Call& call);
 
     MsgService msgService;
-    std::map<uint32_t, PendingCall> pending; // by the request's number
-    Calls waiting;                           // for the login, in their order
+    std::map<uint32_t, PendingCall> pending; // by the number of the request
+    Calls waiting;                           // wait for the login, in the order in which they came
     uint32_t lastNumber = 0;
-    Calls refused; // as there is no server; they end on the next frame
+    Calls refused; // there is no server for them; they fail on the next frame
     Timer refusing;
-    int reconnectNums = 0; // failed logins in a row
+    int reconnectNums = 0; // how many logins failed in a row
     bool isLoggingIn = false;
     std::map<uint32_t, std::function<void(const Message&, const Message&)>>
-        modelHandlers;                                // by the reply's id
-    std::map<uint32_t, NotifyHandler> notifyHandlers; // by its id
+        modelHandlers;                                // by the id of the reply
+    std::map<uint32_t, NotifyHandler> notifyHandlers; // by the id of the notice
 };
 
 inline RpcService& rpcService() {

@@ -1,5 +1,6 @@
-// What a screen has under way, and what may still come to it: event handlers, timers, delayed calls, answers
-// of the server. Every scene and every window has one as its member `life`; all of it ends with the owner.
+// All that a screen has under way: event handlers, timers, delayed calls and answers of the server that it
+// still waits for. Every scene and every window has one as its member `life`, and all of it ends with that
+// scene or window.
 //
 //     life.on(eventType::mail_change, [this] { showBadge(); });
 //     life.request(rpc::getMailRequest, message, [this](const GetMailResponse& reply) { showMail(reply); });
@@ -22,7 +23,7 @@ struct RpcMethod;
 
 class Life {
 public:
-    // What the log says of an answer that comes too late, behind the name of its method.
+    // The text is logged, behind the method's name, when an answer comes too late.
     explicit Life(std::string lateAnswerLine);
     Life(const Life&) = delete;
 
@@ -31,12 +32,14 @@ public:
         events.bind(event, std::move(callback));
     }
 
-    // Calls back every `interval` seconds, 0 is every frame, until the handle is let go.
+    // Calls back every `interval` seconds, or every frame when it is 0. The timer stops when the returned
+    // handle is destroyed.
     [[nodiscard]] Timer createTimer(double interval, Timers::Tick callback);
     void delayCall(double delay, std::function<void()> callback);
 
-    // Asks the server. The callback hears the reply. False: an earlier question of this kind still waits for
-    // its answer, and this one is dropped. Who calls this includes app/network/rpcService.h.
+    // Sends a request to the server, and passes the reply to the callback. Returns false when an earlier
+    // request of the same method still waits for its reply: then this one is dropped. Callers include
+    // app/network/rpcService.h.
     template <typename Request, typename Response, typename Service = RpcService>
     bool request(const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,
                  std::type_identity_t<std::function<void(const Response&)>> callback) {
@@ -50,7 +53,8 @@ public:
                     callback(reply);
             });
     }
-    // For other answers that may come too late: the same call, which then does nothing.
+    // Wraps a callback so that it does nothing once the screen has ended. For answers that don't come from
+    // the server.
     template <typename Callback>
     auto whileOpen(Callback callback) const {
         return [open = std::weak_ptr(openMark), callback = std::move(callback)](const auto&... arguments) {
@@ -59,9 +63,10 @@ public:
         };
     }
 
-    // A window that begins to go wants no answers any more, though the rest goes on until it is gone.
+    // From now on, answers are ignored. A window calls this when it begins to close, while its timers and
+    // event handlers go on until it is gone.
     void refuseAnswers() { openMark.reset(); }
-    void stopAllTimers() { timers.stopAll(); } // delayed calls go on
+    void stopAllTimers() { timers.stopAll(); } // delayed calls aren't stopped
     void end();
 
 private:

@@ -21,7 +21,7 @@ void SceneBase::onCreated() {
 void SceneBase::onDestroyed() {
     destroyed = true;
     life.end();
-    stageScene->endLife(); // its picture stays until the next scene comes
+    stageScene->endLife(); // the scene stays visible until the next one is there
     enableTouchScene();
     toForeground.disconnect();
     toBackground.disconnect();

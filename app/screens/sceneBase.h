@@ -5,30 +5,30 @@
 #include "app/screens/life.h"
 #include "engine/stage/scene.h"
 
-// What every scene may be opened with; a scene's own argument record derives from it.
+// Every scene can be opened with these. A scene's own `Arguments` derive from this struct.
 struct SceneArguments {
-    bool isForceReenter = false; // open the scene afresh although it is the current one
+    bool isForceReenter = false; // open a new scene even when one of this class is already open
 };
 
 class SceneBase {
 public:
-    // Makes the scene the running one at once.
+    // Shows the new scene's stage at once.
     SceneBase();
     virtual ~SceneBase();
     SceneBase(const SceneBase&) = delete;
 
     // The content and all windows go under this node.
     const NodePtr rootView = std::make_shared<Node>(Scene::SIZE);
-    // Lies above the content, so its listeners are asked first.
+    // Lies above the content, so that its listeners get each touch first.
     const NodePtr touchLayer = std::make_shared<Node>(Scene::SIZE);
 
-    // Called once, before the scene's own set-up.
+    // Called once, before the scene's own `onOpened`.
     void onCreated();
-    // Called when another scene takes over. A scene that overrides it calls this one first.
+    // Called when another scene takes over. An override calls this one first.
     virtual void onDestroyed();
-    virtual void onSleep() {} // the app goes to the background
-    virtual void onWake() {}  // the first frame after it came back
-    // Answers whether the scene has dealt with the back key: paused its level, say.
+    virtual void onSleep() {} // the app went to the background
+    virtual void onWake() {}  // called in the first frame after the app came back
+    // Returns whether the scene has handled the back key, for example by pausing the level.
     virtual bool onBackKey() { return false; }
 
     Life life{"，但场景已经关闭"};

@@ -28,7 +28,7 @@ void SceneManager::destroyCurrentScene() {
     uiManager().clean();
     if (!currentScene)
         return;
-    // Forgotten only afterwards: what ends with the scene may still ask for it.
+    // The pointer is cleared only after this call, since what ends with the scene may still ask for it.
     currentScene->onDestroyed();
     showBannerOnWorldMap(false);
     endedScene = std::move(currentScene);

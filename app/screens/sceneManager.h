@@ -37,7 +37,7 @@ public:
         setCurrentScene(std::move(scene), SceneClass::modulePath);
         opened.onCreated();
         opened.onOpened(arguments);
-        if (currentScene.get() == &opened) // it may have opened another
+        if (currentScene.get() == &opened) // false when `onOpened` itself has opened another scene
             showBannerOnWorldMap(true);
     }
 
@@ -48,11 +48,11 @@ public:
     // it.
     void destroyCurrentScene();
 
-    // Windows lead to these scenes, which stand above them: the scenes say here how they are opened
-    // (see scenes/ways.cpp).
+    // Windows can lead to these scenes, but stand below them and can't include them. So the scenes register
+    // here how they are opened (see scenes/ways.cpp).
     struct Ways {
         std::function<void(const std::shared_ptr<GameArgs>&)> openLevel;
-        std::function<void()> logOut; // ends the game of whoever plays, and waits for the next one
+        std::function<void()> logOut; // ends the player's session, and returns to the login
         std::function<void(int maxPassedLevelId, std::vector<CityRecord> cities)> visitFriend;
     };
     Ways ways;
@@ -63,8 +63,9 @@ private:
     void showBannerOnWorldMap(bool isShown) const;
 
     std::unique_ptr<SceneBase> currentScene;
-    std::unique_ptr<SceneBase> endedScene; // its content is still on the screen and may call it
-    // For a frame: one of them may have opened the next, and that call has yet to return.
+    std::unique_ptr<SceneBase> endedScene; // still on the screen, and its callbacks may still run
+    // Scenes that were replaced in this frame. One of them may have opened its successor, and is still needed
+    // until that call returns.
     std::vector<std::unique_ptr<SceneBase>> replacedScenes;
     Timer forgetting;
     std::string_view modulePath;

@@ -7,7 +7,7 @@ namespace {
 
 constexpr Vec2 CENTER{Scene::SIZE.width / 2, Scene::SIZE.height / 2};
 
-// The designers count these in thirtieths of a second.
+// Designers give these times in thirtieths of a second.
 constexpr double beat(int count) {
     return count / 30.0;
 }
@@ -28,7 +28,7 @@ void enterWindow(Node& view, Transition transition, std::string_view layout, std
         return popIn(*view.child("panel"), std::move(onEnd));
     case Transition::CLIPS:
         return ClipPlayer(view, layout).play("fadeIn", std::move(onEnd));
-    case Transition::VICTORY: // plays on while the player can already act
+    case Transition::VICTORY: // the player can already act while the clip plays on
         view.setPosition({360, 664});
         ClipPlayer(view, layout).playFrames(0, 33);
         return onEnd();

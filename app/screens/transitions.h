@@ -1,7 +1,7 @@
-// How windows come in and go.
+// How windows appear and disappear.
 //
 // Most pop up from the middle of the screen and vanish at once: their layout has a part "panel" for that.
-// Some have ways of their own, which are the clips "fadeIn" and "fadeOut" of their layout.
+// Others have clips "fadeIn" and "fadeOut" in their layout.
 #pragma once
 
 #include "engine/stage/node.h"
@@ -11,6 +11,6 @@
 
 enum class Transition { POP, CLIPS, VICTORY };
 
-// The window is on the stage. `onEnd` is called when it has come in.
+// Shows a window that is already on the stage. `onEnd` is called once it has appeared.
 void enterWindow(Node& view, Transition transition, std::string_view layout, std::function<void()> onEnd);
 void leaveWindow(Node& view, Transition transition, std::string_view layout, std::function<void()> onEnd);

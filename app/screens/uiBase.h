@@ -11,8 +11,8 @@
 //     };
 //     uiManager().pushUi<ExitGameUI>();
 //
-// A window that takes arguments has a plain record `Arguments` and a constructor for it. The module path is
-// the place of its header: that is how the build finds the class for those who open windows by a text.
+// A window that takes arguments has a plain struct `Arguments` and a constructor for it. The module path is
+// the path of its header, since the build finds window classes by that.
 #pragma once
 
 #include "app/screens/life.h"
@@ -29,22 +29,22 @@
 class UiBase {
 public:
     struct Arguments {};
-    // A class with other ways says so by a member of its own.
+    // A window class that differs from these two defaults declares a member of the same name.
     static constexpr Transition transition = Transition::POP;
-    static constexpr bool showsBanner = false; // the advertisement below it, while it is open
+    static constexpr bool showsBanner = false; // whether an advertisement is shown below the window
 
     UiBase() = default;
     virtual ~UiBase() = default;
     UiBase(const UiBase&) = delete;
 
-    // The moments of its life, in their order. The manager calls them.
-    virtual void onCreated() {}   // the layout is there, but not on the stage yet
-    virtual void onAdded() {}     // it has come in
-    virtual void onRemoved() {}   // it begins to go: its buttons do nothing any more
-    virtual void onDestroyed() {} // it has gone
+    // Called by the manager, in this order.
+    virtual void onCreated() {}   // the layout is loaded, but not on the stage yet
+    virtual void onAdded() {}     // the window has appeared
+    virtual void onRemoved() {}   // the window begins to close, and its buttons do nothing any more
+    virtual void onDestroyed() {} // the window has disappeared
 
-    // Closes this window, wherever it stands on the stack; once, however often it is called.
-    // `afterReturnHandler` comes last, behind the handler of whoever opened it.
+    // Closes this window, wherever it stands on the stack. Further calls do nothing. `afterReturnHandler` is
+    // called last, after the `returnHandler` of whoever opened the window.
     void close(std::function<void()> afterReturnHandler = {});
 
     Node& view() const { return *layout; }
@@ -52,8 +52,8 @@ public:
     bool isDestroyed() const { return destroyed; } // from `onRemoved` on
 
 protected:
-    // The part of that name, however deep it lies: the one nearest to the root. A plain part stands in for
-    // one that the layout lacks.
+    // The part of the layout with that name. Among several, the one nearest to the root. When the layout
+    // lacks it, a plain placeholder is returned.
     template <typename Part = Control>
     Part& child(std::string_view name) const {
         if (auto* found = dynamic_cast<Part*>(getChildByName(name)))
@@ -62,9 +62,10 @@ protected:
     }
     Node* getChildByName(std::string_view name) const; // or null
 
-    // The button always clicks; `handler` isn't called any more once the window has begun to close.
+    // Calls `handler` on each click until the window begins to close. The button clicks audibly in any case.
     void pairClickEvent(Control& control, std::function<void()> handler);
-    // Of several tabs, the open one can't be tapped. With `isEnabled` off it is the only one that can.
+    // For tabs: `theOne` is open and can't be tapped, all others can. With `isEnabled` false it is the
+    // reverse.
     static void justEnableOthers(const std::vector<Control*>& controls, const Control& theOne,
                                  bool isEnabled = true);
 
@@ -77,6 +78,6 @@ private:
     void destroy();
 
     NodePtr layout;
-    std::vector<std::weak_ptr<Node>> clickable; // with a click handler of this window
+    std::vector<std::weak_ptr<Node>> clickable; // controls to which this window gave a click handler
     bool destroyed = false;
 };

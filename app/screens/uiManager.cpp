@@ -18,7 +18,7 @@ namespace {
 constexpr double MASK_OPACITY = 179;
 constexpr double MASK_FADE = 4.0 / 30; // seconds
 
-// Of windows that open at any moment: each has to stand there in one frame.
+// Windows that can open at any moment use these, and must appear within one frame.
 constexpr const char* COMMON_PICTURES[] = {
     "ui/common/common.plist",
     "ui/large/large.plist",
@@ -105,7 +105,7 @@ void UiManager::open(PushTask& task) {
         require(window.transition != Transition::POP || entry->ui->view().child("panel"),
                 std::string(window.assetName) + " has no panel");
     } catch (...) {
-        // As if nobody had asked for it.
+        // The window that should have opened has failed, so all traces of it are removed.
         if (entry->maskLayer)
             entry->maskLayer->removeFromParent();
         if (!mark.expired()) {
@@ -114,7 +114,7 @@ void UiManager::open(PushTask& task) {
         }
         throw;
     }
-    if (mark.expired()) // it has opened another scene
+    if (mark.expired()) // `onCreated` has opened another scene
         return;
     if (old) {
         old->hide = true;
@@ -135,7 +135,7 @@ void UiManager::finishOpening(const EntryPtr& entry) {
     if (mark.expired())
         return;
     endWork();
-    // What waited may have closed it already.
+    // One of the waiting calls may already have closed the window.
     if (entry->window.showsBanner && std::ranges::count(uiStack, entry) > 0)
         ads().showBanner();
 }
@@ -156,7 +156,7 @@ void UiManager::close(const UiBase& window, Callback afterReturnHandler) {
     const auto found =
         std::ranges::find(uiStack, &window, [](const EntryPtr& entry) { return entry->ui.get(); });
     if (found == uiStack.end() || (*found)->isCloseAsked)
-        return; // it goes already
+        return; // it is already closing
     const EntryPtr entry = *found;
     if (!working)
         return startClosing(entry, std::move(afterReturnHandler));
@@ -175,7 +175,7 @@ void UiManager::startClosing(EntryPtr entry, Callback afterReturnHandler) {
     closing = std::move(entry);
     const std::weak_ptr<void> mark = cleanMark;
     closing->ui->remove();
-    if (mark.expired()) // it has opened another scene
+    if (mark.expired()) // `onRemoved` has opened another scene
         return;
     hideBannerOf(closing->window);
     hideUi(closing,
@@ -183,7 +183,7 @@ void UiManager::startClosing(EntryPtr entry, Callback afterReturnHandler) {
 }
 
 void UiManager::hideUi(const EntryPtr& entry, Callback onHidden) {
-    entry->maskLayer->stopActions(); // it may still be growing dark
+    entry->maskLayer->stopActions(); // the mask may still be fading in
     entry->maskLayer->run(sequence(fadeOut(MASK_FADE), removeSelf()));
     sound().playUiCloseEffect();
     leaveWindow(entry->ui->view(), entry->window.transition, entry->window.assetName,
@@ -221,7 +221,7 @@ void UiManager::finishClosing(std::ptrdiff_t place, const Callback& afterReturnH
 void UiManager::endRemoval(const EntryPtr& entry) {
     entry->ui->destroy();
     entry->ui->view().removeFromParent();
-    // A window that was hidden may not have gone quite yet.
+    // When the window was only hidden, its way out may not have ended yet, and this node is still there.
     entry->disableClickNode->removeFromParent();
     keep(entry);
 }
@@ -231,7 +231,7 @@ void UiManager::clean() {
         logLine(
             fmt::format("清理uiManager, uiStack大小{}, taskQueue大小{}", uiStack.size(), taskQueue.size()));
     cleanMark = std::make_shared<char>();
-    working = true; // so that what the windows ask for while they end is forgotten, too
+    working = true; // windows that are opened while these end are forgotten, too
     if (const EntryPtr entry = std::exchange(closing, nullptr)) {
         entry->ui->destroy();
         hideBannerOf(entry->window);
@@ -249,7 +249,7 @@ void UiManager::clean() {
     working = false;
 }
 
-// Actions of its view, and a button's click that has closed it, may still use the window.
+// Keeps a closed window for a moment: actions of its view, and the click that closed it, may still use it.
 void UiManager::keep(const EntryPtr& entry) {
     ended.push_back(entry);
     if (forgetting.isRunning())

@@ -1,7 +1,7 @@
-// Opens and closes the windows of the current scene. They stand on a stack, each above a dark mask that keeps
-// touches from all below.
+// Opens and closes the windows of the current scene. They form a stack, and each lies above a dark mask that
+// keeps touches from everything below.
 //
-// One window comes or goes at a time; what is asked meanwhile waits for its turn. A new window may take the
+// Only one window opens or closes at a time; further calls wait for their turn. A new window may take the
 // place of the one below it: that one is hidden, and closes together with the new one.
 //
 //     uiManager().pushUi<UpdateUI>({.canUpdate = true});
@@ -20,7 +20,7 @@
 class ColorLayer;
 
 struct PushOptions {
-    bool hideOld = false;                     // take the place of the window on top
+    bool hideOld = false; // hides the window on top, which later closes together with the new one
     std::function<void()> returnHandler = {}; // called when the new window has closed
 };
 
@@ -30,22 +30,22 @@ public:
 
     ~UiManager();
 
-    // Brings in what most windows are drawn with, in the background, so that the first one opens as fast as
-    // the others.
+    // Loads in the background what most windows are drawn with, so that the first one opens as fast as the
+    // others.
     void preload();
 
     template <typename Window>
     void pushUi(const typename Window::Arguments& arguments = {}, PushOptions options = {}) {
         push({WindowClass::of<Window>(arguments), std::move(options)});
     }
-    // The same by the module path of the class, with the arguments as the class has them by default.
+    // Opens a window by its module path, with default arguments.
     void pushUi(std::string_view modulePath, PushOptions options = {});
 
-    // Closes the window on top. `afterReturnHandler` comes last, behind the handler of the window itself.
+    // Closes the window on top. `afterReturnHandler` is called last, after the window's own `returnHandler`.
     void popUi(Callback afterReturnHandler = {});
-    // Closes this one, wherever it stands. A window calls its own `close`.
+    // Closes this window, wherever it stands. Only for `UiBase::close`.
     void close(const UiBase& window, Callback afterReturnHandler = {});
-    // Closes everything at once and forgets what waits; no handler is called. The scene ends.
+    // Closes all windows at once and drops all waiting calls, because the scene ends. No handler is called.
     void clean();
 
     bool hasUIShow() const { return !uiStack.empty(); }
@@ -57,7 +57,7 @@ public:
     };
     TopUi getTopUI() const;
 
-    // For the back key: leaves a purchase above the shop, and otherwise calls back.
+    // For the back key: closes a purchase that is open above the shop, and otherwise calls back.
     void checkExit(const Callback& exitCallback);
 
 private:
@@ -65,10 +65,10 @@ private:
         WindowClass window;
         std::unique_ptr<UiBase> ui;
         Callback returnHandler;
-        bool hide = false;         // closes together with the one above it
-        bool isCloseAsked = false; // and waits for its turn
+        bool hide = false;         // closes together with the window above it
+        bool isCloseAsked = false; // it will close when its turn comes
         std::shared_ptr<ColorLayer> maskLayer;
-        NodePtr disableClickNode; // keeps touches from all below
+        NodePtr disableClickNode; // keeps touches from everything below
     };
     using EntryPtr = std::shared_ptr<Entry>;
     struct PushTask {
@@ -81,22 +81,22 @@ private:
     void finishOpening(const EntryPtr& entry);
     void hideUi(const EntryPtr& entry, Callback onHidden);
     void startClosing(EntryPtr entry, Callback afterReturnHandler);
-    // `place` is where it stood on the stack.
+    // `place` is the index that the window had on the stack.
     void finishClosing(std::ptrdiff_t place, const Callback& afterReturnHandler);
     void endRemoval(const EntryPtr& entry);
     void keep(const EntryPtr& entry);
     void endWork();
-    // The same call, which does nothing once `clean` has been called.
+    // Wraps a callback so that it does nothing once `clean` has been called.
     Callback untilCleaned(Callback callback) const;
 
-    std::vector<EntryPtr> uiStack;  // the top is the last one
-    EntryPtr closing;               // taken off the stack, still on its way out
-    std::deque<Callback> taskQueue; // pushes and closes
-    bool working = false;           // a window comes or goes
+    std::vector<EntryPtr> uiStack;  // the last one is on top
+    EntryPtr closing;               // no longer on the stack, but still disappearing
+    std::deque<Callback> taskQueue; // calls that wait until the current window has opened or closed
+    bool working = false;           // a window is opening or closing
     std::shared_ptr<void> cleanMark = std::make_shared<char>();
-    std::vector<EntryPtr> ended; // until their views have left the stage
+    std::vector<EntryPtr> ended; // kept until their views have left the stage
     Timer forgetting;
-    std::shared_ptr<void> commonPictures; // held, so that they stay
+    std::shared_ptr<void> commonPictures; // keeps them in memory
 };
 inline UiManager& uiManager() {
     return UiManager::alive();

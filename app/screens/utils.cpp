@@ -35,7 +35,7 @@ void setFittingText(Label& label, std::string text) {
     };
     std::string shown = text;
     while (!text.empty() && isTooWide(shown)) {
-        while ((text.back() & 0xC0) == 0x80) // the rest of a character
+        while ((text.back() & 0xC0) == 0x80) // removes the remaining bytes of a character
             text.pop_back();
         text.pop_back();
         shown = text + "...";
@@ -102,7 +102,7 @@ private:
         tip->setPosition(corner + Vec2{control->size().width * control->anchor().x,
                                        control->size().height * control->anchor().y});
         place->add(tip);
-        // At an edge of the screen it moves in.
+        // Near an edge of the screen, the tip is moved inwards.
         const Rect box = place->toWorld().bounds(tip->boundingBox());
         const double inwards = std::max(-box.x, 0.0) - std::max(box.right() - Scene::SIZE.width, 0.0);
         tip->setPosition(tip->position() + Vec2{inwards, 0});
@@ -148,11 +148,11 @@ protected:
     void onLeave() override { asked.reset(); }
 
 private:
-    // Whose touch it is, is settled at its start.
+    // The filter is asked when a touch begins. If the layer keeps that touch, it keeps all of it.
     bool keeps(TouchPhase phase, const Touch& touch) {
         if (phase != TouchPhase::BEGAN && !kept.contains(touch.finger))
             return false;
-        const NodePtr alive = shared_from_this(); // the filter may take this layer away
+        const NodePtr alive = shared_from_this(); // the filter may remove this layer
         const bool isWanted = !filter || filter(phase, touch.position);
         if (phase == TouchPhase::BEGAN && isWanted)
             kept.insert(touch.finger);
@@ -163,7 +163,7 @@ private:
 
     const LayerTouchFilter filter;
     std::shared_ptr<void> asked;
-    std::set<int> kept; // fingers
+    std::set<int> kept; // the fingers whose touches the layer keeps
 };
 
 } // namespace

@@ -1,5 +1,5 @@
-// The window classes: what the manager has to know of each, and how one is found by the text of its module
-// path. The build finds them by itself: every header below app/ui whose class names a `modulePath`.
+// The list of all window classes: what the manager must know of each, and how to find one by its module path.
+// The build makes the list from every header below app/ui whose class has a `modulePath`.
 #pragma once
 
 #include "app/screens/uiBase.h"
@@ -12,7 +12,7 @@
 
 struct WindowClass {
     std::string_view modulePath;
-    std::string_view assetName; // the layout
+    std::string_view assetName; // path of the layout
     Transition transition;
     bool showsBanner;
     std::function<std::unique_ptr<UiBase>()> make;
@@ -29,5 +29,5 @@ struct WindowClass {
     }
 };
 
-// Nothing when no class has that module path.
+// Empty when no class has that module path.
 std::optional<WindowClass> findWindowClass(std::string_view modulePath);

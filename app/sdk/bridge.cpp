@@ -5,7 +5,7 @@
 
 namespace {
 
-// Where the system has no way to end an app from within, the player does it.
+// On other systems an app can't end itself, and the player has to do it.
 void callWherePossible(std::string_view method) {
     if (engine().system == SystemKind::ANDROID || engine().system == SystemKind::OTHER)
         engine().phone.call(method);

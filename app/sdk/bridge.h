@@ -1,8 +1,8 @@
-// The app's native side on the phone, as the game asks for it: methods that go by a name and take texts,
-// numbers and one callback.
+// Calls the app's native side on the phone: methods that have a name and take texts, numbers and one
+// callback.
 //
-// They exist on Android only. Elsewhere nothing is called and every question stays unanswered, so whoever
-// asks has a way of its own for that.
+// They exist on Android only. Elsewhere nothing is called and no answer comes, so callers must handle that
+// case.
 #pragma once
 
 #include "base/current.h"
@@ -18,18 +18,18 @@ public:
     bool isAndroid() const;
 
     void call(std::string_view method, std::vector<Json> arguments = {}, Phone::Answer answer = {}) const;
-    // For a method that answers before the call returns; "" when it doesn't.
+    // For methods that answer at once. Returns an empty text when there is no answer.
     std::string ask(std::string_view method, std::vector<Json> arguments = {}) const;
 
-    // These two also work on a desktop.
+    // This and the next one also work on a desktop.
     void exitGame() const;
     void restartApplication() const;
 
-    // Whether the native side has a feature, such as "fendo" for crash reports.
+    // Whether the native side has a certain feature, such as "fendo" for crash reports.
     bool hasFeature(std::string_view flag) const;
     void askFeatures();
 
-    // Of the native shell; "unknown" until it has answered.
+    // The version of the native app; "unknown" until it has answered.
     const std::string& runtimeVersion() const { return version; }
     void askRuntimeVersion();
 

@@ -6,7 +6,7 @@ enum class Channel { NONE = 0, OPPO = 1, VIVO = 2, MIGU = 3, MEIZU = 4, VAREK = 
 
 class ChannelsDef final : public Current<ChannelsDef> {
 public:
-    // Asks the native side until it has answered once.
+    // Asks the native side at each call until it has answered, and remembers that.
     Channel getCurrentChannelId();
 
 private:

@@ -9,10 +9,11 @@ class DeviceFacts final : public Current<DeviceFacts> {
 public:
     std::string model = "unknown";
     int sdk = 0;
-    // Of the SIM card; empty when there is none. It tells who plays, so it goes to the game's server only.
+    // The number of the SIM card; empty when there is none. It identifies the player, so only the game's
+    // server may get it.
     std::string iccid;
 
-    void ask(); // what this phone can tell
+    void ask(); // reads all of these from the phone
 };
 inline DeviceFacts& deviceFacts() {
     return DeviceFacts::alive();

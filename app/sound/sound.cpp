@@ -11,11 +11,11 @@ namespace {
 
 struct ElementSound {
     ElementType type;
-    std::string_view detail; // empty: any
+    std::string_view detail; // empty when the sound fits any detail
     std::string_view sound;
 };
 
-// The first that fits counts.
+// The first row that fits is played.
 constexpr ElementSound ELEMENT_SOUNDS[] = {
     {ElementType::ICE, "", "S_Ice"},
     {ElementType::SNOW, "", "S_Snow"},
@@ -166,7 +166,8 @@ void Sound::closeEffectPlay() {
 
 // ---- On the board ----
 
-// Also a call that stays unheard takes its time.
+// Limits how often a sound is played. Each call that gets through starts the interval again, even if there is
+// no sound to play.
 bool Sound::isHeldBack(std::string_view key, double interval) {
     const double now = engine().clock->steady();
     const auto [last, isFirst] = lastCalls.try_emplace(std::string(key), now);

@@ -1,7 +1,7 @@
-// Music and sound effects by name. One piece of music plays at a time; the player switches music and effects
-// on and off, and what a move on the board fires many times in a frame is heard once.
+// Plays music and sound effects by name. One piece of music plays at a time, the player can switch music and
+// effects off, and a sound that a move on the board asks for many times in a frame is played once.
 //
-// No sound before the login has called `initSound`.
+// Nothing can be heard before the login has called `initSound`.
 #pragma once
 
 #include "app/boot/bootloader.h"
@@ -17,7 +17,7 @@
 class Sound final : public Current<Sound> {
 public:
     static std::string getSoundFilePath(std::string_view name);
-    void preloadEffect(); // everything, the music too
+    void preloadEffect(); // loads everything, the music too
     void initSound();
 
     // Starts the music, in a loop, unless one is playing. A tune that is asked for again right after
@@ -28,17 +28,18 @@ public:
     void resumeMusic();
     void setMusicVolume(double factor);
 
-    // The id is for those who may cut the sound short.
+    // The returned id is only needed to stop the sound early.
     SoundId playEffect(std::string_view name, bool loops = false);
     void stopEffect(SoundId id);
-    void setEffectVolume(double factor) { effectFactor = factor; } // of those that start later
+    void setEffectVolume(double factor) { effectFactor = factor; } // for effects that start later
 
     // ---- On the board ----
     void playBodyClearEffect(int groupSize);
     void playBombEffect(std::string_view kind); // "rowBomb", "columnBomb", "surroundBomb" or "ex"
-    // `detail` is what happens to it, where that matters: "grow" for a shrub, "bossHit" and so on.
+    // `detail` says what happens to the element, where that changes the sound: "grow" for a shrub, "bossHit"
+    // and so on.
     void playElementClearEffect(ElementType type, std::string_view detail = {});
-    void playUseItemEffect(int word); // 1 to 3
+    void playUseItemEffect(int word); // which of the three sounds, from 1 to 3
 
     // ---- In windows ----
     void playButtonEffect() { playEffect("U_click_common"); }
@@ -49,7 +50,7 @@ public:
     void playGetItemEffect() { playEffect("U_Buygoods"); }
 
     // ---- The player's switches; they tell the event bus ----
-    void openMusicPlay(std::string_view name); // and starts that music
+    void openMusicPlay(std::string_view name); // switches music on and plays this piece
     void closeMusicPlay();
     void openEffectPlay();
     void closeEffectPlay();
@@ -61,7 +62,7 @@ private:
     bool isHeldBack(std::string_view key, double interval);
 
     std::map<std::string, double, std::less<>> volumes;
-    std::map<std::string, double, std::less<>> lastCalls; // of what is held back, in processor time
+    std::map<std::string, double, std::less<>> lastCalls; // for `isHeldBack`, in seconds of the steady clock
     double musicFactor = 1;
     double effectFactor = 1;
     SoundId music = SoundId::NONE;

@@ -9,7 +9,7 @@ namespace {
 
 constexpr size_t FULL_SIZE = 10240; // bytes
 
-// 0 for what is none.
+// Returns 0 for a text that isn't a number.
 int numberOf(std::string_view text) {
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -27,7 +27,8 @@ StatLogger::StatLogger(Files::Path usedFolder)
       info(engine().files, folder / "info", [](std::string_view text) { return firstLineNumber(text) > 0; }) {
     if (info.content())
         index = firstLineNumber(*info.content());
-    // An old note or none must not lead back to numbers that have been uploaded.
+    // The file "info" may be old or missing. The index must never fall back to files that have been uploaded,
+    // or new records would be taken for old ones.
     for (const std::string& name : engine().files.list(folder))
         index = std::max(index, numberOf(name));
 }
@@ -51,7 +52,7 @@ std::vector<std::string> StatLogger::readAllMsg(int fileIndex, int skipped) {
         const size_t lineEnd = std::min(rest.find('\n'), rest.size());
         const auto size = static_cast<size_t>(numberOf(rest.substr(0, lineEnd)));
         if (size == 0 || rest.size() - lineEnd <= size) {
-            // Nothing that is written behind the damage could be read.
+            // Records written behind the damage couldn't be read, so new ones go to a new file.
             if (fileIndex == index)
                 info.save(std::to_string(++index) + "\n");
             if (records.empty())

@@ -1,6 +1,6 @@
-// The log of one kind of event: records in numbered files of some 10 KB, which wait there for their upload.
+// The log of one kind of event. Records are kept in numbered files of about 10 KB until they are uploaded.
 //
-// A record is its length in decimal digits, a line end, and its bytes.
+// A record is written as its length in decimal digits, a line end, and its bytes.
 #pragma once
 
 #include "engine/files/keptFile.h"
@@ -14,21 +14,22 @@ class StatLogger {
 public:
     explicit StatLogger(Files::Path usedFolder);
 
-    // Waits for no disk, and outlives a crash of the game right after.
+    // Returns without waiting for the disk. The record is safe even if the game crashes right after.
     void log(std::string_view record);
 
-    // The number of the file that is written to.
+    // The number of the file that is being written.
     int getLatestIndex() const { return index; }
-    // The records of a file after the first `skipped`. In a damaged file they end at the damage; when none
-    // are left before it, the file is deleted.
+    // Returns a file's records without the first `skipped`. Reading stops at damage; a damaged file without
+    // any further records is deleted.
     std::vector<std::string> readAllMsg(int fileIndex, int skipped);
 
 private:
     Files::Path file(int fileIndex) const { return folder / std::to_string(fileIndex); }
 
     const Files::Path folder;
-    KeptFile info; // holds the number
+    KeptFile info; // holds `index`
     int index = 1;
-    std::optional<uint64_t>
-        fileSize; // while the file is written to; the first record after a pause never changes it
+    // Size of the current file; empty until the next record is written. The first record after that stays in
+    // the same file, however full it is.
+    std::optional<uint64_t> fileSize;
 };

@@ -1,5 +1,5 @@
-// Notes what players do with the game, in the account's folder, until the server has it. Noting never waits
-// for a disk or a network.
+// Records what players do with the game, in the account's folder, until the server has it. `log` never waits
+// for the disk or the network.
 //
 //     statService().log(LogExitLevel{.levelId = 12, .gameResult = GameResult::WIN, …});
 #pragma once
@@ -12,7 +12,7 @@
 #include <string>
 #include <vector>
 
-// Each gets the time of its call.
+// `log` adds the time to each of these.
 struct LogGamePause {};
 struct LogGameResume {
     std::string runtimeVersion;
@@ -42,7 +42,7 @@ struct LogItem {
     std::string itemObjectId;
     ItemLife life = ItemLife::USE;
     ItemEvent reason = ItemEvent::USE_ITEM_IN_GAME;
-    int useLevelId = 0; // these two are 0 outside of levels
+    int useLevelId = 0; // this and the next one are 0 outside of levels
     int useMapId = 0;
 };
 
@@ -56,7 +56,7 @@ public:
     void log(const LogExitLevel& event);
     void log(const LogItem& event);
 
-    // For the upload: the records are messages of logMessage.proto.
+    // Only for the upload. The records are messages of logMessage.proto.
     StatLogger enterLevel, exitLevel, appPause, appResume, item;
 };
 

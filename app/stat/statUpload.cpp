@@ -18,7 +18,7 @@ namespace {
 struct Kind {
     std::string_view name;
     StatLogger StatService::*logger;
-    // Puts a record into its list of the request.
+    // Adds a record to the request's list for this kind.
     void (*add)(LogSynchronizeRequest& request, const std::string& record);
 };
 constexpr Kind KINDS[] = {
@@ -43,7 +43,7 @@ StatUpload::StatUpload(const Files::Path& accountFolder)
         entries.assign(std::size(KINDS), {});
 }
 
-// One line a kind: "enterLevel,3,17".
+// There is one line for each kind, such as "enterLevel,3,17": its name, `logIndex` and `msgIndex`.
 bool StatUpload::read(std::string_view text) {
     entries.clear();
     std::istringstream lines{std::string(text)};
@@ -100,11 +100,11 @@ void StatUpload::upload(size_t place) {
             if (alive.expired())
                 return;
             if (errorCodeOf(reply) != ErrorCode::SUCCESS) {
-                isRunning = false; // the same records go next time
+                isRunning = false; // the same records are sent next time
                 return;
             }
             entries[place].msgIndex += static_cast<int>(count);
             save();
-            upload(place); // more may have been written meanwhile
+            upload(place); // there may be more records by now
         });
 }

@@ -1,5 +1,5 @@
-// Brings the log of what players do to the game server, one file at a time. Remembers for each kind how far
-// it got, also across restarts, so that each record arrives.
+// Sends the log of what players do to the game server, one file at a time. It saves how far each kind has
+// come, so that no record is lost when the game restarts.
 #pragma once
 
 #include "app/stat/statLogger.h"
@@ -12,24 +12,24 @@ class StatUpload final : public Current<StatUpload> {
 public:
     explicit StatUpload(const Files::Path& accountFolder);
 
-    // Begins, unless it is under way.
+    // Starts an upload, unless one is already running.
     void sync();
     bool isUnderWay() const { return isRunning; }
 
 private:
     struct Entry {
-        int logIndex = 1; // the file
-        int msgIndex = 0; // how many of its records have arrived
+        int logIndex = 1; // number of the file
+        int msgIndex = 0; // how many of the file's records have arrived
     };
 
     bool read(std::string_view text);
     void save();
     void upload(size_t place);
 
-    std::vector<Entry> entries; // one a kind
+    std::vector<Entry> entries; // one for each kind of event
     KeptFile file;
     bool isRunning = false;
-    std::shared_ptr<void> life = std::make_shared<char>(); // for answers that come too late
+    std::shared_ptr<void> life = std::make_shared<char>(); // answers that come after the end are ignored
 };
 inline StatUpload& statUpload() {
     return StatUpload::alive();

@@ -8,7 +8,7 @@
 #include <string_view>
 
 struct TimeSplit {
-    int hours = 0; // may exceed 24
+    int hours = 0; // can be more than 24
     int minutes = 0;
     int seconds = 0;
 };
@@ -16,25 +16,25 @@ TimeSplit secondsToDate(double seconds);
 
 // ---- Chance ----
 
-// From `low` up to, but without, `high`.
+// At least `low` and less than `high`.
 double randomFloat(double low, double high);
 
-// For drawByWeight(ScreenChance(), offers) and its like.
+// The chance that screens hand to `drawByWeight`.
 struct ScreenChance {
     int random(int low, int high) const; // both included
 };
 
 // ---- Searching a tree ----
 
-// In which order a search takes the children of the same depth.
+// The order in which a search visits the children of one node.
 enum class SiblingOrder { AS_DRAWN, REVERSED };
 
-// Asks the root, then level by level what lies below it, until `ask` answers with a node. Null when it
-// never does.
+// Calls `ask` with the root, then with the nodes below it level by level, until it returns a node. Null when
+// it never does.
 Node* findNearest(Node& root, SiblingOrder order, const std::function<Node*(const Node& parent)>& ask);
 
-// The one nearest to the root, which is not looked at itself. From the second level on, what was added last
-// comes first.
+// Finds the node nearest to the root, which itself isn't considered. From the second level on, the child that
+// was added last comes first.
 Node* getChildByTag(Node& root, int tag);
 Node* getChildByName(Node& root, std::string_view name);
 
@@ -46,6 +46,6 @@ struct FormerPlace {
     int localZOrder = 0;
 };
 
-// Moves the node below another one; it stays where it is on the screen, and all that goes on with it goes on.
+// Moves the node below another parent. It keeps its place on the screen, and its actions go on.
 FormerPlace changeToParent(Node& newParent, Node& node);
 void putBack(Node& node, const FormerPlace& place);

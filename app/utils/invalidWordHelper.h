@@ -1,7 +1,7 @@
-// Keeps words out of nicknames that nobody wants to read. They stand in `config/invalidWord.json`.
+// Removes offensive words from nicknames. The table `config/invalidWord.json` lists them.
 #pragma once
 
 #include <string>
 
-// With a star in the place of each such word.
+// Replaces each such word by a star.
 std::string filterInvalidWords(std::string text);

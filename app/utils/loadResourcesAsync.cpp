@@ -74,15 +74,15 @@ void LoadResourcesAsync::start() {
                                          }});
 }
 
-// After the pictures, of which they are made.
+// Runs after the pictures are loaded, since armatures are made of them.
 void LoadResourcesAsync::loadArmatures() {
     std::vector<Loader::Step> steps;
     for (const std::string& armature : armatures)
         steps.push_back([armature] { return [armature] { engine().layouts.timeline(armature); }; });
-    armatureOrder =
-        engine().loader.load({.steps = std::move(steps), .finished = [this] {
-                                  loading = false;
-                                  if (const auto listener = finishListener) // it may let go of this loader
-                                      listener();
-                              }});
+    armatureOrder = engine().loader.load({.steps = std::move(steps), .finished = [this] {
+                                              loading = false;
+                                              // The listener may destroy this loader.
+                                              if (const auto listener = finishListener)
+                                                  listener();
+                                          }});
 }

@@ -1,8 +1,8 @@
-// Brings in the pictures, sheets and armatures of a level while a loading screen shows how far it is. What is
-// missing is logged; the end always comes.
+// Loads the pictures, sheets and armatures of a level while a loading screen shows the progress. Whatever is
+// missing is logged, and loading still ends.
 //
-// Make a new one for each level, which keeps it: what it has loaded stays in memory as long as it lives. It
-// can be filled only before `start`.
+// Make a new one for each level and keep it with the level: what it has loaded stays in memory as long as it
+// lives. Nothing can be added after `start`.
 #pragma once
 
 #include <functional>
@@ -14,20 +14,21 @@ class LoadResourcesAsync {
 public:
     void addImage(std::string path);
     void addImages(const std::vector<std::string>& paths);
-    void addPlist(std::string path); // the description of a sheet
+    void addPlist(std::string path); // path of a sheet's description
     void addPlists(const std::vector<std::string>& paths);
     void addArmature(std::string path);
     void clear();
 
-    // Hears after each picture or sheet which part of them is there; armatures don't count.
+    // Called after each picture or sheet with the part that is loaded, from 0 to 1. Armatures don't count.
     void setUpdateListener(std::function<void(double part)> listener);
     void setFinishListener(std::function<void()> listener);
-    double leastLoadingTime = 0; // seconds; for the loading screen, which shouldn't only flash
+    // Seconds that the loading screen stays at least, so that it doesn't just flash.
+    double leastLoadingTime = 0;
 
     void start();
     bool isLoading() const { return loading; }
 
-    // The pictures that will be in memory: single ones first, then those of the sheets.
+    // All pictures to load: single ones first, then those of the sheets.
     std::vector<std::string> getAllTexturePaths() const;
 
 private:
@@ -40,6 +41,6 @@ private:
     std::function<void(double part)> updateListener;
     std::function<void()> finishListener;
     bool loading = false;
-    std::shared_ptr<void> pictureOrder; // holds the pictures
+    std::shared_ptr<void> pictureOrder; // keeps the pictures in memory
     std::shared_ptr<void> armatureOrder;
 };

@@ -1,4 +1,4 @@
-// Keeps objects that are expensive to make, so that they serve again.
+// Keeps objects that are expensive to make, so that they can be used again.
 #pragma once
 
 #include "base/errors.h"
@@ -16,7 +16,7 @@ public:
         require(create != nullptr, "must has a create func.");
     }
 
-    // The one that came back last, or a new one.
+    // Returns the object that was freed last, or a new one.
     std::shared_ptr<Object> obtain() {
         if (freeObjects.empty())
             return create();
@@ -25,7 +25,7 @@ public:
         return object;
     }
 
-    // An object that can be reset is, also when there is no room for it.
+    // Takes an object back. It is reset, if it can be, even when the pool is full and drops it.
     void free(std::shared_ptr<Object> object) {
         if (!object)
             return;

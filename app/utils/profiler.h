@@ -12,10 +12,10 @@
 class Profiler {
 public:
     void startTime(const std::string& name);
-    void endTime(const std::string& name); // does nothing without a start
+    void endTime(const std::string& name); // does nothing when `startTime` wasn't called
     void doFunc(const std::string& name, const std::function<void()>& function);
-    void setTag(std::string newTag); // stands before what is printed from now on
-    void clear();                    // forgets what has been started; the averages stay
+    void setTag(std::string newTag); // text in front of everything that is printed from now on
+    void clear();                    // forgets what was started, but keeps the averages
 
 private:
     struct Record {

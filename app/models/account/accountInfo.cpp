@@ -9,7 +9,7 @@
 
 namespace {
 
-// Each id has a name of its own.
+// Different ids always give different names.
 std::string folderName(std::string_view id) {
     std::string name;
     for (const char letter : id)
@@ -27,7 +27,8 @@ Files::Path userFolder(std::string_view name) {
     return engine().files.writable / "usr" / name;
 }
 
-// Where the social folder waits until the guest's has taken its place. No id's folder has a dot in its name.
+// The social player's old folder is kept here until the guest's folder has taken its place. The dot keeps it
+// apart from all players' folders.
 Files::Path besideFolder(const Identity& player) {
     return player.folder().string() + ".old";
 }
@@ -48,7 +49,8 @@ Files::Path Identity::guestFolder() const {
 Files::Path Identity::folder() const {
     if (socialId.empty())
         return guestFolder();
-    // On a desktop a developer's social id is the device code, too.
+    // On a desktop the device code may be the same text as the social id, so the prefix keeps the two folders
+    // apart.
     return userFolder((bridge().isAndroid() ? "" : "social-") + folderName(socialId));
 }
 

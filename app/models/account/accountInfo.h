@@ -1,8 +1,8 @@
-// Who plays on this phone, and where the player's files lie.
+// Who plays on this phone, and where the player's files are.
 //
-// Each player has a folder below "usr" of the writable folder: a guest's is named by the phone's device code,
-// any other by the social id. Both come from outside, so the names are written in letters that can't lead
-// elsewhere.
+// Each player has a folder below "usr" in the writable folder. A guest's folder is named after the phone's
+// device code, any other after the social id. Both texts come from outside, so the names are encoded in
+// letters that can't lead to another folder.
 #pragma once
 
 #include "base/current.h"
@@ -11,18 +11,18 @@
 #include <string>
 
 struct AccountRecord {
-    int64_t accountId = 0; // on the server; 0 before the first login there
-    bool isSynced = false; // a synchronisation with the server has succeeded
+    int64_t accountId = 0; // the server's number for the account; 0 before the first login
+    bool isSynced = false; // whether a synchronisation with the server has ever succeeded
     int64_t lastLoginTimeStamp = 0;
 };
 
-// Who is about to play: an empty social id is a guest.
+// Who is about to play. Without a social id it is the phone's guest.
 struct Identity {
     std::string socialId;
-    std::string mobileCode; // the phone's device code; off Android a setting of the environment
+    std::string mobileCode; // the phone's device code; elsewhere than on Android a setting of the environment
 
     Files::Path guestFolder() const;
-    Files::Path folder() const; // the guest's, unless there is a social id
+    Files::Path folder() const; // the guest's folder when there is no social id
 };
 // Asks the phone for the device code.
 Identity identityOf(std::string socialId);
@@ -53,9 +53,9 @@ inline AccountInfo& accountInfo() {
     return AccountInfo::alive();
 }
 
-// A social account that the server sees for the first time takes over what the phone's guest has won: the
-// guest's folder takes the place of the social one, if there is a guest. Nobody may use files in either of
-// them meanwhile.
+// Called when the server sees a social account for the first time: it takes over what the phone's guest has
+// won. The guest's folder, if there is one, replaces the social one. Nobody may use files in either of them
+// meanwhile.
 void bindGuest(const Identity& player);
-// Ends what a crash has interrupted there.
+// Finishes a `bindGuest` that a crash has interrupted.
 void finishBinding(const Identity& player);

@@ -1,5 +1,5 @@
-// Between the game's plain records and the messages that carry them, into files and to the servers. Only for
-// those who read and write messages: the generated header costs the compiler a second.
+// Converts between the game's plain records and the messages in which they are saved and sent. Only for
+// source files that read and write messages: the generated header costs the compiler a second.
 #pragma once
 
 #include "app/models/account/playerRecord.h"
@@ -21,10 +21,10 @@ void toMessage(const FailRecord& fail, commonMessage::FailLevel& message);
 using ItemMessages = google::protobuf::RepeatedPtrField<commonMessage::Item>;
 ItemLists fromMessages(const ItemMessages& messages);
 void toMessages(const ItemLists& lists, ItemMessages& messages);
-std::vector<ItemRecord>
-recordsOf(const ItemMessages& messages); // in their order, as `receiveItems` takes them
+// Returns the items in the order of the messages.
+std::vector<ItemRecord> recordsOf(const ItemMessages& messages);
 
-// A list of flags holds true for each number of the set, counted from 1.
+// As a message, a set of numbers is a list of truth values: the first one stands for 1.
 using FlagList = google::protobuf::RepeatedField<bool>;
 std::set<int> fromFlags(const FlagList& flags);
 void toFlags(const std::set<int>& numbers, FlagList& flags);

@@ -24,7 +24,7 @@ PlayerInfo::PlayerInfo(const Files::Path& accountFolder)
                                           receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
                                       });
     rpcService().registerModelHandler(rpc::getUpdatePrize, [this](const auto&, const AwardResponse& reply) {
-        setUpdateVersion(""); // first, so that one save holds both
+        setUpdateVersion(""); // done first, so that `receiveOrder` saves both at once
         receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
     });
 }

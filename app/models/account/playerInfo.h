@@ -1,6 +1,6 @@
-// The player's record, loaded from the account's folder, with what only asks it or sets a mark in it.
-// Currencies and the bag have rules of their own (itemModelHelper.h), as have energy (strengthHelper.h) and
-// daily routines.
+// The player's record, loaded from the account's folder. Simple questions and changes are here. Currencies
+// and the bag have their rules in itemModelHelper.h, energy in strengthHelper.h, and daily routines in
+// dailyRoutine.h.
 #pragma once
 
 #include "app/models/account/playerRecord.h"
@@ -9,23 +9,24 @@
 
 class PlayerInfo final : public Current<PlayerInfo> {
 public:
-    // Without a file it is a new player.
+    // Starts with a new player when there is no file.
     explicit PlayerInfo(const Files::Path& accountFolder);
 
     PlayerRecord record;
-    // What is changed without this call is saved within ten seconds.
+    // Saves at once. Without this call, changes are saved within ten seconds.
     void saveToFile();
 
     // The level being played; 0 when there is none.
     int getCurrentLevelId() const { return currentLevelId; }
     void setCurrentLevelId(int levelId) { currentLevelId = levelId; }
 
-    // An item is offered before a level that was failed several times since the last offer.
+    // Whether to offer an item before this level, since the player has failed it several times after the last
+    // offer.
     bool isRecommendProp(int levelId) const;
     void increaseRecommendPropCount(int levelId) { ++record.recommendPropCounts[levelId]; }
     void resetRecommendPropCount(int levelId) { record.recommendPropCounts.erase(levelId); }
 
-    // Gold leaves that lie on boards: each can be taken once.
+    // Gold leaves that lie on boards have a one-time key each, and can be taken only once.
     bool isUsedCdkeys(int cdkey) const { return record.usedCdkeys.contains(cdkey); }
     void setUsedCdkeys(int cdkey) { record.usedCdkeys.insert(cdkey); }
 
@@ -39,7 +40,7 @@ public:
     bool getEffectState() const { return record.enableSoundEffect; }
     void setEffectState(bool isOn) { record.enableSoundEffect = isOn; }
 
-    // Names an award, so that the units that come of it can be told apart from all others.
+    // A new name for each award. The items of the award are named after it, so that no two are the same.
     std::string nextAwardName() { return std::to_string(loadTime) + "_" + std::to_string(++awardCount); }
 
     const std::string& getUpdateVersion() const { return record.lastUpdateVersion; }

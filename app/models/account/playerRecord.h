@@ -1,4 +1,4 @@
-// Everything that a player has and has done, but for the levels. Plain data: the rules stand in
+// Everything that a player has and has done, except for the levels. Plain data: the rules are in
 // itemModelHelper, strengthHelper and dailyRoutine. Times are whole seconds since the epoch.
 #pragma once
 
@@ -10,15 +10,15 @@
 #include <string>
 #include <vector>
 
-// One thing that somebody handed to the player. In the bag each record is one unit, whatever its count says.
+// Something that the player received. In the bag, each record is one item, whatever its `count` says.
 struct ItemRecord {
     int itemId = 0;
-    int count = 0; // of a currency or of energy
+    int count = 0; // for currencies and energy: how much
     int64_t createTime = 0;
     ItemType type = ItemType::CLIENT;
-    std::string objectId;     // tells units apart; empty for what is only counted
-    int cdkey = 0;            // only of a gold leaf found on a board: its row in the gold award table
-    bool isUnlimited = false; // only of energy: it may go above the maximum
+    std::string objectId;     // unique for each item in the bag; empty for currencies and energy
+    int cdkey = 0;            // for a gold leaf found on a board: its one-time key
+    bool isUnlimited = false; // for energy: may exceed the maximum
 
     bool operator==(const ItemRecord&) const = default;
 };
@@ -27,48 +27,51 @@ using ItemLists = std::map<int, std::vector<ItemRecord>>; // by item id, the old
 struct NewbieGiftState {
     bool isGetFirst = false;
     bool isGetSecond = false;
-    int remainSecondTime = 0;   // these two in seconds
-    int remainStrengthTime = 0; // of unlimited energy
-    int64_t lastSyncTime = 0;   // from when on they run down
+    int remainSecondTime = 0;   // seconds until the second gift can be taken
+    int remainStrengthTime = 0; // seconds of unlimited energy that are left
+    int64_t lastSyncTime = 0;   // when the two numbers above were right
 
     bool operator==(const NewbieGiftState&) const = default;
 };
 
-// As a new player finds it.
+// The defaults are what a new player has.
 struct PlayerRecord {
     std::string nickname;
-    int headImage = 1; // 1 to 6
+    int headImage = 1; // number of the picture, from 1 to 6
     int silver = 50000;
     int gold = 0;
-    int payAmount = 0; // paid in all, in cents
+    int payAmount = 0; // all money ever paid, in cents
 
     int strength = 25; // energy
     int maxStrength = 25;
-    int64_t lastStrengthRecoverTime = 0; // the next point comes back 240 seconds after it
-    int unlimitStrengthRemainTime = 0;   // seconds of play
+    int64_t lastStrengthRecoverTime = 0; // the next point of energy comes 240 seconds after this time
+    int unlimitStrengthRemainTime = 0;   // seconds of unlimited energy; they pass only while the game runs
 
     ItemLists items;     // the bag
-    ItemLists usedItems; // used or expired, which the server doesn't know yet
+    ItemLists usedItems; // used or expired items of which the server doesn't know yet
     std::set<int> usedCdkeys;
-    int rewardNumber = 0;                    // of the last won level whose rewards have arrived here
-    std::vector<int> clientGold;             // cdkeys whose gold the server hasn't confirmed yet
-    std::vector<std::string> receivedOrders; // the server doesn't know yet that their goods have come
+    int rewardNumber = 0;        // number of the last won level whose rewards have been received
+    std::vector<int> clientGold; // one-time keys of gold leaves that the server hasn't confirmed yet
+    std::vector<std::string> receivedOrders; // ids of received orders that the server hasn't confirmed yet
 
-    std::map<std::string, int, std::less<>> routines; // how often each was done today
-    int64_t lastRoutineTime = 0;                      // tells which day that was
+    std::map<std::string, int, std::less<>> routines; // by key, how often each routine was done today
+    int64_t lastRoutineTime = 0;                      // any time of the day that the counts belong to
 
     bool enableMusic = true;
     bool enableNotification = true;
     bool enableSoundEffect = true;
 
-    std::string lastUpdateVersion; // installed by the player, who can still claim the gift for it
+    // Version of the update for which the player can still claim a gift; empty when there is none.
+    std::string lastUpdateVersion;
     NewbieGiftState newbieGift;
     std::set<int> shownGuides;
     std::set<int> shownStories;
-    std::map<int, int> recommendPropCounts; // failures of a level since an item was last offered for it
-    int dianJiGuanKaNum = 0;                // how often the main screen has shown where to tap
+    // By level, how often it was failed since an item was last offered.
+    std::map<int, int> recommendPropCounts;
+    int dianJiGuanKaNum = 0; // how often the home screen has shown where to tap
 
-    // The server may know this player better: nothing was found here. Until a synchronisation has succeeded.
+    // Set for a player without a file on this phone, since the server may know more about him. Cleared after
+    // the first successful synchronisation.
     bool needServerData = false;
 
     bool operator==(const PlayerRecord&) const = default;

@@ -71,7 +71,8 @@ void takeOver(PlayerRecord& player, const PlayerRecord& told, PlayerRecord answe
     player.needServerData = false;
     takeItems(player.items, told.items, std::move(answer.items));
 
-    // The server knows now what was used and claimed before; both lists only grow.
+    // The server now knows the used items and claimed keys that it was told about. New ones were only added
+    // at the end of these lists, so the told ones are removed from the front.
     for (const auto& [itemId, items] : told.usedItems) {
         Items& used = player.usedItems[itemId];
         used.erase(used.begin(),

@@ -1,8 +1,8 @@
-// What becomes of the player's record when the server's answer arrives.
+// How the server's answer to a synchronisation changes the player's record.
 #pragma once
 
 #include "app/models/account/playerRecord.h"
 
-// The player takes over the answer to what the server was told. What has changed on the phone since then
-// stays: gold that was won or spent, items that came or went.
+// Makes the server's answer the player's record. `told` is what the server was sent. Whatever has changed on
+// the phone since then is kept: gold that was won or spent, and items that came or went.
 void takeOver(PlayerRecord& player, const PlayerRecord& told, PlayerRecord answer);

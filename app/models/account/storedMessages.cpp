@@ -6,8 +6,8 @@
 
 namespace {
 
-// The checksum is a field like any other, so a message and its end are one message. All of them give it the
-// same number, which is why one message can make it for all.
+// The checksum is a field of the message itself. It has the same field number in all of the messages, so any
+// of them can be used to write it.
 std::string ending(std::string_view bytes) {
     clientData::AccountInfo end;
     end.set_checksum(checksum(bytes));

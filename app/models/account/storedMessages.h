@@ -1,4 +1,4 @@
-// What the files of a player hold, as bytes: a message of clientData.proto with a checksum at its end.
+// The bytes of a player's files: a message of clientData.proto, with a checksum as its last field.
 #pragma once
 
 #include "app/models/account/accountInfo.h"
@@ -8,7 +8,8 @@
 #include <string>
 #include <string_view>
 
-// False for what was cut, changed or emptied. Only what passes may be decoded.
+// Whether the checksum is right. Returns false for a file that was cut, changed or emptied, which must not be
+// decoded.
 bool isWholeMessage(std::string_view bytes);
 
 std::string encode(const AccountRecord& account);

@@ -30,7 +30,8 @@ using namespace clientToServerMsg;
 
 namespace {
 
-// In this order. Whoever builds something that the server knows better adds its line.
+// What is fetched or sent in the background, in this order. A new part of the game that gets data from the
+// server adds a line.
 struct Refresh {
     void (*sync)();
     bool isAfterLogin;
@@ -39,7 +40,7 @@ struct Refresh {
 constexpr Refresh REFRESHES[] = {
     {[] { syncHelper().syncAll(); }, false, true},
     {[] { statUpload().sync(); }, false, true},
-    // What the phone only shows
+    // From here on, data that the phone only shows
     {[] { bulletinInfo().sync(); }, true, false},
     {[] { shopHelper().sync(); }, true, true},
     {[] { newbieGiftHelper::sync(); }, true, false},
@@ -116,7 +117,7 @@ void SyncHelper::syncAll(std::function<void(ErrorCode)> callback) {
     struct Sync {
         int expected = 2;
         int failed = 0;
-        PlayerRecord player; // these two as the server was told
+        PlayerRecord player; // this and `levels` are what the server was sent
         LevelSnapshot levels;
     };
     const auto sync = std::make_shared<Sync>();
@@ -143,7 +144,7 @@ void SyncHelper::syncAll(std::function<void(ErrorCode)> callback) {
             levelInfo().setSyncResponse(levelsOf(reply), result, sync->levels);
             if (result == SyncResult::OVERRIDE)
                 cityBuildInfoHelper().onLevelsReplaced();
-            status.reset(); // the player has caught up
+            status.reset(); // there is no conflict any more
         }
         accountInfo().setSynced();
         playerInfo().saveToFile();
@@ -152,7 +153,7 @@ void SyncHelper::syncAll(std::function<void(ErrorCode)> callback) {
         count(ErrorCode::SUCCESS);
     };
     if (!rpcService().requestFresh(rpc::synchronizeRequest, make, onReply))
-        count(ErrorCode::IO_ERROR); // another one is under way
+        count(ErrorCode::IO_ERROR); // another synchronisation is under way
     cityBuildInfoHelper().sync(true, count);
 }
 

@@ -1,10 +1,9 @@
-// Brings the phone's data and the server's view together. The game is played offline; now and then the phone
-// sends all that it has, and what has changed in the levels, and takes over the answer. What the player wins
-// or spends while the answer is on its way stays: it is laid over the answer, and goes out with the next
-// synchronisation.
+// Synchronises the phone's data with the server's. The game is played offline. Now and then the phone sends
+// all that the player has, with the changes in the levels, and takes over the answer. What the player wins or
+// spends while the answer is on its way is kept, and sent with the next synchronisation.
 //
-// When the server knows levels that this phone doesn't, it is told at the login and nowhere else that they
-// simply take the place of the phone's. Later the player is asked, by RestoreUI.
+// The server may know levels that this phone doesn't. The first synchronisation after a login lets them
+// replace the phone's levels. Later ones ask the player first, through RestoreUI.
 #pragma once
 
 #include "app/messages/rpcEnum.h"
@@ -17,34 +16,34 @@
 
 class SyncHelper final : public Current<SyncHelper> {
 public:
-    // For another player.
+    // Forgets the state of the former player.
     void init();
 
-    // The callback hears IO_ERROR when nothing came through. It is never called while another synchronisation
-    // is under way.
+    // The callback gets IO_ERROR when the server couldn't be reached. It is never called during another
+    // synchronisation.
     void syncAll(std::function<void(ErrorCode)> callback = {});
 
-    // Levels that wait for the player's consent.
+    // A conflict over the levels, which the player has to decide.
     struct Status {
         SyncResult syncResult = SyncResult::MERGE_FAIL;
-        ServerLevels levels; // only for OVERRIDE
+        ServerLevels levels; // the server's levels; only set for OVERRIDE
         LevelSnapshot told;
     };
-    const Status* getSyncStatus() const { return status.get(); } // or null
-    Signal<> conflictFound;                                      // there is one now
-    // Takes over the server's levels. The callback hears whether that went well; the game has to start again
-    // then.
+    const Status* getSyncStatus() const { return status.get(); } // null when there is no conflict
+    Signal<> conflictFound; // emitted when `getSyncStatus` begins to return a conflict
+    // Replaces the phone's levels by the server's. The callback gets whether that succeeded; if so, the game
+    // must restart.
     void restore(std::function<void(bool isRestored)> callback);
 
-    // Tells the player's name and head, wherever they may have changed.
+    // Sends the player's name and picture to the server.
     static void reportPlayer();
 
-    // What is asked for in the background, after a login and after each level.
+    // Start the exchange in the background: after a login, and after each level.
     void login();
     void fromGameToMain();
 
 private:
-    int syncCount = 0; // since the login
+    int syncCount = 0; // number of synchronisations since the login
     std::unique_ptr<const Status> status;
 };
 inline SyncHelper& syncHelper() {

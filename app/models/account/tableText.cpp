@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::string_view START = "doload";
 constexpr std::string_view CHECKSUM_KEY = "checksum";
-constexpr int DEEPEST = 16; // tables in tables
+constexpr int DEEPEST = 16; // the most tables within each other
 
 // ---- Writing ----
 
@@ -67,7 +67,8 @@ private:
                 std::string("cannot serialize a ") + (value.isList()   ? "list"
                                                       : value.isNull() ? "null"
                                                                        : "number"));
-        std::array<char, 32> digits{}; // the fewest that give the same number back
+        // Gets the shortest digits from which the same number can be read again.
+        std::array<char, 32> digits{};
         text.append(digits.data(),
                     std::to_chars(digits.data(), digits.data() + digits.size(), value.number()).ptr);
     }
@@ -87,7 +88,7 @@ private:
 
 // ---- Reading ----
 
-// Every function leaves `rest` behind what it has read. Once something is wrong, `isBroken` stays.
+// Each function removes from `rest` what it has read. After a mistake in the text, `isBroken` stays true.
 class Reader {
 public:
     explicit Reader(std::string_view text) : rest(text) {}
@@ -195,7 +196,8 @@ std::string writeTable(const Json& table, TableKeys keys) {
     Writer writer(keys);
     writer.text = START;
     writer.table(table);
-    writer.text.resize(writer.text.size() - 2); // the end comes after the checksum
+    // Removes the closing bracket, which is written after the checksum.
+    writer.text.resize(writer.text.size() - 2);
     const uint32_t sum = checksum(writer.text);
     writer.startEntry(CHECKSUM_KEY);
     return writer.text + std::to_string(sum) + ",\n}\n";

@@ -1,12 +1,12 @@
-// The text form of a player's settings and cities:
+// The text format of the files with a player's settings and cities:
 //
 //     doload{
 //       ["isFirstPlay_0"] = false,
 //       ["1007"] = 3,
 //     }
 //
-// It is read as data and never run. The last entry is a checksum of the text before it, so that a changed
-// digit doesn't pass for a number; a text that somebody wrote by hand needs none.
+// The text is only read as data, never executed. The last entry is a checksum of everything before it, so
+// that a damaged digit isn't taken for a number. A text written by hand may leave it out.
 #pragma once
 
 #include "engine/files/json.h"
@@ -15,12 +15,11 @@
 #include <string>
 #include <string_view>
 
-// A table with numbered entries names them without quotes: [1] = … Both forms of a key are the same to the
-// reader.
+// NUMBERS_BARE writes keys that are numbers without quotes: [1] = … The reader accepts both.
 enum class TableKeys { TEXTS, NUMBERS_BARE };
 
-// Takes objects of truths, numbers, texts and further objects; anything else is a broken promise in the code.
+// The table may hold truth values, numbers, texts and further tables. Anything else throws.
 std::string writeTable(const Json& table, TableKeys keys = TableKeys::TEXTS);
 
-// Nothing for a text that breaks the form anywhere.
+// Empty when anything in the text breaks the format.
 std::optional<Json> readTable(std::string_view text);

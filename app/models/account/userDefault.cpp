@@ -32,7 +32,7 @@ const Json& UserDefault::operator[](std::string_view key) const {
 }
 
 void UserDefault::set(std::string_view key, Json value) {
-    // What can't be written would keep all else from being saved, too.
+    // Refused here, since one value that can't be written would keep the whole file from being saved.
     require(value.isTruth() || value.isText() || (value.isNumber() && std::isfinite(value.number())),
             std::string("cannot serialize a ") + (value.isNull()     ? "null"
                                                   : value.isNumber() ? "number without end"

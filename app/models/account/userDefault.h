@@ -1,9 +1,9 @@
-// The player's own small settings and counters by key:
+// Small settings and counters of the player, by key:
 //
 //     userDefault()["isFirstPlay_0"].boolean(true)    // true when it was never set
 //     userDefault().set("isFirstPlay_0", false);
 //
-// What belongs to the phone, whoever plays on it, lies in `engine().deviceStore`.
+// Settings of the phone, which are the same for all players, are in `engine().deviceStore`.
 #pragma once
 
 #include "app/models/account/tableText.h"
@@ -21,8 +21,8 @@ public:
     const Json& operator[](std::string_view key) const;
     bool has(std::string_view key) const { return values.contains(key); }
 
-    // Truths, numbers and texts. The file follows within a second, so that a move that counts many things
-    // writes it once; `save` writes it now.
+    // Takes truth values, numbers and texts. The file is written within a second, so that a move that counts
+    // many things writes it only once. `save` writes it at once.
     void set(std::string_view key, Json value);
     void erase(std::string_view key);
     void save();

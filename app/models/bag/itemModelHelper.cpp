@@ -27,7 +27,7 @@ void change(int& amount, int64_t difference) {
 }
 
 void receiveBoardGold(int cdkey) {
-    // Answers of a server come here, too, and the record is as long as its highest key.
+    // The key may come from a server. It is checked, since the saved list is as long as its highest key.
     if (!itemConfig().isGoldLeaf(cdkey) || !player().usedCdkeys.insert(cdkey).second)
         return;
     change(player().gold, itemConfig().goldAward(cdkey));
@@ -142,10 +142,10 @@ void receiveItems(const std::vector<ItemRecord>& items) {
 
 bool receiveOrder(const std::string& orderId, const std::vector<ItemRecord>& items) {
     std::vector<std::string>& received = player().receivedOrders;
-    if (!orderId.empty()) { // else the server won't repeat them
+    if (!orderId.empty()) { // goods without an id are sent only once
         if (player().needServerData || std::ranges::find(received, orderId) != received.end())
             return false;
-        received.push_back(orderId); // first, so that one save holds both
+        received.push_back(orderId); // added first, so that one save holds both
     }
     receiveItems(items);
     return true;
@@ -155,7 +155,7 @@ void receiveLevelRewards() {
     const LevelProgress& progress = levelInfo().getProgress();
     if (progress.rewardNumber <= player().rewardNumber)
         return;
-    player().rewardNumber = progress.rewardNumber; // saved together with what it stands for
+    player().rewardNumber = progress.rewardNumber; // set first, so that one save holds both
     receiveItems(progress.rewards);
 }
 
@@ -170,7 +170,7 @@ std::vector<ItemRecord> useItem(int itemId, int count) {
             player().items.erase(found);
         std::ranges::copy(taken, std::back_inserter(player().usedItems[itemId]));
     }
-    playerInfo().saveToFile(); // before anybody hears of it
+    playerInfo().saveToFile(); // saved before any listener is called
     if (!taken.empty())
         taskInfoStatistics().setItemStatistics(itemId);
     eventBus().dispatch(eventType::update_item_count);

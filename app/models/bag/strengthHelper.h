@@ -1,5 +1,5 @@
-// Energy: starting a level costs some, and it comes back point by point until the maximum is reached. Gifts
-// may raise it above that. For some time it can also be unlimited.
+// Energy. Starting a level costs some, and it comes back point by point until the maximum is reached. Gifts
+// may raise it above the maximum, or make it unlimited for some time.
 #pragma once
 
 #include "base/current.h"
@@ -10,23 +10,23 @@
 class StrengthHelper final : public Current<StrengthHelper> {
 public:
     static constexpr int CONSUME_STENGTH_FOR_LEVEL = 5;
-    static constexpr int RECOVER_TIME = 240; // seconds a point
+    static constexpr int RECOVER_TIME = 240; // seconds until one point comes back
 
-    // Gives back at once what the time without the game has brought.
+    // Adds at once the energy that came back while the game was closed.
     StrengthHelper();
 
     int getStrength() const;
     int getMaxStrength() const;
     void addStrength(int count);
-    void consumeStrengthForLevel(); // whoever has unlimited energy needn't
-    void increaseMaxStrength();     // by the privilege pack, for good
+    void consumeStrengthForLevel(); // callers skip this while energy is unlimited
+    void increaseMaxStrength();     // for the privilege pack, which raises it for good
 
-    // The next point comes RECOVER_TIME after this time.
+    // The next point comes RECOVER_TIME seconds after this time.
     int64_t getLastRecoverTime() const;
 
-    // Seconds that pass only while the game runs; they replace what was left.
+    // Replaces the time that was left. It passes only while the game runs.
     void setUnlimitStrengthRemainTime(int seconds);
-    // With those of the newbie gift, which always pass.
+    // Includes the unlimited energy of the newbie gift, whose time also passes while the game is closed.
     int getUnlimitStrengthRemainTime() const;
     bool isUnlimitStrength() const { return getUnlimitStrengthRemainTime() > 0; }
 
@@ -34,7 +34,7 @@ private:
     void recover();
     void countDown();
 
-    bool wasFull = false; // when it was looked at last; then nothing comes back for the time before
+    bool wasFull = false; // at the last check
     Timer recovering;
     Timer countingDown;
 };

@@ -26,7 +26,8 @@ double now() {
     return engine().clock->now();
 }
 
-// How long ago that was. The player may have set the clock back since; then it begins now.
+// Seconds since `time`. When the player has set the clock back, `time` may lie in the future; then it is set
+// to now.
 double secondsSince(double& time) {
     time = std::min(time, now());
     return now() - time;
@@ -36,7 +37,7 @@ const BuildingStage* nextStage(int cityId, int buildingId, const BuildingRecord&
     return cityConfig().getStage(cityId, buildingId, building.process + 1);
 }
 
-// What the server doesn't know yet.
+// The changes of which the server doesn't know yet.
 SynchronizeCityInfoRequest newsOf(const std::vector<CityRecord>& cities) {
     SynchronizeCityInfoRequest request;
     for (const CityRecord& city : cities) {
@@ -61,7 +62,7 @@ SynchronizeCityInfoRequest newsOf(const std::vector<CityRecord>& cities) {
     return request;
 }
 
-// How far a building has come, to tell the further one of two.
+// A number for how far a building has come, for comparing the phone's state with the server's.
 int advanceOf(int process, bool isBuilding) {
     return 2 * process + isBuilding;
 }
@@ -76,14 +77,15 @@ CityBuildInfoHelper::CityBuildInfoHelper(const Files::Path& accountFolder)
               state = std::move(*found);
           return found.has_value();
       }) {
-    // The levels are right where the game was killed between the two files, or this one is lost.
+    // When the game was killed between saving the levels and the cities, or the cities' file is lost, stars
+    // are missing here. The levels are right, so they are counted again.
     countWonStars();
 
     const auto receiveReward = [this](bool CityRecord::*flag) {
         return [this, flag](const GetCityRewardRequest& request, const AwardResponse& reply) {
             onGetCityInfo(request.cityid()).*flag = true;
             receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
-            save(); // behind the goods
+            save(); // saved after the goods, so that none are lost
             eventBus().dispatch(eventType::diary_award_count_change);
         };
     };
@@ -212,7 +214,8 @@ void CityBuildInfoHelper::speedUp(int cityId, int buildingId, std::function<void
     request.set_cityid(cityId);
     request.set_buildid(buildingId);
     request.set_costgold(speedUpPrice(cityId, buildingId));
-    // The window may have closed by then, and the stage ended: then the gold stays.
+    // Until the reply comes, the window may have closed and the stage may have ended. In that case no gold is
+    // taken.
     const auto pay = [=,
                       began = onGetBuildingInfo(cityId, buildingId).startTime](const PlainResponse& reply) {
         const ErrorCode code = errorCodeOf(reply);
@@ -332,7 +335,8 @@ void CityBuildInfoHelper::sync(bool needServerData, std::function<void(ErrorCode
         bool isAsking = false;
     };
     const auto told = std::make_shared<Told>();
-    // The login that comes first may exchange the player's object for another one.
+    // The request is sent after a login, which may have replaced the player's objects. So nothing of them is
+    // captured.
     const auto make = [told, needServerData] {
         const CityState& state = cityBuildInfoHelper().state;
         *told = {state.cities, needServerData && !state.hasServerCities};
@@ -357,7 +361,8 @@ void CityBuildInfoHelper::sync(bool needServerData, std::function<void(ErrorCode
         callback(ErrorCode::IO_ERROR);
 }
 
-// What has changed on the phone since the server was told stays. False: these cities can't be.
+// Takes over the server's answer, and keeps what has changed on the phone since `told` was sent. Returns
+// false when the answer names impossible stages.
 bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const Cities& told) {
     for (const auto& city : reply.cities())
         for (const CityBuild& build : city.builds())
@@ -375,7 +380,8 @@ bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const C
         const CityRecord& before = told[static_cast<size_t>(answer.cityid()) - 1];
         const int paidSince = city.cityProgress - before.cityProgress;
         city.cityProgress = answer.cityprogress() + paidSince;
-        city.cityStars = std::max(answer.citystars() - paidSince, 0); // those won since are counted below
+        // Stars won since then are counted again below.
+        city.cityStars = std::max(answer.citystars() - paidSince, 0);
         city.isAward |= answer.isaward();
         city.isLevelOneAward |= answer.isleveloneaward();
         city.storyMap.insert(answer.activestories().begin(), answer.activestories().end());
@@ -383,7 +389,8 @@ bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const C
             if (build.buildid() < 1 || build.buildid() > std::ssize(city.buildings))
                 continue;
             BuildingRecord& building = city.buildings[static_cast<size_t>(build.buildid()) - 1];
-            // What is under construction here is also collected here, unless another phone has gone on.
+            // A stage that is under construction here will also be finished here, unless another phone has
+            // come further.
             if (advanceOf(build.level(), build.isbuilding()) <=
                 advanceOf(building.process + building.buildStatus, false))
                 continue;
@@ -396,7 +403,7 @@ bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const C
             rebuilt.insert(answer.cityid());
         }
     }
-    // What the server knows now. More may have come since.
+    // The server now knows what it was told. What has been added since then must still be sent.
     for (const CityRecord& before : told) {
         CityRecord& city = onGetCityInfo(before.mapId);
         city.activeStories.erase(city.activeStories.begin(),

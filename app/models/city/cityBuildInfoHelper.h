@@ -1,9 +1,9 @@
-// The cities of the player's journey: the stars that were won in their levels pay for houses, which take
-// their time to rise, and grow gifts and stories.
+// The cities of the player's journey. Stars won in a city's levels pay for its houses. A house takes time to
+// build, and then grows gifts and stories.
 //
-// A stage goes from paid (`updateCityStarNum`) over its time (`onCountDown`) to standing (`onEndBuilding`);
-// the city on the screen decides when, as its animations need it. All goes by the clock, so a stage goes on
-// while the game is closed. Cities, buildings and stages count from 1.
+// A stage is first paid for (`updateCityStarNum`), then under construction (`onCountDown`), and finally
+// finished (`onEndBuilding`). The city on the screen decides when each step happens, since its animations
+// must fit. Construction goes on while the game is closed. Cities, buildings and stages count from 1.
 #pragma once
 
 #include "app/messages/rpcEnum.h"
@@ -21,7 +21,7 @@ class SynchronizeCityInfoResponse;
 enum class BuildAnswer {
     START_BUILDING,
     STARS_NOT_ENOUGH,
-    BUILDING_PROCESS, // one is under construction, or none is left
+    BUILDING_PROCESS, // a stage is already under construction, or all are finished
 };
 
 class CityBuildInfoHelper final : public Current<CityBuildInfoHelper> {
@@ -29,43 +29,44 @@ public:
     explicit CityBuildInfoHelper(const Files::Path& accountFolder);
 
     const std::vector<CityRecord>& getCityInfos() const { return state.cities; }
-    // These two of a city and a building that exist.
+    // The city and the building must exist, for this and the next one.
     CityRecord& onGetCityInfo(int cityId);
     BuildingRecord& onGetBuildingInfo(int cityId, int buildingId);
     void save();
 
-    int getCityStarsNum(int cityId) const; // those that can still be paid
+    int getCityStarsNum(int cityId) const; // stars that haven't been spent yet
     void setCityStarsNum(int cityId, int stars);
-    int getCityProgress(int cityId) const; // those that were
+    int getCityProgress(int cityId) const; // stars that have been spent on houses
     int getTotalCityProgress() const;
-    // Every star that was won counts, also one that came from another phone.
+    // Counts the stars of all won levels again, including levels won on another phone.
     void countWonStars();
 
     // ---- Building ----
 
     BuildAnswer ifCanStartBuild(int cityId, int buildingId);
-    bool isCanBuild(int cityId) const; // some building
-    // Asks the city on the screen to begin.
+    bool isCanBuild(int cityId) const; // whether any building of the city can be begun
+    // Asks the city on the screen to begin this building.
     static void delayBuild(int cityId, int buildingId);
-    // Pays the next stage and begins it; answers what it has cost. 0: it can't be begun.
+    // Pays for the next stage and begins it. Returns its price in stars, or 0 when it can't be begun.
     int updateCityStarNum(int cityId, int buildingId);
-    // The last star has arrived.
+    // Called when the last of the flying stars has reached the building.
     static void onStartBuilding(int cityId, int buildingId);
-    // The seconds left, 0 or less when the time is up; -1 when nothing is under construction.
+    // Seconds until the stage is finished; 0 or less when the time is over, and -1 when nothing is under
+    // construction.
     double onCountDown(int cityId, int buildingId);
-    // Ends what is under construction for gold: what all of it costs, by the time that is left. The callback
-    // hears how it went.
+    // `speedUp` finishes the stage under construction for gold, and the callback gets the result. The price
+    // falls with the time that is left.
     int speedUpPrice(int cityId, int buildingId);
     void speedUp(int cityId, int buildingId, std::function<void(ErrorCode)> callback);
     void onEndBuilding(int cityId, int buildingId);
-    bool onGetCityBuildingStatus(int cityId) const; // whether all of it stands
+    bool onGetCityBuildingStatus(int cityId) const; // whether all buildings are finished
 
     // ---- Bubbles ----
 
     void onCreateBubble(int cityId, int buildingId, const BubbleRow& row, bool isAuto);
-    // Lets a building grow one, when it is time, and answers it.
+    // Grows a new bubble on the building when it is time, and returns it.
     std::optional<BubbleRow> onUpdateBubble(int cityId, int buildingId);
-    // Takes the bubble away and answers what it gives, grown as it is.
+    // Removes the bubble and returns its gift, including what has grown meanwhile.
     std::optional<BubbleRow> onDestroyBubble(int cityId, int buildingId);
 
     // ---- Stories and the diary ----
@@ -73,15 +74,17 @@ public:
     void onActiveStory(int cityId, int storyId);
     bool isFullActiveStory(int cityId) const;
 
-    // Rewards that can be claimed there: of finished cities, and of groups of stories.
+    // How many rewards can be claimed in the diary: for finished cities, and for complete groups of stories.
     int onGetDiaryAwardCount() const;
 
     // ---- With the server ----
 
-    // Tells the server what was begun and collected, and takes over what it knows better. It is asked for all
-    // cities when `needServerData` says so and it hasn't told them yet. The callback hears how it went.
+    // Sends the server what was built and collected, and takes over what it knows better. With
+    // `needServerData` it is asked for all cities, unless it has already sent them. The callback gets the
+    // result.
     static void sync(bool needServerData, std::function<void(ErrorCode)> callback = {});
-    // The server's levels have replaced those of the phone; their cities come with the next synchronisation.
+    // Called when the server's levels have replaced the phone's. The next synchronisation then brings the
+    // cities.
     void onLevelsReplaced();
 
 private:

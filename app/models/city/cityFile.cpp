@@ -9,7 +9,8 @@
 
 namespace {
 
-// The form of the file has no lists: a list is a table whose keys count from 1, a set one of truths.
+// The file format has no lists. A list is written as a table with the keys 1, 2 and so on, and a set as a
+// table of truth values.
 template <typename Numbers>
 Json fromList(const Numbers& numbers) {
     Json::Members members;

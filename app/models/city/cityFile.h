@@ -1,4 +1,4 @@
-// The file of the player's cities.
+// Writes and reads the file of the player's cities.
 #pragma once
 
 #include "app/models/city/cityRecords.h"
@@ -6,10 +6,10 @@
 #include <string>
 #include <string_view>
 
-// What a player finds who has built nothing.
+// The cities of a player who hasn't built anything.
 CityState newCities();
 
 std::string encode(const CityState& state);
-// The file may be of an older or a newer game: what it lacks is as in `newCities`, and what the tables lack
-// is kept for the game that knows it. Nothing for a text that is no such file.
+// Also reads files of older and newer versions of the game. What is missing is taken from `newCities`, and
+// what the tables don't know is kept for the newer version. Empty when the text isn't such a file.
 std::optional<CityState> decodeCities(std::string_view text);

@@ -17,7 +17,7 @@ int lastUnlockedCity() {
 } // namespace
 
 int highestCityEntered() {
-    // Levels from another phone tell of cities that this one hasn't seen the player enter.
+    // Levels won on another phone may lie in cities that this phone never saw the player enter.
     return std::max(userDefault()[KEY].integer(1),
                     levelConfig().getMapIdByLevelId(levelInfo().getMaxPassedLevelId()));
 }

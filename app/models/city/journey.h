@@ -1,15 +1,15 @@
-// The player's way through the cities. Whoever passes the last level of a city unlocks the next one, and
-// enters it by way of the world map.
+// The player's way through the cities. Passing the last level of a city unlocks the next one, which the
+// player enters on the world map.
 //
-// Only the highest city entered is stored. The rest follows from it and the levels, so that no kill, no
-// restored progress and no other phone can leave the two at odds.
+// Only the highest city entered is saved. Everything else follows from it and from the levels, so the two
+// always fit together, even after a crash or with progress from another phone.
 #pragma once
 
 int highestCityEntered();
-// Kept at once. A city on the way that was entered before changes nothing.
+// Saved at once. Does nothing for a city that was entered before.
 void enterCity(int cityId);
 
-// The city that is unlocked and waits for the player to move there; 0 when none does.
+// The unlocked city to which the player hasn't moved yet; 0 when there is none.
 int pendingCity();
 // The last city whose levels can be played.
 int lastOpenCity();

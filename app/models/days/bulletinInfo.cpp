@@ -9,7 +9,8 @@
 
 void BulletinInfo::sync() {
     const std::string& address = environment().bulletinUrl;
-    if (address.starts_with("http://")) // the only ones that are taken, and without a server there is none
+    // The address is empty when there is no server, and no other kind is accepted.
+    if (address.starts_with("http://"))
         httpService::request(address, [](const HttpResponse& response) {
             if (response.isOk() && BulletinInfo::current())
                 bulletinInfo().setDocument(response.text);

@@ -1,4 +1,4 @@
-// The notice that is published for this release of the game, if there is one.
+// The notice to players for this version of the game, if there is one.
 #pragma once
 
 #include "base/current.h"
@@ -8,13 +8,14 @@
 
 class BulletinInfo final : public Current<BulletinInfo> {
 public:
-    void sync(); // fetches it, where the game knows from where
+    void sync(); // fetches it; does nothing when no address is known
 
     const std::optional<std::string>& getBulletin() const { return bulletin; }
     bool hasNewBulletin() const { return bulletin && !isRead; }
     void readBulletin() { isRead = true; }
 
-    void setDocument(const std::string& document); // that of all releases, as it was fetched
+    // The fetched document, which holds the notices of all versions.
+    void setDocument(const std::string& document);
 
 private:
     std::optional<std::string> bulletin;

@@ -48,7 +48,7 @@ void DailyRoutine::checkDay() {
         return;
     player.lastRoutineTime = now;
     if (today < lastDay)
-        return; // the clock was set back; the next midnight counts
+        return; // the clock was set back, so the next midnight begins a new day
     player.routines.clear();
     eventBus().dispatch(eventType::receive_strength_change);
 }

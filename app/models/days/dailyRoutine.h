@@ -1,5 +1,5 @@
-// Things that may be done so many times a day, some of them only within certain hours. The routines stand in
-// `config/dailyRoutineConfig.json`. A new day, by the player's calendar, sets every count back.
+// Things that may be done a limited number of times a day, some of them only at certain hours. They are
+// listed in `config/dailyRoutineConfig.json`. All counts begin again at midnight on the player's calendar.
 #pragma once
 
 #include "app/config/dailyRoutineConfig.h"
@@ -13,9 +13,9 @@ class DailyRoutine final : public Current<DailyRoutine> {
 public:
     DailyRoutine();
 
-    // Ask `isRoutineOpen` before: once too often is a broken promise in the code.
+    // Only allowed while `isRoutineOpen` is true; otherwise it throws.
     void completeRoutine(std::string_view key);
-    bool isRoutineCompleted(std::string_view key) const; // as often as a day allows
+    bool isRoutineCompleted(std::string_view key) const; // done as often as a day allows
     bool isRoutineOpenTime(std::string_view key) const;
     bool isRoutineOpen(std::string_view key) const {
         return isRoutineOpenTime(key) && !isRoutineCompleted(key);

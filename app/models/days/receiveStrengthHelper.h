@@ -1,4 +1,4 @@
-// Free energy: at hours that the server sets, every player may claim some once.
+// Free energy, which every player may claim once within hours that the server sets.
 #pragma once
 
 #include "base/current.h"
@@ -7,17 +7,17 @@ class ReceiveStrengthHelper final : public Current<ReceiveStrengthHelper> {
 public:
     ReceiveStrengthHelper();
 
-    void sync(); // asks the server; without an answer everything stays
+    void sync(); // asks the server; when there is no answer, nothing changes
 
     bool canReceive() const { return isValidTime && !isReceived; }
     bool hasReceived() const { return isReceived; }
-    void receive() { isReceived = true; } // after a claim
+    void receive() { isReceived = true; } // called after a claim
 
-    void setState(bool isItTime, bool wasReceived); // as the server says
+    void setState(bool isItTime, bool wasReceived); // the server's answer
 
 private:
     bool isValidTime = false;
-    bool isReceived = false; // in the hours of now
+    bool isReceived = false; // claimed within the current hours
 };
 
 inline ReceiveStrengthHelper& receiveStrengthHelper() {

@@ -18,7 +18,7 @@ namespace {
     return {.itemId = award.itemid(), .count = award.count()};
 }
 
-// Nothing when it is no week.
+// Empty when the reply doesn't describe a full week.
 std::optional<SigninInfo> weekOf(const GetSigninInfo2Response& reply) {
     constexpr int DAYS = SigninInfo::DAYS;
     if (reply.showitems_size() != DAYS || reply.receivestatus_size() != DAYS || reply.todayindex() < 1 ||

@@ -1,5 +1,5 @@
-// The daily sign-in, as the server tells it: a week of seven days, each with an award of its own. Nothing is
-// known before the first answer.
+// The daily sign-in as the server describes it: a week of seven days, each with its own award. Nothing is
+// known before the server's first answer.
 #pragma once
 
 #include "app/models/bag/itemModelHelper.h"
@@ -16,13 +16,13 @@ struct SigninInfo {
         bool isReceived = false;
     };
     std::array<Day, DAYS> days;
-    int todayIndex = 1;     // from 1 on, as all days here
-    AwardItem fullShowItem; // for all seven
-    int64_t resetTime = 0;  // when the next day begins
+    int todayIndex = 1;     // days count from 1
+    AwardItem fullShowItem; // the award for signing in on all seven days
+    int64_t resetTime = 0;  // when the next day begins, in seconds since the epoch
 
     const Day& day(int index) const { return days[static_cast<size_t>(index) - 1]; }
     int receivedDays() const;
-    // The day that can be claimed: today's, or else the first one that was missed. 0: none is left.
+    // The day whose award can be claimed: today, or else the first day that was missed. 0 when none is left.
     int claimableDay() const;
 };
 
@@ -32,11 +32,11 @@ public:
 
     std::optional<SigninInfo> info;
 
-    // Asks the server. False: it has been asked already.
+    // Asks the server. Returns false when it has already been asked and hasn't answered yet.
     bool sync();
     bool canSignInToday() const { return info && !info->day(info->todayIndex).isReceived; }
-    void signIn(int index); // that day has been claimed
-    // Seconds until the next day. Never below 0, where the list is an old one.
+    void signIn(int index); // marks the award of this day as claimed
+    // Seconds until the next day; 0 when that has already begun.
     int getRestTime() const;
 };
 

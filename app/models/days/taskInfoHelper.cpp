@@ -18,7 +18,7 @@ using namespace clientToServerMsg;
 
 namespace {
 
-constexpr int CLAIMED = 1; // in `taskStatus`
+constexpr int CLAIMED = 1; // the value of `taskStatus` for a claimed reward
 
 int usesOf(std::string_view codename) {
     return taskInfoStatistics().getItemStatistics(itemConfig().idEnum(codename));
@@ -30,14 +30,14 @@ bool isPassed(int levelId) {
     return level != levels.end() && LevelInfo::isLevelPassed(level->second);
 }
 
-// The pack can be bought once. Where it isn't on sale, nobody has to.
+// The pack can be bought once. Where it isn't on sale, the task counts as done.
 int onGetChaozhibaoStatistics() {
     const int pack = itemConfig().idEnum("chaoZhibao");
     return shopHelper().getSellConfig(pack, StoreType::GIFT) ? taskInfoStatistics().getChaoZhiBaoStatistics()
                                                              : 1;
 }
 
-// Nothing for a task that only newer tables know.
+// Empty for a task that only a newer version of the tables knows.
 std::optional<TaskEntry> entryOf(const TaskInfo& info) {
     if (const TaskRow* const row = taskConfig().getRow(info.taskid()))
         return TaskEntry{*row, info.taskstatus() == CLAIMED, info.isopen()};
@@ -79,9 +79,9 @@ void TaskInfoHelper::take(const GetTaskListResponse& reply) {
         return list;
     };
     lists = {read(reply.exp()), read(reply.daily())};
-    // What was done yesterday must not complete today's tasks.
+    // What was done yesterday must not count for today's tasks.
     if (!hasLists)
-        taskInfoStatistics().onInit(); // the login may have been yesterday, without a network
+        taskInfoStatistics().onInit(); // without a network, the login may have been on another day
     else if (reply.day() != day)
         taskInfoStatistics().beginDay();
     hasLists = true;

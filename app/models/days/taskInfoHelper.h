@@ -1,7 +1,7 @@
-// The player's tasks, as the server hands them out: one list of achievements, one for the day. How far each
-// has come is counted on the phone.
+// The player's tasks, as the server hands them out: a list of achievements, and a list for the day. The phone
+// counts how far each one has come.
 //
-// A task that is completed in play is told once; whichever screen is open asks for it.
+// A completed task is announced once. The open screen asks for it with `getAndMarkLastCompletedTask`.
 #pragma once
 
 #include "app/config/taskConfig.h"
@@ -20,7 +20,7 @@ class GetTaskRewardResponse;
 
 struct TaskEntry {
     TaskRow row;
-    bool isClaimed = false; // its reward
+    bool isClaimed = false; // whether its reward was claimed
     bool isOpen = false;
 };
 using TaskList = std::vector<TaskEntry>;
@@ -29,41 +29,42 @@ class TaskInfoHelper final : public Current<TaskInfoHelper> {
 public:
     TaskInfoHelper();
 
-    // Asks the server for both lists; events tell how that ended. False: it has been asked already.
+    // Asks the server for both lists. Events report the result. Returns false when it has already been asked
+    // and hasn't answered yet.
     bool sync();
 
-    // There are both lists, or none.
+    // Both lists arrive together.
     bool hasTaskListInfo() const { return hasLists; }
     const TaskList& getTaskListInfo(TaskType type) const { return lists[place(type)]; }
     // The page on which the task window opens.
     TaskType getTaskDefaultType() const;
-    // Seconds until other daily tasks come. Never below 0, where the lists are old.
+    // Seconds until there are new daily tasks; 0 when that time is over.
     int getRestTime() const;
 
-    // How far the player has come, also beyond the task's sum.
+    // How much the player has done for the task, which may be more than it asks for.
     static int onGetTaskFinishedCount(const TaskRow& task);
-    // It can be claimed.
+    // Whether the reward can be claimed.
     static bool isCompleted(const TaskEntry& entry);
     int onGetTaskListCompleteNum(TaskType type) const;
     bool onGetHasTaskCompleted() const;
 
-    // Those that are complete by now need no announcement.
+    // Makes sure that the tasks that are complete now won't be announced.
     void markAllCompletedTasks();
-    // One that has just been completed, or null.
+    // A task that was completed since the last call; null when there is none.
     const TaskRow* getAndMarkLastCompletedTask();
 
 private:
     static size_t place(TaskType type) { return type == TaskType::EXP_TASK ? 0 : 1; }
     void take(const clientToServerMsg::GetTaskListResponse& reply);
-    // The next task of the chain takes the place of the one whose reward has arrived.
+    // Replaces a task whose reward was received by the next one of its chain.
     void onReward(const clientToServerMsg::GetTaskRewardRequest& request,
                   const clientToServerMsg::GetTaskRewardResponse& reply);
 
-    std::array<TaskList, 2> lists; // the achievements first
+    std::array<TaskList, 2> lists; // first the achievements, then the daily tasks
     bool hasLists = false;
-    int day = 0;                  // the server's, of the daily tasks
-    int64_t resetTime = 0;        // when their day ends
-    std::set<int> completedTasks; // those that were told
+    int day = 0;                  // the server's number for the day of the daily tasks
+    int64_t resetTime = 0;        // when that day ends, in seconds since the epoch
+    std::set<int> completedTasks; // tasks that were already announced
 };
 
 inline TaskInfoHelper& taskInfoHelper() {

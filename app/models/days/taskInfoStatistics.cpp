@@ -83,7 +83,7 @@ void TaskInfoStatistics::count(std::string_view key) {
     eventBus().dispatch(eventType::fresh_task_status);
 }
 
-// Its goods are on the disk already, and come only once.
+// Saved at once: the reward is saved already and comes only once, so this count could never be made up for.
 void TaskInfoStatistics::countReward(std::string_view key, int number) {
     add(key, number);
     userDefault().save();

@@ -1,7 +1,7 @@
-// What the player has done, for the tasks: in all, and today. The screens that show it hear of each change.
+// Counts what the player does, for the tasks: altogether, and today. Each change is announced by an event.
 //
-// A day begins at the login, and when new daily tasks arrive. What only counts in all gives today's share by
-// how much there was at the day's start.
+// A day begins at the login and when new daily tasks arrive. For what is only counted altogether, today's
+// number is the difference to the count at the start of the day.
 #pragma once
 
 #include "base/current.h"
@@ -13,11 +13,11 @@ struct BuyRecord;
 
 class TaskInfoStatistics final : public Current<TaskInfoStatistics> {
 public:
-    // After the player's files are there. Another date than at the last time begins a new day.
+    // Called once the player's files are loaded. Begins a new day when the date has changed.
     void onInit();
     void beginDay();
 
-    // One more bomb made on a board: a row or column bomb, a surround bomb, a ghost bomb.
+    // Count a bomb made on a board: a row or column bomb, a surround bomb, or a ghost bomb.
     void setSideBombStatistics() { count("sideBombKey"); }
     void setRangeBombStatistics() { count("rangeBombKey"); }
     void setGhostBombStatistics() { count("ghostBombKey"); }
@@ -25,7 +25,7 @@ public:
     int getRangeBombStatistics() const { return value("rangeBombKey"); }
     int getGhostBombStatistics() const { return value("ghostBombKey"); }
 
-    // Items taken into a level.
+    // Count items taken into a level.
     void setJia3buStatistics() { count("jia3buKey"); }
     void setFreshPropStatistics() { count("freshPropKey"); }
     void setCreateBombStatistics() { count("CreateBombKey"); }
@@ -33,7 +33,7 @@ public:
     int getFreshPropStatistics() const { return value("freshPropKey"); }
     int getCreateBombStatistics() const { return value("CreateBombKey"); }
 
-    // However many were used at once.
+    // Counts one use, however many items it took.
     void setItemStatistics(int itemId) { count(std::to_string(itemId)); }
     int getItemStatistics(int itemId) const { return value(std::to_string(itemId)); }
     int getDailyMuchuiStatistics() const;
@@ -41,13 +41,14 @@ public:
 
     void setPassLevelStatistics() { count("passLevelKey"); }
     int getPassLevelStatistics() const { return value("passLevelKey"); }
-    // Maps finished in one infinite run: the most ever, and the most today.
+    // The number of maps finished in one infinite run. The first pair keeps the highest number ever, the
+    // second pair today's.
     void setInfinitGameStatistics(int maps) { raise("infinitPassKey", maps); }
     void setInfinitLevelStatistics(int maps) { raise("passInfinitKey", maps); }
     int getInfinitGameStatistics() const { return value("infinitPassKey"); }
     int getInfinitLevelStatistics() const { return value("passInfinitKey"); }
 
-    // Energy: gifts of friends that came today, how often friends were asked for some, free energy.
+    // Energy: gifts from friends, requests to friends, and free energy that was claimed.
     void setRecvStrengthStatistics(int gifts) { countReward("recvStrengthKey", gifts); }
     void setAskStrengthStatistics() { count("askStrengthKey"); }
     void setTotalStrengthStatistics() { countReward("totalStrengthKey"); }
@@ -56,7 +57,7 @@ public:
     int getTotalStrengthStatistics() const { return value("totalStrengthKey"); }
     int getDailyStrengthStatistics() const { return today("totalStrengthKey", "getStrengthKey"); }
 
-    // Rewards that were claimed.
+    // Claimed rewards.
     void setTotalSignStatistics() { countReward("totalSignKey"); }
     void setStarRewardStatistics() { countReward("starRewardKey"); }
     int getTotalSignStatistics() const { return value("totalSignKey"); }

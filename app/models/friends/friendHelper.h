@@ -1,5 +1,5 @@
-// The player's friends, as the server tells of them. They are kept as long as the player plays: a friend goes
-// only when the player removes him.
+// The player's friends, as the server last described them. A friend missing from a later answer stays: only
+// the player can remove one.
 #pragma once
 
 #include "base/current.h"
@@ -15,7 +15,7 @@ struct FriendRecord {
     int headImage = 1;
     int maxPassedLevelId = 0;
     int totalStar = 0;
-    bool isTwoWayFriend = false; // each has the other as a friend
+    bool isTwoWayFriend = false; // both have added each other
     int64_t lastLoginTime = 0;   // seconds since the epoch
     int totalCityProgress = 0;
 };
@@ -30,9 +30,9 @@ public:
     bool isFriend(int64_t accountId) const { return friends.contains(accountId); }
     const FriendRecord* getFriendInfo(int64_t accountId) const; // or null
     std::vector<FriendRecord> getFriendList() const;
-    // Those who are friends both ways come first, and the furthest among them.
+    // Mutual friends come first; among them, those who have passed the most levels.
     std::vector<FriendRecord> getSortedFriendList() const;
-    // Those who have just passed this level, and no later one.
+    // Friends whose highest passed level is this one.
     std::vector<FriendRecord> getFriendByMaxLevel(int levelId) const;
 
 private:
@@ -43,7 +43,7 @@ inline FriendHelper& friendHelper() {
     return FriendHelper::alive();
 }
 
-// Of a list of players as messages hold them.
+// Reads a list of players from a message.
 template <typename Messages>
 std::vector<FriendRecord> friendRecordsOf(const Messages& messages) {
     std::vector<FriendRecord> records;

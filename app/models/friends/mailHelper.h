@@ -1,4 +1,4 @@
-// The player's mail, as it was fetched last.
+// The player's mail, as it was last fetched.
 #pragma once
 
 #include "app/messages/rpcEnum.h"
@@ -14,12 +14,12 @@ struct MailRecord {
     int64_t mailId = 0;
     MailType type = MailType::GM;
     int64_t time = 0;
-    // The sender, of all but system mail
+    // Who sent it; not for system mail
     std::string nickname;
     int headImage = 1;
     int maxPassedLevelId = 0;
     int totalStar = 0;
-    // Of system mail
+    // Only for system mail
     std::string content;
     std::vector<AwardItem> showItems;
 };
@@ -28,14 +28,14 @@ class MailHelper final : public Current<MailHelper> {
 public:
     MailHelper();
 
-    void sync(); // asks the server; without an answer everything stays
+    void sync(); // asks the server; when there is no answer, nothing changes
 
     int getMailCount() const;
     // The oldest first.
     std::vector<MailRecord> getMailListByType(MailType type) const;
     void deleteMailByType(MailType type, const std::vector<int64_t>& mailIds);
 
-    void setMails(std::vector<MailRecord> mails); // all that there are
+    void setMails(std::vector<MailRecord> mails); // replaces all mail
 
 private:
     std::map<MailType, std::vector<MailRecord>> mailsByType;

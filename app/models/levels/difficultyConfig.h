@@ -1,12 +1,14 @@
-// How hard a level is for this player. Levels whose design has a difficulty record hand out easier colours to
-// those who fare worse than its makers expected.
+// How hard a level is for this player. Some level designs adapt: they give easier colours to players who do
+// worse than the makers expected.
 #pragma once
 
-// The number that a level starts with: the higher, the easier. 0 for a level that is the same for everyone.
+// The level's difficulty number for the next attempt: the higher, the easier. 0 for a level that doesn't
+// adapt.
 int getDifficulty(int levelId);
 
-// The same before any attempt at the level: it comes of the five levels before.
+// The number before the first attempt. It depends on how the player did in the five levels before.
 int getInitialDifficulty(int levelId);
 
-// 1 fares as expected in the levels before, 2 fails twice as often.
+// How often the player fails, compared with what the makers expected for the levels before: 1 is as expected,
+// 2 is twice as often.
 double getSkillValue(int levelId);

@@ -26,7 +26,7 @@ LevelInfo::LevelInfo(const Files::Path& accountFolder)
                                       const clientToServerMsg::AwardResponse& reply) {
             setStarAwardNum(request.starnum());
             const bool isNew = receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
-            save(); // behind the goods
+            save(); // saved after the goods, so that none are lost
             if (isNew)
                 taskInfoStatistics().setStarRewardStatistics();
         });
@@ -109,8 +109,8 @@ void LevelInfo::win(int levelId, int stars, int score, std::vector<ItemRecord> r
         maxPassedLevelId = std::max(maxPassedLevelId, levelId);
     detail.factFail = detail.difficulty;
     detail.difficulty = getInitialDifficulty(levelId);
-    // Otherwise the next start would bring the failures before the win back, from their record or from what
-    // the server has agreed to.
+    // Records that there are no failures now. Otherwise those before the win would come back at the next
+    // start, from their record or from the server's copy.
     if (hadFailures || progress.fails.contains(levelId))
         recordFailures(detail);
     openLevels();

@@ -1,4 +1,4 @@
-// How a player has fared in the levels. Times are whole seconds since the epoch.
+// How a player has done in the levels. Times are whole seconds since the epoch.
 #pragma once
 
 #include "app/models/account/playerRecord.h"
@@ -11,17 +11,18 @@ struct LevelDetail {
     static constexpr int UNSET = -1;
 
     int levelId = 0;
-    int star = 0;  // the best, 0 to 3
-    int score = 0; // the best
+    int star = 0;  // the best result, from 0 to 3
+    int score = 0; // the best result
     int failNumBeforeWin = 0;
     int failAndEscapeNumBeforeWin = 0;
-    int factFail = UNSET; // tells the difficulty of the levels after it how hard this one was
+    // How hard this level was for the player; the difficulty of later levels depends on it.
+    int factFail = UNSET;
     int difficulty = UNSET;
 
     bool operator==(const LevelDetail&) const = default;
 };
 
-// An improvement that the server doesn't know yet.
+// A new best result that the server doesn't know yet.
 struct WinRecord {
     int levelId = 0;
     int fromStar = 0;
@@ -32,7 +33,7 @@ struct WinRecord {
     bool operator==(const WinRecord&) const = default;
 };
 
-// The failures in a level, as far as the server doesn't know them yet.
+// Failures in a level that the server doesn't know yet.
 struct FailRecord {
     int levelId = 0;
     int failNumBeforeWin = 0;
@@ -43,33 +44,33 @@ struct FailRecord {
     bool operator==(const FailRecord&) const = default;
 };
 
-// What a phone keeps of a player's progress: what the server has agreed to, and apart from it what has
-// happened since.
+// The player's progress as the phone saves it. Results that the server has confirmed are kept apart from
+// later ones.
 struct LevelProgress {
-    std::map<int, LevelDetail> based; // by level id, as agreed
-    std::vector<WinRecord> wins;      // since then, the oldest first
-    std::map<int, FailRecord> fails;  // since then, by level id
-    int totalFailNum = 0;             // losses, without escapes
-    int lastStarAwardNum = 0;         // stars for which the last award was claimed
+    std::map<int, LevelDetail> based; // confirmed results, by level id
+    std::vector<WinRecord> wins;      // later wins, in the order in which they happened
+    std::map<int, FailRecord> fails;  // later failures, by level id
+    int totalFailNum = 0;             // all losses; leaving a level doesn't count
+    int lastStarAwardNum = 0;         // how many stars the last claimed award needed
 
-    // What the last rewarded win has earned. It stands beside the win, so that both are kept or neither; the
-    // player's record tells by the number whether it has arrived there.
+    // The rewards of the last win that had any. They are saved together with the win, so that neither can be
+    // lost without the other. The player's record keeps the number of the last rewards that were received.
     std::vector<ItemRecord> rewards;
     int rewardNumber = 0;
 };
 
 // ---- With the server ----
 
-// What the phone had when it told the server.
+// The phone's levels at the moment when they were sent to the server.
 struct LevelSnapshot {
-    std::map<int, LevelDetail> details; // as screens saw them
+    std::map<int, LevelDetail> details; // confirmed and later results, merged
     std::map<int, FailRecord> fails;
-    int winCount = 0; // of all wins since the player was loaded
+    int winCount = 0; // how many wins there were since the player was loaded
     int totalFailNum = 0;
     int lastStarAwardNum = 0;
 };
 
-// What the server knows.
+// The levels as the server has them.
 struct ServerLevels {
     std::map<int, LevelDetail> based;
     int lastStarAwardNum = 0;

@@ -3,7 +3,7 @@
 
 struct StarAward;
 
-// The one to be claimed next. Once all have been, the last one stays.
+// The next award to claim. When all have been claimed, the last one.
 const StarAward& getNextAwardConfig();
 int getNextAwardStarNum();
 bool canGetAward();

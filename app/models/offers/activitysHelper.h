@@ -1,4 +1,4 @@
-// The gift of the second day: who pays for something while it runs may take an hour of unlimited energy.
+// The gift of the second day: whoever pays for something during this offer gets an hour of unlimited energy.
 #pragma once
 
 #include "app/models/offers/offerTime.h"
@@ -8,21 +8,22 @@
 
 struct SecondDayActivity {
     OfferTime time;
-    bool isPaid = false;     // so the gift waits
-    bool isReceived = false; // by now
+    bool isPaid = false;     // the player has paid, so the gift can be taken
+    bool isReceived = false; // the gift was taken
 };
 
 class ActivitysHelper final : public Current<ActivitysHelper> {
 public:
     ActivitysHelper();
 
-    // Asks the server, once the player has come far enough.
+    // Asks the server, but only when the player has come far enough for this offer.
     void sync();
 
     std::optional<SecondDayActivity> activity;
-    bool hasLedToShop = false; // whose gold leaves are the first thing to buy from then on
+    // The offer has sent the player to the shop, which then shows gold leaves first.
+    bool hasLedToShop = false;
 
-    // Its time, while there is something to pay for, or to take when it is paid. Else nothing.
+    // The time that is left, while the offer is open and `isPaid` fits. Otherwise null.
     const OfferTime* shown(bool isPaid) const {
         const bool isOpen = activity && activity->isPaid == isPaid && !activity->isReceived;
         return isOpen && !activity->time.isOver() ? &activity->time : nullptr;

@@ -1,5 +1,5 @@
-// The two gifts for newcomers. The first one also brings unlimited energy for a while; the second one has to
-// be waited for. What was taken, and both times, stand in the player's record.
+// The two gifts for new players. The first one includes some time of unlimited energy, and the second one can
+// be taken only after a wait. The player's record keeps both times, and which gifts were taken.
 #pragma once
 
 #include "app/models/bag/itemModelHelper.h"
@@ -11,11 +11,11 @@ struct NewbieGiftState;
 
 namespace newbieGiftHelper {
 
-void listenToServer(); // for the answers that bring a gift
+void listenToServer(); // handles the replies that bring a gift
 void sync();
-// As the server tells it.
+// Takes over the state that the server describes.
 void initNewbieGiftInfo(const NewbieGiftState& told);
-// What the first one holds without a server.
+// Gives the player the first gift without asking a server.
 void getFirstNewbieGift();
 
 bool wasGetFirstNewbieGift();
@@ -24,5 +24,5 @@ int getSecondNewbieGiftRemainTime(); // seconds until it can be taken
 
 } // namespace newbieGiftHelper
 
-// The contents of a gift, by its codename: the table `config/giftConfig.json`.
+// What a gift contains, by its codename: the table `config/giftConfig.json`.
 std::vector<AwardItem> giftAwards(std::string_view codename);

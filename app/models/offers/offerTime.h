@@ -1,4 +1,5 @@
-// How long an offer lasts. The server said once how much is left; it runs out also while the phone sleeps.
+// The time that is left for an offer. The server says it once; from then on it passes by the clock, even
+// while the phone sleeps.
 #pragma once
 
 #include "engine/engine.h"

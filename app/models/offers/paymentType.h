@@ -1,4 +1,4 @@
-// What is bought with which money, and how a player's money orders stand.
+// What the player can buy with which money, and how his orders for real money stand.
 #pragma once
 
 #include "app/sdk/channelsDef.h"
@@ -30,47 +30,48 @@ inline constexpr auto enumKeys<BuyType> = std::to_array<EnumKey<BuyType>>({
     {BuyType::DOLLAR, "DOLLAR"},
 });
 
-// An offer, or a purchase from the button to the goods.
+// An offer, or a purchase on its way from the button to the goods.
 struct BuyRecord {
     StoreType storeType = StoreType::ITEM;
     int itemId = 0;
     int discount = 100; // percent of the full price
     BuyType buyType = BuyType::GOLD;
-    int totalPrice = 0; // money in cents
+    int totalPrice = 0; // in cents, when it costs real money
     int realPrice = 0;
     int buyCount = 1;
-    Channel chargeType = Channel::VAREK; // matters only for money
+    Channel chargeType = Channel::VAREK; // how it is paid, when it costs real money
     bool isSupportedSms = false;
 
     bool isForMoney() const { return buyType != BuyType::GOLD; }
 };
 
 enum class PurchaseStep {
-    REFUSED, // the player has been told why, and nothing has changed
-    ORDERED, // now it has to be paid; the goods come later
-    BOUGHT,  // the goods are there
+    REFUSED, // the player has seen why, and nothing has changed
+    ORDERED, // the player must pay now, and the goods come later
+    BOUGHT,  // the player has the goods
 };
 using PurchaseCallback = std::function<void(PurchaseStep)>;
 
-// The money orders of the player who is logged in; they end with his data. Nothing here is needed to receive
-// what was paid for.
+// The current player's orders for real money. They end with the player's other data. Goods that were paid for
+// arrive even without them.
 struct PaymentType final : public Current<PaymentType> {
     struct Order {
         BuyRecord purchase;
         PurchaseCallback callback;
     };
-    std::optional<Order> goodsConfigBak; // the last one: the player may want to pay it another way
-    std::optional<StoreType> goodsType;  // what it was for
-    bool secondChargeFlag = false;       // another way is being tried now
+    // The last order, kept in case the player wants to pay it another way.
+    std::optional<Order> goodsConfigBak;
+    std::optional<StoreType> goodsType; // where its goods were sold
+    bool secondChargeFlag = false;      // the player is paying the last order another way
 
-    // Who waits for the goods of an order, by its id.
+    // By the id of an order: who is told when its goods arrive.
     std::map<std::string, PurchaseCallback> buyers;
 };
 inline PaymentType& paymentType() {
     return PaymentType::alive();
 }
 
-// How this copy of the game takes money.
+// The payment service that this copy of the game uses.
 constexpr Channel getChargeType() {
     return Channel::VAREK;
 }

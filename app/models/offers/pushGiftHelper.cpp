@@ -16,7 +16,7 @@ namespace {
 constexpr PushGiftType ORDER[] = {PushGiftType::PRIVATE_GIFT, PushGiftType::STRONGTH_GIFT,
                                   PushGiftType::MORESTEPS_GIFT};
 constexpr int POPUP_INTERVAL = 3 * 3600; // seconds
-// How much was left of the private gift when it came by itself last.
+// Keeps how many seconds of the private gift were left when its window last opened by itself.
 constexpr auto POPUP_KEY = "privateGiftPopupKey";
 
 bool isPossible(const GetPushGiftResponse& reply) {

@@ -1,5 +1,5 @@
-// What is offered for a while to this player alone: packs that the server picks. It also knows whether the
-// privilege pack has just been bought, which everybody can have once.
+// Packs that the server offers to this player alone for some time. Also knows whether the player has just
+// bought the privilege pack, which can be bought only once.
 #pragma once
 
 #include "app/messages/rpcEnum.h"
@@ -11,33 +11,34 @@
 struct PushGift {
     SellConfig offer;
     OfferTime time;
-    bool isNew = false; // the server has only just begun it
+    bool isNew = false; // the offer has only just begun
 };
 
 class PushGiftHelper final : public Current<PushGiftHelper> {
 public:
-    // Asks for the player's own offer. When another one is due, the server answers with that.
+    // Asks the server for the current offer. It may answer with a new one.
     void sync();
 
     std::map<PushGiftType, PushGift> gifts;
-    bool isGiftBought = false; // one of them, which ends the others
+    bool isGiftBought = false; // one of the gifts was bought, which ends the others
 
     bool isPackBought = false; // the privilege pack
-    bool isPackOnSale() const; // to this player
+    bool isPackOnSale() const; // whether this player can still buy it
 
-    // Null when there is none, or when its time is over.
+    // Null when there is no such offer, or when its time is over.
     const PushGift* getPushGiftInfo(PushGiftType type) const;
-    // Only one is offered at a time, however many there are: the private gift before energy, and that before
-    // steps. Nothing once one was bought.
+    // The gift to show, since only one is shown at a time. The private gift comes first, then energy, then
+    // steps. Empty when there is none, or when one was bought.
     std::optional<PushGiftType> shownType() const;
-    // The time of the one in question, or null.
+    // The time left for the private gift, or for the other one that is shown. Null when that isn't shown.
     const OfferTime* shown(bool isPrivate) const;
-    // The private gift may come by itself only when no other runs.
+    // Whether the private gift is the only offer. Only then may its window open by itself.
     bool isPrivateAlone() const;
 
-    // Whether the private gift should come by itself once more: when it is new, and then every three hours.
+    // Whether the private gift's window should open by itself now: once when it is new, and then every three
+    // hours.
     bool isPopupGiftUI();
-    bool hasPopupGift = false; // it has done so in this run of the game
+    bool hasPopupGift = false; // the window has opened by itself since the game was started
 };
 
 inline PushGiftHelper& pushGiftHelper() {

@@ -1,4 +1,4 @@
-// How offers sell: who bought one lately, and how many have.
+// How well offers sell: who has bought one lately, and how many players have.
 #pragma once
 
 #include "base/current.h"
@@ -23,8 +23,8 @@ class PushGiftSellHelper final : public Current<PushGiftSellHelper> {
 public:
     void sync();
 
-    std::optional<PushGiftSellInfo> info; // nothing before the server has told it
-    int shownPeopleNum = 0; // by the window of the privilege pack, which counts on while it is open
+    std::optional<PushGiftSellInfo> info; // empty until the server has answered
+    int shownPeopleNum = 0; // the number that the privilege pack's window shows, and raises while it is open
 };
 
 inline PushGiftSellHelper& pushGiftSellHelper() {

@@ -67,7 +67,7 @@ void ShopHelper::readPoints() {
     readTable("config/storeConfig.json", [this](const SourceValue& table, Faults& faults) {
         for (const SourceValue& value : table.items) {
             Properties row(value, faults);
-            row.ignoreRest(); // the store itself comes from the server
+            row.ignoreRest(); // the rest of the row is for the servers, from which the store comes
             const std::string item = row.text("item");
             if (const ItemRow* const sold = itemConfig().getByCodename(item))
                 points[{row.member<StoreType>("store"), sold->id}] = row.text("point", item);
@@ -84,7 +84,7 @@ Files::Path ShopHelper::cache() const {
 void ShopHelper::load() {
     const Files& files = engine().files;
     GetStoreInfoResponse store;
-    // A file that was cut off at its start is no store, though it can be read as an empty one.
+    // A damaged file can be read as a store without any items, so such a store is refused.
     const auto read = [&](const Files::Path& file) {
         const auto bytes = files.exists(file) ? files.read(file) : std::nullopt;
         return bytes && store.ParseFromString(*bytes) && store.item_size() > 0;

@@ -1,5 +1,5 @@
-// What the game sells, where, and for how much. The server tells it; the phone keeps the last answer, and has
-// a first one from the package.
+// What the game sells, where, and for how much. The server decides that. The phone keeps the last answer, and
+// comes with a first one.
 #pragma once
 
 #include "app/boot/bootloader.h"
@@ -18,32 +18,32 @@ struct SellConfig {
     int itemId = 0;
     StoreType storeType = StoreType::ITEM;
     BuyType buyType = BuyType::GOLD;
-    int realPrice = 0;     // of one: gold leaves, or cents
+    int realPrice = 0;     // for one, in gold leaves or in cents
     int originalPrice = 0; // before the discount
     int discount = 100;    // percent of the full price
     int limitCount = 99;   // the most that the player may buy
     bool isSupportedSms = false;
-    std::vector<AwardItem> award = {}; // what one of it gives
+    std::vector<AwardItem> award = {}; // what the player gets for each one bought
 
     bool isForMoney() const { return buyType != BuyType::GOLD; }
 };
 
-// The tabs of the shop.
-enum class ShopPage { LIBAO = 1, DAOJU = 2, DIAMOND = 3 }; // packs, items, gold leaves
+// The tabs of the shop: packs, items, and gold leaves.
+enum class ShopPage { LIBAO = 1, DAOJU = 2, DIAMOND = 3 };
 
 class ShopHelper final : public Current<ShopHelper> {
 public:
     ShopHelper();
 
-    // Asks the server. Without its answer all stays as it is.
+    // Asks the server. When there is no answer, nothing changes.
     void sync();
 
-    const SellConfig* getSellConfig(int itemId, StoreType storeType) const; // or null
+    const SellConfig* getSellConfig(int itemId, StoreType storeType) const; // null when it isn't sold there
     // In the order in which the shop shows them.
     std::vector<SellConfig> getItemByStoreType(StoreType storeType) const;
 
     std::vector<SellConfig> item; // all of them
-    bool isMiguPossible = true;   // the server lets players pay by text message
+    bool isMiguPossible = true;   // the server allows payment by text message
 
 private:
     void readPoints();
@@ -51,7 +51,8 @@ private:
     void take(const clientToServerMsg::GetStoreInfoResponse& store);
     Files::Path cache() const;
 
-    std::map<std::pair<StoreType, int>, std::string> points; // payment points, for the reports of purchases
+    // Codenames of the payment points, for the reports of purchases.
+    std::map<std::pair<StoreType, int>, std::string> points;
     Connection reading = bootloader().readAssets([this] {
         readPoints();
         load();
@@ -61,5 +62,5 @@ inline ShopHelper& shopHelper() {
     return ShopHelper::alive();
 }
 
-// "40" gold leaves, or "0.99" for 99 cents
+// For example "40" for gold leaves, or "0.99" for 99 cents.
 std::string priceText(BuyType buyType, int price);

@@ -13,7 +13,7 @@
 namespace {
 
 enum class Status { AUTO_SHOW = 1, ORDER_SUCCESS = 2, BUY_SUCCESS = 3, MANUAL_SHOW = 4 };
-constexpr int PAYMENT_SOURCE = 21; // how the analytics service knows the game's own payments
+constexpr int PAYMENT_SOURCE = 21; // the number that the analytics service has for the game's own payments
 
 void report(Status status, int paymentPoint) {
     httpService::report("/buy_event", {{"accountId", std::to_string(accountInfo().getAccountId())},
@@ -33,7 +33,7 @@ bool hasAnalytics() {
 int BuyStat::paymentPoint(const BuyRecord& record) const {
     const std::string codename = paymentPointOf ? paymentPointOf(record.storeType, record.itemId) : "";
     const BuyitemConfig& points = buyitemConfig();
-    // What is sold for a tenth or for half has a point of its own, where there is one.
+    // At 10 or 50 percent of the price, some things have a payment point of their own.
     const std::string ending = record.discount == 10 ? "1zhe" : record.discount == 50 ? "5zhe" : "";
     const int reduced = ending.empty() ? 0 : points.idEnum(codename + ending);
     return reduced ? reduced : points.idEnum(codename);

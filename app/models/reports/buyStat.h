@@ -1,4 +1,4 @@
-// Reports what is offered to players, and what they buy.
+// Reports which offers players see and what they buy.
 #pragma once
 
 #include "app/models/offers/paymentType.h"
@@ -11,15 +11,16 @@
 class BuyStat final : public Current<BuyStat> {
 public:
     void autoShow(const BuyRecord& offer);
-    void manualShow(const BuyRecord& offer); // the player opened it
+    void manualShow(const BuyRecord& offer); // the player opened the offer
     void orderRequest(const BuyRecord& order);
     void orderSuccess(const BuyRecord& order);
-    void buySuccess(const BuyRecord& purchase); // the goods are there
-    // The order that was accepted last has ended without a purchase.
+    void buySuccess(const BuyRecord& purchase); // the player has the goods
+    // Report that the last accepted order ended without a purchase.
     void payCancel() { endOrder("payCancel"); }
     void payFail() { endOrder("payFail"); }
 
-    // The codename of the payment point for what a store sells; the store's table answers it.
+    // Gives the codename of the payment point for an item sold in a store. Set from above, since the shop's
+    // table knows it.
     std::function<std::string(StoreType storeType, int itemId)> paymentPointOf;
 
 private:

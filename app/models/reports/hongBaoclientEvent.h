@@ -1,9 +1,10 @@
-// Reports how far players come on their way to an offer that they found in a red envelope.
+// Reports the steps of a player who found an offer in a red envelope.
 #pragma once
 
 struct SellConfig;
 
-// The offer's window, opened from there for a money offer, has closed.
+// The step to report when the player closes the window of an offer for real money that was opened from the
+// envelope.
 constexpr int HONG_BAO_OFFER_CLOSED = 4;
 
 void hongBaoClientEvent(const SellConfig& offer, int step);

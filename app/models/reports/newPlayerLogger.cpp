@@ -15,7 +15,7 @@ namespace {
 
 constexpr double RESEND_INTERVAL = 16; // seconds
 constexpr int MOST_RESENDS = 3;
-// Who has passed a level has long seen the login and the main scene.
+// The events from the login to the home screen. Whoever has passed a level has seen these long ago.
 constexpr int FIRST_OF_BEGINNERS = 2;
 constexpr int LAST_OF_BEGINNERS = 6;
 
@@ -71,7 +71,7 @@ void NewPlayerLogger::send(int eventId) {
 
 void NewPlayerLogger::sendAgain() {
     if (!AccountInfo::current() || !httpService::hasServers())
-        return; // nobody plays yet
+        return; // nobody is logged in yet
     std::erase_if(resendList,
                   [this](int id) { return confirmed.contains(id) || ++resendCounts[id] > MOST_RESENDS; });
     for (const int id : resendList)

@@ -1,7 +1,9 @@
-// Tells how far new players come: each of a list of first times is reported once from each phone.
+// Reports how far new players come. Each event of a list is reported only the first time it happens on a
+// phone.
 //
-// What the server hasn't confirmed is sent again, three times in this run of the game, and again after the
-// next start. Two files that only grow remember it: "sending" what was begun, "history" what is confirmed.
+// Events that the server hasn't confirmed are sent again: up to three times now, and again after the next
+// start. Two files keep track: "sending" lists the events that were sent, and "history" those that were
+// confirmed.
 #pragma once
 
 #include "base/current.h"
@@ -18,21 +20,21 @@ class NewPlayerLogger final : public Current<NewPlayerLogger> {
 public:
     NewPlayerLogger();
 
-    // A name of res/config/newPlayerEvent.json; any other does nothing.
+    // The name must be listed in res/config/newPlayerEvent.json; any other is ignored.
     void logByName(std::string_view name);
 
 private:
     void send(int eventId);
     void sendAgain();
 
-    std::vector<std::string> names; // an event's id is its place, from 1 on
+    std::vector<std::string> names; // an event's id is its place in this list, from 1 on
     const Files::Path folder;
     std::set<int> started;
     std::set<int> confirmed;
     std::vector<int> resendList;
     std::map<int, int> resendCounts;
     Timer resending;
-    std::shared_ptr<void> life = std::make_shared<char>(); // for answers that come too late
+    std::shared_ptr<void> life = std::make_shared<char>(); // answers that come after the end are ignored
 };
 inline NewPlayerLogger& newPlayerLogger() {
     return NewPlayerLogger::alive();
