@@ -1,4 +1,4 @@
-// How windows reach the scenes that they lead to.
+// Sets how windows can open the scenes above them.
 #pragma once
 
 #include "app/screens/sceneManager.h"

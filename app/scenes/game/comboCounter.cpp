@@ -10,7 +10,7 @@
 namespace {
 
 constexpr auto LAYOUT = "ui/game/comboCount.csb";
-constexpr double STAY = 0.5; // seconds after the last bomb
+constexpr double STAY = 0.5; // seconds that the number stays after the last bomb
 
 } // namespace
 

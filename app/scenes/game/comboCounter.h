@@ -1,4 +1,5 @@
-// Counts the bombs that go off in one move, beside the last one. A bomb alone shows no number.
+// Counts the bombs that go off in one move, and shows the number beside the last one. A single bomb shows no
+// number.
 #pragma once
 
 #include "app/game/boardEvents.h"

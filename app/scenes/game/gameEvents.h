@@ -1,6 +1,6 @@
-// What a level tells the rest of the game while it runs.
+// Events that a running level sends to the rest of the game.
 #pragma once
 
 struct RemainStepWarning {
-    int remainStep = 0; // 10 or 5
+    int remainStep = 0; // sent at 10 and at 5
 };

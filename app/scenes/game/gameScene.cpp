@@ -114,7 +114,7 @@ void GameScene::exitGame(const GameArgsPtr& ended) {
 
 void GameScene::onDestroyed() {
     SceneBase::onDestroyed();
-    animationUtils().clearAnimation(); // they would hold the level's pictures
+    animationUtils().clearAnimation(); // these animations would keep the level's pictures in memory
 }
 
 GameScene::Outcome GameScene::isGameOver() const {
@@ -166,8 +166,9 @@ std::unique_ptr<LevelBoard> GameScene::createLevelData(int designId) {
                                         hud, display->world());
 }
 
-// Draws the map that follows at once, and loads it while this one is played. A map that an update has spoilt
-// is passed over; a run that has no other stays on this one.
+// Makes the board for one map of the run. The map after it is drawn at once, so that it can load while this
+// one is played. Designs that an update has damaged are skipped; when none is left, the run stays on this
+// map.
 std::unique_ptr<LevelBoard> GameScene::createMap(const std::shared_ptr<const LevelDesign>& design,
                                                  int designId) {
     const InfiniteModeConfig& config = *infiniteModeConfig;
@@ -239,7 +240,7 @@ int GameScene::getStar() const {
 }
 
 std::vector<LogExitLevel::RemainGoal> GameScene::getRemainGoal() const {
-    constexpr int LONGEST_WAY = 9; // of a pea pod that hasn't come yet
+    constexpr int LONGEST_WAY = 9; // counted for a pea pod that hasn't come yet
     const LevelModel& model = level->getModel();
     const auto countHp = [&model](ElementType type) {
         int sum = 0;
@@ -329,7 +330,7 @@ void GameScene::onThrougthExit() {
     const GridPos exit = level->design->stream->exit;
     const auto next = readDesign(level->nextLevelMapId);
     if (level->controler->isRewardLevel() || level->isNextRewardLevel || !next) {
-        level->extraPath = {{exit.row + 1, exit.column}}; // into the whirlpool
+        level->extraPath = {{exit.row + 1, exit.column}}; // the boat sails into the whirlpool there
         return;
     }
     const ExtraPath path =
@@ -359,7 +360,7 @@ bool GameScene::useForGuide(const std::unique_ptr<Fsm<GameScene>>& fsm, std::str
         return false;
     restoreCallback = std::move(callback);
     if (fsm == gameFsm)
-        dispatch(gameInputFsm, "event_click_element"); // taps wait until the next round
+        dispatch(gameInputFsm, "event_click_element"); // no taps until the next round
     return dispatch(fsm, event, std::move(arguments));
 }
 
@@ -419,7 +420,8 @@ void GameScene::playAddTempItemAnimation(GiftType gift, Vec2 source) {
     } table[] = {{GiftType::PROP_REARRANGE, REARRANGE_SLOT},
                  {GiftType::PROP_SWITCH_POSITION, SWITCH_SLOT},
                  {GiftType::PROP_HAMMER, HAMMER_SLOT},
-                 {GiftType::PROP_BACK_STEP, COLUMN_CLEAR_SLOT}}; // in play, there is no step back to use
+                 // A running level has no slot for the step back, so the rocket's is used.
+                 {GiftType::PROP_BACK_STEP, COLUMN_CLEAR_SLOT}};
     const auto* const found = std::ranges::find(table, gift, [](const auto& row) { return row.gift; });
     if (found == std::end(table))
         return;

@@ -1,8 +1,9 @@
 // A level in play. Two state machines run it: `gameFsm` leads it from loading through its rounds to its end,
-// `gameInputFsm` knows what a touch means at the moment. Their tables and
-// states stand in scenes/game/states and scenes/game/input.
+// and `gameInputFsm` knows what a touch means at the moment. Their tables and states are in
+// scenes/game/states and scenes/game/input.
 //
-// States are made anew at each entry. What they share, and what windows and the tutorial ask for, is here.
+// A state is a new object each time it is entered. What the states share, and what windows and the tutorial
+// ask for, is kept here.
 #pragma once
 
 #include "app/attempt/gameArgs.h"
@@ -60,7 +61,7 @@ public:
     void initModel();
     // Null when the design is missing or faulty.
     std::unique_ptr<LevelBoard> createLevelData(int designId);
-    void initView();         // the display follows the board of now
+    void initView();         // makes the display show the current board
     int remainRound() const; // steps left, never below 0
     int getStar() const;
     std::vector<LogExitLevel::RemainGoal> getRemainGoal() const;
@@ -70,14 +71,15 @@ public:
     void addStep(int steps, std::function<void()> done = {}, std::string_view textKey = {},
                  std::optional<Vec2> source = {});
     void showGoalElements(bool all);
-    // What a box of a reward map holds, when it is opened at that point of the world.
+    // Gives the player what a box of a reward map holds. `place` is where the box opens, in the world.
     void giveGift(const GiftBox& box, Vec2 place);
     void updateRewardLevelUi();
-    // The water runs on to the next map; it is known from then on which way the boat will sail.
+    // Called when the water reaches the map's exit. It flows on to the next map, which is chosen by now, and
+    // so is the boat's way.
     void onThrougthExit() override;
 
-    // The board as it was when the last two rounds began; the older one is what a step back restores. Only
-    // levels that can be lost with steps left keep them.
+    // Keeps the board and the stats from the beginning of the last two rounds. A step back restores the older
+    // ones. Only levels that can be lost with steps left need this.
     void backupGameData();
     void dropBackups();
 
@@ -91,28 +93,29 @@ public:
     bool useHuoJian(int column, std::function<void()> callback) override;
     bool guideClear(GridPos grid) override;
 
-    // A cell's middle in the display, and the cell under a touch: no hole.
+    // The middle of a cell in the display, and the cell under a touch. Holes aren't found.
     Vec2 getGridXY(GridPos grid) const;
     std::optional<GridPos> findGrid(Vec2 worldPoint) const;
 
     GameArgsPtr args;
     bool isInfiniteMode = false;
-    int levelId = 0; // 0 in an infinite run, and for a design as such: nothing is recorded there
-    std::shared_ptr<const InfiniteModeConfig> infiniteModeConfig; // of an infinite run, as it began
+    int levelId = 0; // 0 in an infinite run and for a directly opened design; then nothing is recorded
+    // In an infinite run: the configuration with which it began.
+    std::shared_ptr<const InfiniteModeConfig> infiniteModeConfig;
     PlayStats stats;
     PropUseNum propUseNum;
-    std::map<int, int> tempItems; // units for this run only, by item id
+    std::map<int, int> tempItems; // items that last only for this attempt: their number, by item id
     std::array<ItemSlot, NUM_ITEM_SLOTS> itemDatas;
     std::shared_ptr<const LevelModel> currentLevelModel, lastLevelModel;
     PlayStats currentStats, lastStats;
-    std::function<void()> restoreCallback; // of the tutorial, for when the item has played
+    std::function<void()> restoreCallback; // lets the tutorial go on after an item has been used
 
-    // Below the windows, also below those that open while the level is loading.
+    // Lies below all windows, even those that open while the level is loading.
     Node& displayPlace = *rootView->add(std::make_shared<Node>(Scene::SIZE));
-    std::unique_ptr<LevelDisplay> display; // nothing before the level has loaded
+    std::unique_ptr<LevelDisplay> display; // null before the level has loaded
     std::unique_ptr<ComboCounter> comboCounter;
     ChickenView* chicken = nullptr;
-    std::unique_ptr<Voyage> voyage; // in an infinite run
+    std::unique_ptr<Voyage> voyage; // null unless this is an infinite run
     std::unique_ptr<LevelBoard> level;
     std::unique_ptr<TargetIntro> targetIntro;
 
@@ -134,7 +137,7 @@ private:
     void collecteGiftBox(const std::shared_ptr<Node>& box, Vec2 source) override;
 
     std::unique_ptr<LevelBoard> createMap(const std::shared_ptr<const LevelDesign>& design, int designId);
-    std::unique_ptr<LoadResourcesAsync> nextMapLoading; // while this one is played
+    std::unique_ptr<LoadResourcesAsync> nextMapLoading; // loads the next map while this one is played
 
     bool isPaused = false;
     bool isLeaving = false;

@@ -1,5 +1,5 @@
-// One board in play: its rules, its view, and in an infinite run its place in the chain of maps. It leaves
-// the stage when it ends.
+// One board in play: its rules and its view and, in an infinite run, its place in the chain of maps. The view
+// leaves the stage when this object ends.
 #pragma once
 
 #include "app/game/gameEnvironment.h"
@@ -21,10 +21,10 @@ public:
     const std::shared_ptr<const LevelDesign> design;
 
     // ---- Of an infinite run ----
-    int nextLevelMapId = 0; // drawn when this map was made
+    int nextLevelMapId = 0; // chosen when this map is made
     bool isNextRewardLevel = false;
-    std::vector<GridPos> extraPath; // from the exit to the next map, once it is known
-    // A reward map lasts so many rounds.
+    std::vector<GridPos> extraPath; // cells from the exit to the next map; empty until they are known
+    // The number of rounds that a reward map lasts.
     int rewardLimit = 0;
     int rewardRound = 0;
     int remainRewardRounds() const { return rewardLimit - rewardRound; }

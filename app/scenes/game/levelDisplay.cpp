@@ -22,12 +22,12 @@ constexpr auto INFINITE_LAYOUT = "ui/game/levelSceneInfinite.csb";
 
 constexpr double SCORE_ROLL = 0.75;
 constexpr Vec2 NOTICE_PLACE{360, 690};
-constexpr double GOAL_RAISE = 100; // where the slots wait for their goals
-constexpr double FRAME = 1.0 / 30; // in which the moves below are counted
+constexpr double GOAL_RAISE = 100; // points above its place where each slot waits for its goal
+constexpr double FRAME = 1.0 / 30; // seconds; the animations below are counted in these frames
 
-// From the score of the star below to the next star.
+// The parts of the star bar: each one leads from the score of one star to that of the next.
 constexpr struct {
-    double from, to; // per cent
+    double from, to; // percent
 } STAR_BANDS[] = {{0, 15}, {27, 43}, {56, 74}};
 
 Action squashAction() {
@@ -37,7 +37,7 @@ Action squashAction() {
                     scaleTo(3 * FRAME, 0.98, 1.03), scaleTo(3 * FRAME, 1));
 }
 
-// It ends where it began.
+// Goes down and up again.
 Action bobAction(double depth) {
     return sequence(delay(2 * FRAME), moveBy(3 * FRAME, {0, -depth}), delay(3 * FRAME),
                     moveBy(2 * FRAME, {0, depth}), moveBy(3 * FRAME, {0, 2}), moveBy(2 * FRAME, {0, -2}),
@@ -243,7 +243,7 @@ void LevelDisplay::landGoal(size_t goal, double after, std::function<void()> lan
         slot.view->run(sequence(delay(after), show(), together(moveBy(0.1, {0, -GOAL_RAISE}), squashAction()),
                                 call(std::move(landed))));
     slot.icon->run(sequence(delay(after), bobAction(14)));
-    // From then on, a tap makes it dance.
+    // From now on, a tap makes the goal dance.
     slot.tapping = slot.view->onTouch({.began = [this, &view = *slot.view](const Touch& touch) {
         const auto found = std::ranges::find(targetView, &view, &GoalSlot::view);
         if (found == targetView.end() || !view.isHit(touch.position))
@@ -268,7 +268,7 @@ void LevelDisplay::updateTargetInfo(const std::vector<Goal>& goals) {
     }
 }
 
-// Pulses wait for each other, and hurry when many do.
+// Each new number waits for the pulse of the one before. When many wait, the pulses become faster.
 void LevelDisplay::updateGoal(size_t goal, int remain) {
     if (goal >= targetView.size())
         return;

@@ -1,8 +1,8 @@
-// The display around the board: score, star bar, steps and goals. It shows what it is told and knows no
+// The display around the board: score, star bar, steps and goals. It shows what it is given, and knows no
 // rules.
 //
-// Whatever flies over it, and whatever else a run waits for, hangs on `flights()`. A new run gets a new one,
-// so that nothing of the old run acts on it.
+// Whatever flies over the display, and whatever else an attempt waits for, runs on the node `flights()`. A
+// new attempt gets a new node, so that nothing of the old one affects it.
 #pragma once
 
 #include "app/game/model/goal.h"
@@ -21,15 +21,16 @@ class Button;
 class Label;
 class PercentBar;
 
-// Siblings of the display's own parts
+// The drawing order of nodes that are added beside the display's own parts.
 struct DisplayOrder {
     static constexpr int FLIGHTS = 500;
-    static constexpr int MASK = 999; // while the player aims
+    static constexpr int MASK = 999; // darkens the display while the player aims an item
     static constexpr int ABOVE_MASK = 1001;
     static constexpr int NOTICE = 1024;
 };
 
-// How full the bar is with that score, in per cent. It jumps where the stars stand.
+// How full the star bar is at this score, in percent. At the score of each star it jumps over the star's
+// picture.
 double starBarPercent(int score, const std::array<int, 3>& thresholds);
 
 class LevelDisplay {
@@ -39,20 +40,20 @@ public:
     Node& node() const { return *uiNode; }
     Node& world() const;
     Node& flights() const { return *flightNode; }
-    // One of its buttons, also while the tutorial has lifted it out of the display.
+    // A button of the display, even while the tutorial has lifted it out.
     Button& button(std::string_view name);
     // Adds a layout that plays once in the middle of the screen.
     void playOnce(std::string_view layout, int order);
 
-    // Ends all that a run has left over.
+    // Removes everything that is left of the last attempt.
     void reset();
 
     // ---- Steps ----
     void updateLimitStep(int steps);
     Label& stepLabel() const { return *limitStep; }
     std::function<void()> onUpdateLimitStep;
-    // New steps fly to the counter, from where they were won or from the middle. `stepsLeft` is asked when
-    // they land, and counts them.
+    // Lets new steps fly to the counter, from where they were won or from the middle. When they land,
+    // `stepsLeft` is called for the new number.
     void playAddStepAnimation(int steps, const std::string& text, std::optional<Vec2> source,
                               std::function<int()> stepsLeft, std::function<void()> done);
     void playRemainStepWarningAnimation();
@@ -65,13 +66,13 @@ public:
 
     // ---- Goals ----
     void setLevelName(const std::string& number, const std::string& levelName);
-    // Their slots wait above the display until `landGoal` brings each one down.
+    // The slots of the goals wait above the display until `landGoal` brings each one down.
     void setGoals(const std::vector<Goal>& goals);
-    Vec2 goalIconPlace(size_t goal) const; // in the world, as it is now
+    Vec2 goalIconPlace(size_t goal) const; // where the icon is at this moment, in the world
     void landGoal(size_t goal, double after, std::function<void()> landed);
-    std::vector<Vec2> goalRestPlaces() const; // in the world
+    std::vector<Vec2> goalRestPlaces() const; // where the icons will be in the end, in the world
     void updateTargetInfo(const std::vector<Goal>& goals);
-    // A number goes down, with a pulse.
+    // Lowers the number of a goal, with a pulse.
     void updateGoal(size_t goal, int remain);
     void playGoalCollected(size_t goal);
     void pulseGoalIcon(size_t goal);

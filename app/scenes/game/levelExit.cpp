@@ -15,7 +15,7 @@
 
 namespace {
 
-// The packaged design with the next higher number; after the last comes the first.
+// The design with the next higher number; after the last one, the first.
 int designAfter(int id) {
     int next = 0, first = id;
     for (const std::string& file : engine().files.list(gameMode().levelFolder)) {

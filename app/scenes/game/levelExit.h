@@ -3,5 +3,6 @@
 
 #include "app/attempt/gameArgs.h"
 
-// Home. A design as such leads to the next one when it was won, and comes again when it was lost.
+// Returns to the home screen. With a directly opened design, the next design follows after a win, and the
+// same one again after a loss.
 void leaveLevel(const GameArgsPtr& ended);

@@ -17,12 +17,12 @@ namespace {
 constexpr int LAYER_ORDER = 2; // above the display and the windows
 constexpr double DOT_INTERVAL = 0.2;
 constexpr int PICTURE_ONLY = 8;
-// From level to level another one; the boat comes first.
+// These pictures take turns from level to level.
 constexpr std::array JOURNEYS = {"ui/loading/tips_08_3.png", "ui/loading/tips_08.png",
                                  "ui/loading/tips_08_2.png"};
 
 const struct {
-    int first, last; // levels
+    int first, last; // levels from `first` to `last`
     std::vector<int> tips;
 } TABLE[] = {
     {1, 5, {8}},

@@ -1,5 +1,4 @@
-// Covers the scene while a level is loaded, and on the way out of it: a tip for the level, and dots that fill
-// one by one.
+// Covers the scene while a level is loaded or left: a tip for the level, and dots that light up one by one.
 #pragma once
 
 #include "engine/core/timers.h"
@@ -7,7 +6,7 @@
 
 #include <vector>
 
-// The tips that may come before a level, from 1 to 8; 0 stands for an infinite run.
+// The numbers of the tips that may be shown before a level, from 1 to 8. Level 0 stands for an infinite run.
 std::vector<int> getLoadingTips(int levelId);
 
 class Loading {
@@ -15,7 +14,7 @@ public:
     explicit Loading(int id) : levelId(id) {}
 
     void show(Node& parent);
-    void hide(); // it fades, and may be let go meanwhile
+    void hide(); // fades out by itself, even if this object is destroyed meanwhile
 
 private:
     void showDots();
@@ -23,6 +22,6 @@ private:
     const int levelId;
     NodePtr view;
     Timer timer;
-    size_t dots = 0; // lit
+    size_t dots = 0; // how many are lit
     double sum = 0;
 };

@@ -17,8 +17,8 @@ namespace {
 
 constexpr auto DISPLAY_LAYOUT = "ui/game/levelSceneInfinite.csb";
 constexpr auto RUDDER_LAYOUT = "ui/game/infinite/freeze.csb";
-constexpr int FREE_RUDDER = 46;   // the frame that shows it without ice
-constexpr int CROSSING_ROW = 11;  // where the water goes over to the next entry's column
+constexpr int FREE_RUDDER = 46;   // the frame of the clip that shows the wheel without ice
+constexpr int CROSSING_ROW = 11;  // the row in which the water turns to the column of the next entry
 constexpr double BOX_SPEED = 800; // points a second
 
 } // namespace

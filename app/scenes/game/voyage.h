@@ -1,6 +1,6 @@
-// What an infinite run shows besides its board: the ship's wheel with the steps left, the boat that sails
-// from map to map, the water between them, and on a reward map the rounds left and the octopus that catches
-// boxes.
+// What an infinite run shows besides the board: the ship's wheel with the steps left, the boat that sails
+// from map to map, and the water between them. On a reward map also the rounds left, and the octopus that
+// catches the boxes.
 #pragma once
 
 #include "app/game/define/commands/waterCommands.h"
@@ -16,15 +16,16 @@ class LevelBoard;
 class LevelDisplay;
 struct LevelDesign;
 
-// The design of a map. Null when it is missing or faulty, or no water leads through it; the log says why.
+// Reads the design of a map. Null when it is missing or faulty, or has no stream of water; the log says why.
 std::shared_ptr<const LevelDesign> readMap(int designId);
 
-// The water's way from a map's exit to the entry of the next one, whose rows go on below those of the first.
+// The water's way from a map's exit to the entry of the next map. The rows are counted on from those of the
+// first map.
 struct ExtraPath {
-    std::vector<GridPos> grids; // that the boat sails
+    std::vector<GridPos> grids; // the cells through which the boat sails
     std::vector<WaterEdge> edges;
 };
-// `seconds` is what the water takes for a cell.
+// `seconds` is the time that the water takes for one cell.
 ExtraPath calculateExtraPath(GridPos exit, GridPos nextEntry, double seconds);
 
 class Voyage {
@@ -34,7 +35,7 @@ public:
 
     explicit Voyage(LevelDisplay& levelDisplay);
 
-    void begin(); // a new run
+    void begin(); // for a new run
     void showLevelNo(int levelNo);
     Node& boat() const { return *boatNode; }
 
@@ -43,8 +44,8 @@ public:
     void updateRewardLevelUi(int rounds, size_t boxes);
     void hideRewardLevelUi();
     void rudderThaws();
-    Vec2 boxPlace() const; // of the box beside their number, in the display
-    // A box flies to the octopus, which catches it.
+    Vec2 boxPlace() const; // the box beside the number of boxes, in the display
+    // Lets a box fly to the octopus, which catches it.
     void collecteGiftBox(const NodePtr& box, Vec2 source, std::function<void()> caught);
 
 private:
@@ -54,9 +55,9 @@ private:
     ClipPlayer rudderTimeline;
     ClipPlayer octopusTimeline;
     NodePtr boatNode;
-    bool showing = false; // the reward map's panel
+    bool showing = false; // whether the panel of a reward map is shown
 };
 
-// The whirlpools that lead to reward maps and out of them.
+// Adds the whirlpool through which the boat comes to a reward map, or leaves a map for one.
 void addRewardLevelSignToEntry(LevelBoard& level);
 void addRewardLevelSignToExit(LevelBoard& level);

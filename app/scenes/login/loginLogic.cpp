@@ -77,7 +77,7 @@ void LoginLogic::run(NodePtr layout, std::string socialId) {
 }
 
 void LoginLogic::letIn(const std::string& socialId) {
-    rpcService().init(); // what still runs there belongs to the player before
+    rpcService().init(); // ends requests that still run for the former player
     models().initFromDisk(socialId);
     syncHelper().init();
 }
@@ -117,7 +117,7 @@ void LoginLogic::setUp() {
     backKey = engine().notices.backKey.connect(onBackKey);
 }
 
-// What needs a player to be there.
+// Sets up everything that needs a loaded player.
 void LoginLogic::setUpPlayer() {
     sound().initSound();
     sound().playMusic("bkgmusic");

@@ -12,9 +12,9 @@
 
 class LoginLogic final : public Current<LoginLogic> {
 public:
-    // Starts on the next frame. The layout is that of the login screen; an empty id is a guest.
+    // Starts in the next frame. `layout` is that of the login screen. An empty id stands for a guest.
     void run(NodePtr layout, std::string socialId);
-    // Takes the place of whoever played before, without a way in.
+    // Loads another player in place of the current one, without opening a scene.
     void letIn(const std::string& socialId);
 
 private:

@@ -14,10 +14,10 @@ using namespace clientToServerMsg;
 
 namespace {
 
-constexpr int STEPS = 3; // the login itself, the synchronisation, what is asked for after it
+constexpr int STEPS = 3; // the login, the synchronisation, and the requests after it
 constexpr double LONGEST_SYNC = 5;
 constexpr double LONGEST_REFRESH = 2;
-constexpr double LAST_WAIT = 1; // for the player to see the full bar
+constexpr double LAST_WAIT = 1; // seconds, so that the player sees the full bar
 
 } // namespace
 
@@ -27,7 +27,7 @@ LoginProgress::LoginProgress(NodePtr loginLayout, std::function<void()> endListe
     if (layout)
         part(*layout, "panel/loadingTip").setVisible(true);
     show(0);
-    show(1); // the login is part of the first request
+    show(1); // the first request also logs in, so that step needs nothing more
     synchronize();
 }
 

@@ -1,6 +1,6 @@
-// What the player waits for between the tap on the login screen and the first scene: the phone's data and the
-// server's are brought together. It shows how far it is, and never waits long: without an answer the game
-// goes on with what the phone has.
+// The wait between the tap on the login screen and the first scene, in which the phone's data are
+// synchronised with the server's. It shows its progress and never lasts long: without an answer, the game
+// goes on with the data on the phone.
 #pragma once
 
 #include "engine/core/timers.h"
@@ -10,7 +10,7 @@
 
 class LoginProgress {
 public:
-    // The layout is that of the login screen; without one nothing shows. `onEnd` is called a second after the
+    // `layout` is that of the login screen; without it nothing is shown. `onEnd` is called a second after the
     // bar is full.
     LoginProgress(NodePtr loginLayout, std::function<void()> endListener);
 
@@ -19,11 +19,13 @@ private:
     void synchronize();
     void refresh();
     void end();
-    // The next step begins when the answer comes or time is up, whichever is first.
+    // Returns a function that starts the next step. It is called with the answer, or after `seconds` if there
+    // is none by then.
     std::function<void()> firstOf(const char* guardName, double seconds, void (LoginProgress::*next)());
 
     const NodePtr layout;
     const std::function<void()> onEnd;
     Timer timer;
-    std::shared_ptr<void> step; // marks the one that is under way
+    // A new object for each step, so that late answers to former steps are ignored.
+    std::shared_ptr<void> step;
 };

@@ -23,7 +23,8 @@ namespace {
 
 constexpr double LONGEST_CHECK = 3; // seconds
 constexpr auto REMEMBERED_ID = "defaultFacebookId";
-constexpr auto LAST_SHELL_WITHOUT_LOGOUT = "1.10.3053"; // native shells are compared as texts
+// The versions of the native app are compared as texts.
+constexpr auto LAST_SHELL_WITHOUT_LOGOUT = "1.10.3053";
 
 } // namespace
 
@@ -72,7 +73,7 @@ void LoginScene::endCheck() {
     const auto& tooOld = info->notSupportedRuntime;
     if (std::find(tooOld.begin(), tooOld.end(), bridge().runtimeVersion()) != tooOld.end()) {
         logLine("This native shell is too old: " + bridge().runtimeVersion());
-        return show("update2", true); // for good
+        return show("update2", true); // the game can't go on
     }
     const ReleaseVersion& current = bootloader().getVersion();
     const auto target = info->latestMajorVersion.find(current.majorMinor());
@@ -125,9 +126,11 @@ void LoginScene::offerLogin() {
 
 void LoginScene::askSocialLogin() {
     if (!bridge().isAndroid())
-        return logIn(environment().fakeMobileCode); // there is nobody to ask: a developer's own account
+        // A developer's own account, since a desktop has no social login.
+        return logIn(environment().fakeMobileCode);
     const Json where{{"verifyUrl", environment().verifyUrl}, {"verifyPort", environment().verifyPort}};
-    // The answer may come long after, when the player has chosen otherwise or this screen is gone.
+    // The answer may come long afterwards, when the player has already logged in otherwise or left this
+    // screen.
     bridge().call("login", {writeJson(where)}, life.whileOpen([this](const std::string& text) {
         if (isLoggingIn)
             return;
@@ -150,7 +153,8 @@ void LoginScene::logIn(const std::string& socialId) {
 
 void logOut() {
     engine().deviceStore.set(REMEMBERED_ID, "");
-    sceneManager().destroyCurrentScene(); // its windows may still have something to tell the servers
+    // Done first, since closing windows may still send something for this player.
+    sceneManager().destroyCurrentScene();
     if (bridge().isAndroid() && bridge().runtimeVersion() > LAST_SHELL_WITHOUT_LOGOUT)
         bridge().call("logout", {""});
     LoginScene::Arguments arguments;

@@ -1,5 +1,5 @@
-// The first screen. It looks for an update, installs one that the server asks for, and then lets the player
-// in: as a guest, or with a social account that the phone remembers from then on.
+// The first screen. It looks for an update, installs one if the server demands it, and then lets the player
+// log in: as a guest, or with a social account, which the phone remembers.
 #pragma once
 
 #include "app/screens/sceneBase.h"
@@ -14,7 +14,7 @@ public:
     };
 
     void onOpened(const Arguments& arguments);
-    bool onBackKey() override { return true; } // it has one of its own, also before anybody has logged in
+    bool onBackKey() override { return true; } // handled by `backKey`, which works even before a login
 
 private:
     void show(std::string_view part, bool isShown);
@@ -31,5 +31,5 @@ private:
     bool isLoggingIn = false;
 };
 
-// Ends the game of whoever plays, and waits for the next one on this screen.
+// Ends the current player's session, and returns to this screen.
 void logOut();

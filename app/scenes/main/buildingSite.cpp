@@ -15,7 +15,7 @@
 namespace {
 
 constexpr Vec2 TICK{0, 160};
-constexpr int SHORT_STAGE = 3; // seconds; it needs no tap
+constexpr int SHORT_STAGE = 3; // seconds; a stage as short as this ends without a tap
 constexpr double REMINDER = 3; // seconds between two shakes of the tick
 
 int costTime(int mapId, int buildingId) {
@@ -63,7 +63,7 @@ void BuildingSite::advance() {
         finishWork();
 }
 
-// The crew ends what it is doing, and goes.
+// Lets the crew end its work and leave.
 void BuildingSite::finishWork() {
     working.stop();
     part(*view, "speedUp").setVisible(false);
@@ -103,6 +103,6 @@ void BuildingSite::collect() {
 void BuildingSite::end(bool isCollected) {
     working.stop();
     ticking.stop();
-    const auto tell = finished; // it lets go of this site
+    const auto tell = finished; // a copy, since the call destroys this object
     tell(isCollected);
 }

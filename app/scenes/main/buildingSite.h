@@ -1,5 +1,5 @@
-// A building under construction: the crew at work, the bar that fills, and at the end a tick that waits for a
-// tap. A short stage ends by itself. It hangs on its city, at the building's foot.
+// A building under construction: the crew at work, a bar that fills and, at the end, a tick that waits for a
+// tap. A short stage ends by itself. The node is added to the city, at the building's foot.
 #pragma once
 
 #include "engine/controls/percentBar.h"
@@ -9,15 +9,16 @@
 
 class BuildingSite final : public Node {
 public:
-    // As the player's record has it: at work, or waiting for the tap.
+    // Begins as the player's record says: at work, or waiting for the tap.
     BuildingSite(int mapId, int buildingId);
 
-    // The stage may be shown. `isCollected`: by a tap.
+    // Called when the finished stage can be shown. `isCollected` says whether the player has tapped the tick.
     std::function<void(bool isCollected)> finished;
 
-    // Paid with gold: the crew goes at once, and the tick waits, however short the stage.
+    // Called when the player has paid gold to finish the stage. The crew leaves at once, and the tick waits
+    // for a tap, even after a short stage.
     void endWork();
-    // As a tap on the tick; nothing while there is none.
+    // Does the same as a tap on the tick. Ignored while there is no tick.
     void collect();
 
 protected:
@@ -35,6 +36,6 @@ private:
     Skeleton& tick;
     PercentBar& bar;
     Timer working;
-    Timer ticking; // the tick shakes from time to time
+    Timer ticking; // shakes the tick from time to time
     bool isWaiting = false;
 };

@@ -24,19 +24,19 @@
 
 namespace {
 
-constexpr Vec2 DIARY{198, 36}; // its button on the screen
+constexpr Vec2 DIARY{198, 36}; // where the diary's button is on the screen
 constexpr Vec2 GIFT{0, -20};
 constexpr int GIFT_ORDER = 6, ABOVE_ALL = 10;
 
-// The content lies in the bubble, behind its skin, and moves with it.
+// Puts the gift into the bubble, so that it lies behind the bubble's skin and moves with it.
 Node* fill(Skeleton& bubble, NodePtr content) {
     Node* const held = bubble.bone("all")->add(std::move(content), -1);
     held->setPosition({0, -8});
     return held;
 }
 
-// Whether everything in the award has reached the disk before the bubble is gone from it: at worst it comes
-// twice.
+// Saves the gift before the bubble is removed. If the game is killed in between, the gift comes twice, but it
+// is never lost.
 void receive(const BubbleRow& award) {
     receiveItems(newBagItem({{award.itemId, award.count}}, ItemEvent::LEVEL_SUCCESS));
 }

@@ -1,5 +1,6 @@
-// The bubbles over the houses of the player's city: a gift for each finished stage, later what a house grows
-// by itself, and the large one with the reward for all first stages. A tap pops one.
+// The gift bubbles over the houses of the player's city: one for each finished stage, later those that a
+// house grows by itself, and a large one with the reward for the first stage of all buildings. A tap pops a
+// bubble.
 #pragma once
 
 #include "app/config/bubbleConfig.h"
@@ -15,14 +16,14 @@ class CityBubbles {
 public:
     CityBubbles(City& city, SceneBase& scene);
 
-    // The gift for a stage that has just come to stand, if it has one.
+    // Shows the gift for a stage that has just been finished, if there is one.
     void checkCreateBubble(int buildingId, int stage);
-    // Gives what is in it without any show, as another stage begins there.
+    // Gives the gift to the player without any animation, since another stage begins here.
     void destroyBubbleInstantly(int buildingId);
 
-    // Once the first building has its first stage, until the reward was received.
+    // Shows the large bubble from the first building's first stage on, until its reward is received.
     void checkGiftBubble();
-    // As a tap on the large bubble.
+    // Does the same as a tap on the large bubble.
     void openGift();
 
 private:
@@ -37,6 +38,6 @@ private:
     SceneBase& scene;
     std::map<int, Skeleton*> bubbles; // by building
     Skeleton* gift = nullptr;
-    Node* giftContent = nullptr; // while there is one
+    Node* giftContent = nullptr; // null while there is no large bubble
     Timer growing;
 };

@@ -28,10 +28,10 @@
 namespace {
 
 constexpr auto HAMMER = "ui/mainUi/iconAndBtns/mainUiBtn_hummer.csb";
-constexpr auto DIARY_NEWS = "tips_diary_change"; // the key of a truth
+constexpr auto DIARY_NEWS = "tips_diary_change"; // this setting is true when there is news
 
-// Photos that nobody has seen yet are news also when the game was killed before it could tell so, or when the
-// diary was open at another city.
+// There is also news when a finished building's photo hasn't been seen. The setting alone may miss that, if
+// the game was killed or the diary was opened in another city.
 bool hasDiaryNews() {
     return userDefault()[DIARY_NEWS].boolean() ||
            std::ranges::any_of(
@@ -67,7 +67,7 @@ CityButtons::CityButtons(Node& mainDisplay, SceneBase& mainScene, const PageReco
     scene.life.on(eventType::scrolling_city, [this](bool isScrolling) { isScrollingCity = isScrolling; });
 }
 
-// While the pages turn there is no city on the screen.
+// Does nothing while the player turns to another city.
 void CityButtons::openBuildPanel() const {
     sound().playButtonEffect();
     if (!isScrollingCity)
@@ -128,7 +128,7 @@ void CityButtons::stirHammer() {
     scene.life.delayCall(5.0 / 3, [this] { hammer.play("idle2"); });
 }
 
-// One after another, and the building begins with the last one.
+// The stars fly one after another. When the last one lands, construction begins.
 void CityButtons::flyStars(const FlyingStars& stars) {
     constexpr Vec2 JAR{346, 139};            // on the screen
     constexpr double APART = 0.1, WAY = 0.5; // seconds
@@ -189,7 +189,7 @@ void CityButtons::wiggleDiary() {
         diaryIcon.run(wiggle());
 }
 
-// One is enough, and a reward that waits there says more than news.
+// Shows one mark at most. A reward is more important than news.
 void CityButtons::showDiaryMark() {
     Node* const mark = diaryIcon.child("getTips");
     const bool isWaiting = cityBuildInfoHelper().onGetDiaryAwardCount() > 0;

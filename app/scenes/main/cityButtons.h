@@ -1,5 +1,5 @@
-// What the home screen shows of the city on it: the jar with the stars that can still be paid, which leads to
-// the buildings, and its diary; and the way to the map.
+// The home screen's buttons for the shown city: the jar with the stars that can be spent, which opens the
+// build panel, the diary, and the way to the world map.
 #pragma once
 
 #include "app/scenes/main/mainArguments.h"
@@ -39,9 +39,9 @@ private:
     StarJar& jar;
     Label& starsNum;
     ClipPlayer hammer;
-    bool hasHammerShaken = false; // lately
+    bool hasHammerShaken = false; // not long ago, so it doesn't shake again yet
     Node& diary;
     Node& diaryIcon;
     Timer stirring, wiggling;
-    std::shared_ptr<void> windowPictures; // of the city's windows
+    std::shared_ptr<void> windowPictures; // keeps the pictures of the city's windows in memory
 };

@@ -17,7 +17,7 @@ constexpr Size PAGE{Scene::SIZE.width, 500};
 constexpr Vec2 CITY{PAGE.width / 2, PAGE.height / 2};
 constexpr Vec2 BUTTONS{0, -220};
 constexpr int BUTTONS_ORDER = 2;
-constexpr double ARRIVAL = 1; // seconds in which a touch doesn't turn pages yet
+constexpr double ARRIVAL = 1; // seconds in which touches can't turn the pages yet
 
 } // namespace
 
@@ -81,7 +81,8 @@ void CityLayer::fill(int mapId) {
 }
 
 void CityLayer::turnedTo(int mapId) {
-    // Their pictures are large. The rings stay as the player has turned them.
+    // Removes cities that are far away, since their pictures are large. The rings of level buttons stay as
+    // the player has turned them.
     for (int other = 1; other <= pages(); ++other)
         if (City*& city = cities[static_cast<size_t>(other) - 1].city;
             city && std::abs(other - mapId) > 1 && !page(other - 1).isVisible())

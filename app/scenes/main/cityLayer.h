@@ -1,5 +1,5 @@
-// The cities side by side, a page for each that is open: its ground, and in front of it the ring of its
-// levels.
+// The open cities side by side. Each is a page with the city's ground and, in front of it, the ring of its
+// level buttons.
 #pragma once
 
 #include "app/scenes/main/levelButtonLayer.h"
@@ -12,18 +12,18 @@ class CityLayer final : public PageView {
 public:
     CityLayer(SceneBase& scene, const PageRecord& page);
 
-    // Of the city that is shown. Null where the pages carry none.
+    // The ring of the shown city; null when the pages have none.
     LevelButtonLayer* getCurLevelButtonLayer() const;
-    // For a moment. A page that is turned does it itself.
+    // Shows the name for a moment. Turning a page does that by itself.
     void showCityName();
 
 private:
     struct Page {
-        City* city = nullptr; // while it is near the screen
+        City* city = nullptr; // null while the page is far from the screen
         LevelButtonLayer* buttons = nullptr;
     };
 
-    // Both count cities, from 1.
+    // Cities count from 1 here.
     void fill(int mapId);
     void turnedTo(int mapId);
     void preloadNeighbours();
@@ -32,5 +32,5 @@ private:
     const PageRecord record;
     std::vector<Page> cities;
     Connection filling, turning;
-    std::vector<std::shared_ptr<void>> preloaded; // pictures of the pages beside this one
+    std::vector<std::shared_ptr<void>> preloaded; // keeps the pictures of the neighbouring pages in memory
 };

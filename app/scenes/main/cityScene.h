@@ -1,5 +1,5 @@
-// A look at a friend's cities, with the buildings as they stand there. It lies over the running scene, which
-// is as it was when the player comes back.
+// Shows a friend's cities, with the buildings as they are there. It covers the running scene, which hasn't
+// changed when the player comes back.
 #pragma once
 
 #include "app/models/city/cityRecords.h"
@@ -7,11 +7,11 @@
 
 class CityScene final : public Scene {
 public:
-    // `cities` in the order of the journey. Those that the friend has come to can be seen.
+    // `cities` are in the order of the journey. Only those that the friend has reached can be seen.
     CityScene(int maxPassedLevelId, std::vector<CityRecord> cities);
 
     static void visit(int maxPassedLevelId, std::vector<CityRecord> cities);
-    // Answers whether there was a visit to end.
+    // Returns whether there was a visit to end.
     static bool leave();
 
 private:

@@ -1,5 +1,5 @@
-// The energy counter of the home screen: how much the player has, or for how long it is unlimited. Then it
-// glows.
+// The energy counter of the home screen. It shows how much energy the player has, or how long it is
+// unlimited; meanwhile it glows.
 #pragma once
 
 #include "engine/core/timers.h"
@@ -14,7 +14,7 @@ class EnergyCounter {
 public:
     EnergyCounter(Node& display, Life& life);
 
-    // An award that flies in counts up on its own; a second later the counter shows what is there.
+    // Energy that flies in raises the counter by itself, so this shows the real number a second later.
     void show(int strength);
 
 private:

@@ -44,7 +44,7 @@ bool isCountedDown(FunctionName name) {
            name == FunctionName::SECOND_DAY_TO_BUY;
 }
 
-// What such a feature offers just now, or null.
+// The offer of such a feature, or null when there is none now.
 const OfferTime* offerOf(FunctionName name) {
     return name == FunctionName::SECOND_DAY_TO_BUY ? activitysHelper().shown(false)
                                                    : pushGiftHelper().shown(name == FunctionName::PUSH_GIFT);

@@ -1,6 +1,6 @@
-// The icons of features on the home screen, in a column at each side. An icon stands there while its feature
-// has something for the player: mail that came, an offer that lasts. Those on the right beyond the third are
-// folded away until the player asks for them.
+// The icons of features on the home screen, in a column at each side. An icon is shown while its feature has
+// something for the player, such as new mail or an offer. On the right, all icons after the third are folded
+// away until the player opens the list.
 #pragma once
 
 #include "app/ui/functionConfig.h"
@@ -14,15 +14,16 @@ class SceneBase;
 
 class FunctionIcons {
 public:
-    // Of the features that are open at the level.
+    // Shows icons only for features that are open at this level.
     FunctionIcons(Node& display, SceneBase& scene, int level);
 
-    // A feature may have something for the player now, or nothing any more.
+    // Shows and hides icons as the features have changed.
     void refresh();
 
-    // The feature that the next level opens flies from its mark over that level's button to its place.
+    // Shows a feature that has just been opened: its icon flies from its mark above the level's button to its
+    // place.
     void flyIn(const OpenedFunction& opened);
-    // The icon, if there is one, goes where the feature can still be reached.
+    // Lets the icon, if it is shown, fly to the place where the feature can still be found.
     void flyToMenu(FunctionName name);
 
 private:

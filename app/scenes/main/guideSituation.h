@@ -1,4 +1,4 @@
-// What the home screen tells the tutorial while it shows this city.
+// Describes the home screen to the tutorial, while it shows this city.
 #pragma once
 
 #include "app/config/guideConfig.h"

@@ -21,7 +21,7 @@ namespace {
 constexpr auto LAYOUT = "ui/mainUi/mainUi_headImgBox.csb";
 constexpr size_t MOST_FRIENDS = 3;
 constexpr double PILED = 12, LAID_OUT = 80; // points between two heads
-constexpr double MOVE = 0.1;                // seconds, and from one head to the next
+constexpr double MOVE = 0.1;                // seconds for each head, and between two heads
 constexpr int ABOVE_NEIGHBOURS = 200;
 constexpr double INFO_WIDTH = 250;
 constexpr Vec2 MIDDLE{46, 46};

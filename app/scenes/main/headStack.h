@@ -1,5 +1,5 @@
-// The heads over a level button: the player's, and those of friends who have come just as far. A tap on the
-// pile lays it out and tells who they are; the next touch anywhere puts it together again.
+// The pictures of players over a level button: the player's own, and those of friends who have come just as
+// far. A tap on the pile spreads it out and shows the names; the next touch anywhere closes it.
 #pragma once
 
 #include "engine/core/timers.h"
@@ -12,8 +12,7 @@ class Panel;
 
 class HeadStack final : public Node {
 public:
-    // Its origin is where the tip of the first head's frame points to. `levelId` is 0 for a button that no
-    // friend stands on.
+    // The node's origin is the tip of the first picture's frame. `levelId` is 0 for a button without friends.
     HeadStack(int levelId, bool isPlayerHere);
 
     // The player may have chosen another picture.
@@ -26,7 +25,7 @@ private:
         Panel* view;
         std::string nickname;
         int totalStar;
-        Node* info = nullptr; // while the pile is laid out
+        Node* info = nullptr; // null while the pile is closed
     };
 
     Head makeHead(std::string_view kind, int headImage, std::string nickname, int totalStar);
@@ -36,6 +35,7 @@ private:
 
     std::vector<Head> heads; // the first one lies on top
     bool hasPlayer = false;
-    int orderOfButton = 0; // while the pile is closed; laid out it stands above the neighbours
+    // The button's drawing order while the pile is closed; an open pile lies above the neighbours.
+    int orderOfButton = 0;
     Timer waiting;
 };

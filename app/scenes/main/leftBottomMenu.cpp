@@ -51,12 +51,12 @@ bool isEntryOpen(const Entry& entry) {
     const std::string_view name = entry.name;
     if (name == "task")
         return functionConfig().isOpen(FunctionName::TASK, level);
-    if (name == "signIn") // before that its icon stands above
+    if (name == "signIn") // until the player has signed in today, there is an icon at the side instead
         return functionConfig().isOpen(FunctionName::SIGN_IN, level) && !signInHelper().canSignInToday();
     return true;
 }
 
-// With the friends as they are now.
+// Asks the server for the current friends first.
 void openFriends(Life& life) {
     clientToServerMsg::PlainRequest request;
     request.set_placeholder(1);
@@ -119,7 +119,7 @@ void LeftBottomMenu::followTasks() {
         taskInfoHelper().sync();
 }
 
-// A tick calls for those who have completed one, a point for those who haven't seen today's yet.
+// A tick says that a task is completed, and a dot that the player hasn't seen today's tasks yet.
 void LeftBottomMenu::updateTaskIcon() {
     Node& entry = part(root, "panel/menu/task");
     part(entry, "tip").setVisible(!taskInfoStatistics().getIsEnterTaskStatistics());
@@ -173,7 +173,8 @@ void LeftBottomMenu::open() {
             clips.play("leftMenu_fadeOut");
             scene.life.delayCall(FADE, [this] {
                 isOpen = false;
-                SyncHelper::reportPlayer(); // a window that the menu led to may have changed him
+                // A window opened from the menu may have changed the name or the picture.
+                SyncHelper::reportPlayer();
             });
         });
     });

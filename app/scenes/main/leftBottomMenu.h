@@ -1,5 +1,5 @@
-// The menu in the lower left corner: who the player is, and the ways to what isn't needed every day. The next
-// touch anywhere closes it.
+// The menu in the lower left corner: the player's name and picture, and the buttons that aren't needed every
+// day. The next touch anywhere closes it.
 #pragma once
 
 #include "engine/layout/clipPlayer.h"
@@ -11,7 +11,7 @@ class LeftBottomMenu {
 public:
     LeftBottomMenu(Node& display, SceneBase& scene);
 
-    // The entries are those of open features; the sign-in stands here once it is done for the day.
+    // Shows the buttons of open features. The sign-in moves here once it is done for the day.
     void refresh();
 
 private:
@@ -25,5 +25,5 @@ private:
     SceneBase& scene;
     ClipPlayer clips;
     TouchListening untilTouch;
-    bool isOpen = false; // or on its way
+    bool isOpen = false; // stays true until the menu has closed completely
 };

@@ -27,7 +27,7 @@ constexpr double TIP_WIDTH = 390;
 const struct {
     const char* picture;
     Color numberColor;
-} LOOKS[] = { // by state
+} LOOKS[] = { // index: the button's state
     {"ui/mainUi/res/mainUi_levelBtn_available.png", {44, 109, 16}},
     {"ui/mainUi/res/mainUi_levelBtn_current.png", {154, 67, 8}},
     {"ui/mainUi/res/mainUi_levelBtn_unavailable.png", {91, 113, 144}},

@@ -1,4 +1,4 @@
-// One button of the ring: a level, or the way to the city before or behind.
+// One button of the ring: a level, or an arrow to the next or the previous city.
 #pragma once
 
 #include "engine/controls/button.h"
@@ -11,8 +11,8 @@ class Skeleton;
 
 class LevelButton final : public Node {
 public:
-    // The arrows to the neighbouring cities stand in the row of level buttons. A button's tag is its level's
-    // id, and these two take the place of one.
+    // The `tag` of a button is the id of its level. The arrows to the neighbouring cities have these tags
+    // instead.
     static constexpr int PREVIOUS_CITY = -1, NEXT_CITY = -2;
 
     explicit LevelButton(int levelId);
@@ -21,15 +21,15 @@ public:
     void setState(State state);
     void showStars(int count);
     Vec2 placeOfStar(int star) const; // in the world
-    // Asks to be tapped.
+    // Makes the button breathe, to invite a tap.
     void breathe();
-    // In the place of the stone: a new city waits.
+    // Shows that a new city can be entered, in place of the locked button.
     void showNewCity();
 
     void setClickHandler(std::function<void()> handler) { control->setClickHandler(std::move(handler)); }
     void setHeads(std::shared_ptr<HeadStack> newHeads);
     HeadStack* getHeads() const { return heads; }
-    // Stands over the button of the level that opens a feature.
+    // Shows the mark of a feature above the button of the level that opens it.
     void setFeature(std::string_view layout);
     Node* getFeature() const { return feature; }
     // A text that pops up over the button and goes by itself.

@@ -30,7 +30,7 @@ namespace {
 constexpr Size SIZE{Scene::SIZE.width, 220};
 constexpr Vec2 FRONT{SIZE.width / 2, 130};
 
-constexpr double IS_DRAG = 2 / 0.6; // points; a finger is never quite still
+constexpr double IS_DRAG = 2 / 0.6; // points; below this it is a tap, since a finger is never quite still
 constexpr double TURN = 0.3;        // seconds
 constexpr double LEAD_ON = 0.5;     // seconds after the turn to the next level
 constexpr double NEXT_STAR = 0.2;
@@ -190,7 +190,8 @@ void LevelButtonLayer::drag(const Touch& moved) {
     }
     if (!isDragged && std::abs(way) >= IS_DRAG) {
         isDragged = true;
-        engine().touches.handOver(moved.finger, touching); // no button takes it for a tap any more
+        // From now on, no button takes this touch for a tap.
+        engine().touches.handOver(moved.finger, touching);
     }
     ringDrag->move(way);
     front = ringDrag->frontNow();
@@ -218,7 +219,7 @@ void LevelButtonLayer::click(int levelId) {
 }
 
 void LevelButtonLayer::clickNextCity(LevelButton& button) {
-    // A city once entered stays open, whatever has been built here.
+    // A city that was entered once stays open, even if too little is built here.
     const CityCosts* const costs = cityConfig().getCity(mapId);
     const bool isBuiltEnough =
         !costs || cityBuildInfoHelper().getCityProgress(mapId) >= costs->unlockCityProgress;

@@ -1,6 +1,6 @@
-// The ring of a city's level buttons, with the ways to the cities before and behind at its ends. It turns
-// under the finger, shows who has come how far, and after a won level brings the stars to the jar and the
-// next level to the front.
+// The ring of a city's level buttons, with arrows to the neighbouring cities at its ends. The player turns it
+// with a finger. It shows how far the player and the friends have come. After a won level the stars fly into
+// the jar, and the ring turns to the next level.
 #pragma once
 
 #include "app/scenes/main/levelButton.h"
@@ -15,13 +15,13 @@ class LevelButtonLayer final : public Node {
 public:
     struct Arguments {
         int mapId = 1;
-        bool isFirstPassLevel = false; // one of this city has just been won for the first time
-        int specifiedLevelId = 0;      // the level just played, if any
+        bool isFirstPassLevel = false; // a level of this city has just been won for the first time
+        int specifiedLevelId = 0;      // the level just played; 0 when there is none
     };
     LevelButtonLayer(SceneBase& scene, const Arguments& arguments);
 
-    // Shows the stars that a won level has brought, and then leads on if it was won for the first time.
-    // Touches wait until then.
+    // Shows the stars of a won level. After a first win, it then leads on to the next level. Touches are
+    // ignored until the end.
     void playStarAnimation(int levelId, int oldStars, int newStars);
     void updatePlayer(); // whose picture stands over a button
     // A finger points at the level to play, if it is in view; once for each ring.
@@ -29,7 +29,7 @@ public:
 
 private:
     int placeOf(int levelId) const;
-    LevelButton& buttonAt(int place); // is made at the first call
+    LevelButton& buttonAt(int place); // creates the button at the first call
     void put(LevelButton& button, int place);
     void dress(LevelButton& button);
     void dressNextCity(LevelButton& button);
@@ -53,14 +53,15 @@ private:
     const bool isFirstPassLevel;
     const std::vector<int> row; // the tags of the buttons, from left to right
     std::vector<LevelButton*> buttons;
-    int currentLevelId; // the next one to play, or the one just won as long as its stars fly
-    double front = 0;   // see levelRing.h
+    // The next level to play; right after a win the level just won, until its stars have landed.
+    int currentLevelId;
+    double front = 0; // place of the button in front, as in levelRing.h
 
     TouchListening touching;
     std::optional<Touch> touch;
     std::optional<RingDrag> ringDrag;
     bool isDragged = false;
-    bool isTapped = false; // a button has taken the touch under way
+    bool isTapped = false; // the current touch began on a button
     RunningAction turning;
     bool isFingerShown = false;
     Timer pointing;

@@ -9,10 +9,10 @@ namespace {
 constexpr double STEP = std::numbers::pi / 6;
 constexpr double FRONT = std::numbers::pi / 2;
 constexpr Vec2 RADII{300, 130};
-// A step and a little more is in view beyond each end of the half ellipse.
+// Beyond each end of the half ellipse, a little more than one button stays visible.
 constexpr double FIRST_SHOWN = -0.6, LAST_SHOWN = 3.7;
 
-constexpr double DRAG = 0.6; // of the finger's way
+constexpr double DRAG = 0.6; // how far the ring turns, compared with the finger
 constexpr double ARC = 92.0 * 7 / 6 + 50;
 
 } // namespace

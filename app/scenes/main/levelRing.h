@@ -1,8 +1,9 @@
-// Where the level buttons stand: on the lower half of an ellipse, like a ring seen from the front and a
-// little from above. One stands in front, at the lowest point; to each side the others follow in steps of 30
-// degrees.
+// Where the level buttons are: on the lower half of an ellipse, like a ring that is seen from the front and a
+// little from above. One button is in front, at the lowest point. To each side the others follow in steps of
+// 30 degrees.
 //
-// All that turns is one number, the place in the row of the button in front. It is whole when the ring rests.
+// How far the ring is turned is one number: the place, in the row of buttons, that is in front. It is a whole
+// number when the ring rests.
 #pragma once
 
 #include "base/geometry.h"
@@ -12,19 +13,20 @@ struct RingPlace {
     double scale = 1;
     bool isVisible = false;
 };
-// So many steps to the right of the front; negative ones to the left.
+// The place of a button that is so many steps to the right of the front, or to the left when negative.
 RingPlace ringPlace(double steps);
 
-// A finger that turns the ring, from its start on the glass until it leaves.
+// Turns the ring while a finger drags it.
 class RingDrag {
 public:
-    // `last` is the highest place in the row that may come to the front; the lowest is 0.
+    // `last` is the highest place in the row that can come to the front. The lowest is 0.
     RingDrag(double front, int last) : start(front), front(front), last(last) {}
 
-    // The way from the finger's start to where it is now.
+    // `points` is the distance from where the finger first touched to where it is now.
     void move(double points);
     double frontNow() const { return front; }
-    // The place that comes to the front when the finger leaves: the next one on its way, however short.
+    // The place that should come to the front when the finger lifts: the next one in its direction, however
+    // short the drag was.
     int rest() const;
 
 private:

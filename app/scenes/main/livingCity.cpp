@@ -22,10 +22,10 @@
 
 namespace {
 
-constexpr double STARS_LEAVE = 0.5; // seconds from the payment
-constexpr double DIARY_OPENS = 1.2; // seconds from the tap on the tick
-constexpr double TIMES = 1.0 / 30;  // the shake of a house is told in thirtieths of a second
-constexpr int SHOWS = 10;           // their order above the houses
+constexpr double STARS_LEAVE = 0.5; // seconds after the payment
+constexpr double DIARY_OPENS = 1.2; // seconds after the tap on the tick
+constexpr double TIMES = 1.0 / 30;  // seconds; the shake of a new house is given in these frames
+constexpr int SHOWS = 10;           // drawing order of the animations, above the houses
 
 Action shakeOfNewHouse() {
     return sequence(scaleTo(5 * TIMES, 1.1), scaleTo(3 * TIMES, 1.05), scaleTo(4 * TIMES, 1),
@@ -81,7 +81,8 @@ void LivingCity::pay(int buildingId) {
 
 void LivingCity::build(int buildingId) {
     const BuildingRecord& record = cityBuildInfoHelper().onGetBuildingInfo(mapId, buildingId);
-    // After a look at another city the site is there before its stars.
+    // When the player has looked at another city meanwhile, the building site may exist before its stars
+    // arrive.
     if (sites.contains(buildingId) || !record.buildStatus)
         return;
     bubbles.destroyBubbleInstantly(buildingId);
@@ -152,7 +153,7 @@ void LivingCity::showCost(int buildingId, int stage) {
 
 void LivingCity::showDiary(int buildingId, int stage) {
     scene.disableTouchScene();
-    // The scene waits for it: this city may be drawn anew meanwhile.
+    // The delay belongs to the scene, since this city may be drawn anew meanwhile.
     scene.life.delayCall(DIARY_OPENS, [&scene = scene, mapId = mapId, buildingId, stage] {
         scene.enableTouchScene();
         uiManager().pushUi<DiaryUI>(
@@ -162,7 +163,7 @@ void LivingCity::showDiary(int buildingId, int stage) {
 
 void LivingCity::showPhoto(int buildingId) {
     constexpr auto PHOTO = "ui/mainUi/mainUI_perfectbuld.csb";
-    constexpr double LANDS = 0.5; // seconds before the end
+    constexpr double LANDS = 0.5; // seconds before the end of the clip
     Node* const photo = scene.rootView->add(engine().layouts.make(PHOTO), SHOWS);
     const int stages = cityBuildInfoHelper().onGetBuildingInfo(mapId, buildingId).process;
     part<Image>(*photo, "xiangce/img").setPicture(buildingIcon(mapId, buildingId, stages));
@@ -181,7 +182,7 @@ void LivingCity::showPhoto(int buildingId) {
 void LivingCity::celebrate() {
     constexpr double DRESSES = 0.3; // seconds until the city wears its festive dress
     eventBus().dispatch(eventType::diary_change);
-    // The words are as wide as the screen, and stand before its buttons.
+    // The words are as wide as the screen, and must lie in front of its buttons.
     auto* const words =
         scene.rootView->add(std::make_shared<Skeleton>("skeletons/chenshijianman/csjianman"), SHOWS);
     words->setPosition(scene.rootView->pointFromWorld(worldPosition()));

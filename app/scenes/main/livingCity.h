@@ -1,9 +1,9 @@
-// The player's own city on the main scene: houses rise here, bubbles over the roofs give what a growing city
-// has to give, and a finished city has its feast.
+// The player's own city on the home screen. New houses are built here, bubbles above the roofs hold gifts,
+// and a finished city is celebrated.
 //
-// A stage goes from the tap in the build panel (`delay_building`) over the stars that fly to the building
-// site (`start_building`) to the house that stands; the record of cityBuildInfoHelper knows at each moment
-// how far it is, so a city that comes on the screen later goes on from there.
+// A stage begins with the tap in the build panel (event `delay_building`). Then stars fly to the building
+// site (`start_building`), and at the end the house is there. `cityBuildInfoHelper` knows at any time how far
+// the stage is, so a city that is shown later goes on from there.
 #pragma once
 
 #include "app/game/city.h"
@@ -16,7 +16,8 @@ public:
     LivingCity(int mapId, SceneBase& scene);
 
 private:
-    // The scene hears for the city, which may go before it.
+    // Handles an event as long as this city exists. The scene listens, since the city may be removed before
+    // it.
     template <typename Payload>
     void on(const EventType<Payload>& event, std::function<void(const Payload&)> handler) {
         scene.life.on(
@@ -37,7 +38,7 @@ private:
     void celebrate();
 
     SceneBase& scene;
-    const std::shared_ptr<void> mark = std::make_shared<char>(); // while this city is there
+    const std::shared_ptr<void> mark = std::make_shared<char>(); // ends with this city
     CityBubbles bubbles;
     std::map<int, BuildingSite*> sites; // by building
 };

@@ -1,4 +1,4 @@
-// Waits for the large pictures of the world map, then opens it.
+// Loads the large pictures of the world map, and then opens it.
 #pragma once
 
 #include "app/scenes/main/worldMapScene.h"

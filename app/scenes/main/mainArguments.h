@@ -1,4 +1,4 @@
-// What the main scene is opened with, and what its city pages and its heads-up display learn from that.
+// The arguments of the main scene, and what its city pages and its display get from them.
 #pragma once
 
 #include "app/attempt/gameArgs.h"
@@ -8,15 +8,16 @@ enum class MainCommand { NONE, LOGIN, EXIT_GAME, WORLD_MAP };
 
 struct MainArguments : SceneArguments {
     MainCommand cmd = MainCommand::NONE; // where the player comes from
-    GameArgsPtr gameArgs;                // of the level that has ended, with EXIT_GAME
-    int specifiedMapId = 0;              // the city to show; 0 leaves it to the scene
-    bool isShowForwardAnimation = false; // the player has just moved to that city
+    GameArgsPtr gameArgs;                // the level that has ended; only with EXIT_GAME
+    int specifiedMapId = 0;              // the city to show; with 0 the scene chooses
+    bool isShowForwardAnimation = false; // the player has just moved on to this city
 };
 
 struct PageRecord {
-    bool isFirstPassLevel = false;   // a normal level has just been won for the first time
-    int specifiedMapId = 1;          // the city to show
-    int specifiedLevelId = 0;        // the normal level just played, or 0
-    std::optional<int> oldCityStars; // that city's stars before those that the level has just brought
-    int maxPlayableMapId = 1;        // the last one that the player has entered
+    bool isFirstPassLevel = false; // a normal level has just been won for the first time
+    int specifiedMapId = 1;        // the city to show
+    int specifiedLevelId = 0;      // the normal level just played, or 0
+    // The city's stars before the last level's were added; empty when there is nothing to count up.
+    std::optional<int> oldCityStars;
+    int maxPlayableMapId = 1; // the last city that the player has entered
 };

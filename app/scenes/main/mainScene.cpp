@@ -41,8 +41,8 @@ namespace {
 constexpr Vec2 CENTRE{Scene::SIZE.width / 2, Scene::SIZE.height / 2};
 constexpr Color SKY{150, 208, 250};
 constexpr int LAST_COUNTED_LEVEL = 6;
-constexpr int LAST_DIRECT_LEVEL = 3; // which costs no energy, before it is won
-constexpr int GIFT_LEVEL = 3;        // before which newcomers get their first gift
+constexpr int LAST_DIRECT_LEVEL = 3; // up to this level, attempts before the first win cost no energy
+constexpr int GIFT_LEVEL = 3;        // new players get their first gift before this level
 constexpr int MOST_TAP_HINTS = 3;
 constexpr int IDLE = 6; // seconds
 
@@ -50,7 +50,7 @@ int starsWon(const GameArgs& ended) {
     return std::max(ended.exitArgs.star - ended.enterArgs.maxStar, 0);
 }
 
-// A step on the way: hidden levels lead nowhere, and neither does a gap behind the player.
+// Whether the player has just moved on by one level. Hidden levels don't count, nor do levels further back.
 bool isFirstPass(const GameArgs& ended) {
     return ended.mode == PlayMode::NORMAL && ended.enterArgs.levelId == levelInfo().getMaxPassedLevelId() &&
            ended.exitArgs.status == ExitStatus::VICTORY && ended.enterArgs.isFirstPlay &&
@@ -62,7 +62,8 @@ bool isFirstPass(const GameArgs& ended) {
 void MainScene::onOpened(const Arguments& arguments) {
     const PageRecord page = makePageRecord(arguments);
     currentMapId = page.specifiedMapId;
-    rootView->add(std::make_shared<ColorLayer>(SKY)); // around the background while it is smaller
+    // Fills the screen around the background while that is smaller.
+    rootView->add(std::make_shared<ColorLayer>(SKY));
     const auto background = std::make_shared<Sprite>("ui/mainUi/newbkg.jpg");
     background->name = "background";
     background->setPosition(CENTRE);
@@ -96,7 +97,7 @@ PageRecord MainScene::makePageRecord(const Arguments& arguments) const {
     PageRecord page{.maxPlayableMapId = lastOpenCity()};
     const int wanted =
         ended ? levelConfig().getMapIdByLevelId(ended->enterArgs.levelId) : arguments.specifiedMapId;
-    // A city may have closed meanwhile: the server's levels have taken the place of the phone's.
+    // The city may be closed by now, if the server's levels have replaced the phone's.
     const bool isOpen = wanted >= 1 && wanted <= page.maxPlayableMapId;
     page.specifiedMapId = isOpen ? wanted : page.maxPlayableMapId;
     if (!ended)
@@ -108,7 +109,7 @@ PageRecord MainScene::makePageRecord(const Arguments& arguments) const {
     return page;
 }
 
-// The clouds of the map open, and the city comes nearer.
+// The clouds of the map open, and the city comes closer.
 void MainScene::comeFromWorldMap(bool isForward) {
     constexpr double FAR = 0.9, COME = 0.7;
     rootView->add(std::make_shared<Skeleton>("cloud/cloud"))->play("cloud3");
@@ -172,7 +173,7 @@ void MainScene::followVictory(const GameArgs& ended) {
         checkShowSignIn();
 }
 
-// At most one, and none above a dialogue or before a guide.
+// Opens one window at most, and none during a dialogue or before a guide.
 void MainScene::openStartUpWindow() {
     if (uiManager().hasUIShow() || plotsUI::isShowing() || plotsUI::hasPlotInLogin() ||
         hasGuideInMainScene({.maxPassedLevelId = levelInfo().getMaxPassedLevelId()}))
@@ -222,7 +223,7 @@ void MainScene::checkTapHint() {
 void MainScene::enterLevel(const EnteredLevel& entered) {
     enableTouchScene();
     if (syncHelper().getSyncStatus())
-        return; // other levels may take the place of these
+        return; // the player is about to decide which levels count, so none can be played now
     const int levelId = entered.levelId;
     if (!entered.isAuto)
         openLevel(levelId);

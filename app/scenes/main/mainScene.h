@@ -1,5 +1,5 @@
-// The home between levels: the cities with their level buttons, and above them what the player has. It also
-// decides what comes next: after a login, after a level, and when a level button is tapped.
+// The home screen between levels: the cities with their level buttons, and above them what the player has. It
+// also decides what comes next after a login, after a level, and when a level button is tapped.
 #pragma once
 
 #include "app/scenes/main/cityLayer.h"
@@ -23,21 +23,21 @@ private:
     void comeFromLevel(const GameArgsPtr& ended);
     void followVictory(const GameArgs& ended);
     void openStartUpWindow();
-    // Opens the daily sign-in if it is due, and goes on when that has closed; otherwise at once.
+    // Opens the daily sign-in if it is due. `goOn` is called when that has closed, or at once.
     void checkShowSignIn(std::function<void()> goOn = {});
     void askAboutConflict();
-    // A finger shows the way to those who don't know yet how to go on, and do nothing.
+    // After a while without touches, a finger shows new players where to tap.
     void startTapHint();
     void checkTapHint();
 
     void enterLevel(const EnteredLevel& entered);
     void leadOn(int levelId);
     void openLevel(int levelId);
-    void enterDirectly(int levelId); // without energy or questions
+    void enterDirectly(int levelId); // starts the level at once, without energy or a dialog
 
     int currentMapId = 1;
     CityLayer* cityLayer = nullptr;
     Connection conflict;
     Timer tapHint;
-    int64_t lastIdleTime = 0; // seconds
+    int64_t lastIdleTime = 0; // when the player last did something, in seconds since the epoch
 };

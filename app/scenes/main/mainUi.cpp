@@ -19,7 +19,7 @@
 
 namespace {
 
-// Those beyond the price of energy and gold are only explained.
+// The counters in the upper row. Energy and gold can be bought there, while silver is only explained.
 constexpr struct {
     const char* name;
     bool sells;
@@ -28,7 +28,8 @@ constexpr struct {
                 {"coins", false, [] { uiManager().pushUi<SilverHelperUI>(); }},
                 {"diamond", true, [] { uiManager().pushUi<ShopUI>({.showPage = ShopPage::DIAMOND}); }}};
 
-// The feature that this very level opens is still to fly in.
+// The level up to which icons are shown. After a first win, the icon of the feature that was just opened
+// still has to fly in.
 int levelOfIcons(const PageRecord& page) {
     return levelInfo().getMaxPlayableLevelId() - (page.isFirstPassLevel ? 1 : 0);
 }

@@ -1,6 +1,6 @@
-// The heads-up display of the main scene: what the player has, and the ways to everything else.
+// The display of the main scene: what the player has, and the buttons to everything else.
 //
-// What leads only to a window that the game doesn't have yet isn't shown; a counter stays, as a plain number.
+// Buttons to windows that don't exist yet are hidden. Counters without a window only show their number.
 #pragma once
 
 #include "app/scenes/main/cityButtons.h"

@@ -8,12 +8,12 @@
 namespace {
 
 constexpr double GRAVITY = 441;      // points a second, each second
-constexpr double LEAST_TILT = 0.05;  // a hand is never quite still
-constexpr int STRONGEST_PUSH = 2000; // in both directions, on a star
-constexpr double WEIGHT = 10;        // of a star
-constexpr double HIDDEN_RIM = 2;     // the points of a star reach over its body
+constexpr double LEAST_TILT = 0.05;  // a smaller tilt is ignored, since a hand is never quite still
+constexpr int STRONGEST_PUSH = 2000; // the strongest push on a star along each axis
+constexpr double WEIGHT = 10;        // of each star
+constexpr double HIDDEN_RIM = 2;     // the tips of a star reach this far over its round body
 
-// The inside of the glass, which leans to the left.
+// The inside of the jar, which leans to the left.
 const std::vector<Vec2> WALLS{{16.8, 119.1}, {40.1, 62.4},   {80.7, 52.0},  {118.5, 64.1},
                               {148.7, 89.9}, {129.7, 154.3}, {92.1, 164.2}, {40.8, 147.8}};
 

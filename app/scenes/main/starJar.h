@@ -1,5 +1,5 @@
-// The glass jar on the home screen, in which the stars of a city lie. They roll when the phone is tilted, and
-// jump when another one lands.
+// The glass jar on the home screen with the stars of a city. They roll when the phone is tilted, and jump
+// when another star lands.
 #pragma once
 
 #include "engine/core/signal.h"
@@ -11,12 +11,12 @@
 
 class StarJar final : public Node {
 public:
-    static constexpr int MOST_STARS = 15; // however many more the city has
+    static constexpr int MOST_STARS = 15; // the jar shows no more than these
 
     StarJar();
 
     int stars() const { return static_cast<int>(sprites.size()); }
-    void setStars(int count); // those beyond the most that fit don't count
+    void setStars(int count); // ignores all above MOST_STARS
     void jump();
 
 protected:
@@ -29,6 +29,6 @@ private:
 
     Balls balls;
     std::vector<Node*> sprites; // one for each ball
-    Connection tilting;         // only while somebody sees it
+    Connection tilting;         // only while the jar is on the screen
     Timer rolling;
 };

@@ -25,12 +25,12 @@ constexpr int UNAVAILABLE_ZORDER = 4; // above the panels
 constexpr int TOPMOST = 10;           // above everything
 constexpr double STEP = 20;           // between two dots of the travel line
 constexpr double SPEED = 200;         // of the balloon, a second
-constexpr double TREMBLE = 12;        // how far a finger may go during a tap
+constexpr double TREMBLE = 12;        // points that a finger may move during a tap
 constexpr double TIP_MARGIN = 205;    // from a tip's middle to the window's edge
 
 constexpr auto MARKER = "skeletonHeadImgNode", WAVE_RING = "skeletonwaveRing";
 
-// Brings the cities into view that stand left of their panel's middle.
+// How far the map is shifted for cities that aren't in their panel's middle, so that they can be seen.
 double correctionFor(int cityId) {
     switch (cityId) {
     case 3:
@@ -57,7 +57,7 @@ Skeleton& addMarker(Button& button) {
     return pin;
 }
 
-// Tells how far the houses of a passed city are.
+// Shows on a passed city whether all its houses are finished.
 void addBadge(Button& button, int cityId) {
     const bool isComplete = cityBuildInfoHelper().onGetCityBuildingStatus(cityId);
     Skeleton& badge =
@@ -76,11 +76,11 @@ WorldMap::WorldMap(int currentMapId, std::function<void(int cityId)> chosenListe
         panels[i] = add(engine().layouts.make(fmt::format("ui/newWorldMap/worldMap{}.csb", i + 1)), 1);
     onInitWorldCity();
     onResetWorldMapPosition();
-    // Before the cities, so that a drag may begin on one of them.
+    // Listens here, before the cities are added, so that a drag can also begin on a city.
     dragging = onTouch({.began =
                             [this](const Touch&) {
                                 if (!draggedFrom.empty())
-                                    return false; // one finger is enough
+                                    return false; // only the first finger drags
                                 beginDrag();
                                 return true;
                             },
@@ -157,7 +157,7 @@ void WorldMap::beginDrag() {
 void WorldMap::drag(const Touch& touch) {
     const double way = touch.position.x - touch.start.x;
     if (std::abs(way) > TREMBLE)
-        engine().touches.handOver(touch.finger, dragging); // it is no tap on a city any more
+        engine().touches.handOver(touch.finger, dragging); // from now on, no city takes this touch for a tap
     for (const auto& [node, x] : draggedFrom) {
         node->setPosition({x + way, node->position().y});
         wrap(*node);
@@ -207,7 +207,7 @@ void WorldMap::unlockNextCityAnimation(std::function<void()> onEnd) {
     const City* const from = find(mapId);
     const City* const to = find(mapId + 1);
     if (!from || !to)
-        return onEnd(); // the table lacks it
+        return onEnd(); // the map has no such city
     const std::vector<NodePtr> line = addTravelLine(*from, *to);
     later(0.2, [=, this, onEnd = std::move(onEnd)] {
         marker->play("xiaoshi", [=, this] {
@@ -254,7 +254,7 @@ void WorldMap::fly(const City& from, const City& to, const std::vector<NodePtr>&
     balloon.thenLoop("fly");
 }
 
-// The map moves on under the window; its panels keep closing the ring there.
+// Scrolls the map. The panels are a ring, so each one that leaves the screen is moved to the other end.
 void WorldMap::moveby(double seconds, double distance) {
     run(moveBy(seconds, {distance, 0}));
     scrolling = every(0, [this, left = seconds](double passed) mutable {
@@ -280,7 +280,7 @@ void WorldMap::unlock(const City& city, std::function<void()> onEnd) {
 }
 
 void WorldMap::zoom(double seconds, double factor) {
-    for (Node* panel : panels) // a smaller map shows more on its right
+    for (Node* panel : panels) // a smaller map shows more of its right side
         if (position().x + panel->position().x < -WIDTH)
             panel->setPosition(panel->position() + Vec2{WIDTH * 3, 0});
     run(together(scaleTo(seconds, factor), moveTo(seconds, position() * (factor / scaleX()))));

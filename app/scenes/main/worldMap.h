@@ -1,5 +1,5 @@
-// The strip of the world map: three panels side by side, which the player drags sideways without end, and the
-// twelve cities on them.
+// The world map: three panels side by side with the twelve cities, which the player can drag sideways without
+// end.
 #pragma once
 
 #include "app/config/worldMapConfig.h"
@@ -16,12 +16,12 @@ class Skeleton;
 
 class WorldMap final : public Node {
 public:
-    // The player works in the city `mapId`. `onChosen` hears which of the cities up to that one was tapped.
+    // `mapId` is the player's current city. `onChosen` is called when this city or an earlier one is tapped.
     WorldMap(int mapId, std::function<void(int cityId)> onChosen);
 
-    // Flies to the city behind the current one, and unlocks it.
+    // Lets the balloon fly to the city after the current one, and unlocks it.
     void unlockNextCityAnimation(std::function<void()> onEnd);
-    // Grows, or draws back from the player.
+    // Scales the whole map.
     void zoom(double seconds, double factor);
 
 private:
@@ -30,7 +30,7 @@ private:
         Button& button;
         size_t panel;
     };
-    // It goes after a second; until it has gone, another tap keeps it.
+    // A text above a city. It disappears after a second, unless the city is tapped again.
     struct Tip {
         NodePtr node;
         Timer waiting;
@@ -43,7 +43,7 @@ private:
     void beginDrag();
     void drag(const Touch& touch);
     void endDrag() { draggedFrom.clear(); }
-    // The strip is a ring: what leaves the window far behind comes back on the other side.
+    // The panels form a ring: what has left the screen far enough comes back at the other end.
     void wrap(Node& node) const;
 
     void showItemTips(int cityId);
@@ -61,9 +61,10 @@ private:
     const std::function<void(int cityId)> onChosen;
     std::array<Node*, WORLD_MAP_PANELS> panels{};
     std::map<int, City> cities;
-    Skeleton* marker = nullptr; // of the current city
+    Skeleton* marker = nullptr; // marks the current city
     std::map<int, Tip> tips;
     TouchListening dragging;
-    std::vector<std::pair<NodePtr, double>> draggedFrom; // all that moves with the finger, and where it was
+    // Everything that a drag moves, and where it was when the drag began.
+    std::vector<std::pair<NodePtr, double>> draggedFrom;
     Timer scrolling;
 };

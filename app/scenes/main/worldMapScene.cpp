@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int RETURNBTN_ZORDER = 5; // and that of the clouds
+constexpr int RETURNBTN_ZORDER = 5; // drawing order of the button and of the clouds
 constexpr Color SEA{92, 200, 242};
 
 } // namespace
@@ -72,7 +72,8 @@ void WorldMapScene::leaveTo(int cityId) {
 void WorldMapScene::arriveAt(int cityId) {
     playCloud("cloud4");
     life.delayCall(1, [cityId] {
-        enterCity(cityId); // only now: whoever ends the game on the way flies again
+        // Entered only now: if the game is closed during the flight, the flight is shown again.
+        enterCity(cityId);
         sceneManager().openScene<MainScene>(
             {.cmd = MainCommand::WORLD_MAP, .specifiedMapId = cityId, .isShowForwardAnimation = true});
     });

@@ -1,5 +1,5 @@
-// The map of the journey. The player looks around, and goes to any city reached so far; or the balloon flies
-// to the next one, which has just been unlocked.
+// The map of the journey. The player can look around and go to any city reached so far. After a city was
+// unlocked, the balloon flies there.
 #pragma once
 
 #include "app/screens/sceneBase.h"
@@ -14,14 +14,14 @@ public:
     static constexpr auto modulePath = "app.scenes.main.worldMapScene";
     struct Arguments : SceneArguments {
         int enterMapId = 1;         // the city to which the return button leads back
-        bool changeCityAni = false; // the player moves on to the city that waits, if there is one
+        bool changeCityAni = false; // fly to the unlocked city, if there is one
     };
 
     void onOpened(const Arguments& arguments);
     void onDestroyed() override;
 
 private:
-    // Keeps touches and the back key from the game, and ends with the scene at the latest.
+    // Blocks touches and the back key until it is destroyed, which happens with the scene at the latest.
     struct InputGuard {
         InputGuard();
         ~InputGuard();

@@ -1,4 +1,4 @@
-// Where a story may be told: on the way into the game, and out of a won level. So far there are none.
+// Shows stories before the first scene and after a won level. There are none yet.
 #pragma once
 
 #include "app/screens/sceneBase.h"
@@ -8,12 +8,12 @@
 
 enum class StoryTime { loginScene_startGame, gameScene_exitGame };
 
-// Tells the story of that moment, then goes on.
+// Tells the story for this moment, if there is one, and then calls `goOn`.
 inline void checkStory(StoryTime, const std::function<void()>& goOn) {
     goOn();
 }
 
-// A picture with a show on it.
+// A picture with an animation on it.
 class StoryScene final : public SceneBase {
 public:
     static constexpr auto modulePath = "app.scenes.story.storyScene";

@@ -1,4 +1,4 @@
-// Where an item shall act.
+// The states in which the player chooses where an item acts.
 #include "app/scenes/game/input/gameInputStates.h"
 
 #include "app/game/elementViews/entityView.h"
@@ -122,7 +122,8 @@ void ClickSwitch::aim(GridPos grid) {
         return refuse("switch_tips_1");
     choose(grid);
     shown.add(showAimingText(scene(), "title_switch", {"switch_tips_3", "switch_tips_4"}));
-    lifted.emplace(scene(), itemSlotRules()[SWITCH_SLOT].button); // its way back blinks anew
+    // A new one, so that its blinking starts again.
+    lifted.emplace(scene(), itemSlotRules()[SWITCH_SLOT].button);
 }
 
 void GuideSwitch::enter(const std::any& grid) {

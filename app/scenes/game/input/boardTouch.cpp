@@ -8,7 +8,7 @@
 
 namespace {
 
-// Seconds that a finger rests before the board answers; a quick tap shows nothing.
+// Seconds that a finger must rest before the board shows what it would clear. A quick tap shows nothing.
 constexpr double SELECT_DELAY = 0.05;
 constexpr double TARGET_DELAY = 0.2;
 
@@ -60,7 +60,7 @@ void BoardTouch::lift(const Touch& touch) {
     const auto grid = levelView.findGrid(touch.position);
     if (!grid || !levelModel.canClear(*grid))
         return;
-    const OnTap callback = tap; // this object may end with it
+    const OnTap callback = tap; // a copy, since the call may destroy this object
     callback(*grid);
 }
 

@@ -1,4 +1,5 @@
-// A finger on the board: it sees which group it would clear, and taps the cell under it when it lifts.
+// A finger on the board: while it rests, the group that it would clear is shown, and when it lifts, the cell
+// under it is tapped.
 #pragma once
 
 #include "app/game/boardHints.h"
@@ -15,8 +16,8 @@ class BoardTouch {
 public:
     using OnTap = std::function<void(GridPos)>;
 
-    // Listens on the node as long as this object lives, behind all that lies on it. `onTap` hears of cells
-    // that can be cleared.
+    // Listens on the node as long as this object lives. Whatever lies on the node gets touches first. `onTap`
+    // is only called for cells that can be cleared.
     BoardTouch(Node& listeningNode, LevelModel& model, LevelView& view, OnTap onTap);
     ~BoardTouch();
     BoardTouch(const BoardTouch&) = delete;

@@ -1,5 +1,5 @@
-// What a touch means at the moment: nothing, a tap on the board, or the aim of an item. Their order stands in
-// app/scenes/game/input/gameInputDefine.cpp.
+// What a touch means at the moment: nothing, a tap on the board, or the aim of an item. The order of these
+// states is in app/scenes/game/input/gameInputDefine.cpp.
 #pragma once
 
 #include "app/game/define/gridPos.h"
@@ -19,7 +19,7 @@ class GameScene;
 class InputState : public FsmState<GameScene> {
 protected:
     GameScene& scene() const { return context(); }
-    // Until the state ends.
+    // Handles clicks until the state ends.
     void onClick(std::string_view button, std::function<void()> handler);
 
 public:
@@ -29,7 +29,7 @@ private:
     std::vector<std::weak_ptr<Node>> buttons;
 };
 
-// A tap while a clear plays may count for the next one.
+// Ignores touches while a clear plays. A tap right before its end counts for the next round.
 class DisableInput final : public InputState {
 public:
     ~DisableInput() override { listening.stop(); }
@@ -63,8 +63,8 @@ public:
 protected:
     void beginAim(ItemSlotIndex slot, std::string_view title, const std::vector<std::string_view>& hints);
     void listen();
-    virtual void aim(GridPos grid) = 0; // at no hole
-    // Ends this state. Nothing is spent when the level can't take the item now.
+    virtual void aim(GridPos grid) = 0; // never called for a hole
+    // Ends this state and uses the item. Nothing is spent when the level can't use it now.
     void use(std::optional<ItemSlotIndex> slot, int sound, std::string_view event, std::any arguments);
 
     ShownNodes shown; // the mask and the texts
@@ -86,7 +86,7 @@ class ClickColumnClear final : public AimState {
 
 class SwitchState : public AimState {
 protected:
-    void choose(GridPos grid); // the first of the two
+    void choose(GridPos grid); // chooses the first of the two cells
     void aimAtSecond(GridPos grid, std::optional<ItemSlotIndex> slot);
 
     std::optional<GridPos> switchPos;
@@ -97,7 +97,7 @@ class ClickSwitch final : public SwitchState {
     void aim(GridPos grid) override;
 };
 
-// The tutorial has chosen the first cell. There is no way back, and no unit is spent.
+// The tutorial has already chosen the first cell. The player can't go back, and no item is spent.
 class GuideSwitch final : public SwitchState {
 public:
     ~GuideSwitch() override;

@@ -31,7 +31,7 @@ void DisableInput::enter(const std::any&) {
 void DisableInput::keepTap(const Touch& touch) {
     GameScene& level = scene();
     auto* const clear = level.gameFsm ? level.gameFsm->current<ClearElement>() : nullptr;
-    // The next round may begin with a guide, which a tap must not skip.
+    // The next round may begin with a guide, which an early tap would skip.
     if (!clear || hasGuideInGame(level.guideCondition(level.stats.round + 1)))
         return;
     const auto grid = level.level->getView().findGrid(touch.position);

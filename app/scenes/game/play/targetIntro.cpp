@@ -26,7 +26,7 @@ constexpr double FLIGHT = 0.6;
 constexpr double EARLY = 0.05; // the goals leave just before the panel does
 constexpr double REST_AFTER_PROPS = 1.2;
 constexpr int MORE_STEPS = 3;
-constexpr std::array GOAL_SCALES = {1.65, 1.65, 1.45, 1.2}; // of one to four; the fewer, the larger
+constexpr std::array GOAL_SCALES = {1.65, 1.65, 1.45, 1.2}; // scales for one to four goals
 
 } // namespace
 
@@ -74,7 +74,7 @@ void TargetIntro::build() {
 
 void TargetIntro::flyGoals() {
     staying.stop();
-    part<Panel>(*view, "background").setTouchEnabled(false); // from now on taps reach the board
+    part<Panel>(*view, "background").setTouchEnabled(false); // from now on, taps reach the board
     Node& flights = scene.display->flights();
     const Node& row = part(*view, "panel/targets");
     const std::vector<NodePtr> targets = row.children();
@@ -106,7 +106,7 @@ void TargetIntro::useProps() {
             consumeStockItem(scene, prop->itemId);
         else if (prop->isSelected)
             logItem(scene, prop->itemId, "", ItemLife::LOCAL_USE);
-    // One that comes out of the bag is in the item bar already.
+    // An item from the bag is already in the item bar.
     if (rearrange.isSelected && !rearrange.isStocked)
         addTempItem(scene, itemConfig().idEnum("chongPai"));
 

@@ -1,5 +1,5 @@
-// Shows what a level asks for, and lets each goal fly to its place in the display. Then the items that the
-// player has brought along take effect. All this may go on while the first round has begun.
+// Shows the goals of a level, and lets each one fly to its place in the display. Then the items that the
+// player has chosen before the level take effect. The first round may already have begun by then.
 #pragma once
 
 #include "app/attempt/gameArgs.h"
@@ -14,7 +14,7 @@ class GameScene;
 
 class TargetIntro {
 public:
-    // `finished` comes last, once the items have had their effect.
+    // `finished` is called at the end, after the chosen items have taken effect.
     TargetIntro(GameScene& gameScene, std::function<void()> finished);
 
 private:
@@ -24,11 +24,11 @@ private:
     void useProps();
 
     GameScene& scene;
-    // As they were when the level began; windows may change the record meanwhile.
+    // A copy from the beginning of the level, since windows may change the record meanwhile.
     const std::array<SelectedProp, NUM_SELECTED_PROPS> props;
     const std::function<void()> onFinished;
     Node* view;
     ClipPlayer clips;
-    bool stays = true; // until the player taps it away
+    bool stays = true; // shown until the player taps it away
     Timer staying;
 };

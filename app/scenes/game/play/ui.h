@@ -1,4 +1,4 @@
-// What the screen shows while the player aims an item, and short words on what can't be done.
+// What the screen shows while the player aims an item, and short texts that say why something can't be done.
 #pragma once
 
 #include "app/game/define/gridPos.h"
@@ -12,16 +12,16 @@
 
 class GameScene;
 
-// A text that rises from the middle of the screen.
+// Shows a text that rises from the middle of the screen.
 void showTip(const std::string& text);
-// The same with the sound of a mistake.
+// Does the same with the sound of a mistake. The text is given by its key.
 template <typename... Arguments>
 void refuse(std::string_view key, const Arguments&... arguments) {
     sound().playErrorEffect();
     showTip(languageConfig().getString(key, arguments...));
 }
 
-// Nodes that leave the stage with whoever holds this.
+// Keeps nodes on the stage as long as this object lives.
 class ShownNodes {
 public:
     ShownNodes() = default;
@@ -35,14 +35,14 @@ private:
     std::vector<NodePtr> nodes;
 };
 
-// Darkens all but these cells.
+// Darkens the board except for these cells.
 NodePtr showBoardMask(GameScene& scene, const std::vector<GridPos>& grids);
 std::vector<GridPos> getSwitchGrids(GameScene& scene, GridPos chosen); // the cell and its neighbours
-// The title and the hints above the board, by their keys.
+// Shows a title and hints above the board, given by their keys.
 NodePtr showAimingText(GameScene& scene, std::string_view title, const std::vector<std::string_view>& hints);
 NodePtr playSwitchAnimation(GameScene& scene, GridPos grid);
 
-// Lifts a button above the mask, where it blinks as the way back.
+// Lifts a button above the dark mask, where it blinks: pressing it again ends the aiming.
 class LiftedButton {
 public:
     LiftedButton(GameScene& scene, std::string_view name);

@@ -24,9 +24,9 @@
 namespace {
 
 constexpr double BONUS_AFTER = 0.5;
-constexpr double FAILURE = 3; // seconds of its show
+constexpr double FAILURE = 3; // seconds that the defeat is shown
 
-// What lay on the board, and energy for the first win.
+// The rewards of a win: what was collected on the board, and energy for the first win.
 std::vector<AwardItem> makeAwards(const LevelModel& model, bool isFirstWin) {
     std::vector<AwardItem> awards;
     int greenLeaves = 0;
@@ -68,11 +68,11 @@ void WinNormal::enter(const std::any&) {
                                    }));
 }
 
-// The rules know at once how the level ends, so the win and its rewards are kept before any of it is shown.
+// The rules already know how the level ends, so the win and its rewards are saved before any of it is shown.
 void WinNormal::settleBonus() {
     GameScene& level = scene();
     banner = std::make_shared<BaseCommand>();
-    level.level->controler->pushViewCommand(banner); // the board waits for it
+    level.level->controler->pushViewCommand(banner); // holds the board's animations until the banner has gone
     level.level->controler->winGame(level.remainRound(), whileHere([this] { finish(); }));
     const LevelModel& model = level.level->getModel();
     awards = makeAwards(model, !wasPassed);
@@ -113,7 +113,7 @@ void Lose::enter(const std::any&) {
         uiManager().pushUi<GameOverUI>();
         return;
     }
-    // A player who declined a rescue did so in a window, which has recorded the loss.
+    // When a player has declined a rescue, the rescue's window has already recorded the loss.
     if (getFromStateName() != "waitInputAtLose")
         recordLoss(*level.args);
     if (level.args->isVinesGrowTop)

@@ -1,7 +1,7 @@
-// A small state machine over a plain table. Two of them run a level; the tables stand in fsmDefine/.
+// A small state machine that is described by a table. Two of them run a level.
 //
-// A state is a class of its own. A fresh object of it is made at every entry and ends when the machine moves
-// on, with all that it holds: timers, listeners, masks. What states share lies in their context.
+// A state is a class. Each time the state is entered, a new object is made, which ends when the machine moves
+// on, with everything that it holds: timers, listeners, masks. What states share is in their context.
 //
 //     class UseHammer final : public GameState {
 //         void enter(const std::any& grid) override;
@@ -26,8 +26,8 @@ template <typename Context>
 class FsmState {
 public:
     virtual ~FsmState() = default;
-    // `arguments` came with the event that led here. A state that decides at once dispatches from in here; of
-    // several such events the last counts.
+    // `arguments` are those of the event that led here. A state that already knows how to go on can dispatch
+    // from here; if it dispatches several events, the last one counts.
     virtual void enter(const std::any& /*arguments*/) {}
     virtual void leave() {}
 
@@ -36,10 +36,10 @@ public:
 protected:
     Fsm<Context>& fsm() const { return *machine; }
     Context& context() const;
-    // The state before this one; empty for the first.
+    // The name of the state before this one; empty for the first state.
     std::string_view getFromStateName() const { return fromStateName; }
 
-    // The same call, which does nothing once the machine has moved on.
+    // Wraps a callback so that it does nothing once the machine has left this state.
     template <typename Callback>
     auto whileHere(Callback callback) const {
         return [here = std::weak_ptr(mark), callback = std::move(callback)](const auto&... arguments) {
@@ -63,7 +63,7 @@ struct FsmDefine {
     struct Row {
         std::string_view name;
         std::unique_ptr<FsmState<Context>> (*make)();
-        std::vector<Step> steps; // none: a final state
+        std::vector<Step> steps; // empty for a final state
     };
 
     std::string_view initialState;
@@ -84,7 +84,7 @@ struct FsmDefine {
     }
 };
 
-// The class of a state, for its row.
+// Makes a state; the table needs such a function in each row.
 template <typename Context, typename State>
 std::unique_ptr<FsmState<Context>> makeState() {
     return std::make_unique<State>();
@@ -97,12 +97,12 @@ public:
     Fsm(const Fsm&) = delete;
 
     std::string_view getStateName() const { return state ? state->getStateName() : std::string_view(); }
-    // The current state, when it is of that class.
+    // The current state if it is of this class, otherwise null.
     template <typename State>
     State* current() const {
         return dynamic_cast<State*>(state.get());
     }
-    // Whether the event would lead on from here.
+    // Whether the current state would react to the event.
     bool takes(std::string_view event) const { return !nextState(event).empty(); }
 
     void launch(std::string_view initialState, std::any arguments) {
@@ -136,7 +136,7 @@ public:
 
 private:
     enum class Phase { RESTING, ENTERING, LEAVING };
-    // Ends with its block, also when a state throws: the machine goes on.
+    // Resets `phase` at the end of a block, even when a state throws. The machine can then go on.
     struct PhaseOf {
         PhaseOf(Fsm& machine, Phase phase) : fsm(machine) { fsm.phase = phase; }
         ~PhaseOf() { fsm.phase = Phase::RESTING; }
@@ -176,8 +176,9 @@ Context& FsmState<Context>::context() const {
     return machine->context;
 }
 
-// Lets a new machine take the place of the one before, whose state ends without being left. Without a name it
-// starts where the table says. When this returns, the first states may already have passed on.
+// Replaces a machine by a new one. The old machine's state is destroyed without its `leave` being called.
+// Without a name, the new machine begins with the table's first state. The machine may already be in a later
+// state when this returns.
 template <typename Context>
 void launchFsm(std::unique_ptr<Fsm<Context>>& place, const FsmDefine<Context>& define, Context& context,
                std::string_view initialState = {}, std::any arguments = {}) {
@@ -185,8 +186,8 @@ void launchFsm(std::unique_ptr<Fsm<Context>>& place, const FsmDefine<Context>& d
     place->launch(initialState, std::move(arguments));
 }
 
-// Answers whether the current state takes the event; any other is ignored. An event that comes while a state
-// is being entered waits until that is done.
+// Returns whether the current state reacts to the event; otherwise the event is ignored. An event that comes
+// while a state is being entered waits until that is done.
 template <typename Context>
 bool dispatch(const std::unique_ptr<Fsm<Context>>& fsm, std::string_view event, std::any arguments = {}) {
     return fsm && fsm->dispatch(event, std::move(arguments));

@@ -1,8 +1,8 @@
-// The states that lead a level from loading to its end. Their order stands in
+// The states that lead a level from loading to its end. Their order is in
 // app/scenes/game/states/gameDefine.cpp.
 //
-// Most end with "event_complete". What takes time runs on the board, or on the display's `flights`, and so
-// ends with the run.
+// Most of them end with "event_complete". Whatever takes time runs on the board or on the display's
+// `flights`, so it ends together with the attempt.
 #pragma once
 
 #include "app/event/eventBus.h"
@@ -62,7 +62,8 @@ class WaitInputAtBeginGround final : public GameState {
 
 class ClearElement final : public GameState {
 public:
-    // A tap while the clear plays; right before its end, it counts for the next one.
+    // Called for a tap while the clear is playing. Right before the end of the clear, the tap counts for the
+    // next round.
     void tryNextClear(GridPos grid);
 
 private:
@@ -90,7 +91,7 @@ class WaitInputAtLose final : public GameState {};
 
 // ---- Items ----
 
-// Of those who aim: the item has played, and the tutorial may wait for it.
+// The states that use an aimed item. `finished` ends the state, and lets a waiting tutorial go on.
 class ItemState : public GameState {
 protected:
     ItemCallback finished();
@@ -112,7 +113,7 @@ class UseSwitch final : public ItemState {
 };
 
 class UseRearrange final : public ItemState {
-    void enter(const std::any& fixedExchanges) override; // or nothing
+    void enter(const std::any& fixedExchanges) override; // the argument may be empty
 };
 
 class UseMoreSteps final : public GameState {
@@ -130,7 +131,8 @@ class InitInfinite final : public GameState {
     void enter(const std::any&) override;
 };
 
-// From a finished map to the next one: what it brings, the boat's way, and the scroll.
+// Leads from a finished map to the next one: gives steps and points, and lets the boat sail while the maps
+// scroll.
 class ChangeInfiniteLevel final : public GameState {
     void enter(const std::any&) override;
     void giveSteps(int steps, int word, std::string_view textKey, std::function<void()> then);
@@ -142,7 +144,7 @@ class ChangeInfiniteLevel final : public GameState {
     std::unique_ptr<LevelBoard> next;
 };
 
-// The end of a reward map: its boxes open, and what stands in the water's way goes.
+// Ends a reward map: the boxes open, and whatever blocks the water is cleared away.
 class WinInfiniteReward final : public GameState {
     void enter(const std::any&) override;
     void openBoxes();

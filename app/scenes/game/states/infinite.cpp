@@ -1,4 +1,4 @@
-// An infinite run: from map to map with the steps of one run.
+// An infinite run, which leads from map to map. The steps last for the whole run.
 #include "app/scenes/game/states/gameStates.h"
 
 #include "app/attempt/levelResult.h"
@@ -24,14 +24,14 @@ namespace {
 constexpr Vec2 MIDDLE{Scene::SIZE.width / 2, Scene::SIZE.height / 2};
 constexpr Vec2 NOTICE_PLACE = {MIDDLE.x, MIDDLE.y + 50};
 constexpr double SCROLL = 1.2, SCROLL_WAY = Voyage::ROWS_BETWEEN_MAPS * LevelView::GRID_SIZE;
-constexpr double DIVE = 0.35;                     // of the boat, into a whirlpool and out of it
-constexpr double SAIL = 0.2, SAIL_BETWEEN = 0.15; // seconds a cell
+constexpr double DIVE = 0.35; // seconds in which the boat dives into a whirlpool, or comes out of it
+constexpr double SAIL = 0.2, SAIL_BETWEEN = 0.15; // seconds for each cell
 
 GridPos above(GridPos grid) {
     return {grid.row - 1, grid.column};
 }
 
-// Where the boat waits on a map.
+// Where the boat waits on a map: above the water's first entry.
 Vec2 mooring(const GameScene& level, LevelBoard& map) {
     const LevelView& view = map.getView();
     return level.display->flights().pointFromWorld(
@@ -129,7 +129,7 @@ void ChangeInfiniteLevel::sail() {
     way.insert(way.end(), map.extraPath.begin(), map.extraPath.end());
     std::vector<Action> steps;
     for (size_t i = 0; i < way.size(); ++i) {
-        // It looks where it will turn next.
+        // The boat looks to the side to which it will turn next.
         const auto turn = std::find_if(way.begin() + static_cast<ptrdiff_t>(i), way.end(),
                                        [&](GridPos grid) { return grid.column != way[i].column; });
         if (turn != way.end())
@@ -174,7 +174,7 @@ void ChangeInfiniteLevel::arrive() {
     GameScene& level = scene();
     const bool isReward = next->controler->isRewardLevel();
     if (!isReward && !level.level->controler->isRewardLevel()) {
-        // The river comes down to the new entry.
+        // Shows water from the top of the screen down to the entry.
         const GridPos entry = next->design->stream->entries.front();
         for (int row = entry.row - 1; row >= -5; --row)
             next->getView().water.fakeFillWater({row, entry.column});
@@ -210,7 +210,7 @@ void WinInfiniteReward::enter(const std::any&) {
     openBoxes();
 }
 
-// The last one first.
+// Opens the boxes one after another, the last one first.
 void WinInfiniteReward::openBoxes() {
     GameScene& level = scene();
     ElementList& boxes = level.level->getModel().reward.colletedBoxes;
@@ -237,7 +237,8 @@ void WinInfiniteReward::openBoxes() {
 void WinInfiniteReward::clearBoard() {
     LevelBoard& map = *scene().level;
     LevelModel& model = map.getModel();
-    const auto playing = std::make_shared<int>(1); // the passes still to be played, and this function
+    // Counts the animations that still have to end, and this function itself.
+    const auto playing = std::make_shared<int>(1);
     const std::function<void()> played = whileHere([this, playing] {
         if (--*playing > 0)
             return;

@@ -1,4 +1,4 @@
-// What items do once they are aimed. None of them counts as a step or a round.
+// The effects of items once they are aimed. Using an item counts neither as a step nor as a round.
 #include "app/scenes/game/states/gameStates.h"
 
 #include "app/game/animationConfig.h"

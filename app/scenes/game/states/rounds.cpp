@@ -1,4 +1,4 @@
-// A round: the player's turn, the clear, and what comes of it.
+// A round: the player's turn, the clear, and the check of what comes next.
 #include "app/scenes/game/states/gameStates.h"
 
 #include "app/attempt/levelResult.h"
@@ -15,8 +15,9 @@
 namespace {
 
 constexpr double BACKUP_AFTER = 0.2;
-constexpr int HINT_AFTER_CLEARS = 3; // in a row that brought no goal forward
-constexpr double EARLY_TAP = 0.1;    // seconds before the end of a clear
+constexpr int HINT_AFTER_CLEARS = 3; // a hint appears after so many clears in a row that didn't help any goal
+// Seconds before the end of a clear from which a tap counts for the next round.
+constexpr double EARLY_TAP = 0.1;
 
 } // namespace
 
@@ -42,7 +43,7 @@ void WaitInputAtBeginGround::leave() {
     backup();
 }
 
-// Before anything changes the board again.
+// Must be called before anything changes the board.
 void WaitInputAtBeginGround::backup() {
     backingUp.stop();
     if (!std::exchange(isBackedUp, true))
@@ -144,7 +145,7 @@ void CheckEndRound::lose() {
     if (!level.isInfiniteMode)
         return offerRescue();
     reportFinishedMaps(level.stats.levelNo - 1, level.stats.totalScore);
-    // An offer from the shop may come first, and end without a purchase.
+    // The player may first see an offer from the shop. When that closes without a purchase, this event comes.
     events.bind(
         eventType::game_lose_handle, [this] { offerRescue(); });
     level.display->flights().later(1, whileHere([this] { offerRescue(); }));
@@ -158,7 +159,8 @@ void CheckEndRound::offerRescue() {
     args.isPoison = model.isPoisonGoalFail();
     args.isVinesGrowTop = model.isVinesGrowTop();
     args.isLevelDead = model.isLevelDead();
-    args.goals = model.stats.goals; // the display waits for what the last move cleared
+    // The rules' goals, since the display's are behind while the last move plays.
+    args.goals = model.stats.goals;
     const Rescue rescue = findRescue({.isPoison = args.isPoison,
                                       .isVinesGrowTop = args.isVinesGrowTop,
                                       .isLevelDead = args.isLevelDead,

@@ -1,4 +1,4 @@
-// Loading a level, setting it up, and clearing it away.
+// Loads a level, sets it up, and clears it away.
 #include "app/game/readDesign.h"
 #include "app/scenes/game/states/gameStates.h"
 
@@ -62,7 +62,7 @@ void LoadResource::enter(const std::any& gameArgs) {
     if (level.isInfiniteMode) {
         const auto& chosen = level.args->enterArgs.infiniteModeConfig;
         level.infiniteModeConfig = chosen && !gameMode().debug ? chosen : infiniteModeConfig();
-        // Any of them may come first; the others are loaded on the way.
+        // The first map is drawn from these, so all must be loaded. Later maps are loaded during the run.
         ids = level.infiniteModeConfig->levels.empty() ? std::vector<int>()
                                                        : level.infiniteModeConfig->levels.front();
     }
@@ -84,7 +84,7 @@ void LoadResource::enter(const std::any& gameArgs) {
     if (hasGuideInGame(firstRound))
         addGuideFiles(loader);
     if (!level.isInfiniteMode) {
-        // The end comes without a pause.
+        // The pictures for the end are loaded now, so that the end needs no pause.
         loader.addImages({"skeletons/jieshuye/bg4.jpg", "skeletons/jieshuye/dusk.png"});
         loader.addPlists({"skeletons/jieshuye/jieshuye.plist", "gameEffect/win/win.plist"});
         loader.addArmature("armatures/xiaoji/xiaoji3.ExportJson");
@@ -107,7 +107,7 @@ void LoadResource::enter(const std::any& gameArgs) {
     newPlayerLogger().logByName("game_loading_" + std::to_string(level.levelId) + "_before");
 }
 
-// The log has the reason. The player is brought back to where the game began.
+// Tells the player that the level can't be loaded, and returns to the home screen. The log says why.
 void LoadResource::giveUp() {
     showTextTip(getStr("level_missing"));
     gameMode().firstDesign = 0;
