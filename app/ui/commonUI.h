@@ -7,11 +7,12 @@
 #include <optional>
 #include <string>
 
-// A text of the tables: those that begin with "@" are the key of one in the player's language.
+// Texts in the tables that begin with "@" are keys. This returns the text for such a key, and any other text
+// unchanged.
 std::string inPlayersLanguage(const std::string& text);
 
-// What an item is, and how many of it there are.
+// Describes an item and, if given, says how many there are.
 NodePtr createItemTip(int itemId, std::optional<int> count = {});
 
-// What a hidden level holds for the player. Of several rewards of one kind the last one shows.
+// Shows the reward in a hidden level. Among rewards of the same kind, only the last one is shown.
 NodePtr createHideLevelRewardTip(const std::vector<AwardItem>& awards);

@@ -1,5 +1,5 @@
-// The features that the home screen leads to, such as the daily sign-in, and the level from which on each is
-// open. The table `config/functionConfig.json` of the assets names them.
+// The features that can be opened from the home screen, such as the daily sign-in, and the level from which
+// on each one is available: the table `config/functionConfig.json`.
 #pragma once
 
 #include "app/boot/bootloader.h"
@@ -21,7 +21,8 @@ enum class FunctionName {
     XIN_SHOU_SHANG_CHENG, // the newbie shop
     PUSH_GIFT,
     TASK,
-    SECOND_DAY_TO_BUY, // the gift of the second day, before and after it is paid for
+    // The gift of the second day, before the player has paid; the next one is for after that.
+    SECOND_DAY_TO_BUY,
     SECOND_DAY_TO_GET,
     YI_YUAN_LI_BAO, // the one-yuan gift
 };
@@ -42,7 +43,7 @@ inline constexpr auto enumKeys<FunctionName> =
                                           {FunctionName::SECOND_DAY_TO_GET, "SECOND_DAY_TO_GET"},
                                           {FunctionName::YI_YUAN_LI_BAO, "YI_YUAN_LI_BAO"}});
 
-// Where an icon stands.
+// Where the icon is shown.
 enum class AreaType { TOP_LEFT = 1, TOP_RIGHT, BOTTOM_LEFT };
 template <>
 inline constexpr auto
@@ -52,25 +53,25 @@ inline constexpr auto
 
 struct FunctionRecord {
     FunctionName name{};
-    std::string asset;         // the icon's layout
-    std::string unopenedAsset; // what stands over the button of the level that opens it; may be empty
+    std::string asset;         // layout of the icon
+    std::string unopenedAsset; // layout of the mark above the level button; empty when there is none
     AreaType area{};
-    int limitLevel = 0; // open from this level on
-    int priority = 0;   // smaller ones stand higher
-    std::string window; // the module path of the window that it leads to
+    int limitLevel = 0; // available from this level on
+    int priority = 0;   // icons with smaller numbers stand higher
+    std::string window; // module path of the window that the icon opens
 };
 
 class FunctionConfig final : public Current<FunctionConfig> {
 public:
     using Records = std::vector<const FunctionRecord*>;
 
-    // Null for a feature that has no row.
+    // Null for a feature that isn't in the table.
     const FunctionRecord* getFunctionByName(FunctionName name) const;
-    // Both in the order of their levels.
+    // These lists are sorted by level.
     Records getOpenedFunctions(int level) const;
     Records getUnopenedFunctions(int level) const;
     bool isOpen(FunctionName name, int level) const;
-    // The one that this very level opens, or null.
+    // The feature that becomes available at exactly this level, or null.
     const FunctionRecord* getOpeningFunction(int level) const;
 
 private:

@@ -23,7 +23,7 @@
 namespace {
 
 constexpr int PRICE = StrengthHelper::CONSUME_STENGTH_FOR_LEVEL;
-constexpr int LAST_NOTED_LEVEL = 4; // of a new player's first starts
+constexpr int LAST_NOTED_LEVEL = 4; // up to this level it is logged when new players start a level
 
 void pay(int silver) {
     if (!strengthHelper().isUnlimitStrength()) {
@@ -50,8 +50,8 @@ void countForTasks(const SelectedProp& prop) {
         logLine("enterIntoLevel itemId = " + std::to_string(prop.itemId));
 }
 
-// False, with a line in the log, when the level doesn't exist or its design is missing. There is no level 0:
-// that is asked for once all have been passed.
+// Returns false and logs it when the level doesn't exist or its design is missing. Level 0 is asked for when
+// all levels have been passed.
 bool hasDesign(int levelId) {
     const LevelRow* const row = levelConfig().getRow(levelId);
     if (row && readDesign(row->fileId))
@@ -60,7 +60,7 @@ bool hasDesign(int levelId) {
     return false;
 }
 
-// A player who keeps failing, and can pay for it, is offered the maker of bombs before anything else.
+// Whether to offer the bomb maker first: to players who keep failing this level and can pay for it.
 bool isOfferDue(int levelId) {
     const ItemLock& bombMaker = itemConfig().getItemLockConfig()[BOMB_PROP];
     return playerInfo().isRecommendProp(levelId) && getSilver() >= bombMaker.silver &&
@@ -125,7 +125,7 @@ void startLevel(GameArgsPtr args, int silver) {
         newPlayerLogger().logByName("click_enter_level_button_" + std::to_string(levelId));
     pay(silver);
     playLevel(args);
-    // A task that this completes is announced in the level.
+    // Counted after the level has opened, so that a completed task is announced there.
     for (const SelectedProp& prop : args->enterArgs.selectedProps)
         if (prop.isSelected)
             countForTasks(prop);

@@ -1,4 +1,4 @@
-// What the parts of the main scene tell each other.
+// The events that the parts of the main scene send each other.
 #pragma once
 
 #include "app/models/city/cityRecords.h"
@@ -6,21 +6,21 @@
 
 #include <functional>
 
-// enter_level: a level is to be played.
+// enter_level: the player is to play this level.
 struct EnteredLevel {
     int levelId = 0;
-    bool isAuto = false; // the game leads the player on, who has tapped nothing
+    bool isAuto = false; // the game leads on by itself, without a tap
 };
 
-// star_fly_to_building: a stage was paid, and its stars leave the jar.
+// star_fly_to_building: a stage was paid, and its stars fly out of the jar.
 struct FlyingStars {
     BuildingPlace place;
     int costStar = 0;
     Vec2 buildPosition; // in the world
 };
 
-// check_open_function: the next level opens a feature, whose icon flies from here to its place.
+// check_open_function: the next level opens a feature, whose icon flies from `startPosition` to its place.
 struct OpenedFunction {
     Vec2 startPosition;             // in the world
-    std::function<void()> callback; // once it has arrived
+    std::function<void()> callback; // called when the icon has arrived
 };

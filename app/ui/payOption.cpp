@@ -16,8 +16,8 @@ namespace {
 
 constexpr struct {
     Channel channel;
-    EventType<NoPayload> payAgain; // what the player was buying
-    EventType<NoPayload> goldPage; // the shop shows what that channel sells
+    EventType<NoPayload> payAgain; // repeats the player's order over this channel
+    EventType<NoPayload> goldPage; // shows what the shop sells over this channel
 } SWITCHES[] = {
     {Channel::OPPO, eventType::switch_oppopay_handle, eventType::switch_oppo_goldpage_handle},
     {Channel::MIGU, eventType::switch_migupay_handle, eventType::switch_migu_goldpage_handle},

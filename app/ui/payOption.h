@@ -5,5 +5,5 @@
 
 #include <string_view>
 
-// A result other than "Failed" counts as cancelled.
+// Any result other than "Failed" means that the player has cancelled.
 void showPayOption(Channel chargeType, std::string_view result);

@@ -1,4 +1,4 @@
-// Players in the order of their scores, as windows show them. The rows are parts of the look "rankRow".
+// Rankings of players by score, for several windows. The rows are copies of the look "rankRow".
 #pragma once
 
 #include "engine/stage/node.h"
@@ -15,7 +15,8 @@ struct RankEntry {
     int score = 0;
 };
 
-// A reply tells the players by lists that belong together place by place. What has no partner is left out.
+// The reply describes players by several lists that belong together. Entries that are missing from one list
+// are left out.
 template <typename Response>
 std::vector<RankEntry> readRanking(const Response& reply) {
     std::vector<RankEntry> entries;
@@ -26,9 +27,9 @@ std::vector<RankEntry> readRanking(const Response& reply) {
     return entries;
 }
 
-// The first one for a head that doesn't exist.
+// The picture of a player; the first one when the number is unknown.
 std::string headPicture(int headImage);
-// Only the first three ranks have one.
+// Empty for all ranks after the third.
 std::string medalPicture(int rank);
 
 void showInRow(Node& row, int rank, const RankEntry& entry);

@@ -1,10 +1,10 @@
-// Texts of several looks, as the game's tables write them: a JSON list of
+// Texts with several styles. The game's tables write them as a JSON list of entries like these:
 //
 //     {"text": "Win ", "font": "font/3333.ttf", "size": 24, "color": "#fff3dbff"}
 //     {"image": "ui/common/star.png"}
 //     {"newline": true}
 //
-// The colour ends with its opacity.
+// The last two digits of the colour are its opacity.
 #pragma once
 
 #include "engine/text/richText.h"
@@ -12,5 +12,5 @@
 #include <memory>
 #include <string_view>
 
-// What is none of the three is logged and left out.
+// Any other entry is logged and left out.
 std::shared_ptr<RichText> createRichTextByJson(std::string_view text, Size contentSize);

@@ -9,7 +9,7 @@ namespace {
 
 constexpr auto NAME = "rollingNumber";
 
-// Hangs on the label, and so comes and goes with it.
+// A child of the label, so that it pauses and ends with it.
 class NumberRoll final : public Node {
 public:
     NumberRoll(int from, int to, double duration, std::function<void(int)> callback)

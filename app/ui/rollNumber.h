@@ -1,5 +1,5 @@
-// Lets a label count from one whole number to another, whenever it comes on the stage. A label that is still
-// counting goes on from where it is.
+// Lets a label count from one whole number to another. It counts only while it is on the stage. A label that
+// is still counting goes on from the number it shows.
 #pragma once
 
 #include <functional>

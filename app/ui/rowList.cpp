@@ -52,7 +52,7 @@ void RowList::put(size_t index) {
 }
 
 void RowList::showNear() {
-    const double listTop = view.innerPosition().y + view.innerSize().height; // in the view
+    const double listTop = view.innerPosition().y + view.innerSize().height; // in the space of the view
     for (size_t index = 0; index < cells.size(); ++index) {
         const double top = listTop - tops[index], bottom = top - form.cell.height - growth[index];
         const bool isSeen = top > 0 && bottom < view.size().height;

@@ -1,6 +1,6 @@
-// What a scroll view shows when there is a lot of it, such as two hundred friends. A row is made when the
-// player first comes near it, and is hidden while it is out of sight, so that the window opens at once and
-// follows the finger however long the list is.
+// Fills a scroll view with many rows, such as two hundred friends. A row is created when the player first
+// scrolls near it, and hidden while it is out of sight. So the window opens at once, and scrolls smoothly
+// however long the list is.
 //
 //     RowList rows{life, child<ScrollView>("scrollView")}; // once the layout is there
 //     rows.fill(friends.size(), {.cell = {560, 104}, .space = 9}, [&](size_t index) { return makeRow(index);
@@ -28,11 +28,11 @@ public:
 
     RowList(Life& life, ScrollView& usedView);
 
-    // Takes the place of what was there. Where the player has scrolled to stays, as far as it can.
+    // Replaces all rows. The list stays scrolled to the same place, as far as possible.
     void fill(size_t count, const RowForm& newForm, MakeCell newMaker);
-    // So much higher than the others is this one. Only in a single column.
+    // Makes one row higher than the others by `height`. Only possible with a single column.
     void grow(size_t index, double height);
-    // Those that have been made by now.
+    // Visits only rows that have already been created.
     void forEach(const std::function<void(size_t index, Node& cell)>& work) const;
 
 private:
@@ -43,8 +43,8 @@ private:
     ScrollView& view;
     RowForm form;
     MakeCell maker;
-    std::vector<NodePtr> cells; // nothing where none is made yet
+    std::vector<NodePtr> cells; // null for rows that weren't created yet
     std::vector<double> growth;
-    std::vector<double> tops; // of the cells, downwards from that of the list
+    std::vector<double> tops; // distance of each row from the top of the list
     Timer following;
 };

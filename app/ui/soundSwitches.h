@@ -1,8 +1,8 @@
-// What the switches for sounds do, in the settings and in a paused level. The windows show their state, and
-// hear of its changes by `sound_status_change` and `music_status_change`.
+// The switches for music and effects, for the settings and for a paused level. These windows show their
+// state, and learn of changes through `sound_status_change` and `music_status_change`.
 #pragma once
 
 #include <string>
 
 void switchEffects();
-void switchMusic(const std::string& track); // which begins when it is switched on
+void switchMusic(const std::string& track); // `track` is played when the music is switched on

@@ -14,7 +14,7 @@
 
 namespace {
 
-// The window has gone when the answer comes.
+// This window has closed when the answer comes, so nothing of it is used here.
 void takeGift() {
     rpcService().request(
         rpc::day2ActivityAwardRequest,
@@ -59,5 +59,5 @@ void SecondDayGiftUI::countDown() {
     if (const OfferTime* const time = activitysHelper().shown(isPaid))
         child<Label>("time").setText(getCountDownStr(time->left()));
     else
-        close(); // it is over, or has been paid for
+        close(); // the offer is over, or the player has paid
 }

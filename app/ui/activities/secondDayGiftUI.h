@@ -1,4 +1,5 @@
-// The gift of the second day: takes it, or leads to something to pay for.
+// The gift of the second day. The player takes it here, or is sent to the shop when he hasn't paid for
+// anything yet.
 #pragma once
 
 #include "app/screens/uiBase.h"
@@ -13,6 +14,6 @@ public:
 private:
     void countDown();
 
-    bool isPaid = false; // as it opened
+    bool isPaid = false; // whether the player had paid when the window opened
     Timer countingDown;
 };

@@ -25,7 +25,7 @@ constexpr double FIRST_ICON = 0.3, ICON_GAP = 0.1, FLIGHT = 0.5, ROLL_START = 0.
 
 constexpr Vec2 BAG_BUTTON{70, 87};
 
-// A curve to a fixed place on the screen. The control points are parts of the way there.
+// A curve to a fixed place on the screen. Its control points are given as parts of the distance.
 struct Way {
     Vec2 target;
     Vec2 first;
@@ -74,7 +74,7 @@ Action fly(Vec2 start, const Way& way) {
     return bezierTo(FLIGHT, along(way.first), along(way.second), way.target);
 }
 
-// The icons gather with one sound and set off with another.
+// One sound plays while the icons gather, and another one when they fly off.
 void playSounds(double gathering, double settingOff) {
     const auto playing = std::make_shared<SoundId>(SoundId::NONE);
     currentScene().life.delayCall(gathering, [=] { *playing = sound().playEffect("U_getreward_s"); });
@@ -95,7 +95,8 @@ void playBurst(const char* layout, Vec2 position, const AwardCallback& callback)
         callback);
 }
 
-// At most five icons stand for any count. `onLanded` hears of each, and whether it is the last.
+// Lets up to five icons fly, whatever the count. `onLanded` is called for each one, and told which is the
+// last.
 void flyIcons(const std::string& picture, int count, Vec2 start, const Way& way,
               const std::function<void(bool isLast)>& onLanded) {
     const int icons = std::min(MOST_ICONS, count);
@@ -108,7 +109,7 @@ void flyIcons(const std::string& picture, int count, Vec2 start, const Way& way,
     }
 }
 
-// The counter shows the new value already; it goes back and counts up.
+// The counter already shows the new value. It is set back, and then counts up.
 void rollCounter(const EventType<int>& counter, int from, int to, double duration,
                  double start = ROLL_START) {
     currentScene().life.delayCall(
@@ -200,7 +201,7 @@ void playAwardAnimation(const std::vector<AwardItem>& awards, Vec2 start, const 
     Node& bag =
         *currentScene().rootView->add(engine().layouts.make("ui/mainUi/iconAndBtns/mainUiBtn_bag.csb"));
     bag.setPosition(BAG_BUTTON);
-    // Once for each reward, and once for the list itself.
+    // Called once for each reward, and once more at the end of this function.
     const auto complete = [&bag, callback, left = std::make_shared<size_t>(awards.size() + 1)] {
         if (--*left > 0)
             return;

@@ -1,4 +1,4 @@
-// The player's counters above a window, for as long as rewards fly to them.
+// Shows the player's counters above a window as long as rewards fly to them.
 #pragma once
 
 #include "app/models/bag/itemModelHelper.h"
@@ -14,7 +14,8 @@ public:
     ~AwardCounters();
     AwardCounters(const AwardCounters&) = delete;
 
-    // The player has the rewards already; the counters begin without them. `start` is a point of the screen.
+    // Lets rewards fly to the counters. The player already owns them, so the counters start at the values
+    // before. `start` is on the screen.
     void fly(const std::vector<AwardItem>& awards, Vec2 start);
     bool isFlying() const { return flights > 0; }
 

@@ -1,4 +1,4 @@
-// What is announced for this release. No screen opens it yet.
+// Shows the notice for this version of the game. No screen opens this window yet.
 #pragma once
 
 #include "app/models/days/bulletinInfo.h"

@@ -63,12 +63,12 @@ std::string explain(ErrorCode code) {
     if (code == ErrorCode::IO_ERROR)
         return getStr("noNetwork");
     const std::string text = getStr("buyErrorCode" + std::to_string(static_cast<int>(code)));
-    return text != "nil" ? text : getStr("buyErrorCode"); // one that only a newer server knows
+    return text != "nil" ? text : getStr("buyErrorCode"); // only a newer server knows this error code
 }
 
 // ---- The goods are there ----
 
-// It also raises the limit of energy, for good.
+// The privilege pack also raises the limit of energy for good.
 bool isPrivilegePack(const BuyRecord& purchase) {
     return purchase.itemId == itemConfig().idEnum("chaoZhibao");
 }
@@ -116,11 +116,11 @@ void tell(const PurchaseCallback& callback, PurchaseStep step) {
 
 void buyForGold(const BuyRecord& purchase, std::vector<ItemRecord> goods) {
     const std::vector<AwardItem> awards = countAwards(goods);
-    if (purchase.storeType == StoreType::USE) // energy, which may go above its limit
+    if (purchase.storeType == StoreType::USE) // bought energy may exceed the limit
         goods.push_back(
             {.itemId = itemConfig().idEnum("tiLi"), .count = purchase.buyCount, .isUnlimited = true});
     int& gold = playerInfo().record.gold;
-    gold = std::max(gold - purchase.totalPrice, 0); // first, so that one save holds both
+    gold = std::max(gold - purchase.totalPrice, 0); // done first, so that one save holds both
     receiveItems(goods);
     celebrate(purchase, awards);
 }
@@ -162,7 +162,7 @@ void deliver(const DeliverItemNotify& order) {
                              .realPrice = told.realprice(),
                              .buyCount = told.buycount()};
     if (isPrivilegePack(purchase))
-        strengthHelper().increaseMaxStrength(); // first, so that one save holds all
+        strengthHelper().increaseMaxStrength(); // done first, so that one save holds everything
     if (!receiveOrder(order.orderid(), goods))
         return;
     countDeed(order);
@@ -170,14 +170,14 @@ void deliver(const DeliverItemNotify& order) {
         return;
     paymentType().secondChargeFlag = false;
     if (auto& last = paymentType().goodsConfigBak; last && last->purchase.itemId == purchase.itemId)
-        last.reset(); // nobody pays for it again
+        last.reset(); // it can't be paid for again
     const auto buyer = paymentType().buyers.extract(order.orderid());
     celebrate(purchase, countAwards(goods));
     if (buyer)
         tell(buyer.mapped(), PurchaseStep::BOUGHT);
 }
 
-// Once: a second failure ends it.
+// Orders again over another channel. This is possible only once: a second failure ends the order.
 void orderAgain(Channel chargeType) {
     auto order = std::exchange(paymentType().goodsConfigBak, {});
     if (!order)

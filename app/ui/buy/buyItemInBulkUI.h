@@ -1,4 +1,4 @@
-// Sells several pieces of an item at once, in the middle of a level.
+// Sells a pack of several items of one kind, in the middle of a level.
 #pragma once
 
 #include "app/ui/buy/goodsUI.h"

@@ -15,7 +15,7 @@ void BuyItemUI::onCreated() {
         child("minus"), [this] { choose(count - 1); });
     pairClickEvent(child("add"), [this] { choose(count + 1); });
     choose(1);
-    // Carriers sell one at a time.
+    // When a phone company takes the payment, only one can be bought at a time.
     if (row.isForMoney() && row.isSupportedSms && payment::isMiguPossible())
         ClipPlayer(view(), assetName).play("onlyOne");
 }

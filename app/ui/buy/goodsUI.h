@@ -1,4 +1,4 @@
-// What the windows have in common that sell one kind of goods: its picture, what it does, and the button with
+// The common part of all windows that sell one kind of goods: its picture, what it does, and the button with
 // the price.
 #pragma once
 
@@ -15,8 +15,8 @@ public:
     struct Arguments {
         int itemId = 0;
         StoreType storeType = StoreType::ITEM;
-        int itemCount = 1;                        // how many are in one of it
-        std::function<void()> inShopHandler = {}; // turns the shop below to its gold leaves
+        int itemCount = 1;                        // how many items each one contains
+        std::function<void()> inShopHandler = {}; // shows the gold leaves in the shop below this window
     };
 
     void onCreated() override;
@@ -24,12 +24,12 @@ public:
 protected:
     GoodsUI(Arguments usedArguments, std::string_view layout);
 
-    // Of so many of it; the buttons buy them.
+    // Shows the price for this number. The buttons then buy that many.
     void showPrice(int newCount);
 
     const Arguments arguments;
     const std::string_view layoutName;
-    const SellConfig row; // as the player sees it, whatever becomes of the store meanwhile
+    const SellConfig row; // a copy, so that the price can't change while the player looks at it
     int count = 1;
 
 private:
@@ -38,7 +38,7 @@ private:
     WindowSale sale{life, [this](const BuyRecord&) { close(); }};
 };
 
-// False, and a tip for the player, when these goods aren't sold.
+// Whether these goods are sold. If not, the player is told so.
 bool isSold(const GoodsUI::Arguments& goods);
 
 template <typename Window>

@@ -1,4 +1,4 @@
-// Says that the gold leaves don't suffice, and leads to where there are more.
+// Tells the player that there aren't enough gold leaves, and leads to the shop.
 #pragma once
 
 #include "app/screens/uiBase.h"
@@ -10,7 +10,8 @@ public:
     static constexpr auto modulePath = "app.ui.buy.notEnoughGoldUI";
     static constexpr auto assetName = "ui/shop/notEnoughGold.csb";
     struct Arguments {
-        std::function<void()> inShopHandler; // turns the shop below to its gold leaves; else one opens
+        // Shows the gold leaves in the shop below; without it, the shop is opened.
+        std::function<void()> inShopHandler;
     };
 
     explicit NotEnoughGoldUI(Arguments usedArguments) : arguments(std::move(usedArguments)) {}

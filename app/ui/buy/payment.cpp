@@ -19,7 +19,7 @@
 
 namespace {
 
-// The first one is its own.
+// The payment channels of this copy of the game. The first one is its usual one.
 std::span<const Channel> channelsOfThisBuild() {
     static constexpr Channel VAREK[] = {Channel::VAREK}, MEIZU[] = {Channel::MEIZU},
                              OTHER[] = {Channel::OPPO, Channel::MIGU};
@@ -69,7 +69,7 @@ void pay(const BuyRecord& purchase, const std::string& orderId, const std::strin
         return;
     const ItemTexts item = textsOf(purchase.itemId);
     if (!bridge().isAndroid())
-        logLine("call pay on windows"); // where a stand-in takes it, if there is one
+        logLine("call pay on windows"); // a test payment may answer the call
     engine().phone.call("pay",
                         {writeJson(Json{{"orderId", orderId},
                                         {"productId", item.productId},
@@ -108,7 +108,7 @@ std::string_view payment::getBillingIndex(const BuyRecord& purchase) {
     constexpr int ANY = 0;
     static constexpr struct {
         std::string_view item, code;
-        int price = ANY; // of one, in cents
+        int price = ANY; // for one, in cents
     } CODES[] = {
         {"chaoZhibao", "001"},  {"changWanbao", "002"},  {"jin63", "003"},         {"jin170", "004"},
         {"jin320", "005"},      {"chongPai", "006", 10}, {"jiaoHuan", "007", 60},  {"muChui", "008", 40},
@@ -167,7 +167,7 @@ void onOppoPaymentCallBack(const std::string& result) {
     constexpr double TICK = 1.0 / 30;
     if (result != "Cancelled" && result != "Failed" && result != "Otherpay")
         return;
-    // The phone's payment screen is still above the game.
+    // Waits a moment, since the phone's payment screen still covers the game.
     engine().timers.later(TICK, [result] {
         if (const BuyRecord* const purchase = orderUnderWay())
             offerAnotherWay(*purchase, result);

@@ -1,5 +1,5 @@
-// How money orders get paid: the phone's payment services, which the server's order is handed to, and what
-// follows when the player doesn't pay after all. The goods come from the server, whatever is said here.
+// Starts the payment of an order for real money through the phone's payment services, and handles players who
+// don't pay after all. The goods always come from the server, whatever the phone reports here.
 #pragma once
 
 #include "app/models/offers/paymentType.h"
@@ -9,7 +9,7 @@
 
 namespace payment {
 
-// What an order tells the server of the way in which it will be paid.
+// How an order will be paid, as the server must know it.
 struct Platform {
     int pfID = 1;
     std::string_view pkID = "00";
@@ -17,20 +17,21 @@ struct Platform {
     int opID = 0;
     std::string_view appID;
 };
-// For a channel that this copy of the game can't order over: that of its first one.
+// For a channel that this copy of the game doesn't have, the values of its usual channel.
 Platform platformOf(Channel chargeType);
 
 // Whether this phone, this copy of the game and the server all let the player pay by text message.
 bool isMiguPossible();
 
-// The code by which carriers know the goods: "000" for those that they don't.
+// The code by which phone companies know the goods; "000" for goods that they don't sell.
 std::string_view getBillingIndex(const BuyRecord& purchase);
 
 void start(const BuyRecord& purchase, const std::string& orderId, const std::string& verifyUrl);
 
 } // namespace payment
 
-// The phone calls these when the player has left its payment screen: "Cancelled", "Failed", or, for the
-// first, "Otherpay" when he wants to pay another way. Without an order of this player they do nothing.
+// Called by the phone when the player has left its payment screen. The result is "Cancelled" or "Failed", and
+// for the first function also "Otherpay", when the player wants to pay in another way. They do nothing when
+// this player has no open order.
 void onOppoPaymentCallBack(const std::string& result);
 void onMiguPaymentCallBack(const std::string& result);

@@ -32,7 +32,7 @@ constexpr struct {
 
 constexpr std::string_view ART = "ui/shop/resources/";
 
-// Packs that are a picture of their own, with their name and what they hold.
+// Packs with a picture that already contains their name and contents.
 constexpr std::pair<std::string_view, std::string_view> PACK_PICTURES[] = {
     {"changWanbao", "changwan.png"}, {"chuangGuanbao", "chuangguan.png"}};
 
@@ -78,7 +78,7 @@ void ShopUI::onCreated() {
         pairClickEvent(child(tab), [this, page = page] { changePage(page); });
     life.on(eventType::update_gold_value, [this](int gold) {
         child<Label>("diamondCount").setText(std::to_string(gold));
-        if (shownChannel != getChargeType()) // back to the usual way
+        if (shownChannel != getChargeType()) // returns to the usual payment channel
             switchGoldPage(getChargeType());
     });
     const std::pair<EventType<NoPayload>, Channel> switches[] = {
@@ -139,7 +139,7 @@ void ShopUI::sellOnClick(Control& row, const SellConfig& goods, int itemCount) {
 // ---- Packs ----
 
 void ShopUI::showlibaoPage(ScrollView& list) {
-    const int privilege = itemConfig().idEnum("chaoZhibao"); // has a window of its own
+    const int privilege = itemConfig().idEnum("chaoZhibao"); // sold in a window of its own
     for (const SellConfig& pack : shopHelper().getItemByStoreType(StoreType::GIFT))
         if (pack.itemId != privilege)
             updateLibaoItem(*list.content().add(copyRow("libaoItem")), pack);
@@ -207,7 +207,7 @@ void ShopUI::ShowPayContent(ScrollView& list, Channel chargeType) {
     shownChannel = chargeType;
     for (const SellConfig& gold : shopHelper().getItemByStoreType(StoreType::GOLD)) {
         const BuyRecord purchase{.itemId = gold.itemId, .realPrice = gold.realPrice};
-        if (payment::getBillingIndex(purchase) == "000") // the others are sold by text message
+        if (payment::getBillingIndex(purchase) == "000") // the others can only be paid by text message
             updateDiamondItem(*list.content().add(copyRow("diamondItem")), gold, chargeType);
     }
     layOut(list, 1, 0, 0);
@@ -229,7 +229,7 @@ void ShopUI::updateDiamondItem(Control& row, const SellConfig& gold, Channel cha
     sale.addButton(button);
 }
 
-// Another page that is shown meanwhile stays.
+// Does nothing when the player has opened another page meanwhile.
 void ShopUI::switchGoldPage(Channel chargeType) {
     if (shownPage != ShopPage::DIAMOND)
         return;
@@ -240,7 +240,7 @@ void ShopUI::switchGoldPage(Channel chargeType) {
 
 // ---- Offers ----
 
-// At most one comes with the shop: the novices' pack before the private offer.
+// Opens one offer at most together with the shop: the pack for new players, or else the private offer.
 void ShopUI::onShowPushGift() {
     const FunctionRecord* const packs =
         functionConfig().getFunctionByName(FunctionName::XIN_SHOU_SHANG_CHENG);

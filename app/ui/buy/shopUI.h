@@ -31,7 +31,7 @@ private:
     void switchGoldPage(Channel chargeType);
     void onShowPushGift();
 
-    // A fresh row like the hidden one of that name.
+    // A copy of the hidden row with that name.
     std::shared_ptr<Control> copyRow(std::string_view name) const;
     template <typename Window>
     void sellOnClick(Control& row, const SellConfig& goods, int itemCount);
@@ -39,5 +39,5 @@ private:
     const Arguments arguments;
     WindowSale sale{life, [](const BuyRecord&) {}};
     ShopPage shownPage = ShopPage::LIBAO;
-    Channel shownChannel = getChargeType(); // over which the gold leaves are paid that stand there
+    Channel shownChannel = getChargeType(); // the payment channel of the gold leaves that are shown
 };

@@ -14,7 +14,8 @@
 
 namespace {
 
-// A payment counts once the server has heard of it, so it is told until it has.
+// Reports a payment to the server. It is repeated until the server has answered, since only then the payment
+// counts.
 void tellServer(const std::string& address) {
     constexpr double AGAIN = 2; // seconds
     constexpr int UNKNOWN_ORDER = 404;

@@ -1,5 +1,5 @@
-// The desktop's form of a phone's payment service: a sheet that takes no money, and lets whoever tries the
-// game out decide how a payment ends. Only the game's own test servers believe it.
+// Stands in for a phone's payment service on a desktop: a sheet on which a developer chooses how a payment
+// ends. It takes no money, and only the game's test servers accept it.
 #pragma once
 
 class Phone;

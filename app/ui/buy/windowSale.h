@@ -1,4 +1,5 @@
-// What a window sells. Whoever hasn't enough gold leaves is told so; money is asked for by the phone.
+// Lets a window sell something. When the player hasn't enough gold leaves, he is told so; for real money, the
+// phone's payment screen opens.
 //
 //     WindowSale sale{life, [this](const BuyRecord& bought) { close(); }};
 //     ...
@@ -17,16 +18,16 @@ class Control;
 
 class WindowSale {
 public:
-    // `onBought` hears of goods that come while the window is open. Later they are just there.
+    // `onBought` is called when the goods come while the window is open.
     WindowSale(Life& windowLife, std::function<void(const BuyRecord& bought)> onBought);
     WindowSale(const WindowSale&) = delete;
 
-    // It rests while the server has yet to answer an order.
+    // Disables this button while an order waits for its answer.
     void addButton(Control& button);
 
     void buy(const SellConfig& row, int count = 1, Channel chargeType = getChargeType());
 
-    std::function<void()> onTooLittleGold; // opens the prompt, unless told otherwise
+    std::function<void()> onTooLittleGold; // by default opens the window that leads to the shop
 
 private:
     void setButtonsEnabled(bool isEnabled) const;
@@ -36,9 +37,9 @@ private:
     std::vector<std::weak_ptr<Node>> buttons;
 };
 
-// Whether the player chooses between the phone's payment service and a text message. Only those do who have
-// paid by text message before.
+// Whether the player can choose between the phone's payment service and a text message. Only players who have
+// paid by text message before are asked.
 bool hasTwoWaysToPay(const SellConfig& row);
 
-// "40" gold leaves, or "$0.99"
+// For example "40" for gold leaves, or "$0.99".
 std::string shownPrice(const SellConfig& row, int count = 1);

@@ -1,4 +1,4 @@
-// A row of rewards in the windows of the cities: one part for each, with its icon and how many.
+// A row of rewards in the windows of the cities: an icon and a count for each one.
 #pragma once
 
 #include "app/models/bag/itemModelHelper.h"
@@ -6,7 +6,7 @@
 
 #include <functional>
 
-// The parts "1", "2" and so on below `row` show them; those left over are hidden.
+// Shows the rewards in the parts "1", "2" and so on of `row`, and hides the parts that are left over.
 void showAwards(Node& row, const std::vector<AwardItem>& awards);
-// From there to where the player keeps them. Calls back when all have arrived.
+// Lets the rewards fly from the row to where the player keeps them. Calls back when all have arrived.
 void flyAwards(Node& row, const std::vector<AwardItem>& awards, const std::function<void()>& callback);

@@ -1,4 +1,4 @@
-// Gold leaves in place of waiting: ends what is under construction at once. The price falls with the time.
+// Offers to finish the stage under construction for gold leaves. The price falls with the time that is left.
 #pragma once
 
 #include "app/models/city/cityRecords.h"

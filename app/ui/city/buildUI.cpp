@@ -25,7 +25,7 @@ namespace {
 
 constexpr double TIP_SECONDS = 0.25, TIP_STAYS = 1;
 
-// Where the stages of a row stand, by how many there are.
+// The x positions of a row's stages; they depend on how many stages there are.
 std::vector<double> places(size_t stages) {
     if (stages <= 3)
         return {137.5, 312.5, 487.5};
@@ -67,7 +67,7 @@ void BuildUI::onCreated() {
         if (place.mapId == mapId)
             showBuilding(place.buildingId);
     });
-    // The tutorial's tap is for the first building that can be begun.
+    // In the tutorial, a tap anywhere on the highlight begins the first building that can be begun.
     life.on(eventType::click_build_panel_icon, [this] {
         for (int buildingId = 1; buildingId <= std::ssize(cityConfig().getCity(mapId)->buildings);
              ++buildingId)
@@ -177,7 +177,7 @@ void BuildUI::showTip(Node& icon, std::string_view title, std::string_view text,
     hideTip(0);
     tip = engine().layouts.make("ui/mainUi_cityMap/buildTips_notEnoughStar.csb");
     view().add(tip);
-    // All of it stays on the screen.
+    // Keeps the whole tip on the screen.
     constexpr double HALF = 200;
     const Vec2 place = view().pointFromWorld(icon.worldPosition());
     tip->setPosition({std::clamp(place.x, HALF, Scene::SIZE.width - HALF), place.y});

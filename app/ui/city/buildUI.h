@@ -1,5 +1,5 @@
-// Where a city's stars become houses: a row for each building, a picture for each of its stages. The next
-// stage is begun with a tap.
+// The build panel of a city: a row for each building, with a picture of each stage. A tap begins the next
+// stage.
 #pragma once
 
 #include "app/screens/uiBase.h"
@@ -30,6 +30,6 @@ private:
     void winStars();
 
     int mapId;
-    NodePtr tip; // one at a time
+    NodePtr tip; // only one is shown at a time
     Timer tipTimer;
 };

@@ -1,4 +1,4 @@
-// What the player has met on the way, behind three tabs. No screen opens it yet.
+// A collection of what the player has met so far, on three tabs. No screen opens this window yet.
 #pragma once
 
 #include "app/screens/uiBase.h"

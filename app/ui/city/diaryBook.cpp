@@ -58,7 +58,7 @@ void DiaryBook::jumpTo(int index) {
         arrived();
 }
 
-// Only the page on top and those in the air are seen.
+// Only the page on top and turning pages can be seen, so all others are hidden.
 void DiaryBook::showNeeded() {
     for (int index = 0; index < std::ssize(pages); ++index)
         if (PageCurl* const made = pages[static_cast<size_t>(index)]) {

@@ -1,4 +1,5 @@
-// A book whose pages turn one by one: the player may start the next one while others are still in the air.
+// A book with pages that the player turns one by one. The next page can be turned while others are still
+// moving.
 #pragma once
 
 #include "engine/graphics/pageCurl.h"
@@ -8,28 +9,28 @@
 
 class DiaryBook final : public Node {
 public:
-    // Puts on a page what belongs there, when it is first seen. Pages count from 0.
+    // Fills a page when it is shown for the first time. Pages count from 0.
     using Fill = std::function<void(int page, Node& paper)>;
 
     DiaryBook(int pageCount, Size pageSize, Fill usedFill);
 
     int currentPage() const { return current; }
     bool isTurning() const { return inAir > 0; }
-    // Whatever it shows; made if need be.
+    // Returns a page, even one that isn't shown. Creates it if necessary.
     Node& page(int index);
 
-    void turn(int direction); // 1 or -1; nothing where it can't
+    void turn(int direction); // 1 or -1; does nothing at the ends of the book
     void jumpTo(int index);
-    std::function<void()> arrived; // a page has come to rest, or a jump has ended
+    std::function<void()> arrived; // called when a page has stopped moving, or after a jump
 
 private:
     void showNeeded();
 
     const Size size;
     const Fill fill;
-    std::vector<PageCurl*> pages; // nothing where none was made yet
+    std::vector<PageCurl*> pages; // null for pages that weren't created yet
     int current = 0;
     int inAir = 0;
     int inAirDirection = 0;
-    bool isResting = true; // the next turn may start
+    bool isResting = true; // the next page can be turned
 };

@@ -1,4 +1,4 @@
-// The pages of the diary on which there is something to get: a finished city, its photos, its stories.
+// The pages of the diary on which rewards can be claimed: the finished city, its photos, and its stories.
 #include "app/config/cityConfig.h"
 #include "app/config/cityStories.h"
 #include "app/game/city.h"
@@ -33,12 +33,12 @@ using namespace clientToServerMsg;
 namespace {
 
 constexpr Size SCREENSHOT{560, 330};
-constexpr double CITY_SCALE = 0.65; // the highest spire has room
+constexpr double CITY_SCALE = 0.65; // leaves room for the highest spire
 constexpr Vec2 CITY{SCREENSHOT.width / 2, 96};
 constexpr int SWING_TAG = 1;
-constexpr Color COMPLETE{6, 96, 134}, INCOMPLETE{122, 46, 21}; // of a group's name
+constexpr Color COMPLETE{6, 96, 134}, INCOMPLETE{122, 46, 21}; // colours of a group's name
 
-// What can be claimed doesn't hold still.
+// Rewards that can be claimed swing.
 Action swing() {
     std::vector<Action> steps{rotateTo(0.1, 10)};
     for (const int way : {-1, 1, -1, 1, -1})
@@ -57,7 +57,7 @@ bool isFinished(int mapId, int buildingId) {
     return !cityConfig().getStage(mapId, buildingId, process + 1);
 }
 
-// The stars that are built into the city, and all that it takes.
+// The stars that were spent on the city, and all that it costs.
 std::pair<int, int> starsOf(int mapId) {
     int built = 0, all = 0;
     int buildingId = 0;
@@ -165,7 +165,7 @@ void DiaryUI::fillPhotos(int mapId, Node& wall) {
     photoWalls[mapId] = &wall;
 }
 
-// The photos of buildings that were finished since the last look turn round, one after another.
+// Turns over the photos of buildings that were finished since the player last looked, one after another.
 void DiaryUI::revealPhotos() {
     constexpr double STEP = 36.0 / 30, HALF_TURN = 0.25;
     const int mapId = currentPage().mapId;
@@ -273,7 +273,7 @@ void DiaryUI::claimStoryReward(int mapId, int group, Control& icon, Node& view) 
     icon.setTouchEnabled(false);
     stopSwinging(icon);
     const auto& awards = cityStories().groupsOf(mapId)[static_cast<size_t>(group) - 1].awards;
-    // First the goods reach the disk, then the note that they did.
+    // The reward is saved before the note that it was received, so that it can't be lost.
     receiveItems(newBagItem(awards, ItemEvent::LEVEL_SUCCESS));
     cityBuildInfoHelper().onGetCityInfo(mapId).gotStoryAwards.insert(group);
     cityBuildInfoHelper().save();

@@ -25,7 +25,7 @@
 namespace {
 
 constexpr Size PAGE{650, 1050};
-constexpr double BOOKMARK = 171; // the height of one
+constexpr double BOOKMARK = 171; // the height of a bookmark
 constexpr double LEAST_SWIPE = 24, MOST_SLANT = 64;
 
 } // namespace
@@ -44,7 +44,7 @@ void DiaryUI::onCreated() {
     } else if (arguments.isAutoOpen) {
         for (size_t index = 0; index < pages.size() && !newRecord; ++index)
             if (pages[index].mapId == arguments.mapId && pages[index].type == PageType::DIARY) {
-                book->page(static_cast<int>(index)); // which finds the record
+                book->page(static_cast<int>(index)); // this also sets `newRecord`
                 start = static_cast<int>(index);
             }
         if (!newRecord)
@@ -137,7 +137,8 @@ void DiaryUI::fillPage(int index, Node& paper) {
     addFrame(page, paper);
 }
 
-// Dots that count the pages of the section, and the ways to the neighbours at its ends.
+// Adds the frame of a page: dots that count the pages of the section, and buttons to the neighbouring
+// sections at its ends.
 void DiaryUI::addFrame(const PageInfo& page, Node& paper) {
     Node* const frame = paper.add(engine().layouts.make("ui/diaryUi/page_frame.csb"));
     const auto count = std::ranges::count(pages, page.mapId, &PageInfo::mapId);

@@ -16,11 +16,11 @@ public:
     static constexpr Transition transition = Transition::CLIPS;
     struct Arguments {
         int mapId = 1;
-        // Shows how the record of this stage is written. It has just opened.
+        // Shows how the record for this stage is written into the diary, since it was just opened.
         bool isAutoOpen = false;
         int buildingId = 0;
         int buildingLevel = 0;
-        bool isShowStory = false; // opens on the stories of the city
+        bool isShowStory = false; // opens on the page with the city's stories
     };
 
     explicit DiaryUI(const Arguments& usedArguments) : arguments(usedArguments) {}
@@ -33,7 +33,7 @@ private:
     struct PageInfo {
         PageType type = PageType::CITY;
         int mapId = 1;
-        int number = 0; // within its city, from 0 on
+        int number = 0; // number of the page within its city, from 0 on
         int firstRecord = 0;
     };
 
@@ -59,15 +59,15 @@ private:
     void leave();
 
     const PageInfo& currentPage() const { return pages[static_cast<size_t>(book->currentPage())]; }
-    int sectionOf(int mapId) const; // its first page
-    void block(bool isBlocked);     // keeps touches away while a show goes on
+    int sectionOf(int mapId) const; // index of its first page
+    void block(bool isBlocked);     // keeps touches away during an animation
 
     const Arguments arguments;
     std::vector<PageInfo> pages;
     DiaryBook* book = nullptr;
     int cities = 1;
     int selectedMapId = 0;
-    Node* newRecord = nullptr;       // to be written
-    std::map<int, Node*> photoWalls; // by city, once they are made
+    Node* newRecord = nullptr;       // the record that is still to be written; null when there is none
+    std::map<int, Node*> photoWalls; // by city; only pages that were already shown
     std::shared_ptr<void> touchBlock;
 };

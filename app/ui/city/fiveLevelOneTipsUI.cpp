@@ -20,7 +20,7 @@ using namespace clientToServerMsg;
 
 namespace {
 
-constexpr Color ALL{203, 130, 97}, SOME{255, 42, 0}; // of their number
+constexpr Color ALL{203, 130, 97}, SOME{255, 42, 0}; // colours of the number of finished buildings
 constexpr Color NOT_YET{150, 150, 150};
 
 } // namespace

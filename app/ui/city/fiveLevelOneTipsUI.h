@@ -1,4 +1,4 @@
-// The reward for the first stage of all buildings of a city: what it is, and which of them already stand.
+// Shows the reward for the first stage of all buildings of a city, and which of these are finished.
 #pragma once
 
 #include "app/screens/uiBase.h"
@@ -9,7 +9,7 @@ public:
     static constexpr auto assetName = "ui/mainUi/mainUi_fiveLevel1Award.csb";
     struct Arguments {
         int mapId = 1;
-        std::function<void()> getCallback = {}; // at the end, when the reward has been received
+        std::function<void()> getCallback = {}; // called when the reward has been received
     };
 
     explicit FiveLevelOneTipsUI(Arguments usedArguments) : arguments(std::move(usedArguments)) {}

@@ -27,7 +27,8 @@ void PhotoTipsUI::onCreated() {
     pairClickEvent(child("buildBtn"), [this] {
         eventBus().dispatch(eventType::goto_city, place.mapId);
         close([mapId = place.mapId] {
-            uiManager().popUi([mapId] { uiManager().pushUi<BuildUI>({mapId}); }); // the diary below
+            // First closes the diary below.
+            uiManager().popUi([mapId] { uiManager().pushUi<BuildUI>({mapId}); });
         });
     });
 }

@@ -1,4 +1,4 @@
-// A building of a city: what there is to say of it once it is finished, else the way to build on.
+// Describes a finished building of a city. For an unfinished one, it leads to the build panel.
 #pragma once
 
 #include "app/models/city/cityRecords.h"

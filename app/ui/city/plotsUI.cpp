@@ -24,10 +24,10 @@
 namespace {
 
 constexpr auto NAME = "plot";
-constexpr int BEHIND = 1, IN_FRONT = 3; // of the layout's dark ground
-constexpr int LOGGED_PLOTS = 3;         // the first ones, which new players meet
+constexpr int BEHIND = 1, IN_FRONT = 3; // drawing orders behind and in front of the layout's dark ground
+constexpr int LOGGED_PLOTS = 3;         // only these are logged, since new players meet them first
 constexpr int BOUNCE_TAG = 1;
-constexpr double STEP = 16; // points, in which a text is made narrower
+constexpr double STEP = 16; // points by which a text is made narrower, step by step
 
 std::string shownKey(const Plot& plot) {
     return fmt::format("was_show_plot_{}", plot.plotId);
@@ -42,11 +42,11 @@ const Plot* findDue(PlotTime time) {
     return found == plots.end() ? nullptr : &*found;
 }
 
-// The text with its lines already broken, so that no word jumps to the next one while it is being typed.
+// Breaks the text into lines beforehand, so that no word jumps to the next line while it is being typed.
 std::string inLines(std::string text, const Label& label) {
     const Typeface& typeface = engine().fonts.typeface(label.style().font);
     std::vector<LinePart> parts;
-    std::vector<size_t> places; // of the characters, in bytes
+    std::vector<size_t> places; // where each character begins, in bytes
     for (size_t i = 0; i < text.size(); ++i)
         if ((text[i] & 0xC0) != 0x80)
             places.push_back(i);
@@ -55,7 +55,7 @@ std::string inLines(std::string text, const Label& label) {
     if (parts.size() != places.size())
         return text;
     std::vector<Line> lines = breakIntoLines(parts, label.size().width);
-    // As even as they can be: a last line of one word looks lost.
+    // Makes the lines as equal as possible, since a last line with a single word looks lost.
     for (double width = label.size().width - STEP; width > 0; width -= STEP) {
         std::vector<Line> narrower = breakIntoLines(parts, width);
         if (narrower.size() > lines.size())
@@ -72,7 +72,7 @@ std::string inLines(std::string text, const Label& label) {
     return text;
 }
 
-// One dialogue on the screen. It owns itself, as a child of the scene, and ends with that.
+// One dialogue on the screen. It is a child of the scene, and ends with it.
 class PlotView final : public Node {
 public:
     PlotView(const Plot& shownPlot, std::function<void()> endListener)
@@ -135,7 +135,8 @@ private:
         const bool isChinese = languageConfig().getLanguage() == LanguageType::CHINESE;
         spoken = inLines(isChinese ? line.chinese : line.english, text);
         text.setText(spoken);
-        text.setPosition({text.position().x, text.size().height / 2}); // whole, it fills the box's middle
+        // Places the box for the whole text, so that it doesn't move while typing.
+        text.setPosition({text.position().x, text.size().height / 2});
         text.setText("");
         typing = every(0, [this, elapsed = 0.0](double seconds) mutable {
             elapsed += seconds;
@@ -143,7 +144,7 @@ private:
         });
     }
 
-    // The sides take turns, whoever stands there.
+    // The two sides speak in turns.
     void changeSpeaker() {
         if (speaker) {
             speaker->picture.setOrder(BEHIND);
@@ -173,7 +174,7 @@ private:
         expression.play(line.expression);
     }
 
-    // As many whole characters as these bytes hold.
+    // Shows as many whole characters as fit into this number of bytes.
     void showText(size_t bytes) {
         bytes = std::min(bytes, spoken.size());
         while (bytes < spoken.size() && (spoken[bytes] & 0xC0) == 0x80)
@@ -183,14 +184,14 @@ private:
             typing.stop();
     }
 
-    const Plot plot; // an update may replace the table meanwhile
+    const Plot plot; // a copy, since an update may replace the table
     const std::function<void()> onEnd;
     Node& layout = *add(engine().layouts.make("ui/story/newStoryMode/newStoryMode_main.csb"));
     Label& text = part<Label>(layout, "textBox/text");
     Side left{part<Sprite>(layout, "left_act"), part(layout, "textBox/leftImg")};
     Side right{part<Sprite>(layout, "right_act"), part(layout, "textBox/rightImg")};
     Side* speaker = nullptr;
-    size_t next = 0; // line
+    size_t next = 0; // index of the next line
     std::string spoken;
     Timer typing;
 };

@@ -1,4 +1,4 @@
-// Shows the dialogues of the player's friends above the current scene. Each is shown once.
+// Shows the dialogues of the player's friends above the current scene, each one only once.
 #pragma once
 
 #include "app/config/plotsConfig.h"
@@ -7,13 +7,13 @@
 
 namespace plotsUI {
 
-// Shows the dialogue that is due at this time, if any. The callback hears false at once when there is none,
-// and true when the player has read the last line.
+// Shows the dialogue that is due at this moment. The callback gets true when the player has read the last
+// line. When no dialogue is due, it gets false at once.
 void check(PlotTime time, std::function<void(bool isShown)> callback = {});
 
-// Whether one is due after a login.
+// Whether a dialogue is due after a login.
 bool hasPlotInLogin();
-// Whether one is on the screen.
+// Whether a dialogue is on the screen.
 bool isShowing();
 
 } // namespace plotsUI

@@ -1,4 +1,4 @@
-// What a finished city will give, while it isn't finished.
+// Shows the reward for a city that isn't finished yet.
 #pragma once
 
 #include "app/screens/uiBase.h"
@@ -9,7 +9,7 @@ public:
     static constexpr auto assetName = "ui/diaryUi/perfectBuildGift.csb";
     struct Arguments {
         int mapId = 1;
-        std::function<void()> leaveDiary = {}; // closes the diary below, on the way to the build panel
+        std::function<void()> leaveDiary = {}; // closes the diary below before the build panel opens
     };
 
     explicit RewardTipsUI(Arguments usedArguments) : arguments(std::move(usedArguments)) {}

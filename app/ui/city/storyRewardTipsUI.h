@@ -1,4 +1,4 @@
-// What a group of stories will give, while some of them are missing.
+// Shows the reward for a group of stories that isn't complete yet.
 #pragma once
 
 #include "app/config/cityStories.h"

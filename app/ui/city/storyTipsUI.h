@@ -1,4 +1,4 @@
-// A card with one story of a city. It leaves for the diary, which keeps it.
+// A card with one story of a city. When it closes, it flies into the diary.
 #pragma once
 
 #include "app/config/cityStories.h"
@@ -11,7 +11,7 @@ public:
     struct Arguments {
         int mapId = 1;
         const Story* story = nullptr;
-        int groupId = 0; // of a story that is new: how many of its group are there
+        int groupId = 0; // for a new story: how many of its group the player now has
     };
 
     explicit StoryTipsUI(const Arguments& usedArguments) : arguments(usedArguments) {}

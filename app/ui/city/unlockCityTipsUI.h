@@ -1,4 +1,4 @@
-// The way to the next city is closed: how many stars this one still wants for its houses.
+// Tells the player how many stars must still be spent in this city before the next one opens.
 #pragma once
 
 #include "app/screens/uiBase.h"

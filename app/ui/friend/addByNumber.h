@@ -1,5 +1,5 @@
-// Makes friends with the player of a number that somebody has typed, and tells how that went. Where the text
-// is no number nothing happens.
+// Sends a friend request to the player with the typed number, and shows the result. Does nothing when the
+// text isn't a number.
 #pragma once
 
 #include <string>

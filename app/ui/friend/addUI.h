@@ -1,4 +1,4 @@
-// New friends: players that the server recommends, or somebody whose number the player knows.
+// Adds friends: players that the server recommends, or the player with a certain number.
 #pragma once
 
 #include "app/screens/uiBase.h"
@@ -25,5 +25,5 @@ private:
     void addChosen();
 
     std::optional<PlayerChoice> players;
-    std::set<int64_t> asked, added; // of those shown
+    std::set<int64_t> asked, added; // which of the shown players were asked or added
 };

@@ -1,4 +1,4 @@
-// Fewer friends: the player chooses some, and they go.
+// Removes friends whom the player chooses from a list.
 #pragma once
 
 #include "app/screens/uiBase.h"

@@ -20,7 +20,7 @@ using namespace clientToServerMsg;
 
 namespace {
 
-// What the tables lack is left out.
+// Cities and buildings that the tables don't know are left out.
 std::vector<CityRecord> citiesOf(const GetFriendCityInfoResponse& reply) {
     std::vector<CityRecord> cities = newCities().cities;
     for (const auto& city : reply.cities())
@@ -79,7 +79,8 @@ void FriendUI::visit(const FriendRecord& player, Control& button) {
     GetFriendCityInfoRequest request;
     request.set_accountid(player.accountId);
     const auto kept =
-        std::static_pointer_cast<Control>(button.shared_from_this()); // the list may be new by then
+        // Kept alive, since the list may be replaced meanwhile.
+        std::static_pointer_cast<Control>(button.shared_from_this());
     const bool isAsked = life.request(
         rpc::getFriendCityInfoRequest, request, [kept, player](const GetFriendCityInfoResponse& reply) {
             kept->setTouchEnabled(true);

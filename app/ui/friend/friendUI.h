@@ -1,4 +1,5 @@
-// The player's friends: how far they are, a look at their cities, and the ways to more friends or fewer.
+// Lists the player's friends and how far they are. Leads to their cities, and to the windows that add or
+// remove friends.
 #pragma once
 
 #include "app/screens/uiBase.h"

@@ -1,4 +1,4 @@
-// The friends as a plain list, without a way to their cities.
+// Lists the player's friends without buttons to their cities.
 #pragma once
 
 #include "app/screens/uiBase.h"

@@ -1,4 +1,4 @@
-// Says why friends are missing, and leads to new ones. No screen opens it yet.
+// Explains why the list of friends is empty, and leads to new ones. No screen opens this window yet.
 #pragma once
 
 #include "app/screens/uiManager.h"

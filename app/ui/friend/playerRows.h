@@ -1,4 +1,4 @@
-// Players in rows, as the windows of friends and mail show them.
+// Rows of players, for the windows of friends and mail.
 #pragma once
 
 #include "app/models/friends/friendHelper.h"
@@ -6,21 +6,21 @@
 
 #include <string>
 
-// The parts "headimg" and "name" of a row.
+// Fills the parts "headimg" and "name" of a row.
 void showPlayer(Node& row, int headImage, const std::string& nickname);
 
-// A list from which the player chooses some. A row is a copy of the list's template, with a part "clickArea"
-// that turns the choice around, and "checkBox" and "down", which show it.
+// A list in which the player can tick other players. Each row is a copy of the list's template. A tap on its
+// part "clickArea" changes the tick, which the parts "checkBox" and "down" show.
 class PlayerChoice {
 public:
-    // Fills in what is special to the window; also each time after `refresh`.
+    // Fills in what only this window shows. Called for new rows, and for all rows after `refresh`.
     using ShowRow = std::function<void(Node& row, const FriendRecord& player)>;
 
     PlayerChoice(Life& life, ScrollView& view, const Node& usedTemplate, RowForm usedForm, ShowRow usedShow);
 
     void fill(std::vector<FriendRecord> newPlayers, bool areChosen);
     void chooseAll(bool areChosen);
-    std::vector<int64_t> chosen() const; // their account ids, in the order of the rows
+    std::vector<int64_t> chosen() const; // account ids, in the order of the rows
     void refresh();
     bool isEmpty() const { return players.empty(); }
 

@@ -1,4 +1,4 @@
-// Finds a friend by his number. No screen opens it yet.
+// Finds a friend by his number. No screen opens this window yet.
 #pragma once
 
 #include "app/screens/uiBase.h"

@@ -1,5 +1,5 @@
-// Offers to take back the last two moves, after a vine has reached the top or the poison has run out. No
-// screen opens it yet.
+// Offers to take back the last two moves after a vine has reached the top, or after the poison has run out.
+// No screen opens this window yet.
 #pragma once
 
 #include "app/attempt/runningLevel.h"

@@ -1,4 +1,4 @@
-// Shows what each of the four items does, on a little board of its own.
+// Shows what each of the four items does, each on a small board.
 #pragma once
 
 #include "app/screens/uiBase.h"
@@ -17,11 +17,11 @@ public:
 
 private:
     struct Show {
-        Node& entry; // of the list
+        Node& entry; // in the list
         ClipPlayer clip;
     };
     void play(Show& show);
-    static void setWaiting(const Show& show, bool isWaiting); // for its play button
+    static void setWaiting(const Show& show, bool isWaiting); // shows the play button while the clip waits
 
     std::vector<Show> shows;
     Show* playing = nullptr;

@@ -53,7 +53,7 @@ NodePtr makeAward(std::string_view codename, int count) {
     return award;
 }
 
-// In the middle of its holder, in place of what was there.
+// Puts the award into the middle of the holder, and removes what was there.
 void putInto(Node& holder, const NodePtr& award) {
     holder.removeChildren();
     if (award)
@@ -147,7 +147,7 @@ void EnterInfiniteModeUI::askForRankings() {
         myRankInRegion = std::max(reply.myrank(), 0);
         showRanking(child<ListView>("rankRegion"), readRanking(reply));
         showWeekAward();
-        showTab(child("btnRankFriends").isEnabled() ? Tab::REGION : Tab::FRIENDS); // with the new rank
+        showTab(child("btnRankFriends").isEnabled() ? Tab::REGION : Tab::FRIENDS); // shows the new rank
     });
     life.request(rpc::getFriendInfiniteModeRankRequest, plainRequest(),
                  [this](const InfiniteModeRankResponse& reply) {
@@ -155,7 +155,8 @@ void EnterInfiniteModeUI::askForRankings() {
                          return;
                      myScore = args->enterArgs.myScore = reply.myscore();
                      myRankInFriends = std::max(reply.myrank(), 0);
-                     if (myRankInFriends > 0) // for somebody unranked, any rank will be a way up
+                     // An unranked player keeps the default, so that any rank will be an improvement.
+                     if (myRankInFriends > 0)
                          args->enterArgs.myRankInFriends = myRankInFriends;
                      showRanking(child<ListView>("rankFriends"), readRanking(reply));
                      showTab(Tab::FRIENDS);
@@ -243,7 +244,7 @@ void EnterInfiniteModeUI::showWeekAward() {
     part(popup, "award").setVisible(!isFirst);
     if (isFirst)
         return;
-    const auto next = std::prev(current); // of a player without a band it is the last one
+    const auto next = std::prev(current); // a player outside of all bands sees the last one
     part<Label>(popup, "text")
         .setText(myScore > 0
                      ? languageConfig().getString("voyage_next_band", std::abs(myRankInRegion - next->toRank))
@@ -303,7 +304,7 @@ void EnterInfiniteModeUI::start() {
         InfiniteModeInviteRequest invitation;
         for (const Helper& helper : chosen)
             invitation.add_accountids(helper.accountId);
-        // Answered while the run goes on already.
+        // The answer may come when the run has already begun.
         rpcService().request(rpc::infiniteModeInviteRequest, invitation,
                              [run = args, invited = helpers](const InfiniteModeInviteResponse& reply) {
                                  if (errorCodeOf(reply) != ErrorCode::SUCCESS)

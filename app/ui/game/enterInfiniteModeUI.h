@@ -1,8 +1,8 @@
-// The harbour of the endless voyage: the way to a run, who comes along, the rankings, and what the day and
-// the week bring.
+// The harbour, from which infinite runs start: the chosen helpers, the rankings, and the awards of the day
+// and the week.
 //
-// Each answer of the server fills in its own part; without any the player still sails, by the game's own
-// configuration.
+// Each part is filled in by an answer of the server. Without a server, the player can still start a run, with
+// the game's own configuration.
 #pragma once
 
 #include "app/attempt/gameArgs.h"
@@ -23,7 +23,7 @@ public:
     static constexpr auto assetName = "ui/infiniteMode/infiniteMode_main.csb";
     static constexpr Transition transition = Transition::CLIPS;
     struct Arguments {
-        GameArgsPtr args; // of the run that has ended; a fresh record without them
+        GameArgsPtr args; // the record of the run that has just ended; without it, a new record is made
     };
 
     explicit EnterInfiniteModeUI(const Arguments& arguments);
@@ -53,14 +53,14 @@ private:
     void start();
     void leave();
 
-    const GameArgsPtr args; // shared with the run
+    const GameArgsPtr args; // shared with the run that starts here
     const VoyageHelpersPtr helpers = std::make_shared<VoyageHelpers>();
 
     int myScore = 0;
-    int myRankInFriends = 0, myRankInRegion = 0; // 0: unranked
+    int myRankInFriends = 0, myRankInRegion = 0; // 0 means unranked
 
     int dayAwardMax = 0, dayAwardGot = 0;
-    double dailyEndTime = 0, weekEndTime = 0; // by the wall clock; 0 before the server has told them
+    double dailyEndTime = 0, weekEndTime = 0; // in seconds since the epoch; 0 until the server has answered
     Timer countingDown;
     bool isNextBandShown = false;
     AwardCounters counters{life};

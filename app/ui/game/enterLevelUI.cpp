@@ -38,12 +38,12 @@
 
 namespace {
 
-constexpr int LAST_NOTED_LEVEL = 8; // of a new player's first looks at this window
+constexpr int LAST_NOTED_LEVEL = 8; // up to this level it is logged when new players open this window
 
-// Where the panel stands on the screen
+// Heights of the panel on the screen
 constexpr double COLLAPSED = 667, EXPANDED = 1240;
 constexpr double GLIDE_SPEED = 1500; // points a second
-constexpr double TAP = 4;            // a finger that travels less only taps
+constexpr double TAP = 4;            // a touch that moves less than this many points is a tap
 
 constexpr int HIDDEN_PICTURE = 5; // of the night, in which hidden levels lie
 
@@ -159,7 +159,7 @@ void EnterLevelUI::launch() {
     if (runningLevel())
         close(startNow);
     else
-        startNow(); // the scene goes, and this window with it
+        startNow(); // this ends the scene, and this window with it
 }
 
 // ---- Items ----
@@ -179,7 +179,8 @@ void EnterLevelUI::showEnterLevelItem() {
         part(place, "checkbox").setVisible(!item.isLocked());
         part<Image>(place, "icon").setPicture(itemConfig().getById(lock.id)->icon);
         const auto touch = [this, slot] { touchItem(slot); };
-        pairClickEvent(part<Image>(place, "ground"), touch); // many a finger aims at the tick box
+        // Many players tap beside the tick box, so the ground reacts, too.
+        pairClickEvent(part<Image>(place, "ground"), touch);
         pairClickEvent(part<Image>(place, "icon"), touch);
         pairClickEvent(part<Panel>(place, "lock"), touch);
         if (item.isLocked()) {
@@ -246,7 +247,7 @@ void EnterLevelUI::offerGift() {
 void EnterLevelUI::takeGift() {
     SelectedProp& prop = args->enterArgs.selectedProps[MORE_STEPS_PROP];
     prop.isSelected = true;
-    prop.isStocked = false; // it comes out of the box, not out of the bag
+    prop.isStocked = false; // paid by the gift, not taken from the bag
     present->play("open");
 
     Node& item = child<Node>("itembox");
@@ -308,13 +309,13 @@ void EnterLevelUI::showRanking(const clientToServerMsg::GetFriendLevelRankRespon
 
     auto& note = child<Node>("addFriendsOnly");
     note.setVisible(players.size() <= 1);
-    if (!players.empty()) // below the player's own row
+    if (!players.empty()) // shown below the player's own row
         note.setPosition(child<Node>("addFriendsAndSelf").position());
 }
 
 // ---- The panel slides up to show them ----
 
-// The panel itself comes in at the middle of the layout; so the whole layout moves.
+// The panel appears in the middle of its layout, so the whole layout is moved.
 Vec2 EnterLevelUI::placeAt(double height) {
     return {0, height - Scene::SIZE.height / 2};
 }

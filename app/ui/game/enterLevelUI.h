@@ -1,7 +1,8 @@
-// The last window before a level: what waits there, which items can come along, how friends have done.
+// The last window before a level: its goals, the items that the player can take along, and the friends'
+// scores.
 //
-// Silver for an item leaves the player only when the level starts; until then this window merely counts it as
-// spent. So every other end gives it back by itself.
+// Silver for items is only taken when the level starts. Until then this window just shows it as spent, so
+// nothing has to be given back when the player leaves.
 #pragma once
 
 #include "app/attempt/gameArgs.h"
@@ -56,22 +57,23 @@ private:
     // ---- The panel slides up to show them ----
     void drag(TouchPhase phase, const Touch& touch);
     void glide(double height, bool staysThere);
-    double height() const; // of the panel on the screen
+    double height() const; // height of the panel on the screen
     static Vec2 placeAt(double height);
 
     const GameArgsPtr args; // shared with whoever opened the window, and with the level
-    Vec2 startPlace;        // of the button, which bounces around it
+    Vec2 startPlace;        // where the button rests; it bounces around this place
     bool isStarting = false;
     bool isClosing = false;
 
     OfferedItems items;
-    std::array<Node*, NUM_SELECTED_PROPS> places{}; // of the items; the tutorial lifts them out of the layout
-    std::array<bool, NUM_SELECTED_PROPS> isBought{}; // with silver
-    bool isGiftAsked = false;                        // the first item is taken care of
+    // The tutorial moves them out of the layout, so they are kept here.
+    std::array<Node*, NUM_SELECTED_PROPS> places{};
+    std::array<bool, NUM_SELECTED_PROPS> isBought{}; // paid with silver
+    bool isGiftAsked = false;                        // the gift for the first item was already offered
     Skeleton* present = nullptr;
 
     struct Drag {
-        double from; // height
+        double from; // height of the panel when the drag began
         bool hasMoved = false;
     };
     std::optional<Drag> dragging;

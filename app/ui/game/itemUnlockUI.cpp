@@ -16,7 +16,8 @@ void ItemUnlockUI::onCreated() {
     auto& icon = child<Button>("unlockItemIcon");
     icon.setPictures(row->icon, row->icon);
     child<Label>("unlockItemName").setText(getStr(row->name.substr(1)));
-    // A board full of jewels takes its time: it follows while the window still comes in.
+    // Loading the example board takes a moment. It is added one frame later, so that the window opens at
+    // once.
     life.delayCall(0, [this, show = "ui/itemUnlock/" + row->codename + ".csb"] {
         ClipPlayer(*child<Node>("show").add(engine().layouts.make(show)), show).loop("show");
     });

@@ -1,4 +1,4 @@
-// Announces an item that can come along into levels from now on, and shows what it does.
+// Announces an item that can be taken into levels from now on, and shows what it does.
 #pragma once
 
 #include "app/config/itemConfig.h"
@@ -9,7 +9,7 @@ public:
     static constexpr auto modulePath = "app.ui.game.itemUnlockUI";
     static constexpr auto assetName = "ui/itemUnlock/itemUnlockUI.csb";
     struct Arguments {
-        ItemLock item; // without an id the layout shows as it is
+        ItemLock item; // without an id, the layout isn't changed
     };
 
     explicit ItemUnlockUI(const Arguments& arguments) : item(arguments.item) {}

@@ -6,15 +6,15 @@
 #include <array>
 
 struct OfferedItem {
-    int itemId = 0; // 0 while it is locked
-    int stock = 0;  // in the bag; without any it is paid with silver
+    int itemId = 0; // 0 while the item is locked
+    int stock = 0;  // how many are in the bag; without any, it costs silver
     int silver = 0;
 
     bool isLocked() const { return itemId == 0; }
-    // As the level takes it, not chosen yet.
+    // The record that the level gets, at first not selected.
     SelectedProp prop() const { return {.isStocked = stock > 0, .itemId = itemId}; }
 };
 using OfferedItems = std::array<OfferedItem, NUM_SELECTED_PROPS>;
 
-// As the player stands now. What lasts only a day goes first.
+// The items as the player has them now. Those that last only for a day are used first.
 OfferedItems offeredItems();

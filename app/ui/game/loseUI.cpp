@@ -78,7 +78,7 @@ void LoseUI::showReason() {
     }
 }
 
-// Compares the player with the next one to overtake; who leads sees the one behind.
+// Compares the player with the next one ahead. A player in the lead is compared with the one behind.
 void LoseUI::askForRank() {
     clientToServerMsg::PlainRequest message;
     message.set_placeholder(1);
@@ -136,7 +136,8 @@ void LoseUI::offerVideo(Button& button) {
         button.setTouchEnabled(false);
         const int steps = itemConfig().idEnum("jia5BuXianShi");
         ads().showVideo([steps, use = life.whileOpen([=, this] { decide("event_use_moresteps", steps); })] {
-            receiveItems(newBagItem({{steps, 1}}, ItemEvent::LEVEL_SUCCESS)); // earned, whatever has closed
+            // The player has earned these steps, even if the window has closed.
+            receiveItems(newBagItem({{steps, 1}}, ItemEvent::LEVEL_SUCCESS));
             use();
         });
     });

@@ -1,4 +1,4 @@
-// A level is lost, or nearly: the player sees why, and is offered one way to go on.
+// Shown when a level is lost or nearly lost. It says why, and offers one way to go on.
 #pragma once
 
 #include "app/attempt/gameArgs.h"
@@ -20,8 +20,8 @@ private:
     void offerRescue();
     void offerVideo(Button& button);
     void decline();
-    Node& showTip(std::string_view layout); // in place of the one before
+    Node& showTip(std::string_view layout); // replaces the tip that was shown before
 
-    GameArgsPtr args; // of the level below
+    GameArgsPtr args; // the record of the level below
     NodePtr tip;
 };

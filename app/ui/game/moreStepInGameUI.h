@@ -1,4 +1,4 @@
-// Offers five more steps in a level that has run out of them. No screen opens it yet.
+// Offers five more steps when a level has run out of steps. No screen opens this window yet.
 #pragma once
 
 #include "app/ui/game/rescueUI.h"

@@ -1,4 +1,4 @@
-// The level waits: the player goes on, starts it again or leaves it, and switches the sounds.
+// Pauses a level. The player can go on, start again or leave, and switch music and effects.
 #pragma once
 
 #include "app/attempt/gameArgs.h"
@@ -18,5 +18,5 @@ private:
     void replay();
     void quit();
 
-    GameArgsPtr args; // of the level below, with the exit record of an escape
+    GameArgsPtr args; // the record of the level below, filled in for leaving it
 };

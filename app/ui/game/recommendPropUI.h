@@ -1,4 +1,4 @@
-// Offers the maker of bombs to a player who keeps failing a level: yes starts the level with it at once.
+// Offers the bomb maker to a player who keeps failing a level. Accepting it starts the level at once.
 #pragma once
 
 #include "app/attempt/gameArgs.h"

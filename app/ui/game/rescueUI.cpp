@@ -13,7 +13,7 @@
 namespace {
 
 struct RescueItem {
-    std::string_view item, timeLimitedItem; // their codenames
+    std::string_view item, timeLimitedItem; // codenames
     std::string_view useEvent;
     std::string_view buyText;
 };
@@ -80,7 +80,7 @@ void RescueUI::decide(std::string_view event, int itemId) {
 
 void RescueUI::useBought(const BuyRecord& bought) {
     if (std::exchange(isDecided, true))
-        return; // it stays in the bag
+        return; // already used one, so the bought item stays in the bag
     tellLevel(useEvent, bought.itemId);
     close();
 }

@@ -1,5 +1,5 @@
-// What the windows at a level's last moment share: they offer the one item that can save it, out of the bag
-// or for sale, and hand it to the level, which waits.
+// The common part of the windows at a level's last moment. They offer the one item that can save the level,
+// from the bag or for sale, and pass it to the level, which waits.
 #pragma once
 
 #include "app/attempt/rescue.h"
@@ -15,12 +15,13 @@ class RescueUI : public UiBase {
 protected:
     explicit RescueUI(std::string_view layout) : layoutName(layout) {}
 
-    // `useText` is on the button of those who have the item, `countFormat` tells how many. False when there
-    // is neither an item nor a price for one.
+    // `useText` is shown on the button when the player has the item, and `countFormat` says how many. Returns
+    // false when the player has none and it isn't sold either.
     bool showOffer(Rescue rescue, Button& button, std::string_view useText, std::string_view countFormat);
-    // The same in a small window, which has a line to say why and a button to decline.
+    // Does the same in a small window, which gives a reason and has a button to decline.
     void showSmallOffer(Rescue rescue, std::string_view reason);
-    // Sends the level what the player has decided, once the window has closed. The first decision counts.
+    // Closes the window, and then tells the level what the player has decided. Only the first decision
+    // counts.
     void decide(std::string_view event, int itemId = 0);
     bool isDecided = false;
 
@@ -30,6 +31,6 @@ private:
     static void tellLevel(std::string_view event, int itemId);
 
     const std::string_view layoutName;
-    std::string_view useEvent; // of the item on offer
+    std::string_view useEvent; // the event that uses the offered item
     WindowSale sale{life, [this](const BuyRecord& bought) { useBought(bought); }};
 };

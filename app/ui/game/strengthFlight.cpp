@@ -11,7 +11,7 @@
 
 namespace {
 
-// In the panel, from its middle
+// Places in the panel, from its middle
 constexpr Vec2 COUNTER{-385, 1250}, COUNTER_BEFORE_BOTTLES{-358, 1250}, BAG{-300, -600};
 constexpr double FLIGHT = 0.6, BOTTLE_GAP = 0.1; // seconds
 

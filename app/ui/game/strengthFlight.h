@@ -1,4 +1,4 @@
-// Energy, or the bottles that stand for it, flies into the button that starts a level and bursts there.
+// Lets energy, or bottles of it, fly into the button that starts a level.
 #pragma once
 
 #include "app/ui/levelEntrance.h"
@@ -6,5 +6,5 @@
 
 #include <functional>
 
-// `button` is the place in the panel. It ends with the panel, and then never calls back.
+// `button` is a place in the panel. When the panel is removed meanwhile, `onLanded` isn't called.
 void flyIntoButton(Node& panel, Vec2 button, const StrengthBottles& bottles, std::function<void()> onLanded);

@@ -28,12 +28,13 @@ namespace {
 
 constexpr double BEAT = 1.0 / 30;
 constexpr int ALL_STARS = 3;
-constexpr int LAST_LED_LEVEL = 10; // up to here the game goes on by itself
-constexpr Vec2 CORNER{-360, -664}; // of the screen, from the panel
+constexpr int LAST_LED_LEVEL = 10; // up to this level, the game goes on by itself
+constexpr Vec2 CORNER{-360, -664}; // corner of the screen, from the panel's origin
 constexpr Vec2 STARS{0, 136};
 constexpr int BELOW_BUTTONS = 0, ABOVE_ALL = 1024;
 
-// When the star of that number lands, as its animation has it; without a star, when the sockets stand.
+// When each star lands in the animation. Number 0 is for a win without stars, when the empty places are
+// shown.
 constexpr double landing(int star) {
     return (40 + 10 * (star - 1)) * BEAT;
 }

@@ -1,5 +1,5 @@
-// A won level: its stars, a word of praise, and the way on. What the level has earned is the player's already
-// (levelResult.h).
+// Shown after a won level: the stars, a word of praise, and the buttons to go on. The player has already
+// received the rewards (levelResult.h).
 #pragma once
 
 #include "app/attempt/gameArgs.h"
@@ -26,13 +26,13 @@ private:
     void onClickGetReward();
     void gotoNextLevel();
     void goBack();
-    // Once nobody has tapped for long, on the first levels: a rabbit comes and presses the button.
+    // In the first levels, when nobody taps for a while, a rabbit comes and presses the button.
     void goOnAlone();
 
-    GameArgsPtr args; // of the level below, with the exit record of a victory
+    GameArgsPtr args; // the record of the level below, with its victory
     Role role = Role::BACK;
     Node* panel = nullptr;
     Button* getReward = nullptr;
     Button* btnClose = nullptr;
-    bool isGetting = false; // a button has acted
+    bool isGetting = false; // a button was pressed, and all others are ignored
 };

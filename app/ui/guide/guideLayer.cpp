@@ -27,7 +27,7 @@ constexpr auto FINGER = "gameEffect/xinshou/dianjishouzhi.csb";
 constexpr int ABOVE_HIGHLIGHTS = 1024, TOUCH_ORDER = 999'999;
 constexpr double COMING = 0.2, GOING = 0.15;
 
-// The first guides and steps whose names the log knows.
+// Only the first guides, and their first steps, are logged.
 constexpr int LOGGED_GUIDES = 12;
 constexpr size_t LOGGED_STEPS = 16;
 
@@ -46,7 +46,7 @@ Node* findByTag(Node& root, int tag) {
     return nullptr;
 }
 
-// How large a point of the node's space is on the screen.
+// How large a unit of this node's space is on the screen.
 double scaleInWorld(const Node& node) {
     const Transform transform = node.toWorld();
     return std::hypot(transform.a, transform.b);
@@ -154,7 +154,7 @@ void GuideLayer::liftNode(Node* node, const HighLight& highLight, bool isClickab
     if (!node)
         return;
     const NodePtr kept = node->shared_from_this();
-    if (node->parent() != this) { // it may be named twice
+    if (node->parent() != this) { // the same node may be listed twice
         const std::weak_ptr<Node> parent = node->parent()->weak_from_this();
         const Vec2 position = node->position();
         const double factor = scaleInWorld(*node->parent()) / scaleInWorld(*this);
@@ -172,8 +172,9 @@ void GuideLayer::putBack() {
     clickAreas.clear();
     for (const auto& [node, formerParent, position, liftedTo, factor] : std::exchange(lifted, {})) {
         if (node->parent() != this)
-            continue;                                                      // its board has gone
-        const Vec2 movedBy = (node->position() - liftedTo) * (1 / factor); // a goal may still be landing
+            continue; // the board that it belonged to has been removed
+        // It may have moved meanwhile, like a goal that is still landing.
+        const Vec2 movedBy = (node->position() - liftedTo) * (1 / factor);
         const NodePtr parent = formerParent.lock();
         if (!parent) {
             node->removeFromParent();
@@ -214,7 +215,7 @@ void GuideLayer::listen() {
 }
 
 bool GuideLayer::takeTouch(Vec2 point) {
-    const NodePtr kept = shared_from_this(); // what follows may open another scene
+    const NodePtr kept = shared_from_this(); // kept alive, since a handler may open another scene
     const std::vector<Rect> triggers = findTriggers();
     if (!isReady ||
         std::ranges::none_of(triggers, [point](const Rect& rect) { return rect.contains(point); }))
@@ -237,7 +238,7 @@ std::vector<Rect> GuideLayer::findTriggers() const {
         }
     else
         triggers = step().clickRects;
-    if (triggers.empty()) // nothing to tap would be a trap
+    if (triggers.empty()) // without any place to tap, the player couldn't go on
         triggers.push_back({0, 0, Scene::SIZE.width, Scene::SIZE.height});
     return triggers;
 }
@@ -265,7 +266,7 @@ void GuideLayer::act(const GuideStep& step) {
         eventBus().dispatch(*step.event);
 }
 
-// The player takes part in the item; the guide goes on behind it.
+// Lets the player finish using the item. The guide goes on after that.
 void GuideLayer::resumePlay() {
     isReady = false;
     putBack();

@@ -1,7 +1,7 @@
-// Plays the steps of one guide over a scene: the screen goes dark, what matters is lifted above the dark, a
-// panel shows what to do, and a finger points. Meanwhile nothing else takes touches.
+// Plays the steps of one guide above a scene. The screen goes dark, the important parts are lifted above the
+// dark, a panel explains what to do, and a finger points. Nothing else gets touches meanwhile.
 //
-// The layer belongs to the scene, and so does the guide: it ends with it.
+// The layer is a child of the scene, so the guide ends with the scene.
 #pragma once
 
 #include "app/config/guideConfig.h"
@@ -17,16 +17,16 @@ class SceneBase;
 
 class GuideLayer final : public Node {
 public:
-    // `guideNumber` is the guide's place in the list, by which the log knows it.
+    // `guideNumber` is the guide's place in the list. The log uses it.
     static void start(SceneBase& scene, int guideNumber, std::vector<GuideStep> steps,
                       std::function<void()> callback);
-    // The one that plays over the scene of now, or null.
+    // The guide that plays above the current scene, or null.
     static GuideLayer* playing();
 
     GuideLayer(SceneBase& ownScene, int guideNumber, std::vector<GuideStep> guideSteps,
                std::function<void()> onEnd);
 
-    // Leaves the screen at once. Nobody hears of it.
+    // Ends the guide at once, without calling `callback`.
     void hide();
 
     const int number;
@@ -38,13 +38,13 @@ private:
     struct Lifted {
         NodePtr node;
         std::weak_ptr<Node> parent;
-        Vec2 position; // there
-        Vec2 liftedTo; // here
-        double factor; // by which its scale has grown, so that it keeps its size
+        Vec2 position; // in its parent
+        Vec2 liftedTo; // in this layer
+        double factor; // scales the node, so that it keeps its size on the screen
     };
     struct ClickArea {
         NodePtr node;
-        Rect rect; // from the node's place on the screen
+        Rect rect; // the area to tap, from the node's place on the screen
     };
 
     void play(size_t next);
@@ -56,14 +56,14 @@ private:
     void showFinger(const GuideStep::Finger& finger);
 
     void listen();
-    // Answers whether the touch that begins there ends here.
+    // Returns whether the guide keeps this touch.
     bool takeTouch(Vec2 point);
-    std::vector<Rect> findTriggers() const; // on the screen
+    std::vector<Rect> findTriggers() const; // areas of the screen where a tap leads on
     void act(const GuideStep& step);
     void resumePlay();
     void useProp(RunningLevel& level, const UseProp& use);
 
-    SceneBase& scene; // which holds this layer
+    SceneBase& scene; // holds this layer
     const std::vector<GuideStep> steps;
     const std::function<void()> callback;
 

@@ -18,8 +18,8 @@ constexpr auto FOX = "skeletons/guide/fox", FRIEND = "skeletons/guide/friend";
 constexpr Vec2 FOX_PLACE{20, 10};
 constexpr double BUBBLE_SPEED = 26.0 / 60;
 
-// He smiles, laughs or just looks on, in no order. The chance is his own: that of the board mustn't depend on
-// him.
+// The fox smiles, laughs or just looks, at random. He has his own random numbers, since those of the board
+// must not depend on him.
 void playMood(Skeleton& fox, const std::shared_ptr<Random>& chance) {
     static const std::array<std::vector<std::string_view>, 3> MOODS{{
         {"03qiehuankaixin", "04kaixindaiji", "05kaixinqiehuanchanggui", "02changguidaiji", "02changguidaiji"},

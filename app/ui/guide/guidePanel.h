@@ -1,4 +1,4 @@
-// The panel of a guide's step: its layout, with what moves in it and who speaks.
+// Makes the panel of a guide's step: its layout, with speech bubbles and the friends who speak.
 #pragma once
 
 #include "app/config/guideConfig.h"
@@ -6,9 +6,10 @@
 
 class LoadResourcesAsync;
 
-// The layout may hold speech bubbles, "guideUi_1" and "guideUi_2", which play the clips of the layouts of
-// those names in ui/guide. A bubble's part "npc" gets the fox, that of a part "img" his friend.
+// The layout may contain the parts "guideUi_1" and "guideUi_2". These are speech bubbles, and play the clips
+// of the layouts with those names in ui/guide. The fox is put into a bubble's part "npc", and his friend into
+// a part "img".
 NodePtr makeGuidePanel(const PanelSpec& spec);
 
-// What panels are drawn with, for a screen that loads before its guide comes.
+// Adds the pictures for guide panels to those that a screen loads.
 void addGuideFiles(LoadResourcesAsync& loading);

@@ -17,7 +17,8 @@ int numberOf(const Guide& guide) {
     return static_cast<int>(&guide - guideConfig().guides().data()) + 1;
 }
 
-// The first guide that fits decides, also when the player has seen it.
+// Whether a guide will play in this situation. Only the first guide that fits counts: when the player has
+// seen it, no other one plays.
 bool isPending(const GuideCondition& situation, std::initializer_list<GuideTimePoint> timePoints) {
     const std::vector<Guide>& guides = guideConfig().guides();
     const auto first = std::ranges::find_if(guides, [&](const Guide& guide) {
@@ -46,7 +47,7 @@ bool isTrueOnBoard(const GuideStep& step) {
         return std::ranges::count(group, cell) > 0 || (top && !top->isJewelOrBomb() && isBeside(cell, group));
     };
     return std::ranges::all_of(step.highLights, [&](const HighLight& highLight) {
-        if (highLight.type == HighLightType::HIGH_LIGHT_BY_CLEAR) // a bomb hits more than its own cell
+        if (highLight.type == HighLightType::HIGH_LIGHT_BY_CLEAR) // even one bomb hits more than its own cell
             return level.getClearDamagedViews(highLight.grids.front()).size() > 1;
         return std::ranges::all_of(highLight.grids, isHit);
     });
@@ -63,7 +64,7 @@ void checkGuide(GuideTimePoint timePoint, const GuideCondition& situation,
     }
     SceneBase* const scene = sceneManager().getCurrentScene();
     if (!scene || isGuiding())
-        return; // the moment will come again
+        return; // the same moment will come again
     for (const Guide& guide : guideConfig().guides()) {
         const int number = numberOf(guide);
         if (guide.timePoint != timePoint || playerInfo().wasShowGuide(number) || !guide.fits(situation))

@@ -76,7 +76,7 @@ void ChooseHelperUI::offerFriends() {
     uiManager().pushUi<AddUI>({}, {.returnHandler = life.whileOpen([this] { askAgain(); })});
 }
 
-// New friends may want to help, too.
+// Asks the server again for possible helpers, since the player may have new friends.
 void ChooseHelperUI::askAgain() {
     clientToServerMsg::PlainRequest message;
     message.set_placeholder(1);

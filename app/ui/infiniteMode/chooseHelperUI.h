@@ -1,4 +1,4 @@
-// Up to three friends come along on an endless voyage; each adds to its score.
+// Lets the player choose up to three friends as helpers for an infinite run. Each one adds to its score.
 #pragma once
 
 #include "app/screens/uiBase.h"
@@ -11,7 +11,7 @@ public:
     static constexpr Transition transition = Transition::CLIPS;
     struct Arguments {
         VoyageHelpersPtr helpers = std::make_shared<VoyageHelpers>();
-        std::function<void()> updateFriendsChosen; // after a choice was confirmed
+        std::function<void()> updateFriendsChosen; // called when the player has confirmed a choice
     };
 
     explicit ChooseHelperUI(const Arguments& usedArguments) : arguments(usedArguments) {}
@@ -25,5 +25,5 @@ private:
     void askAgain();
 
     const Arguments arguments;
-    std::map<int64_t, bool> friendsChosen; // as it is ticked now
+    std::map<int64_t, bool> friendsChosen; // by account id, whether the friend is ticked now
 };

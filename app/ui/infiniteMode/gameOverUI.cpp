@@ -24,7 +24,7 @@ namespace {
 constexpr Vec2 BONUS{Scene::SIZE.width / 2, Scene::SIZE.height / 2 + 160}, SCORE{369, 893};
 constexpr double ROLLING = 0.8;
 
-// What the helpers add, rounded down once.
+// The points that the helpers add. Only their sum is rounded down.
 int bonusOf(const GameArgs& args) {
     int64_t hundredths = 0;
     for (const Helper& helper : args.enterArgs.friendsChosen)
@@ -110,7 +110,7 @@ void GameOverUI::showRank(const InfiniteModeRankResponse& reply) {
         list.jumpToPercent(100.0 * std::max(own.rank, 1) / static_cast<double>(list.items().size()));
     if (!own.card || reply.myrank() <= 0 || reply.myrank() >= args->enterArgs.myRankInFriends)
         return;
-    // Beside the player's card, and never beyond the window's edge.
+    // Shows the sign beside the player's card, but within the window.
     Node& sign = child<Node>("rankUp");
     const Size size = sign.size(), card = own.card->size();
     const Vec2 corner = sign.parent()->pointFromWorld(own.card->pointToWorld({}));

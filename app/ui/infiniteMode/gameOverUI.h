@@ -1,4 +1,4 @@
-// An endless voyage has ended: its score, what the helpers add, and where the player stands among friends.
+// Shown after an infinite run: its score, what the helpers add, and the player's rank among friends.
 #pragma once
 
 #include "app/attempt/gameArgs.h"
@@ -22,5 +22,5 @@ private:
     void askForRank();
     void showRank(const clientToServerMsg::InfiniteModeRankResponse& reply);
 
-    GameArgsPtr args; // of the run
+    GameArgsPtr args; // the record of the run
 };

@@ -1,5 +1,5 @@
-// The friends who can come along on an endless voyage, and those whom the player has chosen. The harbour and
-// its chooser share one record; an invitation may still be answered when both have closed.
+// The friends who can help in an infinite run, and those whom the player has chosen. The harbour and the
+// window for choosing share this record. It outlives both, since answers to invitations may come later.
 #pragma once
 
 #include "app/attempt/gameArgs.h"
@@ -16,7 +16,7 @@ struct VoyageHelpers {
     std::vector<Helper> friendsCanHelp;
     std::map<int64_t, bool> friendsChosen; // empty until the player has confirmed a choice
 
-    // Adds the friends whom the server names, each once.
+    // Adds the friends that the server names, without doubles.
     void add(const clientToServerMsg::InfiniteModeResponse& reply);
     std::vector<Helper> chosen() const; // in the order of the friends
 };

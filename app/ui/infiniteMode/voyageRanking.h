@@ -1,4 +1,4 @@
-// What the windows of the endless voyage share: how players are called, and their ranking as a row of cards.
+// Shared by the windows of infinite runs: the names of players, and a ranking as a row of cards.
 #pragma once
 
 #include "app/ui/ranking.h"
@@ -7,14 +7,15 @@
 class Label;
 class ListView;
 
-// A friend may have no name.
+// The friend's nickname, or a replacement when there is none.
 std::string nameOfFriend(int64_t accountId, const std::string& nickname);
 
-// In place of what the list shows. Answers the player's own card and its place from 1 on, or null and 0.
+// Shows a ranking in place of the list's contents. Returns the player's own card and rank; without them, null
+// and 0.
 struct OwnPlace {
     Node* card = nullptr;
     int rank = 0;
 };
 OwnPlace showRanking(ListView& list, const std::vector<RankEntry>& ranking);
-// For the line that stands where the list is: it waits a moment for the server's answer.
+// For the text that stands in place of an empty list. It appears only when the server's answer takes a while.
 Action appearWhenLate();

@@ -27,12 +27,12 @@ using namespace clientToServerMsg;
 namespace {
 
 constexpr RowForm ROW{.cell = {560, 126}, .space = 10};
-constexpr size_t SHORT_TEXT = 33;    // bytes
-constexpr double LEAST_GROWTH = 250; // of an opened mail
-constexpr double AROUND_TEXT = 130;  // what an opened mail needs beside its text
+constexpr size_t SHORT_TEXT = 33;    // bytes that fit into a closed mail
+constexpr double LEAST_GROWTH = 250; // how much an opened mail grows at least
+constexpr double AROUND_TEXT = 130;  // height of an opened mail without its text
 constexpr Vec2 CENTRE{Scene::SIZE.width / 2, Scene::SIZE.height / 2};
 
-// A field as high as is needed, whose corners stay as they are.
+// A background of any height, whose corners keep their shape.
 void showField(Node& ground, double height) {
     constexpr double EDGE = 30;
     const PicturePtr whole = engine().pictures.get("ui/common_new/commonNew_childBkg2.png");
@@ -187,7 +187,8 @@ NodePtr MailUI::makeSystemRow(size_t index, const MailRecord& mail) {
 
 // ---- Answers ----
 
-// The server decides what comes of an answer. What has changed is in the mailbox by then, and in the list.
+// Sends the player's answer to these mails. The mailbox and the list are already up to date when the reply
+// gets here.
 void MailUI::answer(const std::vector<int64_t>& mailIds, MailClientOptCode code) {
     ProcMailRequest request;
     for (const int64_t mailId : mailIds)
@@ -197,7 +198,7 @@ void MailUI::answer(const std::vector<int64_t>& mailIds, MailClientOptCode code)
         if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
             return;
         if (errorCodeOf(reply) != ErrorCode::SUCCESS)
-            mailHelper().sync(); // ours is out of date
+            mailHelper().sync(); // the list on the phone is out of date
         if (reply.awarditems_size() > 0)
             playAwardAnimation(countAwards(recordsOf(reply.awarditems())), CENTRE);
         else if (asked == Tab::ENERGY && reply.mailids_size() == 0)

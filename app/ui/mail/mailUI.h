@@ -1,5 +1,5 @@
-// The mailbox: energy that friends send or ask for, requests of players who want to be friends, and mail of
-// the game's makers, each on a tab.
+// The mailbox. Its tabs hold energy that friends send or ask for, friend requests, and mail from the makers
+// of the game.
 #pragma once
 
 #include "app/models/friends/mailHelper.h"
@@ -32,6 +32,6 @@ private:
     void answer(const std::vector<int64_t>& mailIds, MailClientOptCode answer);
 
     Tab tab = Tab::ENERGY;
-    std::vector<MailRecord> mails; // of the tab
+    std::vector<MailRecord> mails; // mails on the open tab
     std::optional<RowList> rows;
 };

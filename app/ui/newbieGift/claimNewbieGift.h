@@ -1,5 +1,5 @@
-// Both gifts for newcomers are asked for here; the player has them when the callback hears of success.
-// False: an earlier claim still waits for its answer, and this one gets none.
+// Claim the two gifts for new players. The callback gets the result; on success, the player already has the
+// gift. Returns false, without a callback, while an earlier claim waits for its answer.
 #pragma once
 
 #include "app/messages/rpcEnum.h"
@@ -7,6 +7,6 @@
 
 #include <functional>
 
-// Without a server the phone grants it itself, and that is a success, too.
+// Without a server, the phone gives the gift by itself. That counts as a success.
 bool claimFirstNewbieGift(Life& life, std::function<void(ErrorCode)> callback);
 bool claimSecondNewbieGift(Life& life, std::function<void(ErrorCode)> callback);

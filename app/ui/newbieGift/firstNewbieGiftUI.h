@@ -1,4 +1,4 @@
-// The first gift for newcomers, as the home screen's icon offers it. It leads on to the second one.
+// The first gift for new players, opened from its icon on the home screen. Leads on to the second gift.
 #pragma once
 
 #include "app/screens/uiBase.h"

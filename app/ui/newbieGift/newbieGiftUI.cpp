@@ -10,7 +10,7 @@
 
 namespace {
 
-// With the hour of unlimited energy that comes along, between the items.
+// The items of the gift, and between them the hour of unlimited energy that it also brings.
 std::vector<AwardItem> shownGifts() {
     std::vector<AwardItem> gifts = giftAwards("newbieFirstGift");
     gifts.insert(gifts.begin() + 1, {itemConfig().idEnum("unlimitStreng"), 1});

@@ -1,4 +1,4 @@
-// The first gift for newcomers, on their way to level 3. Both buttons take it.
+// The first gift for new players, offered before level 3. Both buttons take it.
 #pragma once
 
 #include "app/screens/uiBase.h"

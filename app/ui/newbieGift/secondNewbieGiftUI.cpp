@@ -51,7 +51,7 @@ void SecondNewbieGiftUI::claim() {
         case ErrorCode::ALREADY_RECEIVED:
             return showTextTip(getStr("newbie_gift_tips_3"), life.whileOpen([this] { close(); }));
         default:
-            return; // the player can close it
+            return; // the player can try again or close the window
         }
     });
     child("btnGet").setEnabled(!isAsked);

@@ -1,4 +1,4 @@
-// The second gift for newcomers: how long it still has to be waited for, and then the gift.
+// The second gift for new players. Until it can be taken, the window shows the time that is left.
 #pragma once
 
 #include "app/screens/uiBase.h"

@@ -1,4 +1,4 @@
-// Shows the items that the player owns. A tap on one tells what it does.
+// Shows the player's items. A tap on one explains it.
 #pragma once
 
 #include "app/screens/uiBase.h"

@@ -1,4 +1,4 @@
-// Tells what green leaves are good for.
+// Explains what green leaves are for.
 #pragma once
 
 #include "app/screens/uiBase.h"

@@ -40,7 +40,7 @@ void ActiveGiftUI::countDown() {
 
 void ActiveGiftUI::onBought() {
     if (!pushGiftHelper().isGiftBought)
-        return; // the privilege pack, which doesn't end this offer
+        return; // the player bought the privilege pack, which doesn't end this offer
     RunningLevel* const level = runningLevel();
     if (level && arguments.type == PushGiftType::MORESTEPS_GIFT)
         level->decide("event_use_moresteps", itemConfig().idEnum("jia5Bu"));

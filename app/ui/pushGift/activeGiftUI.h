@@ -1,4 +1,5 @@
-// An offer of energy or of more steps, as long as it runs. Who closes it goes on to whatever waited for it.
+// Offers energy or more steps for a limited time. After closing it, the player goes on with what he was about
+// to do.
 #pragma once
 
 #include "app/messages/rpcEnum.h"
@@ -13,7 +14,7 @@ public:
 
     struct Arguments {
         PushGiftType type = PushGiftType::STRONGTH_GIFT;
-        bool isAutoShow = true; // the player hasn't asked for it
+        bool isAutoShow = true; // opened by itself, not by the player
     };
     explicit ActiveGiftUI(const Arguments& usedArguments);
     void onCreated() override;
@@ -21,10 +22,10 @@ public:
 private:
     void countDown();
     void onBought();
-    void onGiftUIFinish(); // without a purchase
+    void onGiftUIFinish(); // called when the window closes without a purchase
 
     const Arguments arguments;
-    const SellConfig offer; // as the player sees it, whatever the server says meanwhile
+    const SellConfig offer; // a copy, so that the price can't change while the player looks at it
     Timer countingDown;
-    WindowSale sale{life, [](const BuyRecord&) {}}; // the event of it closes the window
+    WindowSale sale{life, [](const BuyRecord&) {}}; // an event closes the window after a purchase
 };

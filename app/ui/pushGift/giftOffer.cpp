@@ -16,7 +16,7 @@ namespace {
 
 constexpr double GROWING = 0.25, STAYING = 1; // seconds
 constexpr Vec2 ABOVE{0, 172};
-constexpr double MARGIN = 206; // half a tip, and a little air
+constexpr double MARGIN = 206; // half the width of a tip, and some space
 
 void openTip(const Control& icon, int itemId, Node& window) {
     const std::string name = "tip" + icon.name;

@@ -1,4 +1,4 @@
-// What the windows share that offer a gift.
+// Shared by the windows that offer gifts.
 #pragma once
 
 #include "app/models/offers/shopHelper.h"
@@ -7,9 +7,9 @@
 #include <vector>
 
 void showPrice(Node& payButton, const SellConfig& offer);
-// Tells the statistics. `isAutoShow`: the player hasn't asked for it.
+// Reports that the offer was shown. `isAutoShow` says that it opened by itself.
 void reportShowing(const SellConfig& offer, bool isAutoShow);
 
-// The parts "1", "2" and so on below `row` show the awards, in the middle of the row; those left over are
-// hidden. While one is pressed, and for a moment after, a tip in `window` says what it does.
+// Shows the gift in the parts "1", "2" and so on of `row`, centred, and hides the parts that are left over.
+// While the player presses one, and shortly after, a tip in `window` explains it.
 void showGift(Node& row, const std::vector<AwardItem>& awards, Node& window);

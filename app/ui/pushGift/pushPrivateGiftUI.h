@@ -1,4 +1,4 @@
-// The player's own offer, for money or for gold leaves, as long as it runs.
+// An offer for this player alone, for real money or gold leaves, for a limited time.
 #pragma once
 
 #include "app/screens/uiBase.h"
@@ -10,8 +10,8 @@ public:
     static constexpr auto assetName = "ui/pushGift/privateGiftUI.csb";
 
     struct Arguments {
-        bool isAutoShow = true;           // the player hasn't asked for it
-        bool comeFromHongbaoPage = false; // but opened an envelope with it in
+        bool isAutoShow = true;           // opened by itself, not by the player
+        bool comeFromHongbaoPage = false; // the player found it in a red envelope
     };
     explicit PushPrivateGiftUI(const Arguments& usedArguments);
     void onCreated() override;
@@ -22,7 +22,7 @@ private:
     void countDown();
 
     const Arguments arguments;
-    const SellConfig offer; // as the player sees it, whatever the server says meanwhile
+    const SellConfig offer; // a copy, so that the price can't change while the player looks at it
     Timer countingDown;
-    WindowSale sale{life, [](const BuyRecord&) {}}; // the event of it closes the window
+    WindowSale sale{life, [](const BuyRecord&) {}}; // an event closes the window after a purchase
 };

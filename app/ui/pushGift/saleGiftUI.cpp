@@ -10,7 +10,7 @@
 
 void SaleGiftUI::onCreated() {
     constexpr double MINUTE = 60;
-    constexpr int UNKNOWN = 50'000; // as long as the server hasn't told how many have bought it
+    constexpr int UNKNOWN = 50'000; // shown until the server has said how many players have bought it
     int& people = pushGiftSellHelper().shownPeopleNum;
     if (people == 0)
         people = pushGiftSellHelper().info ? pushGiftSellHelper().info->buyPlayerNum : UNKNOWN;

@@ -1,4 +1,4 @@
-// The privilege pack, which everybody can buy once: it also raises the limit of energy for good.
+// Sells the privilege pack, which also raises the limit of energy for good. Each player can buy it once.
 #pragma once
 
 #include "app/screens/uiBase.h"
@@ -11,7 +11,7 @@ public:
     static constexpr Transition transition = Transition::CLIPS;
 
     struct Arguments {
-        bool isAutoShow = true; // the player hasn't asked for it
+        bool isAutoShow = true; // opened by itself, not by the player
     };
     explicit SaleGiftUI(const Arguments& usedArguments) : arguments(usedArguments) {}
     void onCreated() override;
@@ -21,5 +21,5 @@ private:
 
     const Arguments arguments;
     Timer counting;
-    WindowSale sale{life, [](const BuyRecord&) {}}; // the event of it closes the window
+    WindowSale sale{life, [](const BuyRecord&) {}}; // an event closes the window after a purchase
 };

@@ -21,6 +21,6 @@ void RestoreUI::restore() {
         }
         models().save();
         bridge().restartApplication();
-        close(); // where the game can't start itself again
+        close(); // only reached where the game can't restart itself
     }));
 }

@@ -1,4 +1,5 @@
-// Tells the player that levels from another phone take their place here, and starts the game again with them.
+// Tells the player that levels from another phone will replace those on this one, and restarts the game with
+// them.
 #pragma once
 
 #include "app/screens/uiBase.h"

@@ -1,4 +1,4 @@
-// Nine heads, of which the player is one.
+// Lets the player choose one of nine pictures.
 #pragma once
 
 #include "app/screens/uiBase.h"

@@ -1,4 +1,4 @@
-// Who the player is, the sounds, and the way out to play as somebody else.
+// The player's name and picture, the switches for music and effects, and the button to log out.
 #pragma once
 
 #include "app/screens/uiBase.h"

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr double TAKE_OFF = 0.8; // seconds until the award has left
+constexpr double TAKE_OFF = 0.8; // seconds until the award flies off
 constexpr auto LAYOUT = "ui/signIn/signInAward.csb";
 
 void showItem(Node& view, std::string_view icon, int itemId) {
@@ -30,7 +30,7 @@ Node& starOf(Node& view, int day) {
     return part(view, "weekAward/ball/" + std::to_string(day));
 }
 
-// It comes down into its place in the ball.
+// Lets the star drop into its place in the ball.
 void dropStar(Node& star) {
     constexpr double FRAME = 1.0 / 30;
     star.run(sequence(together(fadeIn(5 * FRAME), scaleTo(5 * FRAME, 1.6)), scaleTo(3 * FRAME, 1.7),

@@ -1,5 +1,5 @@
-// What a sign-in has brought: the award of the day, and then how far the week has come. Stands above
-// everything in the current scene, and calls back when it has gone.
+// Shows what a sign-in has brought: the award of the day, and then how many days of the week are done. It
+// lies above everything in the current scene, and calls back when it has gone.
 #pragma once
 
 #include <functional>

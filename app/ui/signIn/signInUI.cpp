@@ -24,7 +24,7 @@ using namespace clientToServerMsg;
 
 namespace {
 
-constexpr double OVER_A_DAY = 35;  // where the bird sits
+constexpr double OVER_A_DAY = 35;  // points above the day on which the bird sits
 constexpr double BIRD_SPEED = 150; // points a second
 constexpr int ASK_INTERVAL = 10;   // seconds
 
@@ -95,7 +95,7 @@ void SignInUI::showDay(int index) {
         glow.setVisible(false);
     if (isToday) {
         glow.setVisible(true);
-        glow.changeParent(part(day, "done"), -1); // behind the number
+        glow.changeParent(part(day, "done"), -1); // drawn behind the number
         glow.setPosition({});
     }
     const ItemRow* const item = itemConfig().getById(award.itemId);
@@ -120,7 +120,7 @@ void SignInUI::removeTips() {
 }
 
 void SignInUI::showButton() {
-    const bool isCurrent = signInHelper().getRestTime() > 0; // yesterday's week claims nothing any more
+    const bool isCurrent = signInHelper().getRestTime() > 0; // last week's days can't be claimed any more
     target = isCurrent ? signInHelper().info->claimableDay() : 0;
     const bool isPaid = target > 0 && target != signInHelper().info->todayIndex;
     Node& price = part(child("okBtn"), "text_price");
@@ -164,7 +164,7 @@ void SignInUI::countDown() {
 void SignInUI::press() {
     if (isClaiming)
         return;
-    showButton(); // the day may have ended within this second
+    showButton(); // the day may have ended since the last update
     if (target == 0)
         return close();
     const bool isPaid = target != signInHelper().info->todayIndex;
@@ -182,7 +182,7 @@ void SignInUI::claim(int index) {
                                       return welcome(index);
                                   isClaiming = false;
                                   if (errorCodeOf(reply) != ErrorCode::IO_ERROR)
-                                      signInHelper().sync(); // it knows another week
+                                      signInHelper().sync(); // the server has another state than the phone
                               });
 }
 
@@ -195,7 +195,7 @@ void SignInUI::welcome(int index) {
         }));
     };
     if (index != signInHelper().info->todayIndex) {
-        syncHelper().syncAll(); // which takes the price
+        syncHelper().syncAll(); // the synchronisation also takes the price
         return showAward();
     }
     Node& flyer = child<Node>("niao");

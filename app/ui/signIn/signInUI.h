@@ -33,10 +33,10 @@ private:
     Vec2 birdPlace() const;
     void placeBird();
 
-    Vec2 nest;      // of the bird, before the first day
-    int target = 0; // the day that the button claims; 0: none
+    Vec2 nest;      // where the bird sits before the first day
+    int target = 0; // the day that the button claims; 0 for none
     bool isClaiming = false;
-    int secondsToAsk = 0; // until the server is asked for the new day once more
+    int secondsToAsk = 0; // seconds until the server is asked again for the new day
     ClipPlayer bird;
     Timer counting;
     std::vector<std::function<void()>> tipCleaners;

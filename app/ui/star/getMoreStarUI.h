@@ -1,4 +1,5 @@
-// Where stars can still be won: the levels of a city that the player can play and that lack some.
+// Shows where stars can still be won: the levels of a city that the player can play and that have fewer than
+// three.
 #pragma once
 
 #include "app/screens/uiBase.h"
@@ -10,7 +11,7 @@ public:
     static constexpr auto modulePath = "app.ui.star.getMoreStarUI";
     static constexpr auto assetName = "ui/moreStar/moreStarUI.csb";
     struct Arguments {
-        int mapId = 0; // 0: the first city that has such a level among those passed, or else the current one
+        int mapId = 0; // with 0, the first city that has such a passed level, or else the current one
     };
 
     explicit GetMoreStarUI(const Arguments& arguments) : wantedMapId(arguments.mapId) {}

@@ -67,7 +67,8 @@ void GetStarAwardUI::press() {
 }
 
 void GetStarAwardUI::claim() {
-    // The server has to know the stars. When it refuses, its answer says how far it has come itself.
+    // The server must know the player's stars first. If it refuses the award, its answer says which one is
+    // next.
     syncHelper().syncAll(life.whileOpen([this](ErrorCode) { updateStarAwardUI(); }));
     StarAwardRequest message;
     message.set_starnum(getNextAwardStarNum());

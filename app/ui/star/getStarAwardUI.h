@@ -1,4 +1,4 @@
-// Awards for the stars of all levels: how far it is to the next one.
+// Shows the next award for the stars of all levels, and how many stars are still missing.
 #pragma once
 
 #include "app/screens/uiBase.h"

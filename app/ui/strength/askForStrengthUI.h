@@ -1,4 +1,4 @@
-// Asks friends for energy: those whom the player chooses of the ones that may be asked now.
+// Lets the player ask friends for energy. Only friends who can be asked now are listed.
 #pragma once
 
 #include "app/screens/uiBase.h"
@@ -24,6 +24,6 @@ private:
     std::optional<PlayerChoice> players;
 };
 
-// For a button that leads there: the server knows who can be asked now. Whoever has no such friend comes to
-// where there are some. The button rests until the player is back.
+// For buttons that open this window: first asks the server which friends can be asked now. When there are
+// none, opens the list of friends instead. The button is disabled until the player comes back.
 void askFriendsForStrength(Life& life, Control& button, const std::function<void()>& onNoNetwork = {});

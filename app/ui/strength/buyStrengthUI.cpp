@@ -31,10 +31,10 @@ int missingStrength() {
     return strengthHelper().getMaxStrength() - strengthHelper().getStrength();
 }
 
-// Small bottles come from friends, and are drunk by themselves, before a level.
+// Small bottles come from friends. They are used automatically before a level, so they need no buttons here.
 constexpr struct {
     std::string_view box, icon;
-    std::string_view sold, drunk; // codenames; the large one is sold as today's special
+    std::string_view sold, drunk; // codenames; the large bottle is sold as today's special offer
     std::string_view useButton, buyButton;
 } BOTTLES[] = {{"itembox1", "smallRecover", "xiaoTi", "xiaoTi", "", ""},
                {"itembox2", "midRecover", "zhongTi", "zhongTi", "midUse", "midBuy"},
@@ -70,7 +70,7 @@ void BuyStrengthUI::leave() {
     });
 }
 
-// The value is what the player sees; it may still be rolling towards the real one.
+// `shown` is the number on the screen, which may still be counting up to the real one.
 void BuyStrengthUI::updateStrength(int shown) {
     const int strength = strengthHelper().getStrength(), most = strengthHelper().getMaxStrength();
     const bool isFull = strength >= most;
@@ -147,7 +147,7 @@ void BuyStrengthUI::showBottles() {
     }
 }
 
-// What they have sent already waits in the mailbox.
+// Opens the mailbox when friends have already sent energy; otherwise asks them for some.
 void BuyStrengthUI::askFriends() {
     if (mailHelper().getMailListByType(MailType::GIVE_STRENGTH).empty())
         askFriendsForStrength(life, child("smallBuy"), [] { showTextTip(getStr("noNetwork")); });

@@ -1,5 +1,5 @@
-// Energy: how much there is, when it is back, and gold leaves and bottles for those who don't want to wait.
-// It also stands in the way to a level that the player can't pay, and leads on into it.
+// Shows how much energy the player has and when it will be full, and sells energy and bottles. It also opens
+// when there is too little energy for a level, and then leads on into the level.
 #pragma once
 
 #include "app/attempt/gameArgs.h"
@@ -15,9 +15,10 @@ public:
     static constexpr auto assetName = "ui/buyStrength/buyStrengthUi.csb";
     static constexpr bool showsBanner = true;
     struct Arguments {
-        bool fromEnterLevel = false;      // a level waits, and energy for it is enough
-        std::function<void()> enterLevel; // called once the window has closed, when the player goes on
-        GameArgsPtr oldArgs;              // of the level in play, which closing the window leaves
+        bool fromEnterLevel = false; // opened for a level, so that energy for one level is enough
+        // Called when the player goes on into the level, after the window has closed.
+        std::function<void()> enterLevel;
+        GameArgsPtr oldArgs; // the record of the running level, which ends when the player closes the window
     };
 
     explicit BuyStrengthUI(Arguments usedArguments);
@@ -35,8 +36,9 @@ private:
 
     const Arguments arguments;
     WindowSale sale{life, [this](const BuyRecord&) { close(arguments.enterLevel); }};
-    int recoverTo = 0;   // what the count-down runs to
-    bool goesOn = false; // what the main button does; otherwise it sells the energy that is missing
+    int recoverTo = 0; // the energy to which the window counts down the time
+    // Whether the main button goes on into the level; otherwise it sells the missing energy.
+    bool goesOn = false;
     Timer countDownTimer;
     std::vector<std::function<void()>> tipCleaners;
 };

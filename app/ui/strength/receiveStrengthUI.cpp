@@ -43,7 +43,7 @@ void ReceiveStrengthUI::update() {
     text.setOutline(OUTLINE, 3);
 }
 
-// The energy is the player's before the window hears of it, and also when it has closed by then.
+// When the answer arrives, the player already has the energy, even if the window has closed.
 void ReceiveStrengthUI::claim() {
     PlainRequest request;
     request.set_placeholder(1);
@@ -53,7 +53,7 @@ void ReceiveStrengthUI::claim() {
             if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
                 return showTextTip(getStr("noNetwork"));
             if (errorCodeOf(reply) != ErrorCode::SUCCESS) {
-                receiveStrengthHelper().sync(); // ours is out of date
+                receiveStrengthHelper().sync(); // the phone's state is out of date
                 return close();
             }
             playAwardAnimation(countAwards(recordsOf(reply.awarditems())),

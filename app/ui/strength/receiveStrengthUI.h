@@ -1,4 +1,4 @@
-// Free energy, at the hours that the servers set.
+// Gives free energy at certain hours, which the servers set.
 #pragma once
 
 #include "app/screens/uiBase.h"

@@ -1,5 +1,5 @@
-// Names a task that has just been completed: the line comes down from the screen's upper edge and goes again.
-// It stands above everything, since many a task is completed in a window. Several follow one another.
+// Announces a completed task with a line that comes down from the upper edge of the screen. It lies above
+// everything, since many tasks are completed in a window. Several lines are shown one after another.
 #pragma once
 
 struct TaskRow;

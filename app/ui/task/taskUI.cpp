@@ -37,13 +37,14 @@ using namespace clientToServerMsg;
 
 namespace {
 
-// The privilege pack, which not every player is offered.
+// Whether the player can buy the privilege pack.
 bool isPackOffered() {
     return shopHelper().getSellConfig(itemConfig().idEnum("chaoZhibao"), StoreType::GIFT) &&
            functionConfig().isOpen(FunctionName::XIN_SHOU_SHANG_CHENG, levelInfo().getMaxPlayableLevelId());
 }
 
-// Opens the lobby even if the server can't be reached: the lobby itself tells the player so.
+// Opens the harbour of infinite runs. It opens even when the server doesn't answer, since it then tells the
+// player so itself.
 void openLobby() {
     const auto open = [] { uiManager().pushUi<EnterInfiniteModeUI>(); };
     PingRequest message;
@@ -53,7 +54,7 @@ void openLobby() {
         open();
 }
 
-// What can be claimed stands first, then what is under way, what is done, and what is still closed.
+// The order of the tasks: first those that can be claimed, then open ones, claimed ones, and locked ones.
 int priorityOf(const TaskEntry& entry) {
     if (!entry.isOpen)
         return 4;
@@ -104,7 +105,7 @@ void TaskUI::showPage(TaskType type) {
     showLoading(false);
     if (taskInfoHelper().getRestTime() > 0)
         fillList();
-    else // there is none, or yesterday's
+    else // there are no lists yet, or they are from yesterday
         askForLists();
 }
 
@@ -166,7 +167,7 @@ void TaskUI::fillList() {
         view.content().add(row);
         top -= HEIGHT + MARGIN;
     }
-    view.setInnerPosition({0, scrolled - view.innerSize().height}); // the same rows stay in sight
+    view.setInnerPosition({0, scrolled - view.innerSize().height}); // keeps the same rows in sight
 }
 
 // ---- A task ----
@@ -176,7 +177,7 @@ NodePtr TaskUI::makeRow(const TaskEntry& entry) {
         return child("closedItem").copy();
     const NodePtr row = child("taskItem").copy();
     const TaskRow& task = entry.row;
-    // What was rewarded may have been done on another phone.
+    // A claimed task may have been done on another phone, so it is shown as complete.
     const int count =
         entry.isClaimed ? task.sum : std::min(TaskInfoHelper::onGetTaskFinishedCount(task), task.sum);
     const bool isComplete = count == task.sum;
@@ -204,7 +205,7 @@ void TaskUI::claim(const TaskRow& task, Control& button) {
     GetTaskRewardRequest message;
     message.set_taskid(task.taskId);
     message.set_tasktype(static_cast<int>(task.type));
-    // The list may have been built anew when the answer comes.
+    // The list may have been replaced when the answer comes.
     const std::weak_ptr<Node> waiting = button.weak_from_this();
     const Vec2 place = part(*button.parent(), "rewardBg/rewardItem").worldPosition();
     const bool isSent =
@@ -214,7 +215,7 @@ void TaskUI::claim(const TaskRow& task, Control& button) {
             if (const auto held = std::static_pointer_cast<Control>(waiting.lock()))
                 held->setEnabled(true);
             if (errorCodeOf(reply) != ErrorCode::IO_ERROR)
-                taskInfoHelper().sync(); // the server knows another list
+                taskInfoHelper().sync(); // the server has other lists than the phone
         });
     button.setEnabled(!isSent);
 }

@@ -1,5 +1,5 @@
-// The player's tasks on two pages, today's and the achievements: how far each has come, what it brings, and
-// the way to where it goes on.
+// The player's tasks on two pages, for today's tasks and for achievements. Each one shows its progress and
+// reward, and has a button that leads to where it can be done.
 #pragma once
 
 #include "app/models/days/taskInfoHelper.h"
@@ -14,7 +14,7 @@ public:
     static constexpr auto modulePath = "app.ui.task.taskUI";
     static constexpr auto assetName = "ui/task/taskUI.csb";
     struct Arguments {
-        std::optional<TaskType> taskType = {}; // the page; without one that with something to claim
+        std::optional<TaskType> taskType = {}; // the page to open; by default the one with a reward to claim
     };
 
     explicit TaskUI(const Arguments& arguments) : wantedPage(arguments.taskType) {}
@@ -36,6 +36,6 @@ private:
     const std::optional<TaskType> wantedPage;
     TaskType page = TaskType::DAILY_TASK;
     bool isLoading = false;
-    bool hasFailed = false; // then the player asks again, by a page
+    bool hasFailed = false; // the server didn't answer; choosing a page asks it again
     Timer counting;
 };

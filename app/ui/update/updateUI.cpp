@@ -24,7 +24,7 @@ using namespace clientToServerMsg;
 
 namespace {
 
-constexpr double RESTART_DELAY = 2; // seconds, in which the player reads why
+constexpr double RESTART_DELAY = 2; // seconds in which the player can read why the game restarts
 
 } // namespace
 
@@ -74,7 +74,8 @@ void UpdateUI::update() {
          .onProgress = life.whileOpen([this](double percent) { showProgress(percent); }),
          .onSuccess =
              [version = toVersion, tell = life.whileOpen([this] { onInstalled(); })] {
-                 playerInfo().setUpdateVersion(version); // brings the gift after the restart
+                 // The player gets a gift for the update after the restart.
+                 playerInfo().setUpdateVersion(version);
                  playerInfo().saveToFile();
                  tell();
              },

@@ -1,4 +1,4 @@
-// Installs the newest version when the player wants it, and hands over the gift for that after the restart.
+// Installs the newest version if the player wants it. After the restart, it gives the player a gift for that.
 #pragma once
 
 #include "app/screens/uiBase.h"
@@ -16,7 +16,7 @@ public:
     static constexpr auto modulePath = "app.ui.update.updateUI";
     static constexpr auto assetName = "ui/update/updateUI.csb";
     struct Arguments {
-        bool canUpdate = false; // else the gift waits
+        bool canUpdate = false; // whether there is an update to install; otherwise a gift waits
     };
 
     explicit UpdateUI(const Arguments& arguments) : canUpdate(arguments.canUpdate) {}
@@ -36,5 +36,5 @@ private:
     double totalDownloadSize = 0; // bytes
 };
 
-// "1.50MB"
+// For example "1.50MB".
 std::string sizeToString(double bytes);
