@@ -66,7 +66,7 @@ AnimationRecord readRecord(const SourceValue& value, Faults& faults) {
     return record;
 }
 
-// How the jewels' pictures are named.
+// The part of a jewel picture's name that stands for its colour.
 std::string_view jewelSyllable(ElementColor color) {
     constexpr std::array<std::string_view, 7> syllables{"", "hong", "lv", "lan", "huang", "zhi", "fen"};
     return syllables[static_cast<size_t>(color)];
@@ -101,7 +101,7 @@ void AnimationConfig::read() {
     addJewelLooks();
 }
 
-// Sixty single pictures whose names follow one rule.
+// The sixty looks of the jewels aren't in the table, since their names follow one rule.
 void AnimationConfig::addJewelLooks() {
     constexpr std::array<std::optional<ElementType>, 5> bombs{
         std::nullopt, ElementType::ROW_BOMB, ElementType::COLUMN_BOMB, ElementType::SURROUND_BOMB,

@@ -1,7 +1,8 @@
-// The table of the board's animations: what each is called, and what it is made of.
+// The table of the board's animations.
 //
-// The records stand in res/config/animations.json, one a line. A record is a run of pictures from a sheet, or
-// the clips of a layout. The getters know which record belongs to an element in a given state.
+// The records are in res/config/animations.json, one on each line. A record is either a run of pictures from
+// a sheet, or the clips of a layout. The getters below know which record belongs to an element in a given
+// state.
 #pragma once
 
 #include "app/boot/bootloader.h"
@@ -20,21 +21,21 @@
 struct AnimationRecord {
     enum class Type { SPRITE_FRAME, TIMELINE };
 
-    std::string name; // records of one name share their frames
+    std::string name; // records with the same name share their frames
     Type type = Type::SPRITE_FRAME;
     std::string assetName; // the sheet, or the layout
     Vec2 offset;           // from where it is played
 
     std::vector<std::string> frameNames;
-    double delayPerUnit = 1.0 / 15; // seconds a frame
-    double speed = 1;               // of a loop
+    double delayPerUnit = 1.0 / 15; // seconds for each frame
+    double speed = 1;               // factor for the speed of a loop
 
-    std::string timelineName; // empty: all clips
+    std::string timelineName; // the clip to play; empty for all clips of the layout
     std::optional<double> timeSpeed;
     std::string plist; // the sheet that the layout draws from
 };
 
-// What an element looks like beside its type; each type reads what matters to it.
+// What an element's look depends on beside its type. Each type uses only some of these.
 struct ElementLook {
     ElementColor color = ElementColor::NONE;
     bool random = false;                                          // a jewel that changes its colour
@@ -46,7 +47,7 @@ struct ElementLook {
 
 class AnimationConfig final : public Current<AnimationConfig> {
 public:
-    // A record that is missing is logged, and has no frames.
+    // Returns the record. A missing one is logged, and replaced by a record without frames.
     const AnimationRecord& get(std::string_view name) const;
 
     // Null when there is no such animation.
@@ -57,12 +58,12 @@ public:
     const AnimationRecord& getBombBlendAnimationConfig() const { return get("bomb_blend_common"); }
     const AnimationRecord& getLineBombClearAnimationConfig() const { return get("LineBombClear"); }
 
-    // No colour stands for blue.
+    // When the colour is NONE, these return the blue ones.
     const AnimationRecord& getAngryAnimationConfig(ElementColor color) const;
     const AnimationRecord& getGhostJumpAnimationConfig(ElementColor color) const;
     const AnimationRecord& getBombCrazyAnimationConfig(ElementColor color) const;
 
-    // The glow of a coming bomb, and the bomb itself.
+    // The glow that shows which bomb is being made, and the bomb itself.
     const AnimationRecord& getBombShadowEffect(ElementColor color, ElementType bombType) const;
     const AnimationRecord& getBombAnimation(ElementColor color, ElementType bombType) const;
 
@@ -70,7 +71,8 @@ private:
     void read();
     void addJewelLooks();
 
-    mutable std::map<std::string, AnimationRecord, std::less<>> records; // grows by those that are missing
+    // Also keeps a record without frames for each missing name.
+    mutable std::map<std::string, AnimationRecord, std::less<>> records;
     Connection reading = bootloader().readAssets([this] { read(); });
 };
 inline AnimationConfig& animationConfig() {

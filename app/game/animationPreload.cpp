@@ -1,4 +1,4 @@
-// Which animations a level may play.
+// Finds out which animations a level may play.
 #include "app/game/animationUtils.h"
 
 #include "app/game/animationConfig.h"
@@ -108,7 +108,7 @@ Records listRecords(ElementTypes types, bool isInfiniteMode, ListFor purpose) {
     return records;
 }
 
-// What stands beside the cells, and what the water sets off.
+// Animations of things beside the cells, and of the machines that the water starts.
 Records listMachineRecords(const LevelDesign& level, ElementTypes types) {
     Records records;
     const auto addIf = [&records](bool isNeeded, std::initializer_list<std::string_view> names) {

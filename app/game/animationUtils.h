@@ -1,4 +1,4 @@
-// Plays the animations of the table (see animationConfig.h), and keeps the frames of each ready by its name.
+// Plays the animations of the table (see animationConfig.h), and keeps their frames in memory by name.
 #pragma once
 
 #include "app/game/animationConfig.h"
@@ -19,38 +19,40 @@ struct LevelDesign;
 
 struct PlayOptions {
     Node* parent = nullptr;
-    Vec2 position; // the record's offset comes on top
+    Vec2 position; // the record's `offset` is added to this
     Vec2 scale{1, 1};
     int localZOrder = 0;
     Vec2 anchorPoint{0.5, 0.5};
     double rotation = 0;
     Vec2 rotationSkew;
-    std::optional<Blend> blendFunc = std::nullopt; // of pictures; a layout has its own
+    std::optional<Blend> blendFunc = std::nullopt; // for single pictures; layouts define their own
 };
 
 class AnimationUtils final : public Current<AnimationUtils> {
 public:
     using Callback = std::function<void()>;
 
-    // Plays it `times` times, then removes the node and calls back. Removed before by somebody else, it never
-    // calls.
+    // Plays the animation `times` times, then removes its node and calls back. When the node is removed
+    // earlier, `done` isn't called.
     Node* playAnimation(const AnimationRecord& record, const PlayOptions& options, int times = 1,
                         Callback done = {});
-    // A node that plays it for ever. The loop carries the tag as an action.
+    // Makes a node that plays the animation for ever. The tag is given to the action, so that it can be
+    // stopped.
     NodePtr createAnimation(const AnimationRecord& record, int actionTag = Node::NO_TAG);
 
-    // The frames that all records of that name share. Made, and their sheet loaded, at the first call.
+    // The frames of a record. The first call loads their sheet; all records with the same name share the
+    // frames.
     FrameAnimationPtr getAnimationFromCache(const AnimationRecord& record);
-    // 0 for frames that nobody has asked for yet.
+    // In seconds; 0 when the frames haven't been loaded yet.
     double getAnimationDuration(const AnimationRecord& record) const;
-    // Forgets all frames made here; the sheets stay.
+    // Drops all frames; their sheets stay in memory.
     void clearAnimation();
 
-    // The sheets of what any level may play, each once.
+    // The sheets that every level needs.
     std::vector<std::string> getBasePlists(bool isInfiniteMode) const;
-    // Orders the sheets and layouts of all that the level may play.
+    // Adds the sheets and layouts that the level may need to those that are being loaded.
     void addFiles(const LevelDesign& level, bool isInfiniteMode, LoadResourcesAsync& loading) const;
-    // Makes the frame animations that the level may play, so that no first play of them stutters.
+    // Prepares the animations that the level may play, so that none of them stutters when it is first played.
     void loadAnimation(const LevelDesign& level, bool isInfiniteMode);
 
 private:
@@ -60,6 +62,6 @@ inline AnimationUtils& animationUtils() {
     return AnimationUtils::alive();
 }
 
-// Plays one animation of a skeleton, which then goes.
+// Plays one animation of a skeleton, and then removes it.
 Node* playSkeleton(Node& parent, std::string_view asset, std::string_view animation, Vec2 position,
                    int order);

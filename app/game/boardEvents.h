@@ -1,10 +1,10 @@
-// What the board tells the rest of the game while it plays a move.
+// Events that the board sends while it plays a move.
 #pragma once
 
 struct BombsIgnited {
-    int num = 0;         // bombs fired together
-    double x = 0, y = 0; // of the firing cell, in the board view
-    int level = 0;       // 1 a single bomb, 2 or 3 a combination, 4 a ghost bomb
+    int num = 0;         // how many bombs went off together
+    double x = 0, y = 0; // place of the tapped cell, in the board's view
+    int level = 0;       // 1 for a single bomb, 2 or 3 for a combination, 4 for a ghost bomb
 };
 
 struct SpecialScore {

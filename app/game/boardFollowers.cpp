@@ -40,7 +40,7 @@ void BoardFollowers::advance(double seconds) {
     }
 }
 
-// False when it has gone.
+// Moves one follower. Returns false when it has disappeared.
 bool BoardFollowers::advance(Follower& follower, Vec2 target, GridPos passing, double seconds) {
     EntityView* const view = levelView.getEntityViewById(follower.id);
     if (!view)

@@ -1,5 +1,5 @@
-// Jewels and bombs that something draws in as it passes: the boat to the next map, the cart at the end of a
-// level. They fly to it, shrink and are gone; the level is over, so nothing counts them.
+// Jewels and bombs that fly after something that passes: the boat that leaves for the next map, or the cart
+// at the end of a level. They shrink and disappear. The level is over by then, so they count for nothing.
 #pragma once
 
 #include "app/game/define/entityPtr.h"
@@ -12,29 +12,29 @@
 
 class LevelView;
 
-// A cell's stack, lowest first.
+// Returns the elements of a cell, lowest first.
 using GetElements = std::function<ElementList(GridPos)>;
 
 class BoardFollowers {
 public:
     struct Pull {
-        // Where they fly to, on the board; asked in each frame.
+        // Where they fly to, on the board. Called in each frame.
         std::function<Vec2()> target;
-        // Whether the cell is close enough to what passes.
+        // Whether this cell is close enough to what passes.
         std::function<bool(GridPos cell, GridPos passing)> isReached;
         double speed; // points a second
     };
 
     explicit BoardFollowers(LevelView& board) : levelView(board) {}
 
-    // All that stand on the board now, one a cell.
+    // Lets one element of each cell follow.
     void follow(const GetElements& getElements, Pull drawnBy);
 
 private:
     struct Follower {
         int id;
         GridPos grid;
-        double secondsLeft = -1; // below 0: it waits
+        double secondsLeft = -1; // seconds until it disappears; negative while it still waits
     };
 
     void advance(double seconds);

@@ -5,8 +5,9 @@
 
 namespace {
 
-// Corners 1 to 4 lie inside a cell that is no board, where its sides touch the board above and left, and so
-// on clockwise. Corners 5 to 8 lie where the board juts out, below left first and clockwise.
+// Corners 1 to 4 are inside a cell that isn't part of the board, where the board touches two of its sides: 1
+// is above left, the others follow clockwise. Corners 5 to 8 are beside an outer corner of the board: 5 is
+// below left, 6 below right, 7 above right, and 8 above left.
 constexpr int CORNERS = 8;
 using Corners = std::bitset<CORNERS + 1>;
 
@@ -75,7 +76,7 @@ private:
                !isHole(grid);
     }
 
-    // Holes, and one cell around the board.
+    // Visits the holes, and the cells right outside the board.
     template <typename Visit>
     void forEachOpen(Visit visit) {
         for (int row = 0; row <= maxRow + 1; ++row) {
@@ -167,7 +168,7 @@ private:
     int maxRow;
     int maxColumn;
     const std::function<bool(GridPos)>& isHole;
-    std::vector<Corners> corners; // from row and column -1 on
+    std::vector<Corners> corners; // begins with row -1 and column -1
     std::vector<GroundPiece> pieces;
 };
 

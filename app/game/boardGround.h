@@ -16,5 +16,5 @@ struct GroundPiece {
     double rotation = 0;
 };
 
-// `isHole` is asked for the cells on the board only.
+// `isHole` is only called for cells on the board.
 std::vector<GroundPiece> layOutGround(int maxRow, int maxColumn, const std::function<bool(GridPos)>& isHole);

@@ -1,4 +1,5 @@
-// The help that the board shows: the idle hint, what a finger would clear, and what counts for a goal.
+// The help that the board shows: a hint when the player does nothing, what a resting finger would clear, and
+// which elements count for a goal.
 #pragma once
 
 #include "app/game/define/entityPtr.h"
@@ -11,20 +12,20 @@
 class LevelModel;
 class LevelView;
 
-// A finger that rests on the board.
+// What a finger would clear that rests on the board.
 struct PressedGroup {
     const LevelModel* levelModel = nullptr;
     GridPos grid;
-    std::vector<GridPos> darkElements;       // the group
-    std::vector<GridPos> levelTwoElements;   // what its clear would hit besides
-    std::vector<NodePtr> targetEffects = {}; // the marks on those, while they are shown
+    std::vector<GridPos> darkElements;       // the group under the finger
+    std::vector<GridPos> levelTwoElements;   // what the bombs in it would hit
+    std::vector<NodePtr> targetEffects = {}; // the marks on these elements
 };
 
 class BoardHints {
 public:
     explicit BoardHints(LevelView& view) : levelView(view) {}
 
-    // After a while without a move, a good group wobbles. The finder is asked only then.
+    // After a while without a move, a good group wobbles. The function that finds one is only called then.
     void updateClearHint(std::function<std::vector<int>()> findHintElementIds);
     void disableClearHint();
 
@@ -32,7 +33,7 @@ public:
     void enableTargetEffect(PressedGroup& group, bool on);
     void showGoalElements(const ElementList& elements);
 
-    // Room for the effects of bombs that touch, which hide while a move plays.
+    // Holds the effects of touching bombs, which are hidden while a move plays.
     Node& getBlendableEffectContainer();
     void hideBlendableEffect();
     void showBlendableEffect();

@@ -38,7 +38,7 @@ Vec2 BoardHorse::getHorsePosition() const {
 
 void BoardHorse::driveHorse(const GetElements& getElements, std::function<void()> callback) {
     constexpr double seconds = 2, length = 424;
-    constexpr Vec2 tub{-315, 48}; // from the horse's nose, where the cart's position is
+    constexpr Vec2 tub{-315, 48}; // from the horse's nose, which is the cart's position
     const auto [width, height] = levelView.size();
     const double y = height / 2 - 335;
     Sprite* const cart = levelView.add(std::make_shared<Sprite>(), BoardOrder::HORSE);

@@ -1,5 +1,5 @@
-// The player's horse. Its head looks in from the left while goods fly to it, and at the end of a won level
-// its cart drives past and takes up what still stands on the board.
+// The player's horse. Its head looks in from the left while goods fly to it. At the end of a won level, its
+// cart drives past and collects whatever is still on the board.
 #pragma once
 
 #include "app/game/boardFollowers.h"

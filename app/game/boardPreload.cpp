@@ -13,8 +13,8 @@
 
 namespace {
 
-// What the pieces draw from, beside the animations of the table and the skeletons. COLOR stands for each
-// colour.
+// Pictures that the pieces need beside the table's animations and the skeletons. COLOR stands for the name of
+// each colour.
 struct PieceFiles {
     ElementType type;
     std::vector<std::string> files;

@@ -1,4 +1,4 @@
-// Everything that the board of a level may play, so that no first play of it stutters.
+// Loads everything that a level's board may show, so that nothing stutters when it is first played.
 #pragma once
 
 class LoadResourcesAsync;

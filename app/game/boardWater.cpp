@@ -25,7 +25,7 @@ FrameAnimationPtr getFlowAnimation(bool isDiagonal) {
         animationConfig().get(isDiagonal ? "liuShuiXie" : "liuShuiHeng"));
 }
 
-// The animations flow to the right, and down to the right.
+// In the pictures, the water flows to the right, or down to the right.
 double rotationOf(WaterDirection direction) {
     switch (direction) {
     case WaterDirection::DOWN:
@@ -160,7 +160,7 @@ void BoardWater::cutWaters(const std::vector<GridPos>& grids, const Callback& do
             continue;
         isFading = true;
         Sprite* const water = std::exchange(waters[indexOf(grid)], nullptr);
-        water->stopActions(); // it may still be on its way
+        water->stopActions(); // it may still be flowing in
         water->run(sequence(fadeOut(fadeSeconds), removeSelf()));
         removeWaterParticles(grid);
     }

@@ -1,5 +1,5 @@
-// The water on the board, below the pieces: what stands and what flows, the marks where it comes in and goes
-// out, and the bubbles in it.
+// The water on the board, below the pieces: standing and flowing water, the marks where it enters and leaves,
+// and bubbles.
 #pragma once
 
 #include "app/game/define/commands/boardCommands.h"
@@ -15,7 +15,7 @@ class LevelView;
 class Node;
 class Sprite;
 
-// How long the flowing water of the animation table takes. The rules time the water by it.
+// How long the animations of flowing water take. The rules use these times for the water.
 FlowDurations measureWaterFlow();
 
 class BoardWater {
@@ -24,31 +24,32 @@ public:
 
     explicit BoardWater(LevelView& board) : levelView(board) {}
 
-    // Before this, the board has no water.
+    // Must be called first on a board with a stream.
     void init(const StreamMarks& stream);
-    // After a step back: these cells are wet, and no others.
+    // Used for a step back: afterwards exactly these cells hold water.
     void reinit(const std::vector<GridPos>& wetGrids);
 
     bool hasWater(GridPos grid) const;
     void fillWater(GridPos grid);
     enum class EntryLook { MARKED, PLAIN };
     void fillWaterToEntries(const std::vector<GridPos>& entries, EntryLook look);
-    // Water runs into the cell, and calls back when it has arrived; at once when there is some already.
+    // Lets water run into the cell, and calls back when it has arrived. If the cell already holds water, it
+    // calls back at once.
     void fillWaterWithAnimation(const WaterEdge& edge, Callback done);
-    // The cells run dry. Calls back when the last one has.
+    // Lets the cells run dry, and calls back when the last one is dry.
     void cutWaters(const std::vector<GridPos>& grids, const Callback& done);
 
-    // The same water where it doesn't count, also off the board.
+    // Shows water that isn't part of the rules' stream. It may also be outside of the board.
     void fakeFillWater(GridPos grid);
     void fakeFillWaterWithAnimcation(const WaterEdge& edge, Callback done);
 
-    // Some cells of a flow get bubbles when the water arrives.
+    // Adds bubbles to some cells of a flow when the water arrives.
     void createWaterParticles(const std::vector<WaterStep>& path);
 
-    // The whirlpool that leads to a reward map and out of it.
+    // Shows the whirlpool that leads to a reward map, or out of it.
     void addRewardLevelSign(Vec2 position);
 
-    // What a cannon has shot stays, until it shoots again or a step back takes the shot away.
+    // Keeps the water that a cannon has shot, until the cannon shoots again or a step back undoes the shot.
     void addShot(GridPos cannon, Node& water) { shots.push_back({cannon, &water}); }
     void removeShot(GridPos cannon);
 
@@ -70,8 +71,8 @@ private:
     void removeWaterParticles(GridPos grid);
 
     LevelView& levelView;
-    std::vector<Sprite*> waters; // by cell, row by row; none on a board without a stream
+    std::vector<Sprite*> waters; // by cell, row by row; empty on a board without a stream
     std::vector<Bubbles> bubbles;
     std::vector<Shot> shots;
-    Random chance; // the rules' chance must not depend on looks
+    Random chance; // random numbers of its own, since those of the rules must not depend on what is drawn
 };

@@ -77,7 +77,8 @@ void City::showStage(int buildingId, int stage) {
     if (stage < 1)
         return;
     auto* const picture = house(buildingId).add(std::make_shared<Skeleton>(look->skeleton));
-    picture->setPosition(placeOf(buildingId) * -1); // it draws the building where it stands in the city
+    // The skeleton draws the building at its place in the city.
+    picture->setPosition(placeOf(buildingId) * -1);
     picture->play(look->buildings[static_cast<size_t>(buildingId) - 1].aniName + std::to_string(stage));
 }
 

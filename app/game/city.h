@@ -1,6 +1,6 @@
-// A city of the journey: an island in the sky that floats up and down a little, with its buildings as far as
-// they stand. Its middle is the node's origin. This is a still picture, as for the diary; the player's own
-// city on the main scene is a LivingCity.
+// A city of the journey: a floating island with the buildings that are finished so far. The node's origin is
+// the city's middle. This picture doesn't change by itself, as for the diary. The player's own city on the
+// home screen is a LivingCity.
 #pragma once
 
 #include "app/models/city/cityRecords.h"
@@ -14,31 +14,32 @@ class City : public Node {
 public:
     explicit City(const CityRecord& record);
 
-    // Brings its ground in while the game goes on. It stays in memory as long as the answer is held.
+    // Loads the city's ground in the background. It stays in memory as long as the returned object is kept.
     [[nodiscard]] static std::shared_ptr<void> preload(int cityId);
 
     const int mapId;
 
-    // What is hung on one of these rides on the movement of the ground.
+    // The children of this node move up and down with the ground.
     Node& above() const { return *front; }
-    // Where a building's foot is, there.
+    // The middle of a building's lower edge, in the node `above()`.
     Vec2 placeOf(int buildingId) const;
 
-    // Whether or not something stands there. Its place is the building's foot.
+    // The node that holds a building, even if nothing is built yet. Its origin is the middle of the
+    // building's lower edge.
     Node& house(int buildingId) const { return *houses.at(buildingId); }
-    void showStage(int buildingId, int stage); // 0: nothing
+    void showStage(int buildingId, int stage); // 0 shows an empty place
 
     void playGround(std::string_view animation);
-    // The whole city in festive dress, in place of ground and buildings.
+    // Shows the whole city in festive dress instead of its ground and buildings.
     void showFinished();
 
 private:
     void follow();
 
-    const CityLook* const look; // nothing for a city that no table knows
+    const CityLook* const look; // null for a city that isn't in the tables
     Skeleton* ground = nullptr;
     Connection moving;
     Node* const behind;
     Node* const front;
-    std::map<int, Node*> houses; // by building; none in a finished city
+    std::map<int, Node*> houses; // by building; empty when the finished city is shown
 };

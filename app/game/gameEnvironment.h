@@ -1,4 +1,4 @@
-// The machine as the game gives it to the board's rules.
+// Connects the board's rules with the engine.
 #pragma once
 
 #include "app/game/define/rulesEnvironment.h"
@@ -7,7 +7,7 @@ class Node;
 
 class GameEnvironment final : public RulesEnvironment {
 public:
-    // What runs over frames ends when `levelNode` leaves the stage.
+    // Whatever runs over several frames ends when `levelNode` leaves the stage.
     explicit GameEnvironment(Node& levelNode) : level(levelNode) {}
 
     int random(int low, int high) override;

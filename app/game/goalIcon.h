@@ -1,8 +1,8 @@
-// The picture that stands for a goal of a level, beside its number.
+// The icon of a goal.
 #pragma once
 
 #include "app/game/levels/levelDesign.h"
 
 #include <string_view>
 
-std::string_view goalIcon(const GoalSpec& goal); // empty for goals that have none
+std::string_view goalIcon(const GoalSpec& goal); // path of the picture; empty for goals without an icon

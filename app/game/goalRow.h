@@ -1,4 +1,4 @@
-// Goals of a level side by side, each as an icon with the number that is still to come.
+// Shows the goals of a level side by side, each as an icon with the number that is left.
 #pragma once
 
 #include "app/game/model/goal.h"
@@ -7,6 +7,6 @@
 
 class Stack;
 
-// The row is part of a layout, and holds "scoreTarget" and "target1" to "target4". Those of goals that are
-// done go, and the row becomes as wide as the rest.
+// `row` is part of a layout, and has the parts "scoreTarget" and "target1" to "target4". Those of finished
+// goals are removed, and the row becomes as wide as the others need.
 void showOpenGoals(Stack& row, const std::vector<Goal>& goals);

@@ -1,5 +1,5 @@
-// What the board asks of the display around it. The game's scene answers; a board that is played without one
-// gets along with this.
+// What the board needs from the display around it. The game's scene implements this. A board without a
+// display can use this class as it is.
 #pragma once
 
 #include "app/game/define/giftType.h"
@@ -13,20 +13,20 @@ class LevelHud {
 public:
     virtual ~LevelHud() = default;
 
-    // Where effects stand that pass over the display; nothing: they stay on the board.
+    // The node for effects that fly across the display. When it is null, they stay on the board.
     virtual Node* getUiNode() { return nullptr; }
 
-    // The label that tells the steps left: where it stands in the world, and what it shows.
+    // The label with the steps left: its place in the world, and its number.
     virtual Vec2 getLimitStepPosition() const { return {}; }
     virtual void updateLimitStep(int) {}
-    // The count of bombs fired in this move starts again.
+    // Called at the start of each clear: the bombs of a move are counted from 0 again.
     virtual void resetComboBombsData() {}
 
-    // Gifts, which come from a point of the world: steps, and items for this level.
+    // Gifts that the player gets from a place in the world: steps, and items for this level.
     virtual void addSteps(int, Vec2) {}
     virtual void playAddTempItemAnimation(GiftType, Vec2) {}
-    // The water has got through: the map is won.
+    // Called when the water has reached the exit, and so the map is won.
     virtual void onThrougthExit() {}
-    // A box that opens only when the level has ended.
+    // Collects a box that is opened only at the end of the level.
     virtual void collecteGiftBox(const std::shared_ptr<Node>&, Vec2) {}
 };

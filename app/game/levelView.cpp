@@ -21,7 +21,7 @@
 
 namespace {
 
-// The board stands in the middle of the screen, a little higher.
+// The board is in the middle of the screen, but a little higher.
 constexpr double TOP_MARGIN = 120;
 
 void drawGround(LevelView& levelView, const Initialize& board) {
@@ -54,7 +54,7 @@ void drawMarks(LevelView& levelView, const Initialize& board) {
         mark("diaoLuoDian", grid, 45, BoardOrder::COLLECTION_POINT);
 }
 
-// What enters the board waits unseen above its cell.
+// Elements that are about to enter the board are hidden in these areas above the cells.
 std::vector<Rect> findHiddenAreas(const LevelView& levelView, const Initialize& board) {
     std::vector<GridPos> entrances = board.supplementGrids;
     for (const Teleporter& gate : board.teleporters)
@@ -85,7 +85,7 @@ LevelView::LevelView() : Node(Scene::SIZE), queues(*this) {
     addScorePlayers(players, *this);
 }
 
-// Views that fly to a goal have left the board's tree.
+// Views that are flying to a goal are no longer children of the board, so they are removed here.
 LevelView::~LevelView() {
     for (const auto& [id, view] : entityViews)
         view->removeFromParent();
@@ -130,7 +130,7 @@ std::optional<GridPos> LevelView::findGrid(Vec2 worldPoint) const {
 EntityView* LevelView::addEntityView(const EntityPtr& entity, std::optional<GridPos> grid) {
     EntityView* view = getEntityViewById(entity->getId());
     if (view && view->isLeaving()) {
-        // The entity came back by a step back; the old view can't be held up any more.
+        // The entity came back through a step back. Its old view is about to disappear, so it gets a new one.
         removeEntityView(*view);
         view = nullptr;
     }
@@ -246,7 +246,7 @@ void LevelView::startClear(int round) {
 
 void LevelView::endClear(int round) {
     clearing = false;
-    if (const auto listener = finishListener) // it may set the next one
+    if (const auto listener = finishListener) // a copy, since the call may set another listener
         listener(round);
 }
 

@@ -1,8 +1,8 @@
-// The drawn board of one level. It keeps one view for each entity of the rules' board, and plays the commands
-// in which the rules tell a move.
+// The drawn board of one level. It has a view for each entity on the rules' board, and plays the commands
+// with which the rules describe a move.
 //
-// How a command plays stands in viewCommands/, how an entity looks in elementViews/. The ground, the hints
-// and the rest of what is drawn around the entities have files of their own beside this one.
+// viewCommands/ says how each command is played, and elementViews/ how each entity looks. The ground, the
+// hints and the other things around the entities have their own files beside this one.
 #pragma once
 
 #include "app/game/boardFollowers.h"
@@ -29,7 +29,7 @@ class EntityView;
 struct Initialize;
 struct Reinitialize;
 
-// The order of what stands directly on the board.
+// The drawing order of the board's direct children.
 struct BoardOrder {
     static constexpr int TERRAIN = 1;
     static constexpr int COLLECTION_POINT = 2;
@@ -37,9 +37,9 @@ struct BoardOrder {
     static constexpr int WATER_PARTICLES = 3;
     static constexpr int PASSAGEWAY = 4;
     static constexpr int BLENDABLE_BOMB_EFFECT = 9;
-    static constexpr int ELEMENTS = 10; // most views, which have an order of their own among themselves
+    static constexpr int ELEMENTS = 10; // most entities; they have an order among themselves
     static constexpr int TELEPORTER = 30;
-    static constexpr int ELEMENT_MAX = 50; // an entity that moves
+    static constexpr int ELEMENT_MAX = 50; // entities that move
     static constexpr int NORMAL_UI = 100;
     static constexpr int HORSE = 128;
     static constexpr int EFFECT = 256; // blasts, scores
@@ -62,24 +62,24 @@ public:
     int getMaxRow() const { return maxRow; }
     int getMaxColumn() const { return maxColumn; }
     bool isValidGrid(GridPos grid) const;
-    // The middle of all cells that an entity covers.
+    // The middle of all cells that the entity covers.
     Vec2 getGridsCenter(const BaseEntity& entity) const;
     // The cell under a point of the screen.
     std::optional<GridPos> findGrid(Vec2 worldPoint) const;
 
     // ---- Views ----
-    // Null for an entity that has no look.
+    // Returns the entity's view, and creates it if necessary. Null for an entity that isn't drawn.
     EntityView* addEntityView(const EntityPtr& entity, std::optional<GridPos> grid = std::nullopt);
-    // A view that stands nowhere and counts for nothing, for what shows a small copy of an entity.
+    // Creates another view of the entity that isn't part of the board, for showing a small copy.
     std::shared_ptr<EntityView> createElementView(const EntityPtr& entity);
     EntityView* getEntityViewById(int id) override;
     template <typename View>
     View* getView(int id) {
         return dynamic_cast<View*>(getEntityViewById(id));
     }
-    // To its layer and order, after something has lifted it out of them.
+    // Puts a view back to its parent and drawing order, after it was lifted out.
     void putBack(EntityView& view);
-    // Without a report that it was cleared.
+    // Removes a view without reporting that the entity was cleared.
     void removeEntityView(EntityView& view);
     const std::unordered_map<int, std::shared_ptr<EntityView>>& getEntityViews() const { return entityViews; }
     Node& getElementClippingLayer() { return *elementClippingLayer; }
@@ -96,7 +96,7 @@ public:
     // ---- Commands ----
     void pushViewCommand(const CommandPtr& command) override { queues.pushViewCommand(command); }
     void addCommandQueue(int queueId) override { queues.addCommandQueue(queueId); }
-    // Times a command on the running scene: no view that goes away can hold it up.
+    // Calls back after this time. It doesn't depend on any entity's view, which might be removed.
     void scheduleOnce(double seconds, std::function<void()> callback) override;
     bool isIdle() const { return queues.isIdle(); }
 
@@ -118,15 +118,17 @@ public:
     // The display must outlive the board's view.
     void setHud(LevelHud& display) { hud = &display; }
     LevelHud& getHud() { return *hud; }
-    // Sparks fly up from the board, in one of the three ways that each such skeleton has.
+    // Plays sparks on the board. Each of these skeletons has three animations, of which one is chosen at
+    // random.
     Node* playSparks(std::string_view skeleton, Vec2 position);
-    // Adds an effect that passes over the display, at a point of the world.
+    // Adds an effect that flies across the display. The place is in the world.
     void addAbove(const NodePtr& effect, Vec2 worldPoint);
-    // Where in the world the goals stand, in their order: what counts for a goal flies there.
+    // The places of the goals in the world, in their order. Elements that count for a goal fly there.
     void setTargetViewPositions(std::vector<Vec2> places) { targetPositions = std::move(places); }
     Vec2 getTargetViewPosition(const BaseEntity& entity) const;
 
-    // The jewels and bombs near the boat's row fly to it as it leaves. It may be gone before they are.
+    // When the boat leaves, the jewels and bombs near its row fly after it. The boat may disappear before
+    // they do.
     void jewelsFollowBoat(const GetElements& getElements, const NodePtr& boat);
 
     void polluteVine(int id, std::function<void()> done) override;
@@ -143,8 +145,9 @@ private:
 
     CommandPlayers players;
     ViewCommandQueues queues;
-    Random effectChance; // the rules' chance must not depend on looks
-    std::unordered_map<int, std::shared_ptr<EntityView>> entityViews; // by entity
+    // Random numbers of its own, since those of the rules must not depend on what is drawn.
+    Random effectChance;
+    std::unordered_map<int, std::shared_ptr<EntityView>> entityViews; // by the entity's id
     Node* elementClippingLayer = nullptr;
 
     int maxRow = 0;

@@ -5,5 +5,5 @@
 
 struct LevelDesign;
 
-// Null when there is no such design, or a faulty one; the log says why.
+// Null when the design is missing or faulty; the log says why.
 std::shared_ptr<const LevelDesign> readDesign(int designId);

@@ -1,10 +1,10 @@
-// Draws that the rules and the screens share. `chance` is what answers `random(low, high)`: a whole number,
-// both ends included.
+// Weighted draws for the rules and the screens. `chance` must have a function `random(low, high)`, which
+// returns a whole number, both ends included.
 #pragma once
 
 #include <cstddef>
 
-// Draws an entry by its weight: its position from 0.
+// Draws an entry by its weight and returns its index.
 template <typename Chance, typename Entries>
 size_t drawByWeight(Chance&& chance, const Entries& entries) {
     int total = 0;

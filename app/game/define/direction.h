@@ -1,5 +1,4 @@
-// Ways from a cell. The board, its guns and its water number them differently, so they are types of their
-// own.
+// Directions. The board, its guns and its water number them differently, so each has a type of its own.
 #pragma once
 
 #include "app/game/define/gridPos.h"
@@ -7,7 +6,7 @@
 
 #include <cstdint>
 
-// Neighbours, the sides that ropes close, the moves of conveyors, and the push that a blast gives.
+// For neighbours, the sides that ropes close, conveyors, and the push of a blast.
 enum class Direction : uint8_t { RIGHT = 1, DOWN, LEFT, UP, UP_LEFT, UP_RIGHT, DOWN_LEFT, DOWN_RIGHT };
 
 template <>
@@ -22,7 +21,8 @@ inline constexpr auto enumKeys<Direction> = std::to_array<EnumKey<Direction>>({
     {Direction::DOWN_RIGHT, "DOWN_RIGHT"},
 });
 
-// The order in which the rules look at a cell's neighbours, so that a run repeats exactly.
+// The order in which the rules visit a cell's neighbours. It is fixed, so that a game can be repeated
+// exactly.
 inline constexpr std::array NEIGHBOUR_DIRECTIONS{Direction::RIGHT, Direction::LEFT, Direction::DOWN,
                                                  Direction::UP};
 
@@ -63,7 +63,7 @@ constexpr GridPos neighbour(GridPos pos, HeadingType heading) {
     return neighbour(pos, static_cast<Direction>(heading));
 }
 
-// How doors, ropes and bears lie.
+// Whether a door, a rope or a bear is horizontal or vertical.
 enum class DoorHeading : uint8_t { LANDSCAPE = 1, PORTRAIT };
 
 template <>

@@ -12,8 +12,8 @@ enum class ElementColor : uint8_t {
     YELLOW,
     PURPLE,
     PINK,
-    NONE,   // an uncoloured element, or a clear that no group's colour drives
-    RANDOM, // only in level designs: a colour is drawn when the element is made
+    NONE,   // an element without a colour, or a clear that wasn't caused by a coloured group
+    RANDOM, // only in level designs: the colour is drawn when the element is made
 };
 
 template <>
@@ -28,7 +28,7 @@ inline constexpr auto enumKeys<ElementColor> = std::to_array<EnumKey<ElementColo
     {ElementColor::RANDOM, "RANDOM"},
 });
 
-// The word in the names of animations and pictures; empty for a value that is no colour.
+// The colour's word in the names of animations and pictures.
 constexpr std::string_view getColorString(ElementColor color) {
     constexpr std::array<std::string_view, 9> texts{"",       "red",  "green", "blue",  "yellow",
                                                     "purple", "pink", "none",  "random"};

@@ -1,5 +1,5 @@
-// Describes an element that is to be made: what a level design says of it, or what a rule asks for.
-// Keys that a type does not read have no effect on it.
+// Describes an element to be made, as a level design or a rule wants it. Each type uses only some of these
+// members.
 #pragma once
 
 #include "app/game/define/direction.h"
@@ -12,12 +12,12 @@
 
 struct ElementSpec {
     ElementType type = ElementType::JEWEL;
-    // NONE or RANDOM: drawn, for the types that have a colour.
+    // For types that have a colour, NONE and RANDOM mean that it is drawn.
     ElementColor color = ElementColor::NONE;
     int hp = 1;
 
-    bool random = false;                     // JEWEL: changes its colour every round; BOX, PIRATE_BOX
-    HeadingType heading = HeadingType::LEFT; // GUN, WATER_GUN
+    bool random = false; // JEWEL: changes its colour after every round; also used by BOX and PIRATE_BOX
+    HeadingType heading = HeadingType::LEFT;           // GUN, WATER_GUN
     DoorHeading doorHeading = DoorHeading::LANDSCAPE;  // DOOR, ROPE ("heading" in a design)
     int distance = 1;                                  // GUN, WATER_GUN: cells that the shot travels
     int number = 1;                                    // KEY, LOCK: a key opens the lock of its number

@@ -1,5 +1,5 @@
-// The kinds of things on a board: what lies in the cells' stacks, and ropes, vines and conveyors, which lie
-// beside them.
+// The kinds of things on a board: the elements in the cells, and also ropes, vines and conveyors, which don't
+// belong to a single cell.
 #pragma once
 
 #include "base/enumKeys.h"
@@ -7,7 +7,7 @@
 #include <cstdint>
 
 enum class ElementType : uint8_t {
-    AIR, // a hole: inside the board's rectangle, but no part of the board
+    AIR, // a hole: within the board's rectangle, but not part of the board
     BALL,
     BASE_BOMB,
     BASE_ELEMENT,

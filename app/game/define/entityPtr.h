@@ -1,5 +1,5 @@
-// Entities are shared between the board, which changes them, and the commands that show what happened to
-// them: an entity that has left the board lives on until its last command has played.
+// Pointers to entities. The board, which changes an entity, and the commands, which show what happened to it,
+// share them. So an entity that has left the board exists until its last command has been played.
 #pragma once
 
 #include <memory>

@@ -7,13 +7,13 @@
 
 enum class GiftType : uint8_t {
     NONE,
-    ADD_STEPS, // as many as the gift names
+    ADD_STEPS, // the gift says how many
     ADD_THREE_STEPS,
     ROW_BOMB,
     COLUMN_BOMB,
     SURROUND_BOMB,
     GHOST_BOMB,
-    // Items for the running level only.
+    // These items last only for the running level.
     PROP_HAMMER,
     PROP_REARRANGE,
     PROP_SWITCH_POSITION,

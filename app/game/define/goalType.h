@@ -1,4 +1,4 @@
-// What a level can ask for.
+// The kinds of goals that a level can have.
 #pragma once
 
 #include "base/enumKeys.h"
@@ -26,7 +26,7 @@ enum class GoalType : uint8_t {
     HEDGEHOG,
     COLOR_SNOW,
     SLIME,
-    INFINITE, // never reached: a board without an end
+    INFINITE, // can't be reached: for boards that never end
     BEAR,
 };
 

@@ -1,4 +1,4 @@
-// What a goods element on the board gives the player who collects it.
+// What the player gets for collecting a GOODS element.
 #pragma once
 
 #include "base/enumKeys.h"

@@ -40,7 +40,7 @@ void JsonText::value(int number) {
 
 void JsonText::value(double number) {
     separate();
-    // Sums of tenths would show their rounding error.
+    // Rounded, since sums like 0.1 + 0.2 would show many useless digits.
     const double rounded = std::round(number * 1e6) / 1e6;
     std::array<char, 32> digits{};
     const auto end = std::to_chars(digits.data(), digits.data() + digits.size(), rounded).ptr;

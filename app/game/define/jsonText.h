@@ -1,11 +1,12 @@
-// Writes JSON on one line, in the order in which it is told, for the tools that show what the rules did.
+// Writes JSON on one line, for tools that show what the rules did. The order of the entries is that of the
+// calls.
 //
-// A record is any struct with a `fields` function that names its members:
+// A record is any struct with a function `fields` that lists its members:
 //     struct Step {
 //         int row = 0;
 //         void fields(auto&& field) const { field("row", row); }
 //     };
-// Entities are written as their ids, members of enumerations as their keys; what is absent is left out.
+// Entities are written as their ids, and enumerators as their keys. Whatever is absent is left out.
 #pragma once
 
 #include "app/game/define/entityPtr.h"
@@ -63,7 +64,7 @@ public:
         endRecord();
     }
 
-    // A record's members, into the record that is open.
+    // Writes a record's members into the object that is open.
     template <typename Record>
     void fields(const Record& record) {
         record.fields([this](std::string_view name, const auto& member) { field(name, member); });

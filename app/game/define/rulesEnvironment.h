@@ -1,5 +1,5 @@
-// What the board's rules ask of the machine they run on. The game answers with its own chance, clocks and
-// player; a test or a tool answers in a way that repeats exactly.
+// What the board's rules need from the machine on which they run: random numbers, clocks and a few facts
+// about the player. Tests and tools give answers that can be repeated exactly.
 #pragma once
 
 #include <functional>
@@ -9,28 +9,28 @@ class RulesEnvironment {
 public:
     virtual ~RulesEnvironment() = default;
 
-    // A whole number from `low` to `high`, both included.
+    // Returns a whole number from `low` to `high`, both included.
     virtual int random(int low, int high) = 0;
-    // A new board is made: the game seeds its chance anew.
+    // Called for each new board. The game then seeds its random numbers again.
     virtual void reseed() {}
 
     // Seconds of processor time that the program has used.
     virtual double processorTime() = 0;
 
-    // Calls `step` on every coming frame, with the seconds since the last one, until it answers false or the
-    // level is left.
+    // Calls `step` in each coming frame, with the seconds since the last one, until it returns false or the
+    // player leaves the level.
     virtual void everyFrame(std::function<bool(double)> step) = 0;
     virtual void setFrameInterval(double) {}
 
     virtual void log(const std::string& line) = 0;
 
-    // The player has had the gold leaf of this award already.
+    // Whether the player has already received the gold leaf with this one-time key.
     virtual bool isUsedCdkey(int) { return false; }
 
-    // Ids count on over all boards, so that a view never takes an entity for another one.
+    // Ids are never used again on later boards, so that a view can't mistake one entity for another.
     int nextEntityId() { return ++lastEntityId; }
     int nextQueueId() { return ++lastQueueId; }
-    // For a second board that takes over the elements of another one: its own stay apart from them.
+    // Needed for a second board that takes elements from another one, so that the ids of both don't clash.
     void startIdsAt(int id) { lastEntityId = id; }
 
 private:

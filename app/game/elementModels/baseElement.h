@@ -1,5 +1,5 @@
-// An element of a cell's stack. What its type is like stands in elementTraits.cpp; a type gets a class of its
-// own only when it remembers something, or when a hit does more to it than cost a hit point.
+// An element in a cell. What all elements of a type have in common is listed in elementTraits.cpp. A type has
+// its own class only if it keeps data of its own, or if a hit does more than take a hit point.
 #pragma once
 
 #include "app/game/define/elementSpec.h"
@@ -11,14 +11,14 @@
 class ElementGrid;
 class RulesEnvironment;
 
-// What a new element takes from the board it is made for.
+// What a new element needs from the board for which it is made.
 struct ElementOrigin {
     RulesEnvironment& environment;
-    const std::vector<ElementColor>& jewelColors;                   // the level's
-    std::shared_ptr<int> numFlyingGoods = std::make_shared<int>(0); // of the level
+    const std::vector<ElementColor>& jewelColors;                   // the colours of the level's jewels
+    std::shared_ptr<int> numFlyingGoods = std::make_shared<int>(0); // shared by all goods of the level
 };
 
-// Clears of a cell: the tapped group's own cells, and the cells of a blast.
+// The two levels of a clear: for the cells of the tapped group, and for the cells of a blast.
 inline constexpr int GROUP_CLEAR = 1;
 inline constexpr int BLAST_CLEAR = 2;
 
@@ -27,7 +27,7 @@ public:
     BaseElement(const ElementSpec& spec, const ElementOrigin& origin);
     BaseElement(const BaseElement&) = default;
 
-    // The same element, id included, for a copy of its board.
+    // Copies the element with its id, for a copy of its board.
     virtual ElementPtr clone() const { return std::make_shared<BaseElement>(*this); }
 
     int getLayerIndex() const { return traits->layer; }
@@ -41,37 +41,39 @@ public:
     bool isBomb() const { return isBombType(getType()); }
     bool isJewelOrBomb() const { return isJewelOrBombType(getType()); }
 
-    // The three hits. The answer is whether the hit counts; a dead element is taken off by its cell.
+    // The three kinds of hits. They return whether the hit has an effect. The cell removes an element that
+    // has died.
     virtual bool clear(int level, ElementColor color);
     virtual bool collidedClear(const ElementGrid& grid, ElementColor color);
     virtual bool forceClear();
 
-    // What the hammer and the clear hint ask; the hits themselves don't.
+    // Whether such a hit would have an effect. Used by the hammer and the clear hint, not by the hits
+    // themselves.
     virtual bool isCanForceClear() const;
     virtual bool isCanCollidedClear(ElementColor color) const;
 
-    // The cell calls these when it has taken the element in or let it go.
+    // Called by the cell after it has taken the element in, or has let it go.
     virtual void onAdd(ElementGrid&) {}
     virtual void onRemove(ElementGrid&) {}
-    // The element takes the place of a cell that took it in. One that covers several cells keeps its first.
+    // Called by a cell that took the element in. An element that covers several cells keeps its first one.
     virtual void setElementGrid(GridPos cell) { setGrid(cell); }
 
-    // For an element that listens to a cell: something was cleared there. What it answers was cleared by
-    // that, too.
+    // Called for an element that listens to a cell, when something was cleared there. Returns the element
+    // that is cleared as a consequence, or null.
     virtual ElementPtr onGridClear(ElementGrid&, const BaseElement&, ElementColor) { return nullptr; }
 
-    // Where its last clear happened, for an element that is hurt through another cell.
+    // The cell of the last clear, which may be another one than the element's own.
     virtual GridPos getClearedGrid() const { return getGrid(); }
 
 protected:
     void setTraits(const ElementTraits& newTraits) { traits = &newTraits; }
-    // Costs one hit point, and notes it for the view.
+    // Takes one hit point, and records the hit for the view.
     bool takeHit();
 
 private:
     const ElementTraits* traits;
 };
 
-// Makes an element of the class that belongs to its type. The model's `createElement` is the way to make one
-// for the board; this bypasses its draw and count of colours.
+// Makes an element of the class for its type. Elements for the board are made by the model's `createElement`,
+// which also draws and counts colours.
 ElementPtr newElement(const ElementSpec& spec, const ElementOrigin& origin);

@@ -1,5 +1,5 @@
-// Everything that stands on the board, in a cell or beside the cells: it has an id for life, hit points, a
-// place and a colour, and it notes each hit for the view.
+// The base of everything on the board, within cells or not. An entity has an id that never changes, hit
+// points, a place and a colour, and it records each hit for the view.
 #pragma once
 
 #include "app/game/define/elementColor.h"
@@ -28,7 +28,7 @@ public:
     void setGrid(GridPos cell) { grid = cell; }
     int getRow() const { return grid.row; }
     int getColumn() const { return grid.column; }
-    // All cells that it covers.
+    // All cells that the entity covers.
     virtual std::vector<GridPos> getGrids() const { return {grid}; }
 
     ElementColor getColor() const { return color; }
@@ -42,14 +42,15 @@ public:
     virtual EntityStatus getStatus() const;
     void markStatus() { statusQueue.push_back(getStatus()); }
     void clearStatus() { statusQueue.clear(); }
-    // The oldest status that nobody has taken yet; the present one when there is none.
+    // Returns the oldest recorded status and removes it from the list. Without one, returns the present
+    // status.
     EntityStatus getLastStatus();
     std::vector<EntityStatus>& getStatusQueue() { return statusQueue; }
 
-    // The position, from 1, of the goal that the entity counts for.
+    // Stores for which goal of the level the entity counts. Goals count from 1.
     void markGoal(int newGoalIndex) { goalIndex = newGoalIndex; }
     int getGoalIndex() const { return goalIndex; }
-    // It makes room for something else; that counts for no goal.
+    // Called when the entity only makes room for something else. This counts for no goal.
     void markPassiveClear() { passiveClear = true; }
     bool isGoal() const { return goalIndex != -1 && !passiveClear; }
 

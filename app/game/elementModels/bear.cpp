@@ -49,7 +49,8 @@ void Bear::onRemove(ElementGrid& cell) {
         cell.getBoard().at(pos).removeClearListener({ClearListener::Kind::ELEMENT, getId(), getGrid()});
 }
 
-// The cell tells of this clear, too, so an uncovered bear loses all its hit points at once.
+// The cell also reports the bear's own clear to this function. So a bear loses all its hit points at once
+// when it is uncovered.
 ElementPtr Bear::onGridClear(ElementGrid& cell, const BaseElement&, ElementColor) {
     const ElementPtr self = cell.getBoard().at(getGrid()).getElementById(getId());
     if (!checkClear(cell.getBoard()))

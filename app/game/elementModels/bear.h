@@ -1,5 +1,5 @@
-// Lies under the pieces, and leaves once nothing but jewels and bombs covers it. It stands in the stack of
-// its upper left cell only, and listens to the others.
+// A bear lies under the pieces, and leaves when only jewels and bombs cover it. It is in the list of its
+// upper left cell only, and listens to its other cells.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"
@@ -14,15 +14,15 @@ public:
           heading(spec.doorHeading) {}
     ElementPtr clone() const override { return std::make_shared<Bear>(*this); }
 
-    // Its size: 2 by 1, 3 by 2 or 5 by 3 cells. A LANDSCAPE bear lies on its side.
+    // The size: 1 is 2 by 1 cells, 2 is 3 by 2, and 3 is 5 by 3. A LANDSCAPE bear lies on its side.
     int getNumber() const { return number; }
     DoorHeading getHeading() const { return heading; }
     std::vector<GridPos> getGrids() const override;
-    // Where the last clear uncovered it.
+    // The cell whose clear uncovered the bear.
     GridPos getClearedGrid() const override { return clearedGrid; }
 
     bool isCoveredByGrid(const ElementGrids& board, GridPos grid) const;
-    // Costs a hit point when it is uncovered. Answers whether it was.
+    // Takes a hit point when the bear is uncovered, and returns whether it was.
     bool checkClear(ElementGrids& board);
 
     void onAdd(ElementGrid& grid) override;

@@ -1,5 +1,5 @@
-// Covers two by two cells, and charges to throw things onto the board. Each of its cells that a hit reaches
-// is hit for itself.
+// A boss covers two by two cells. It gathers strength, and then throws things onto the board. When a clear
+// hits several of its cells, each of them counts as a hit.
 #pragma once
 
 #include "app/game/elementModels/wideElement.h"
@@ -13,7 +13,7 @@ public:
           castConfig(spec.cast) {}
     ElementPtr clone() const override { return std::make_shared<Boss>(*this); }
 
-    // Costs as many hit points as the clear's level. A blast stuns it, too.
+    // Takes as many hit points as the clear's level. A blast also stuns the boss.
     bool clear(int level, ElementColor) override;
     bool collidedClear(const ElementGrid&, ElementColor) override { return takeHits(1); }
     bool forceClear() override { return takeHits(2); }
@@ -24,7 +24,7 @@ public:
     bool isRestoreNextRound() const { return restoresNextRound; }
     void setRestoreNextRound(bool restores) { restoresNextRound = restores; }
 
-    // What it throws.
+    // The element that the boss throws.
     const ElementSpec& getCastConfig() const { return *castConfig; }
     std::vector<GridPos> getGrids() const override;
     EntityStatus getStatus() const override;

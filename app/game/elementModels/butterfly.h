@@ -1,4 +1,5 @@
-// Flies off when it dies and clears what the goals need: one cell, or three when a blast killed it.
+// When a butterfly dies, it flies off and clears something that the goals need: one cell, or three if it was
+// killed by a blast.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"

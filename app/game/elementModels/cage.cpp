@@ -2,7 +2,7 @@
 
 #include "app/game/elementModels/elementGrid.h"
 
-// The view plays every clear of a cage as its end, so there is no status to note.
+// The view always shows the last hit of a cage, so the status needn't be recorded.
 bool Cage::clear(int level, ElementColor) {
     if (level != BLAST_CLEAR)
         return false;

@@ -1,5 +1,5 @@
-// Holds the element below it, until a group of that element's colour is cleared beside the cell, or a blast
-// comes.
+// A cage locks in the element below it. It opens when a group with that element's colour is cleared beside
+// it, or when it is hit by a blast.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"

@@ -1,4 +1,4 @@
-// A cell that a dying butterfly or firecracker cleared.
+// One of the cells that a dying butterfly or firecracker has cleared.
 #pragma once
 
 #include "app/game/define/commands/baseCommand.h"
@@ -8,7 +8,7 @@ struct ClearInfo {
     int row = 0;
     int column = 0;
     ElementList clearedElements;
-    // When there were bombs among them: they go off when the view finishes this gate, as its effect gets
-    // there.
+    // Set when bombs were among them: they go off when the view finishes this gate, as soon as its effect
+    // gets there.
     CommandPtr igniteCommand;
 };

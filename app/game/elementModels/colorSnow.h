@@ -1,4 +1,4 @@
-// Snow that melts beside groups of its own colour only.
+// Coloured snow melts only beside groups of its own colour.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"

@@ -1,4 +1,4 @@
-// A belt that carries what stands in its cells on by one cell a round.
+// A belt that moves the elements on it by one cell after each round.
 #pragma once
 
 #include "app/game/define/direction.h"
@@ -9,8 +9,9 @@
 
 class Conveyor final : public BaseEntity {
 public:
-    // The cells in the order in which elements travel; the last passes on to the first. Where these two don't
-    // touch, the directions tell how elements leave the tail and enter the head.
+    // `itsGrids` is in the order in which elements travel; from the last cell they go to the first. If these
+    // two don't touch, `tailMove` and `headMove` say in which direction elements leave the last cell and
+    // enter the first.
     Conveyor(int itsId, std::vector<GridPos> itsGrids, std::optional<Direction> headMove,
              std::optional<Direction> tailMove)
         : BaseEntity(ElementType::CONVEYOR, itsId, 1),

@@ -1,5 +1,5 @@
-// The egg and the satchel charge. They never die: when their last hit point goes they get all back, and the
-// board turns jewels into something else for it.
+// The egg and the satchel charge. They never die. When the last hit point is gone, they get all of them back,
+// and the board turns jewels into something else.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"

@@ -16,7 +16,7 @@ GridPos Door::getMiddleGrid() const {
     return neighbour(getGrid(), heading == DoorHeading::PORTRAIT ? Direction::DOWN : Direction::RIGHT);
 }
 
-// The first post stands for both.
+// Both posts are added, but one listener is enough.
 void Door::onAdd(ElementGrid& cell) {
     WideElement::onAdd(cell);
     if (cell.getGrid() == getGrid())

@@ -1,4 +1,4 @@
-// Two posts with a cell between them. Whatever has a colour and dies in that cell costs the door a hit point.
+// Two posts with a cell between them. When something coloured dies in that cell, the door loses a hit point.
 #pragma once
 
 #include "app/game/elementModels/elementGrid.h"
@@ -11,7 +11,7 @@ public:
           heading(spec.doorHeading) {}
     ElementPtr clone() const override { return std::make_shared<Door>(*this); }
 
-    // PORTRAIT: the posts stand one above the other; else in one row.
+    // PORTRAIT: one post is above the other. LANDSCAPE: they are side by side.
     DoorHeading getHeading() const { return heading; }
     std::vector<GridPos> getGrids() const override;
     GridPos getMiddleGrid() const;

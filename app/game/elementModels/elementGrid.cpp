@@ -158,7 +158,8 @@ bool ElementGrid::isUpCanDropElement() const {
     return up && up->hasDroppableElement() && !up->isBlocked(Direction::DOWN);
 }
 
-// There are two ways round the corner between the cells. Ropes must close a side on each to stop an element.
+// An element can take two ways around the corner between the cells. It is stopped only if ropes close both
+// ways.
 bool ElementGrid::canDropDiagonally(Direction side) const {
     const bool isLeft = side == Direction::LEFT;
     const ElementGrid* source = getNeighbour(isLeft ? Direction::UP_LEFT : Direction::UP_RIGHT);
@@ -179,7 +180,7 @@ void ElementGrid::removeClearListener(const ClearListener& listener) {
         clearListeners.erase(found);
 }
 
-// Listeners come and go while they are told, so the walk goes by position in the list as it is at each step.
+// Listeners may be added and removed during this loop, so it looks up each one by its current index.
 void ElementGrid::onClear(const ElementPtr& element, ElementColor color, ElementList& cleared) {
     for (size_t i = 0; i < clearListeners.size(); ++i) {
         const ClearListener listener = clearListeners[i];
@@ -196,7 +197,7 @@ void ElementGrid::onClear(const ElementPtr& element, ElementColor color, Element
     }
 }
 
-// A dead element leaves before the listeners hear of it, so they see what it lay on.
+// A dead element is removed before the listeners are called, so that they see what was below it.
 void ElementGrid::finishHit(const ElementPtr& element, bool counts, ElementColor color,
                             ElementList& cleared) {
     if (element->isDead())

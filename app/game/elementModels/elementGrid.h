@@ -1,5 +1,5 @@
-// One cell of the board: the stack of elements that stand in it, and its fixed roles. All that changes the
-// board goes through its cells, so they also keep the records that span it (see ElementGrids).
+// One cell of the board: its elements, from the lowest to the highest, and its fixed roles. All changes of
+// the board go through its cells, which also update the counts for the whole board (see ElementGrids).
 #pragma once
 
 #include "app/game/define/direction.h"
@@ -14,13 +14,13 @@
 
 class ElementGrids;
 
-// Who hears of a clear in a cell: the board's own rules, or an element that watches the cell. A listener says
-// who it is for, instead of holding on to it, so that it goes along when the board is copied.
+// Somebody who is told when an element is cleared in a cell: the board's own rules, or another element. It is
+// stored by name instead of by pointer, so that it is still right in a copy of the board.
 struct ClearListener {
     enum class Kind : uint8_t { POISON_COUNT, HEDGEHOG, LOTUS, GIFT_BOX, PIRATE_BOX, MAIN, ELEMENT };
 
     Kind kind = Kind::MAIN;
-    int ownerId = 0; // an ELEMENT's id, and a cell that it stands in
+    int ownerId = 0; // for ELEMENT: its id, and one of its cells
     GridPos ownerGrid = {};
 
     bool operator==(const ClearListener&) const = default;
@@ -35,12 +35,12 @@ public:
     int getRow() const { return pos.row; }
     int getColumn() const { return pos.column; }
 
-    // The cells that it passes elements on to and gets them from: through a gate, else below and above. Null
-    // past the board's edge.
+    // The cells from which this one gets elements, and to which it passes them: those above and below, or the
+    // other end of a gate. Null at the board's edge.
     ElementGrid* getUpConnectedElementGrid() const;
     ElementGrid* getDownConnectedElementGrid() const;
     ElementGrid* getNeighbour(Direction direction) const;
-    // Below, lower left, lower right; those that there are.
+    // The cells below, lower left and lower right, as far as they exist.
     std::vector<ElementGrid*> getThreeBelowElementGrids() const;
     void setUpConnectedElementGrid(GridPos grid) { upLink = grid; }
     void setDownConnectedElementGrid(GridPos grid) { downLink = grid; }
@@ -51,33 +51,34 @@ public:
     void setCollectionPoint() { collectionPoint = true; }
     bool isCollectionPoint() const { return collectionPoint; }
 
-    // Lowest layer first. The last one is the top.
+    // From the lowest layer up; the last one is on top.
     const ElementList& getElements() const { return elements; }
     const ElementPtr& getTopElement() const;
-    // The first one from the bottom that fits; null when there is none.
+    // The lowest element that fits; null when there is none.
     const ElementPtr& getElementById(int id) const;
     const ElementPtr& getElementByType(ElementType type) const;
     const ElementPtr& getJewel() const { return getElementByType(ElementType::JEWEL); }
     const ElementPtr& getBomb() const;
-    // Of that colour, or of any colour for NONE.
+    // NONE stands for any colour.
     const ElementPtr& getJewelOrBombOrBox(ElementColor color = ElementColor::NONE) const;
     const ElementPtr& getBelowElement(const BaseElement& element) const;
 
-    // Something can fall out of the cell: from the top down, it comes before anything that holds things back.
+    // Whether something can fall out of this cell: there must be a falling element, with nothing above it
+    // that holds things back.
     bool hasDroppableElement() const;
-    // Nothing that takes room stands here; ice and the like don't.
+    // Whether the cell can take in a piece. Elements that need no room, such as ice, don't count.
     bool isEmpty() const { return empty; }
-    bool isNull() const;    // no element, or a hole
+    bool isNull() const;    // without elements, or a hole
     bool isAirGrid() const; // a hole
     bool isBlockWater() const;
 
-    // A newcomer lies above the others of its layer.
+    // Puts the element above the others of the same layer.
     void addElement(const ElementPtr& element);
     void removeElement(const BaseElement& element);
     void replaceElement(const BaseElement& old, const ElementPtr& element);
-    // Takes what can fall to another cell; answers it, top first.
+    // Moves everything that can fall to another cell, and returns it from the top down.
     ElementList moveElementsTo(ElementGrid& target);
-    // Sorts the stack again, after an element has changed its layer.
+    // Sorts the elements again, after one of them has changed its layer.
     void update();
 
     bool isUpCanDropElement() const;
@@ -89,20 +90,21 @@ public:
 
     void addClearListener(const ClearListener& listener) { clearListeners.push_back(listener); }
     void removeClearListener(const ClearListener& listener);
-    // Tells the listeners that the element was cleared here. What they clear in turn is appended to the list,
-    // and told in the same way before the walk goes on.
+    // Tells the listeners that the element was cleared here. What they clear as a consequence is added to the
+    // list, and the listeners are told of that in the same way.
     void onClear(const ElementPtr& element, ElementColor color, ElementList& cleared);
 
-    // Hits of an element of this cell. They append what was cleared: the element, then what went with it.
+    // Hit elements of this cell. What was cleared is added to the list: the element itself, and then whatever
+    // was cleared with it.
     void clearElement(ElementPtr element, int level, ElementColor color, ElementList& cleared);
     void clearTopElement(int level, ElementColor color, ElementList& cleared);
     void collideTopElement(ElementColor color, ElementList& cleared);
     void forceClearTopElement(ElementList& cleared);
 
-    // Ropes close sides. A later rope on the same side takes the place of the earlier one.
+    // Ropes close sides of a cell. A later rope replaces an earlier one on the same side.
     void addRope(Direction side, int ropeId) { ropeIds[static_cast<size_t>(side)] = ropeId; }
     void removeRope(int ropeId);
-    int getRopeId(Direction side) const { return ropeIds[static_cast<size_t>(side)]; } // 0: none
+    int getRopeId(Direction side) const { return ropeIds[static_cast<size_t>(side)]; } // 0 when there is none
     bool isBlocked(Direction side) const { return getRopeId(side) != 0; }
 
 private:

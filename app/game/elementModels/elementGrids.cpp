@@ -25,7 +25,7 @@ ElementGrids::ElementGrids(const ElementGrids& other)
     adoptGrids();
     for (ElementGrid& grid : grids) {
         for (ElementPtr& element : grid.elements) {
-            // One that covers several cells was copied with its first one, which comes earlier.
+            // An element that covers several cells was already copied with its first cell.
             const GridPos home = element->getGrid();
             element = home == grid.pos ? element->clone() : at(home).getElementById(element->getId());
         }

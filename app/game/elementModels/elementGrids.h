@@ -1,5 +1,4 @@
-// The cells of a board, and the records that they keep together. A copy holds elements of its own, with the
-// same ids.
+// All cells of a board, and counts over all of them. A copy has its own elements, with the same ids.
 #pragma once
 
 #include "app/game/elementModels/elementGrid.h"
@@ -7,7 +6,7 @@
 #include <array>
 #include <vector>
 
-// The board's own part in a clear (every kind of ClearListener but ELEMENT).
+// How the board's own rules react to a clear: for every kind of ClearListener except ELEMENT.
 class ClearRules {
 public:
     virtual ~ClearRules() = default;
@@ -35,7 +34,7 @@ public:
     bool isValidGrid(GridPos pos) const {
         return pos.row >= 1 && pos.row <= maxRow && pos.column >= 1 && pos.column <= maxColumn;
     }
-    // Where a cell stands in reading order, from 0.
+    // The index of a cell: row by row, from 0.
     int indexOf(GridPos pos) const { return (pos.row - 1) * maxColumn + pos.column - 1; }
 
     // The cell must be on the board.
@@ -49,17 +48,17 @@ public:
     std::vector<ElementGrid>& all() { return grids; }
     const std::vector<ElementGrid>& all() const { return grids; }
 
-    // How many elements of the type stand in cells. One that covers several counts once a cell.
+    // How many elements of this type there are. An element that covers several cells counts once for each.
     int getElementCount(ElementType type) const { return elementCounts[static_cast<size_t>(type)]; }
 
-    // Each goes to the other's cell. Nobody hears of it.
+    // Exchanges the elements of two cells. No listener is called.
     void exchangeElements(const ElementPtr& a, const ElementPtr& b);
 
     bool hasRope() const { return roped; }
     void setHasRope() { roped = true; }
 
-    // The element of this board that another board's element is a copy of; the same one when it stands in no
-    // cell.
+    // Finds this board's copy of an element from another board. An element that is in no cell is returned
+    // unchanged.
     ElementPtr findCopyOf(const ElementPtr& element) const;
 
 private:

@@ -1,12 +1,12 @@
-// What every element of a type has in common: one line a type, so that the types can be compared.
+// What all elements of a type have in common. There is one line for each type, so that they can be compared.
 #pragma once
 
 #include "app/game/define/elementType.h"
 
 #include <cstdint>
 
-// Which hits cost an element one of its hit points. A tapped group clears its own cells, and collides with
-// the cells beside it. Blasts come from bombs and bullets; items force.
+// Which hits take a hit point. A tapped group clears its own cells, and collides with the cells beside it.
+// Blasts come from bombs and bullets, and force comes from the player's items.
 enum class HurtBy : uint8_t {
     NOTHING,
     FORCE,
@@ -18,20 +18,20 @@ enum class HurtBy : uint8_t {
 
 struct ElementTraits {
     ElementType type = ElementType::BASE_ELEMENT;
-    int layer = 1; // a cell's stack is sorted by it; the highest is the top
-    int size = 0;  // a cell without an element of some size is empty, and something falls into it
+    int layer = 1; // the elements of a cell are sorted by this; the highest is on top
+    int size = 0;  // in a cell without any element larger than 0, there is room for something to fall in
     bool clickable = false;
     bool droppable = false;
-    bool dropBarrier = false; // what lies below it in its cell doesn't fall
+    bool dropBarrier = false; // holds back everything below it in the same cell
     bool blocksWater = false;
-    bool collected = false; // leaves the board at a collection cell
+    bool collected = false; // leaves the board at a collection point
     bool colored = false;
     int extraScore = 0;
     HurtBy hurtBy = HurtBy::NOTHING;
 };
 
 const ElementTraits& traitsOf(ElementType type);
-// An open rock door lies under everything, a closed one over everything.
+// An open rock door is the lowest element of its cell, a closed one the highest.
 const ElementTraits& openRockDoorTraits();
 
 constexpr bool isBombType(ElementType type) {

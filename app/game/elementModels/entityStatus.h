@@ -1,4 +1,4 @@
-// How an entity stood right after a hit. The rules run ahead of the view; from these records the view plays
+// The state of an entity right after a hit. The rules are ahead of the view, which uses these records to show
 // the hits of a move one by one.
 #pragma once
 
@@ -24,9 +24,9 @@ struct EntityStatus {
     int column = 0;
 
     int state = 0;                           // boss: its Boss::State
-    std::vector<ElementColor> clearedColors; // windmill: who took a blade
+    std::vector<ElementColor> clearedColors; // windmill: the colours that took a blade
     bool isCleared = false;                  // egg, satchel charge: this hit completed a cycle
-    std::vector<ConvertInfo> convertInfos;   // and turned these; a satchel charge turns one at most
+    std::vector<ConvertInfo> convertInfos;   // and turned these jewels; a satchel charge turns only one
 
     int length = 0; // vine
     bool isCloseTop = false;

@@ -1,4 +1,4 @@
-// Clears its two neighbours when it dies: left and right, or above and below.
+// When a firecracker dies, it clears two neighbours: left and right, or above and below.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"

@@ -1,5 +1,5 @@
-// A box with a gift, drawn when it opens. A gift box (BOX) belongs to the groups of its colour; a pirate box
-// opens to a gun's bullet only.
+// A box with a gift, which is drawn when the box opens. A gift box (BOX) has a colour, and belongs to groups
+// of that colour. A pirate box is opened only by a gun's bullet.
 #pragma once
 
 #include "app/game/define/giftType.h"
@@ -17,10 +17,10 @@ public:
     ElementPtr clone() const override { return std::make_shared<GiftBox>(*this); }
 
     bool isRandom() const { return random; }
-    // Names one of the level's special gift lists; empty for the common one.
+    // The name of one of the level's special gift lists; empty for the usual list.
     const std::string& getWeightsId() const { return weightsId; }
 
-    // `num` is the number of steps of ADD_STEPS.
+    // For ADD_STEPS, `num` is the number of steps.
     void setGift(GiftType type, int num);
     GiftType getGiftType() const { return giftType; }
     bool isAddSteps() const;
@@ -31,7 +31,7 @@ public:
     void setGeneratedBomb(ElementPtr bomb) { generatedBomb = std::move(bomb); }
     const ElementPtr& getGeneratedBomb() const { return generatedBomb; }
 
-    // On a reward level the boxes wait, and open when the level ends.
+    // On a reward map, boxes don't open at once, but at the end of the map.
     void setOpenInstantly(bool opens) { opensInstantly = opens; }
     bool isOpenInstantly() const { return opensInstantly; }
 

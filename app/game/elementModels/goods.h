@@ -1,5 +1,5 @@
-// Lies on a piece and falls with it. A hit sends it to the player's cart, which leaves when no goods fly any
-// more.
+// Goods lie on a piece and fall with it. After a hit, they fly to the player's cart. The cart leaves when no
+// goods are flying any more.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"
@@ -20,12 +20,12 @@ public:
     bool isCanCollidedClear(ElementColor) const override { return true; }
 
     GoodsType getGoodsType() const { return goods; }
-    int getCdkey() const { return cdkey; } // the one-time award that a gold leaf belongs to
+    int getCdkey() const { return cdkey; } // the one-time key of a gold leaf
     int getCount() const { return count; }
 
-    // The view says that a flight has ended, once a hit.
+    // Called by the view once for each hit, when the flight has ended.
     void decreaseClearCount();
-    // No goods of the level fly.
+    // Whether no goods of the level are flying.
     bool isClearFinish() const { return *numFlying == 0; }
 
 private:

@@ -1,5 +1,5 @@
-// A gun (GUN) or a cannon (WATER_GUN). The water that reaches it sets it off: a gun shoots a bullet, a cannon
-// shoots the water on.
+// A gun (GUN) or a cannon (WATER_GUN). Water that reaches it makes it shoot: a gun shoots a bullet, a cannon
+// shoots the water further.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"

@@ -1,5 +1,5 @@
-// Swaps places with a neighbouring jewel every round. It may carry something, which it leaves behind when it
-// dies.
+// After each round, a hedgehog changes places with a neighbouring jewel. It may carry something, which stays
+// in its place when the hedgehog dies.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"

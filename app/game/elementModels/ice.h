@@ -1,4 +1,4 @@
-// Ice below a piece. One layer cracks each time that a jewel or a bomb dies right on top of it.
+// Ice lies below a piece. One layer breaks each time a jewel or a bomb is cleared right above it.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"

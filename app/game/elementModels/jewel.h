@@ -1,4 +1,4 @@
-// The plain coloured piece.
+// The usual coloured piece.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"
@@ -12,11 +12,12 @@ public:
           changesColor(spec.random) {}
     ElementPtr clone() const override { return std::make_shared<Jewel>(*this); }
 
-    // The bomb that the jewel's group would leave; the tips write it, and the group's clear goes by it.
+    // The bomb that the jewel's group would leave. It is set when the tips are updated, and used when the
+    // group is cleared.
     std::optional<ElementType> getGeneratedBombType() const { return generatedBombType; }
     void setGeneratedBombType(std::optional<ElementType> itsType) { generatedBombType = itsType; }
 
-    // Takes a new colour at every round's end.
+    // Whether the jewel gets a new colour after every round.
     bool isChangeColor() const { return changesColor; }
 
 private:

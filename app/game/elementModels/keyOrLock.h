@@ -1,4 +1,4 @@
-// A key, or the lock that it opens. The water that reaches the key sends it to a lock of the same number.
+// A key or a lock. When water reaches a key, it flies to a lock with the same number and opens it.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"

@@ -1,4 +1,4 @@
-// Becomes a jewel when it dies, in the colour of what killed it.
+// When a lotus dies, it becomes a jewel with the colour of the group that cleared it.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"

@@ -1,4 +1,4 @@
-// Opens and closes by itself, three rounds each. Open, it lies under everything; closed, it locks its cell.
+// A rock door is open for three rounds and closed for three. While closed, it covers everything in its cell.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"
@@ -19,7 +19,7 @@ public:
     int getStateCount() const { return stateCount; }
     bool isOpen() const { return stateCount <= NUM_SWITCH_ROUNDS; }
 
-    // A round has passed.
+    // Called after each round.
     void update(ElementGrid& cell) {
         stateCount = stateCount % MAX_STATE_COUNT + 1;
         updateTraits();

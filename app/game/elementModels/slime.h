@@ -1,4 +1,5 @@
-// Sits on a jewel and creeps on while it is whole. A hurt one heals at the end of the next round.
+// A slime sits on a jewel. As long as it isn't hurt, it moves to another jewel after each round. A hurt slime
+// heals at the end of the next round.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"

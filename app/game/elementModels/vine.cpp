@@ -36,12 +36,12 @@ void Vine::update(const ElementGrids& board, bool grows) {
     length -= numHits;
 
     if (numHits > 0) {
-        // No tip ends over a hole.
+        // The tip of a vine is never over a hole, so it shrinks further.
         while (getTipRow() < getRow() && getTipRow() <= board.getMaxRow() &&
                isHole(board, {getTipRow(), getColumn()}))
             --length;
     } else if (grows) {
-        // One cell of the board, and the holes before it.
+        // The vine grows by one cell of the board, and passes the holes before that.
         for (int row = tip - 1; row >= 0 && !stopsVine(board, {row, getColumn()}); --row) {
             ++length;
             if (!isHole(board, {row, getColumn()}))

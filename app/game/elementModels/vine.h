@@ -1,5 +1,5 @@
-// Grows up a column from its root, which may stand below the board, by one cell a round. A clear beside its
-// stem shortens it. Once it has left the board at the top, the level is lost.
+// A vine grows up a column by one cell after each round. Its root may be one row below the board. A clear
+// beside it makes it shorter. When it has grown past the top of the board, the level is lost.
 #pragma once
 
 #include "app/game/elementModels/baseEntity.h"
@@ -10,12 +10,12 @@ class ElementGrids;
 
 class Vine final : public BaseEntity {
 public:
-    // `length` counts the cells from the root to the tip, both included.
+    // `length` counts all cells from the root to the tip.
     Vine(int id, GridPos root, int length);
 
-    // Something was cleared in that row of its column.
+    // Called when something was cleared in this row of the vine's column.
     void hit(int row) { hitRows.insert(row); }
-    // Applies the hits. A vine that lost nothing grows, when it may.
+    // Applies the hits. If there were none and `grows` is true, the vine grows.
     void update(const ElementGrids& board, bool grows);
 
     int getLength() const { return length; }

@@ -7,7 +7,7 @@ void WideElement::setElementGrid(GridPos cell) {
         setGrid(cell);
 }
 
-// Each cell that takes it in or lets it go calls back here, so only the first call acts.
+// Every cell that takes the element in calls this function, but only the first call has an effect.
 void WideElement::onAdd(ElementGrid& cell) {
     if (isPlaced)
         return;

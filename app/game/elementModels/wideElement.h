@@ -1,5 +1,5 @@
-// An element that stands in the stacks of several cells. The first of them, where the level placed it, is its
-// place for good. It leaves them all together.
+// An element that is in the lists of several cells. Its place is always the first of them, where the level
+// design put it. When it dies, it leaves all of them together.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"

@@ -1,4 +1,4 @@
-// Has a blade for each hit point. Each blade must be taken by another colour.
+// A windmill has one blade for each hit point. Each blade must be taken by a different colour.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"
@@ -16,11 +16,11 @@ public:
         return level == BLAST_CLEAR && takeBlade(hitColor);
     }
     bool collidedClear(const ElementGrid&, ElementColor hitColor) override { return takeBlade(hitColor); }
-    // Takes a blade in the first colour that has none yet: the level's colours, then the others.
+    // Takes a blade in the first colour that hasn't taken one yet. The level's own colours come first.
     bool forceClear() override;
     bool isCanCollidedClear(ElementColor hitColor) const override { return !hasTaken(hitColor); }
 
-    // In the order in which they came.
+    // In the order in which they took their blades.
     const std::vector<ElementColor>& getClearedColors() const { return clearedColors; }
     EntityStatus getStatus() const override;
 

@@ -1,5 +1,5 @@
-// How guns, cannons and all that they shoot are turned. There are pictures that point to the right and up;
-// the other two sides are their mirror images.
+// How to turn the pictures of guns, cannons and what they shoot. The pictures point to the right or up; for
+// the other two directions they are mirrored.
 #pragma once
 
 #include "app/game/define/direction.h"

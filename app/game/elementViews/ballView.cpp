@@ -25,7 +25,7 @@ void BallView::showAtRest() {
     player.showFrame(entity->getHp() >= FULL ? FULL_FRAME : HALF_FRAME);
 }
 
-// Only an empty sack counts for a goal.
+// Only the hit that empties the sack counts for a goal.
 void BallView::clear(Callback done) {
     sound().playElementClearEffect(entity->getType());
     scheduleOnce(clearTime, std::move(done));

@@ -14,7 +14,7 @@ namespace {
 constexpr auto LEAVING = "gameEffect/whale/whale.csb";
 constexpr double TURN_SECONDS = 0.4;
 
-// The picture has the size of the largest.
+// The picture is drawn for the largest bear.
 Vec2 scaleOf(const Bear& bear) {
     constexpr std::array<Vec2, 3> scales{{{1.0 / 3, 0.4}, {2.0 / 3, 0.6}, {1, 1}}};
     return scales.at(std::clamp<size_t>(bear.getNumber(), 1, scales.size()) - 1);
@@ -39,7 +39,7 @@ void BearView::clear(Callback done) {
         return;
     dying = true;
     setOrder(BoardOrder::HIGH_EFFECT);
-    // Towards the middle of the screen, where it has room.
+    // Moves towards the middle of the screen, where there is room to turn.
     constexpr double aside = 148, down = -80;
     const double centre = levelView.getCenterX(), x = position().x;
     run(moveBy(TURN_SECONDS, {x > centre ? -aside : x < centre ? aside : 0, down}));
@@ -56,7 +56,7 @@ void BearView::blow() {
     run(sequence(delay(player.seconds()), call([this] { leave(); })));
 }
 
-// It shrinks to the size of its goal's icon on the way.
+// Shrinks to the size of the goal's icon while it flies there.
 Action BearView::flyToTargetAction() {
     constexpr double width = 66.0 / 251, height = 13.0 / 66;
     const Action path = flightPath();

@@ -9,7 +9,7 @@ class BombView final : public EntityView {
 public:
     BombView(LevelView& board, const EntityPtr& shown);
 
-    // Goes off. The view is still there when this returns, and gone on the next frame.
+    // Lets the bomb go off. The view still exists when this returns, and is removed in the next frame.
     void ignite();
     void crazy() override;
     void update(const EntityPtr& newEntity) override;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int STUN = static_cast<int>(Boss::State::STUN);
 
-// What is heard as he gets into a state.
+// The sound for each state that the boss gets into.
 constexpr std::array<std::string_view, 5> SOUNDS{"", "", "bossCast1", "bossCast2", "bossDizzy"};
 
 } // namespace
@@ -51,7 +51,7 @@ void BossView::showHp(const EntityStatus& status) {
     hpBar->setVisible(!status.isDead);
 }
 
-// Takes the place of what he was doing before.
+// Replaces the animation that is playing.
 void BossView::act(std::string_view animation, Callback then) {
     body->setVisible(false);
     actionNode->removeChildren();
@@ -68,7 +68,8 @@ void BossView::clear(Callback done) {
     showHp(status);
     if (status.isDead) {
         dying = true;
-        setOrder(BoardOrder::ELEMENT_MAX * 2); // the first pieces fall into his cells already
+        // Pieces already fall into his cells, and must be drawn below him.
+        setOrder(BoardOrder::ELEMENT_MAX * 2);
         sound().playElementClearEffect(ElementType::BOSS, "bossDie");
         scheduleOnce(0.5, std::move(done));
         act("bossDie", [this] { removeSelf(); });

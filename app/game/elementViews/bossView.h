@@ -1,5 +1,5 @@
-// The boss. One sees in which of his states he is, and how many hits he still takes; what he does plays in
-// place of that for a moment.
+// The boss. His picture shows his state, and a bar shows how many hits he can still take. When he does
+// something, that animation replaces the picture for a moment.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"
@@ -13,7 +13,7 @@ public:
 
     void clear(Callback done) override;
     void update(const EntityPtr& newEntity) override;
-    // Throws something.
+    // Shows how the boss throws something.
     void cast();
 
 private:
@@ -25,5 +25,5 @@ private:
     Node* actionNode;
     PercentBar* hpBar;
     Label* hpText;
-    int state = 0; // as shown
+    int state = 0; // the state that is shown
 };

@@ -33,7 +33,8 @@ NodePtr makeFlying() {
     return butterfly;
 }
 
-// What it hits waits for it, whatever becomes of its picture.
+// Clears the target even if the butterfly's picture has been removed meanwhile, since the rules wait for
+// that.
 void fly(LevelView& levelView, Vec2 start, const ClearInfo& target) {
     const Vec2 end = levelView.getGridCenter({target.row, target.column});
     const double seconds = (end - start).length() / FLIGHT_SPEED;

@@ -1,4 +1,4 @@
-// A butterfly. When it is hit it flies to what the goals need most, and clears that.
+// A butterfly. When it is hit, it flies to something that the goals need, and clears it.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"

@@ -1,5 +1,5 @@
-// What a dying butterfly or firecracker has cleared. The rules have done it already; the hits are played when
-// its effect gets there.
+// Shows what a dying butterfly or firecracker has cleared. The rules have already cleared it; the view plays
+// the hits when the butterfly or the blast gets there.
 #pragma once
 
 #include "app/game/elementModels/clearInfo.h"
@@ -10,8 +10,8 @@
 class BaseEntity;
 class LevelView;
 
-// Empty for all others.
+// The cells that this entity has cleared; empty for all entities but butterflies and firecrackers.
 std::span<const ClearInfo> getClearInfos(const BaseEntity& entity);
 
-// Calls back when all hits have been played. Bombs among the targets go off, too.
+// Plays the hits, lets bombs among the targets go off, and then calls back.
 void clearTargets(LevelView& levelView, std::span<const ClearInfo> infos, std::function<void()> done = {});

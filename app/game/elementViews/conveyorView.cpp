@@ -14,11 +14,11 @@
 namespace {
 
 constexpr double TURN_SECONDS = 0.3;
-constexpr double MARGIN = 0.005; // so that the last step is done
+constexpr double MARGIN = 0.005; // seconds that are added, so that the last step is complete
 constexpr int SLATS_ORDER = 1;
 constexpr int END_ORDER = 2;
 
-// The pictures lead to the right, and turn clockwise.
+// The pictures show a belt that runs to the right; this turns them clockwise.
 constexpr int rotationOf(Direction direction) {
     return 90 * (static_cast<int>(direction) - static_cast<int>(Direction::RIGHT));
 }
@@ -32,7 +32,7 @@ constexpr Direction opposite(Direction direction) {
     return static_cast<Direction>((static_cast<int>(direction) + 1) % 4 + 1);
 }
 
-// All that lies on this side of a cell's edge. What crosses the edge vanishes there.
+// A large area that ends at an edge of the cell. What crosses this edge becomes invisible.
 Rect sideOf(Vec2 centre, Direction edge) {
     constexpr double far = 2000, half = LevelView::GRID_SIZE / 2;
     switch (edge) {
@@ -85,19 +85,19 @@ void ConveyorView::addPiece(GridPos grid, Direction in, Direction out) {
     const bool isRight = turn == 90, isLeft = turn == 270;
     const Vec2 place = levelView.getGridCenter(grid) - position();
 
-    // Their sheet also holds the bed.
+    // Loading this animation also loads the sheet with the bed's picture.
     const FrameAnimationPtr sliding =
         animationUtils().getAnimationFromCache(animationConfig().get(isRight  ? "conveyor_angular"
                                                                      : isLeft ? "conveyor_angular_anti"
                                                                               : "conveyor_line"));
 
-    // The corner joins the left side with the lower one.
+    // The picture of a corner leads from the left side to the lower one.
     Sprite* const bed = add(
         std::make_shared<Sprite>(isRight || isLeft ? "temp/conveyor_angular.png" : "temp/conveyor_line.png"));
     bed->setPosition(place);
     bed->setRotation(isLeft ? angle + 90 : angle);
 
-    // A turn ends as the belt rests.
+    // The last frame shows the belt at rest.
     const PicturePtr atRest = sliding->frames.empty() ? nullptr : sliding->frames.back();
     Sprite* const picture = add(std::make_shared<Sprite>(atRest), SLATS_ORDER);
     picture->setPosition(place);
@@ -123,7 +123,7 @@ void ConveyorView::playChange(const UpdateEntity& change, Callback done) {
         EntityView* const view = levelView.getEntityViewById(move.element->getId());
         if (!view)
             continue;
-        // The end of a fall, a recoil or a rock door may still be at work on it; the belt wins.
+        // Another animation may still move this view, such as the end of a fall. The belt replaces it.
         view->stopActions();
         view->setVisible(true);
         view->setScale(1);

@@ -1,5 +1,5 @@
-// A belt: a piece of it in each of its cells, with arrows that tell where it runs. Once a round it carries
-// all that lies on it on by one cell.
+// A belt, with a piece in each of its cells and arrows that show its direction. After each round, it moves
+// everything on it by one cell.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"
@@ -23,8 +23,8 @@ private:
     };
     void addPiece(GridPos grid, Direction in, Direction out);
     void addEnd(GridPos grid, Direction side);
-    // A copy leaves at the belt's one end while the view itself comes in at the other. Answers the gate that
-    // holds it until the turn is over.
+    // Moves an element from the belt's end to its start: a copy leaves at the end, while the view itself
+    // comes in at the start. Returns the node that clips the view until the move is over.
     Node* carryRound(const ConveyorMove& move, EntityView& view);
 
     std::vector<Slats> slats;

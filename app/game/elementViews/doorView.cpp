@@ -39,7 +39,7 @@ void DoorView::update(const EntityPtr& newEntity) {
     updateColor(newEntity->getColor());
 }
 
-// It breaks where it stands, also when it counts for a goal.
+// The door breaks in its place, even when it counts for a goal.
 void DoorView::clear(Callback done) {
     scheduleOnce(clearTime, std::move(done));
     dying = true;

@@ -17,10 +17,10 @@ constexpr double HATCH_SECONDS = 43.0 / 60; // until the last fox has landed
 constexpr double JUMP_SECONDS = 0.3;
 
 struct Look {
-    std::string_view change; // the hit that leads to it
+    std::string_view change; // the animation that leads to this look
     std::string_view rest;
 };
-// By the hit points that are left.
+// Index: the hit points that are left.
 constexpr std::array<Look, 4> LOOKS{
     {{}, {"qilai2", "maozi2idle"}, {"qilai1", "maozi1idle"}, {"jump", "whole"}}};
 
@@ -42,14 +42,14 @@ void land(LevelView& levelView, const ConvertInfo& info) {
     removeJewel(levelView, info.jewelId);
 }
 
-// The fox's view waits, hidden, in its cell.
+// The fox's view already exists, hidden, in the cell where the fox will land.
 void jumpOut(LevelView& levelView, Vec2 egg, const ConvertInfo& info) {
     EntityView* const fox = levelView.getEntityViewById(info.element->getId());
     if (!fox) {
         removeJewel(levelView, info.jewelId);
         return;
     }
-    fox->stopActions(); // a blast may have pushed it already
+    fox->stopActions(); // a blast may be moving it
     fox->setPosition(egg + Vec2{1, 66});
     fox->setScale(0.75);
     fox->setOrder(BoardOrder::ELEMENT_MAX);

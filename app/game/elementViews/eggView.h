@@ -1,5 +1,5 @@
-// An egg. Each hit brings its foxes closer; the third lets them out, and a new egg is there. Each fox jumps
-// onto a jewel and takes its place.
+// An egg with foxes in it. The third hit lets them out, and the egg is whole again. Each fox jumps onto a
+// jewel and takes its place.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"

@@ -11,7 +11,8 @@
 
 namespace {
 
-// A push away from a blast: the moves add up to nothing, and the last scale is the first again.
+// The steps in which an element jumps away from a blast and comes back. The moves add up to nothing, and the
+// scale ends where it began.
 struct RecoilStep {
     double seconds;
     double scaleAlong;

@@ -1,9 +1,9 @@
-// What the player sees of one entity of the board. A class derives from this for each look; viewClasses.cpp
-// says which type has which.
+// The picture of one entity on the board. Each look is a class that derives from this; viewClasses.cpp says
+// which type has which class.
 //
-// The rules run ahead: a view shows a move's hits one by one, as the commands bring them. A hit that leaves
-// the entity alive shows the oldest status that nobody has taken (`getLastStatus`); the last hit ends in
-// `checkFlyToTarget`, which takes the view off the board.
+// The rules are ahead of the view: the hits of a move are shown one by one, as their commands are played. If
+// the entity survives a hit, the view shows the oldest status that hasn't been shown yet (`getLastStatus`).
+// After the last hit, `checkFlyToTarget` removes the view from the board.
 #pragma once
 
 #include "app/game/define/direction.h"
@@ -22,68 +22,71 @@ class EntityView : public Node {
 public:
     using Callback = std::function<void()>;
 
-    // The view stands in the middle of the entity's cells; pictures go around its origin.
+    // The view's origin is the middle of the entity's cells.
     EntityView(LevelView& board, EntityPtr shown);
 
     const EntityPtr& getEntity() const { return entity; }
 
-    // One hit. Calls back exactly once, also when the view has gone by then.
+    // Plays one hit. Calls back exactly once, even if the view is removed meanwhile.
     virtual void clear(Callback done);
-    // Brings the looks in line with the entity, which may be a copy of the one before.
+    // Shows the entity's present state. The entity may be a copy of the former one.
     virtual void update(const EntityPtr& newEntity) { entity = newEntity; }
-    // After a step back: ends all that goes on with the view, and shows the entity at rest in its cells.
+    // Used for a step back: stops all animations, and shows the entity at rest in its place.
     void settle(const EntityPtr& newEntity);
-    // Plays a change at a round's end, and calls back when it has been seen.
+    // Plays a change at the end of a round, and then calls back.
     virtual void playChange(const UpdateEntity& change, Callback done);
 
-    // Only some kinds have a look for these.
+    // Only some kinds of entities have animations for these.
     virtual void walk() {}
     virtual void stand() {}
-    virtual void crazy() {} // a ghost bomb's lightning holds it
+    virtual void crazy() {} // held by a ghost bomb's lightning
 
-    // Hidden where elements enter the board. Vines stand outside of it.
+    // Whether the view is hidden in the area above the cells where elements enter. Vines are drawn there,
+    // too.
     virtual bool isShouldClip() const { return true; }
-    // The view is the entity's one view on the board from now on, not a passing copy.
+    // Called when this is the entity's view on the board, not just a copy for a moment.
     virtual void onRegistered() {}
 
-    // Where it rests among its neighbours; what moves is lifted above them for a while.
+    // The drawing order of the view at rest. While it moves, it is drawn above its neighbours.
     int getOriginLocalZOrder() const { return originLocalZOrder; }
     void setOriginLocalZOrder(int order);
     void restoreOrder() { setOrder(originLocalZOrder); }
 
-    // The end after the last hit: to the entity's goal, or away.
+    // Ends the view after the last hit. It flies to its goal, if it counts for one.
     void checkFlyToTarget();
-    // Tells the board that the entity has been cleared, and leaves it.
+    // Reports that the entity was cleared, and removes the view.
     void removeSelf();
-    // Dead, and on its way off the board.
+    // The entity is dead, and its view is about to be removed.
     bool isLeaving() const { return dying; }
 
-    // Recoils, unless it recoils that way already or is on its way off the board.
+    // Jumps away from a blast and comes back. Does nothing if the view already does that in this direction,
+    // or is about to be removed.
     void shake(Direction direction, double afterSeconds);
 
 protected:
     virtual Action flyToTargetAction();
-    // The way to the goal's icon: it dips below its start, and rises to the goal from below.
+    // The way to the goal's icon: it first goes down a little, and comes to the icon from below.
     Action flightPath() const;
-    // To the entity's goal, or away. For what shows something else between its last hit and this.
+    // Flies to the goal, or removes the view at once. For views that play another animation after their last
+    // hit.
     void leave();
 
-    // What goes in one hit: its animation, its sound, and off it is.
+    // For elements that die from one hit: plays the animation and the sound, and ends the view.
     void die(std::string_view animation, Callback done, std::string_view soundDetail = {});
-    // Plays on the board, so that it outlasts the view.
+    // Plays the animation on the board, so that it goes on when the view is removed.
     void playClearAnimation(const AnimationRecord* record, Vec2 offset = {}, double turned = 0);
-    // Calls back on the scene's time, also when the view has gone.
+    // Calls back after this time, even if the view has been removed.
     void scheduleOnce(double seconds, Callback callback);
 
     LevelView& levelView;
     EntityPtr entity;
-    ElementColor color;     // as shown
-    double clearTime = 0.1; // seconds from a hit to its callback
+    ElementColor color;     // the colour that is shown
+    double clearTime = 0.1; // seconds between a hit and the call of `done`
     bool dying = false;
 
 private:
     void flyToTarget();
 
     int originLocalZOrder = 0;
-    std::array<RunningAction, 9> shakes; // by direction
+    std::array<RunningAction, 9> shakes; // one for each direction
 };

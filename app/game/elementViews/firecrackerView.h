@@ -1,4 +1,4 @@
-// A firecracker. It bursts to both sides, and hits what stands there.
+// A firecracker. It bursts to two sides, and hits its neighbours there.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"

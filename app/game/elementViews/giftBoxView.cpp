@@ -26,7 +26,7 @@ GiftBoxView::GiftBoxView(LevelView& board, const EntityPtr& shown) : EntityView(
 
 void GiftBoxView::clear(Callback done) {
     const auto& box = static_cast<const GiftBox&>(*entity);
-    const bool isPirateBox = box.getType() == ElementType::PIRATE_BOX; // these never wait for the end
+    const bool isPirateBox = box.getType() == ElementType::PIRATE_BOX; // pirate boxes always open at once
     if (box.isOpenInstantly() || box.isGeneratebomb() || isPirateBox) {
         open();
         giveGift();

@@ -1,4 +1,5 @@
-// A box with a gift: steps or an item, which fly to their place on the display, or a bomb that stays.
+// A box with a gift: steps or an item, which fly to their place on the display, or a bomb, which stays on the
+// board.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"

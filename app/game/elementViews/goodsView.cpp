@@ -27,7 +27,7 @@ constexpr double SWALLOW_SECONDS = 0.25;
 
 GoodsView::GoodsView(LevelView& board, const EntityPtr& shown) : EntityView(board, shown) {
     if (const auto picture = pictureOf(static_cast<const Goods&>(*shown).getGoodsType()); !picture.empty()) {
-        // The jewel below stays to be seen.
+        // Small and in a corner, so that the jewel below can be seen.
         Sprite* const thing = add(std::make_shared<Sprite>(picture));
         thing->setScale(0.7);
         thing->setPosition({10, -10});
@@ -35,7 +35,7 @@ GoodsView::GoodsView(LevelView& board, const EntityPtr& shown) : EntityView(boar
 }
 
 void GoodsView::clear(Callback done) {
-    constexpr double callbackSeconds = 0.2; // the board goes on while they fly
+    constexpr double callbackSeconds = 0.2; // the board doesn't wait until they arrive
     levelView.horse.pushHorse();
     const Vec2 mouth = levelView.horse.getHorsePosition() + Vec2{86, -45};
     const double flight = (mouth - position()).length() / FLIGHT_SPEED;
@@ -43,7 +43,8 @@ void GoodsView::clear(Callback done) {
     dying = true;
     changeParent(levelView, BoardOrder::HORSE + 1);
     run(sequence(moveTo(flight, mouth), scaleTo(SWALLOW_SECONDS, 0), call([this] { removeSelf(); })));
-    // A step back may take the view away before it arrives; the horse must not wait for it.
+    // A step back may remove the view before it arrives. This still runs, so that the horse doesn't wait for
+    // ever.
     scheduleOnce(flight + SWALLOW_SECONDS, [&board = levelView, flown = entity] {
         auto& goods = static_cast<Goods&>(*flown);
         goods.decreaseClearCount();

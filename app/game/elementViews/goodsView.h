@@ -1,4 +1,4 @@
-// Leaves and keys that the player's horse takes along.
+// Leaves and keys that the player's horse collects.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"
@@ -7,6 +7,6 @@ class GoodsView final : public EntityView {
 public:
     GoodsView(LevelView& board, const EntityPtr& shown);
 
-    // Flies to the horse, which waits until the last goods have come.
+    // Flies to the horse, which stays until the last goods have arrived.
     void clear(Callback done) override;
 };

@@ -1,5 +1,5 @@
-// Brings up what comes out of an element that has gone: the rules have put it into the cell already, and its
-// view has waited there, hidden.
+// Shows an element that comes out of another one that was cleared. The rules have already put it into the
+// cell, where its view is hidden until now.
 #pragma once
 
 #include "app/game/elementModels/baseElement.h"

@@ -20,7 +20,7 @@ void loopOn(Sprite& sprite, std::string_view animation) {
     sprite.run(repeatForever(animate(frames)));
 }
 
-// What it carries swings with its steps.
+// What the hedgehog carries swings while it walks.
 Action rock() {
     return repeatForever(sequence(rotateTo(0.1, -5), rotateTo(0.15, 5), rotateTo(0.15, -5), rotateTo(0.15, 5),
                                   rotateTo(0.15, -5), rotateTo(0.15, 5), rotateTo(0.1, 0)));

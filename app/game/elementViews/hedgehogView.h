@@ -1,4 +1,5 @@
-// A hedgehog, which walks from cell to cell. It holds what it carries in its paws, and leaves it behind.
+// A hedgehog that walks from cell to cell. It may carry something in its paws, which it leaves behind when it
+// dies.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"

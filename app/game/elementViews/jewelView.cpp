@@ -95,8 +95,8 @@ void JewelView::playRest() {
     jewel->loop(tipAnimation(bombTipsType));
     if (bombTipsType)
         return;
-    // Each breathes and blinks at moments of its own. This factor spreads them evenly, however many there
-    // are.
+    // The jewels must not breathe and blink at the same time. This factor spreads their starts evenly,
+    // however many there are.
     constexpr double goldenSection = 0.618034;
     jewel->seek(std::fmod(entity->getId() * goldenSection, 1));
 }

@@ -1,5 +1,5 @@
-// A jewel: a creature of its colour. It shows which bomb its group would leave, and glows while it gathers
-// into one.
+// A jewel, which is a creature of its colour. It shows which bomb its group would leave, and glows when the
+// group turns into that bomb.
 #pragma once
 
 #include "app/game/define/elementType.h"
@@ -19,15 +19,15 @@ public:
     JewelView(LevelView& board, const EntityPtr& shown);
 
     void clear(Callback done) override;
-    // A jewel that changes its colour shows it, even when it draws the same one again.
+    // A jewel that changes its colour plays the change even if the new colour is the old one.
     void update(const EntityPtr& newEntity) override;
 
-    // The bomb that the jewel's group would leave, or none.
+    // Shows the bomb that the jewel's group would leave; empty for none.
     void updateBombTips(std::optional<ElementType> bombType);
-    // The glow of the bomb that it gathers into.
+    // Adds the glow of the bomb into which the group turns.
     void addShadow(ElementColor bombColor, ElementType bombType);
 
-    bool isSingleGhostClear = false; // a ghost bomb's lightning has reached it
+    bool isSingleGhostClear = false; // held by a ghost bomb's lightning
 
 private:
     bool changesColor() const;
@@ -37,6 +37,6 @@ private:
 
     Skeleton* jewel = nullptr;
     Sprite* diamond = nullptr; // the cap of a jewel that changes its colour
-    Node* sparkle = nullptr;   // while it changes
+    Node* sparkle = nullptr;   // only while the colour changes
     std::optional<ElementType> bombTipsType;
 };

@@ -1,4 +1,4 @@
-// A lotus bud. It opens in a cloud of petals, and a jewel grows in its place.
+// A lotus bud. It opens with many petals, and a jewel appears in its place.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"

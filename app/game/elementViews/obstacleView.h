@@ -1,5 +1,5 @@
-// What lies in the way as one picture and breaks: ice and snow layer by layer, coloured snow, cages and
-// poison at once.
+// Obstacles that are a single picture: ice and snow, which break layer by layer, and coloured snow, cages and
+// poison, which disappear with one hit.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"

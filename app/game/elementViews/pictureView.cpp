@@ -15,7 +15,7 @@ struct NumberLook {
     double digitRotation;
 };
 
-// The number lies on the key's head, and turns with it.
+// The number is drawn on the key's head, so it is turned like the key.
 constexpr NumberLook KEY{"gameEffect/element/key.png", {31, 51}, -38};
 constexpr NumberLook LOCK{"ui/test/lock.png", {39, 31}, 0};
 

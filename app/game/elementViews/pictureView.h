@@ -1,5 +1,5 @@
-// One picture that no hit changes: a peapod on its way down, a key and a lock with their number, a gun and a
-// cannon.
+// Elements that are a single picture and have no animation for hits: peapods, keys and locks with their
+// number, guns and cannons.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"

@@ -1,4 +1,4 @@
-// A pig. It goes in one hit.
+// A pig. It disappears with one hit.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"

@@ -20,7 +20,7 @@ const RockDoor& doorOf(const EntityPtr& entity) {
     return static_cast<const RockDoor&>(*entity);
 }
 
-// The pictures begin with the closed door.
+// The states begin with the open door, but the pictures with the closed one.
 std::string pictureOf(int state) {
     const int number = state > RockDoor::NUM_SWITCH_ROUNDS ? state - RockDoor::NUM_SWITCH_ROUNDS
                                                            : state + RockDoor::NUM_SWITCH_ROUNDS;
@@ -33,7 +33,7 @@ RockDoorView::RockDoorView(LevelView& board, const EntityPtr& shown) : EntityVie
     showState();
 }
 
-// Open, it lies beneath all that stands in its cell; closed, it covers that.
+// An open door is drawn below everything else in its cell, a closed one above it.
 void RockDoorView::showState() {
     removeChildren();
     picture = add(std::make_shared<Sprite>(pictureOf(doorOf(entity).getStateCount())));
@@ -46,7 +46,7 @@ void RockDoorView::update(const EntityPtr& newEntity) {
 }
 
 void RockDoorView::playChange(const UpdateEntity& change, Callback done) {
-    constexpr double openSeconds = 1.0 / 6; // the next move needn't wait for the rest
+    constexpr double openSeconds = 1.0 / 6; // the next move needn't wait for the whole animation
     update(change.entity);
     const int state = doorOf(entity).getStateCount();
     if (state == JUST_OPENED) {
@@ -59,7 +59,7 @@ void RockDoorView::playChange(const UpdateEntity& change, Callback done) {
     }
 }
 
-// Plays the sliding slabs in the picture's place.
+// Hides the picture, and plays the moving slabs in its place.
 double RockDoorView::slide(std::string_view clip) {
     picture->setVisible(false);
     Node* const slabs = add(engine().layouts.make(LAYOUT));

@@ -1,4 +1,4 @@
-// A stone slab that slides away for three rounds and back for three. Lamps count the rounds.
+// A stone door that is open for three rounds and closed for three. Lamps on it count the rounds.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"
@@ -12,12 +12,13 @@ public:
     RockDoorView(LevelView& board, const EntityPtr& shown);
 
     void update(const EntityPtr& newEntity) override;
-    // A round has passed. When the door turns, the elements in its cell grow or are squashed with it.
+    // Called after each round. When the door opens or closes, the elements in its cell appear or disappear
+    // with it.
     void playChange(const UpdateEntity& change, Callback done) override;
 
 private:
     void showState();
-    // These answer how many seconds they take.
+    // These return how many seconds they take.
     double slide(std::string_view clip);
     double close(const ElementList& elements);
     void open(const ElementList& elements);

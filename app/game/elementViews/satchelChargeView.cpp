@@ -13,7 +13,8 @@ constexpr int ASLEEP = 2;             // hit points
 constexpr double FLIGHT_SPEED = 1000; // points a second
 constexpr double THROW_SECONDS = 0.5; // from the hit until the bomb leaves
 
-// The bomb's view waits, hidden, in its cell. It may have gone off already.
+// The bomb's view already exists, hidden, in the cell where the bomb will land. The bomb may have gone off
+// meanwhile.
 void throwBomb(LevelView& levelView, Vec2 satchel, const ConvertInfo& info) {
     const GridPos grid{info.jewelRow, info.jewelColumn};
     const double seconds = launchComet(levelView, levelView.pointToWorld(satchel),
@@ -48,13 +49,13 @@ void SatchelChargeView::clear(Callback done) {
         satchelCharge->play("bianshen");
         satchelCharge->thenLoop("idle2");
     } else if (status.convertInfos.empty()) {
-        showAtRest(status.hp); // no jewel was left for its bomb
+        showAtRest(status.hp); // there was no jewel left for a bomb
     } else {
         satchelCharge->play("magic");
         satchelCharge->thenLoop("idle1");
         const ConvertInfo& info = status.convertInfos.front();
         const Vec2 way = levelView.getGridCenter({info.jewelRow, info.jewelColumn}) - position();
-        // Nothing may fall before the bomb stands.
+        // The board must not drop before the bomb has landed.
         seconds = THROW_SECONDS + way.length() / FLIGHT_SPEED + COMET_BURST_SECONDS;
         scheduleOnce(THROW_SECONDS,
                      [&board = levelView, place = position(), info] { throwBomb(board, place, info); });

@@ -1,4 +1,4 @@
-// A satchel that throws bombs: the first hit wakes it, the second lets a bomb fly to a jewel.
+// A satchel that throws bombs. The first hit wakes it up. After the second one, it throws a bomb at a jewel.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"

@@ -1,4 +1,4 @@
-// A slime on a jewel. A hurt one is dizzy until it has healed.
+// A slime on a jewel. After a hit, it is dizzy until it has healed.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"

@@ -33,7 +33,7 @@ std::shared_ptr<EntityView> make(LevelView& levelView, const EntityPtr& entity) 
     return std::make_shared<View>(levelView, entity);
 }
 
-// Drawn upwards.
+// Sorted by drawing order, lowest first.
 const ViewClass CLASSES[] = {
     {ElementType::VINE, 8, make<VineView>},
     {ElementType::CONVEYOR, 10, make<ConveyorView>},
@@ -64,7 +64,7 @@ const ViewClass CLASSES[] = {
     {ElementType::BUTTERFLY, 15, make<ButterflyView>},
     {ElementType::FIRECRACKER, 15, make<FirecrackerView>},
     {ElementType::GHOST_BOMB, 16, make<BombView>},
-    {ElementType::GOODS, 16, make<GoodsView>}, // on a jewel
+    {ElementType::GOODS, 16, make<GoodsView>}, // drawn above the jewel
     {ElementType::POISON, 16, make<ObstacleView>},
     {ElementType::ZHA_LAN, 16, make<ObstacleView>},
     {ElementType::HEDGEHOG, 16, make<HedgehogView>},

@@ -1,4 +1,4 @@
-// Which view shows which type of entity, and how high it stands among its neighbours.
+// The view class for each type of entity, and its drawing order among its neighbours.
 #pragma once
 
 #include "app/game/define/elementType.h"
@@ -12,7 +12,7 @@ class LevelView;
 
 struct ViewClass {
     ElementType type;
-    std::optional<int> order; // none: the view knows itself
+    std::optional<int> order; // empty when the view sets its order itself
     std::shared_ptr<EntityView> (*make)(LevelView&, const EntityPtr&);
 };
 

@@ -14,7 +14,7 @@ namespace {
 constexpr Vec2 ROOT{2, 22};
 constexpr double BELOW_MIDDLE = 6;
 constexpr double POISON_SPEED = 2;
-constexpr int POISON_ORDER = 1; // over all that is green
+constexpr int POISON_ORDER = 1; // drawn above all green parts
 
 FrameAnimationPtr getAnimation(std::string_view name) {
     return animationUtils().getAnimationFromCache(animationConfig().get(name));

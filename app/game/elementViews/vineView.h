@@ -1,8 +1,8 @@
-// A vine that grows up behind the pieces, segment by segment, from a root that may stand below the board.
-// Near the top its head looms over the board.
+// A vine that grows up behind the pieces, segment by segment. Its root may be below the board. Near the top,
+// its head appears above the board.
 //
-// The rules change its length faster than it grows. It makes one movement at a time, towards the length of
-// now.
+// The rules change the length faster than the picture can grow. So the view makes one movement at a time,
+// towards the latest length.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"
@@ -19,9 +19,10 @@ public:
     bool isShouldClip() const override { return false; }
     void update(const EntityPtr& newEntity) override;
 
-    // Poison climbs up the vine, once that has its length. Calls back when it is at the top.
+    // Lets poison climb up the vine, after it has reached its length. Calls back when the poison is at the
+    // top.
     void pollute(Callback done);
-    // As it is drawn; it may still grow or shrink.
+    // The number of segments that are drawn. It may still be changing.
     int getLength() const { return static_cast<int>(segments.size()); }
 
 protected:
@@ -40,12 +41,12 @@ private:
     void poison();
     void showHead();
 
-    std::vector<Segment> segments; // the root first
-    int length = 0;                // that it is on its way to
+    std::vector<Segment> segments; // from the root to the tip
+    int length = 0;                // the length to which it grows or shrinks
     bool isArriveTop = false;
     bool isCloseTop = false;
     bool isMoving = false;
-    Callback polluted; // while somebody waits for it
+    Callback polluted; // called when the poison is at the top
     std::vector<Sprite*> poisons;
     NodePtr head;
 };

@@ -21,7 +21,7 @@ WindMillView::WindMillView(LevelView& board, const EntityPtr& shown)
     : EntityView(board, shown),
       leafs(add(std::make_shared<Node>())) {
     Sprite* const point = add(std::make_shared<Sprite>("icon/target/fengcheyuan.png"));
-    if (shown->getMaxHp() == 3) { // three blades reach less far down
+    if (shown->getMaxHp() == 3) { // three blades don't reach as far down
         leafs->setPosition({0, -4});
         point->setPosition({0, -4});
     }

@@ -1,4 +1,4 @@
-// A windmill. Each hit colours a blade.
+// A windmill. Each hit gives one of its blades a colour.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"

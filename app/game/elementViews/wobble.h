@@ -1,4 +1,4 @@
-// How an element asks to be looked at: it turns a few times to either side, and then rests.
+// Draws the player's attention to an element: it turns to either side a few times, and then rests.
 #pragma once
 
 #include "engine/stage/action.h"

@@ -15,7 +15,7 @@ std::string describe(const ElementSpec& element) {
     return text;
 }
 
-// The cells that an element standing here leaves no room for a jewel in.
+// The cells in which an element at this place leaves no room for a jewel.
 std::vector<GridPos> filledCells(const ElementSpec& element, GridPos pos) {
     const auto [row, column] = pos;
     switch (element.type) {

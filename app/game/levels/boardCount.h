@@ -1,4 +1,4 @@
-// Counts what stands on a design's board when the level starts, and finds what may come.
+// Counts what is on a design's board at the start of the level, and finds out what may appear later.
 #pragma once
 
 #include "app/game/levels/levelDesign.h"
@@ -8,14 +8,17 @@
 #include <string>
 
 struct BoardCount {
-    // By type, colour and hit points: "SNOW", "SNOW/2", "JEWEL/RED". Drawn colours are left out.
+    // By type, and by type with hit points or colour: "SNOW", "SNOW/2", "JEWEL/RED". Elements whose colour is
+    // drawn aren't counted by colour.
     std::map<std::string, int> elements;
-    int emptyCells = 0;   // until something falls into them
-    int randomJewels = 0; // put in by the start fill, also on ice and under cages
+    int emptyCells = 0; // empty until something falls into them
+    // Jewels that are put in at random when the level starts, even on ice and below cages.
+    int randomJewels = 0;
 };
 
 BoardCount countBoard(const LevelDesign& design);
 
-// All that the level may ever hold: also what enters it, what a boss throws and what a hedgehog carries.
+// All types that may appear in the level, including those that enter the board later, that a boss throws, or
+// that a hedgehog carries.
 using ElementTypes = std::bitset<ELEMENT_TYPE_COUNT>;
 ElementTypes findTypes(const LevelDesign& design);

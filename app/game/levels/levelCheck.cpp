@@ -14,7 +14,7 @@ std::string keyText(ElementType type) {
     return std::string(keyOf(type));
 }
 
-// How an element comes onto the board.
+// How an element gets onto the board.
 enum class Entrance { START, SUPPLY, LEFT_BEHIND };
 
 std::string entranceFault(ElementType type, Entrance entrance) {
@@ -36,7 +36,7 @@ std::string entranceFault(ElementType type, Entrance entrance) {
     case ElementType::ROCK_DOOR:
         return entrance == Entrance::START ? "" : keyText(type) + " can only stand on the board at the start";
     default:
-        // A supply point that still counts as empty would go on supplying for ever.
+        // A supply point whose cell still counts as empty would go on supplying for ever.
         return entrance == Entrance::SUPPLY && traitsOf(type).size == 0
                    ? keyText(type) + " doesn't fill the cell that supplies it"
                    : "";
@@ -110,7 +110,7 @@ private:
     bool hasSecondColor() const {
         if (design.colors.size() < 2)
             return false;
-        // Weights count in hundredths.
+        // Weights are rounded to hundredths.
         return !design.difficulty ||
                std::all_of(design.difficulty->dropWeights.begin(), design.difficulty->dropWeights.end(),
                            [](double weight) { return std::lround(weight * 100) > 100; });
@@ -187,8 +187,8 @@ private:
         }
     }
 
-    // The cells by which elements that leave this cell come back to it; empty when they don't, or when a hole
-    // or a supply point lies in their way.
+    // The cells through which elements that leave this cell come back to it. Empty when they don't come back,
+    // or when they pass a hole or a supply point.
     std::vector<GridPos> ringThrough(GridPos start) const {
         std::vector<GridPos> way;
         for (auto pos = start; design.contains(pos) && !isHole(pos) && !isSupply(pos); pos = cellAbove(pos)) {
@@ -201,7 +201,7 @@ private:
         return {};
     }
 
-    // Where this cell's elements come from.
+    // The cell from which this one gets its elements.
     GridPos cellAbove(GridPos pos) const {
         for (const auto& gate : design.gates)
             if (gate.to == pos)
@@ -233,7 +233,7 @@ private:
         }
     }
 
-    // What lies on two belts would have to go two ways.
+    // An element on two belts would have to move in two directions.
     void checkApart(const std::string& place, const std::vector<GridPos>& cells,
                     const std::vector<GridPos>& others, size_t number) {
         const auto shared = std::find_first_of(cells.begin(), cells.end(), others.begin(), others.end());

@@ -1,5 +1,5 @@
-// Finds what would break a level although each part of its design is well formed: a piece that reaches over
-// the board's edge, a box without a gift, a ring of gates that never comes to rest.
+// Finds mistakes that would break a level, even though each part of its design is correct: a piece that
+// reaches over the board's edge, a box without a gift, or a ring of gates that never comes to rest.
 #pragma once
 
 #include "app/game/levels/levelDesign.h"

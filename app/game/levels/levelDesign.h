@@ -1,7 +1,8 @@
-// What a level looks like when it starts, and what steers its chances: the contents of one file of
-// assets/res/levels. A design never changes once it is read; boards share it and copy what they change.
+// The contents of one file of assets/res/levels: what a level looks like at the start, and what controls its
+// random events. A design never changes after it was read. Boards share it, and copy the parts that they
+// change.
 //
-// Lists name the cells of the board only; a design that `readLevelDesign` hands out has passed every check.
+// All lists name only cells on the board, since `readLevelDesign` checks every design.
 #pragma once
 
 #include "app/game/define/direction.h"
@@ -20,37 +21,38 @@
 struct GoalSpec {
     GoalType type = GoalType::SCORE;
     int num = 0;
-    ElementColor color = ElementColor::NONE; // JEWEL: the colour that counts
-    int hp = 0;                              // FENG_CHE: the number of blades that counts
+    ElementColor color = ElementColor::NONE; // JEWEL: only jewels of this colour count
+    int hp = 0;                              // FENG_CHE: only windmills with this many blades count
 
     bool operator==(const GoalSpec&) const = default;
 };
 
-// How the colours of new jewels are drawn. The first colours of the sequence, as many as the whole part of
-// the weight, come alike; the next one comes with the weight's fraction, and later ones never.
+// How the colours of new jewels are drawn. With a weight of 3.7, the first three colours of the sequence are
+// equally likely, the fourth one comes 0.7 times as often, and all others never.
 struct ColorDraw {
     std::vector<ElementColor> sequence;
-    double initWeight = 0; // elements that stand on the board at the start
-    double dropWeight = 0; // all later ones
+    double initWeight = 0; // for elements that are on the board at the start
+    double dropWeight = 0; // for all later elements
 };
 
-// Makes a level easier for a player who fails it: weights by the player's difficulty, from 0 on.
+// Makes a level easier for players who fail it. The weights are listed by the player's difficulty number,
+// from 0 on.
 struct LevelDifficulty {
     int expectedFailures = 0;
     std::vector<ElementColor> sequence;
     std::vector<double> initWeights;
     std::vector<double> dropWeights;
-    // The record is unknown until the level has been built once in this run.
+    // The record only exists once the level has been built since the program was started.
     bool afterFirstBuild = false;
 };
 
 struct CellDesign {
     std::vector<ElementSpec> elements; // in any order
-    bool startsEmpty = false;          // the start fill puts no jewel here
+    bool startsEmpty = false;          // the cell gets no jewel at the start
 };
 
-// Handed out while the board holds fewer than `min` of its type; drawn by `weight` while it holds fewer than
-// `max`.
+// A kind of element that a supply point can give. It is given as long as the board has fewer than `min` of
+// its type. As long as there are fewer than `max`, it can be drawn by its `weight`.
 struct SupplyOption {
     ElementSpec element;
     int min = 0;
@@ -58,34 +60,36 @@ struct SupplyOption {
     int weight = 0;
 };
 
-// Where new elements enter. Without options they are jewels of drawn colours.
+// Where new elements enter the board. Without options, they are jewels of random colours.
 struct SupplyPoint {
     GridPos pos;
-    std::vector<ElementSpec> forced; // handed out first, once, in this order
+    std::vector<ElementSpec> forced; // given first, once and in this order
     std::vector<SupplyOption> options;
 };
 
-// What falls out of `from` enters `to` from above.
+// Whatever falls out of the cell `from` enters the cell `to` from above.
 struct GateDesign {
     GridPos from;
     GridPos to;
 };
 
 struct BeltDesign {
-    std::vector<GridPos> cells; // in the order in which elements travel; the last passes on to the first
-    // Only where the two ends don't touch: how elements enter the first cell and leave the last.
+    // In the order in which elements travel; from the last cell they go to the first.
+    std::vector<GridPos> cells;
+    // Only needed when the two ends don't touch: the directions in which elements enter the first cell and
+    // leave the last.
     std::optional<Direction> headMove;
     std::optional<Direction> tailMove;
 };
 
-// LANDSCAPE closes the lower side of the cell, PORTRAIT its right side.
+// LANDSCAPE closes the lower side of the cell, and PORTRAIT its right side.
 struct RopeDesign {
     GridPos pos;
     DoorHeading heading = DoorHeading::LANDSCAPE;
 };
 
 struct BearDesign {
-    GridPos pos; // top left
+    GridPos pos; // the upper left cell
     int number = 1;
     DoorHeading heading = DoorHeading::PORTRAIT;
     int hp = 1;
@@ -99,7 +103,7 @@ struct VineDesign {
 struct GiftSpec {
     GiftType type = GiftType::NONE;
     int weight = 0;
-    int num = 0; // ADD_STEPS: how many
+    int num = 0; // ADD_STEPS: number of steps
 };
 
 struct ForcedBomb {
@@ -114,13 +118,13 @@ struct CellWeight {
 
 struct StreamDesign {
     struct SpecialReward {
-        int limitSteps = 0; // reached by this round
+        int limitSteps = 0; // for players who win by this round
         int rewardSteps = 0;
     };
 
     std::vector<GridPos> entries;
     GridPos exit;
-    int nextLevel = 0; // file id; 0 for none
+    int nextLevel = 0; // id of the next design; 0 for none
     int rewardSteps = 0;
     std::optional<SpecialReward> special;
 };
@@ -136,22 +140,25 @@ struct LevelDesign {
     std::optional<LevelDifficulty> difficulty;
 
     std::vector<CellDesign> cells;    // row by row
-    std::vector<std::string> drawing; // the rows as the file draws them
+    std::vector<std::string> drawing; // the rows as they are drawn in the file
     std::vector<SupplyPoint> supply;  // row by row
     std::vector<GridPos> gather;      // row by row
     std::vector<GateDesign> gates;
     std::vector<BeltDesign> belts;
     std::vector<RopeDesign> ropes;
-    std::vector<std::vector<BearDesign>> bearGroups; // one of them is drawn when the level starts
+    std::vector<std::vector<BearDesign>> bearGroups; // one of the groups is drawn when the level starts
     std::vector<VineDesign> vines;
-    std::map<int, std::vector<VineDesign>> newVines; // by the round at whose end they appear
+    // Vines that appear later, by the round after which they do.
+    std::map<int, std::vector<VineDesign>> newVines;
     std::optional<StreamDesign> stream;
 
     std::vector<GiftSpec> gifts;
-    std::map<std::string, std::vector<GiftSpec>> specialGifts; // by the `weightsID` of a box
-    std::vector<GridPos> bossBlackList;                        // where no boss casts
-    std::map<int, ForcedBomb> forcedBombs;                     // by round
-    // How likely an egg or a satchel charge picks a jewel there; 100 in every other cell.
+    // For boxes that name one of these lists in their `weightsID`.
+    std::map<std::string, std::vector<GiftSpec>> specialGifts;
+    std::vector<GridPos> bossBlackList;    // cells onto which no boss throws anything
+    std::map<int, ForcedBomb> forcedBombs; // by round
+    // How likely an egg or a satchel charge chooses the jewel in this cell. The weight of all other cells is
+    // 100.
     std::vector<CellWeight> eggWeights;
     std::vector<CellWeight> satchelWeights;
 
@@ -163,6 +170,6 @@ struct LevelDesign {
     }
 };
 
-// The draw for a player at this difficulty; without a difficulty, or where the design has no record, all
-// colours of the level come alike.
+// How to draw colours for a player with this difficulty number. Without a number or a difficulty record, all
+// colours of the level are equally likely.
 ColorDraw colorDrawOf(const LevelDesign& design, std::optional<int> difficulty);

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int MAX_SIZE = 9;
-constexpr int MAX_GOALS = 4; // the panels have four places
+constexpr int MAX_GOALS = 4; // the display has room for four
 constexpr int MAX_NUMBER = 1'000'000'000;
 
 int mostHp(ElementType type) {
@@ -28,7 +28,7 @@ int mostHp(ElementType type) {
 }
 
 class LevelReader {
-    // The parsers of short forms, bound to this board.
+    // Binds a parser of short forms to the size of this board.
     auto on(auto parse, int rowsBelow = 0) const {
         return [parse, reach = BoardSize{size.rows + rowsBelow, size.columns}](std::string_view text) {
             return parse(text, reach);
@@ -52,7 +52,7 @@ class LevelReader {
         return value ? readShortForm(*value, parse) : decltype(parse("")){};
     }
     GridPos cell(Properties& section, std::string_view key) { return shortForm(section, key, on(parseCell)); }
-    // An absent key names no cells.
+    // Without this key there are no cells.
     std::vector<GridPos> cells(Properties& section, std::string_view key) {
         return section.has(key) ? shortForm(section, key, on(parseCells)) : std::vector<GridPos>();
     }
@@ -63,7 +63,7 @@ public:
     LevelDesign read(const SourceValue& root) {
         Properties file(root, faults);
         if (!readSize(file)) {
-            file.ignoreRest(); // every cell would seem misplaced
+            file.ignoreRest(); // otherwise every cell would be reported as a mistake
             return {};
         }
         design.id = file.whole("id", 1, MAX_NUMBER);
@@ -165,7 +165,7 @@ private:
         design.difficulty = std::move(difficulty);
     }
 
-    // The keys that a type reads beyond type, color and hp.
+    // Reads the keys that only some types have.
     void readOwnKeys(Properties& section, ElementSpec& element) {
         switch (element.type) {
         case ElementType::JEWEL:
@@ -192,7 +192,8 @@ private:
             break;
         case ElementType::KEY:
         case ElementType::LOCK:
-            element.number = section.whole("number", 1, 9, element.number); // one digit is drawn
+            // There is room for one digit only.
+            element.number = section.whole("number", 1, 9, element.number);
             break;
         case ElementType::GUN:
         case ElementType::WATER_GUN:
@@ -217,7 +218,7 @@ private:
         const auto faultsBefore = faults.lines.size();
         element.type = section.member<ElementType>("type");
         if (faults.lines.size() > faultsBefore) {
-            section.ignoreRest(); // which keys are right depends on the type
+            section.ignoreRest(); // the allowed keys depend on the type, so the others can't be checked
             return element;
         }
         element.color = section.member<ElementColor>("color", ElementColor::NONE);
@@ -373,7 +374,7 @@ private:
         }
     }
 
-    // The key of the entry.
+    // Reads the number of a round, which is the key of this entry.
     int readRound(const SourceValue& entry) {
         const std::string& key = entry.key;
         const bool isNumber = !key.empty() && key.size() < 5 && key[0] != '0' &&
@@ -451,7 +452,7 @@ LevelReading readLevelDesign(std::string_view text, const std::string& fileName)
     const SourceValue file = parseSource(text, faults);
     if (faults.lines.empty())
         design = LevelReader(faults).read(file);
-    // The pieces are looked at together only once each of them is sound.
+    // Whether the parts fit together can only be checked when each of them is correct.
     if (faults.lines.empty())
         for (const auto& [place, reason] : checkLevelDesign(design))
             faults.add(0, fmt::format("{}: {}", place, reason));

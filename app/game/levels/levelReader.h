@@ -1,5 +1,5 @@
-// Reads design files. They come from outside (an update may replace them), so a bad one yields faults, never
-// a design and never a crash.
+// Reads the files of level designs. An update may replace them, so they can't be trusted: a wrong file leads
+// to a list of faults, and never to a design or a crash.
 #pragma once
 
 #include "app/game/levels/levelDesign.h"
@@ -11,7 +11,7 @@
 
 struct LevelReading {
     std::shared_ptr<const LevelDesign> design; // null when there are faults
-    // One line each: "111.json: board, row 4: 'x' is not in the legend".
+    // Each fault is one line, such as "111.json: board, row 4: 'x' is not in the legend".
     std::vector<std::string> faults;
 };
 

@@ -59,7 +59,7 @@ public:
     }
 
 private:
-    // The ids stand one after the other.
+    // Reads a list of design ids for the levels from `first` to `last`.
     void readIds(Properties& file, std::string_view key, int first, int last) {
         int levelId = first;
         for (const SourceValue& value : file.list(key)) {

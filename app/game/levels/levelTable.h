@@ -1,5 +1,5 @@
-// Which level is which design, and which city it belongs to: the tables `config/levelConfig.json` and
-// `config/mapConfig.json` of the assets.
+// Says which design each level uses, and to which city it belongs: the tables `config/levelConfig.json` and
+// `config/mapConfig.json`.
 #pragma once
 
 #include <cstdint>
@@ -8,8 +8,8 @@
 #include <string_view>
 #include <vector>
 
-constexpr int UNOPEN_NORMAL_LEVEL_ID = 0; // no level
-constexpr int NORMAL_LEVEL_ID_END = 420;  // normal levels begin at 1
+constexpr int UNOPEN_NORMAL_LEVEL_ID = 0; // stands for no level
+constexpr int NORMAL_LEVEL_ID_END = 420;  // normal levels have the ids from 1 to this
 constexpr int HIDE_LEVEL_ID_START = 10000;
 constexpr int HIDE_LEVEL_ID_END = 10023;
 
@@ -21,18 +21,18 @@ constexpr bool isHideLevel(int64_t levelId) {
 }
 
 struct LevelRow {
-    int fileId = 0;        // the design
-    std::string levelName; // the key of a text; empty where screens show the default
+    int fileId = 0;        // id of the design
+    std::string levelName; // key of a text; when empty, screens show a default name
 };
 
-// A hidden level can be reached once a normal level has been passed.
+// A hidden level opens when a certain normal level has been passed.
 struct HideLevel {
     int levelId = 0;
     int limitLevelId = 0;
 };
 
 struct CityLevels {
-    int head = 0; // its first and last normal level
+    int head = 0; // first and last normal level of the city
     int tail = 0;
     std::vector<HideLevel> hideLevels;
 };
@@ -43,5 +43,5 @@ struct LevelTable {
     std::vector<std::string> faults;
 };
 
-// What is sound in faulty tables is there all the same.
+// When the tables have faults, whatever is correct in them is still returned.
 LevelTable readLevelTable(std::string_view levels, std::string_view cities);

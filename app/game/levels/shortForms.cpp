@@ -8,14 +8,14 @@
 
 namespace {
 
-// No player's difficulty climbs this high, and a slip of the finger can't fill the memory.
+// No difficulty number gets this high. The limit keeps a typing mistake from filling the memory.
 constexpr int MAX_WEIGHTS = 1000;
 
 [[noreturn]] void refuse(const std::string& reason) {
     throw std::invalid_argument(reason);
 }
 
-// Walks over a short form, skipping blanks.
+// Reads a short form from left to right, and skips blanks.
 class Scanner {
 public:
     explicit Scanner(std::string_view text) : rest(text), whole(text) { skipBlanks(); }
@@ -82,7 +82,7 @@ GridPos scanCell(Scanner& scanner, BoardSize size) {
     return pos;
 }
 
-// "1-3,7"
+// Reads ranges such as "1-3,7".
 std::vector<std::pair<int, int>> scanRanges(Scanner& scanner) {
     std::vector<std::pair<int, int>> ranges;
     do {

@@ -1,8 +1,8 @@
-// The short texts by which design files name cells, ways over the board and lists of weights:
+// The short texts with which level designs describe cells, paths and lists of weights:
 //     "1:1-9; 4:2,7"         cells: row 1, columns 1 to 9, and row 4, columns 2 and 7
-//     "2:1 > 2:4 > 4:4"      a path by its corners
-//     "4x2 3.7 3"            weights 4, 4, 3.7, 3
-// All throw std::invalid_argument with the reason when a text is wrong or leaves the board.
+//     "2:1 > 2:4 > 4:4"      a path, described by its corners
+//     "4x2 3.7 3"            the weights 4, 4, 3.7 and 3
+// All functions throw std::invalid_argument with the reason when a text is wrong or leaves the board.
 #pragma once
 
 #include "app/game/define/gridPos.h"
@@ -18,12 +18,12 @@ struct BoardSize {
 };
 
 GridPos parseCell(std::string_view text, BoardSize size);
-// In the order of the text; no cell twice.
+// The cells in the order of the text. A cell that is listed twice is an error.
 std::vector<GridPos> parseCells(std::string_view text, BoardSize size);
 std::pair<GridPos, GridPos> parseMove(std::string_view text, BoardSize size);
-// With every cell between the corners.
+// Returns all cells of the path, not only the corners.
 std::vector<GridPos> parsePath(std::string_view text, BoardSize size);
 std::vector<double> parseWeights(std::string_view text);
 
-// "3:4"
+// For example "3:4".
 std::string cellText(GridPos pos);

@@ -1,10 +1,10 @@
-// How hard a level begins. Whoever fared worse in the levels before than their makers expected gets easier
-// colours from the first move on.
+// How difficult a level is for a player at its start. Players who did worse in the levels before than the
+// makers expected get easier colours right from the first move.
 #pragma once
 
 #include <vector>
 
-// So many levels before a level tell how its player fares.
+// How many of the levels before are looked at.
 constexpr int LEVELS_THAT_TELL = 5;
 
 struct FaredLevel {
@@ -12,8 +12,8 @@ struct FaredLevel {
     int expectedFailures = 0;
 };
 
-// 1 fares as expected in these levels, 2 fails twice as often.
+// How often the player failed, compared with what was expected: 1 is as expected, 2 is twice as often.
 double skillValueOf(const std::vector<FaredLevel>& before);
 
-// The number that the next level starts with: the higher, the easier.
+// The player's difficulty number at the start of the level. The higher it is, the easier the level.
 int startDifficulty(int expectedFailures, double skillValue);

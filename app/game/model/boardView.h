@@ -1,4 +1,4 @@
-// What the rules need of the side that shows the board. The game's view stands behind it; so does the player
+// What the rules need from the side that shows the board. That is either the game's view, or the player
 // without a screen.
 #pragma once
 
@@ -16,13 +16,13 @@ public:
 
     virtual void pushViewCommand(const CommandPtr& command) = 0;
 
-    // Items hide the effects of bombs that touch.
+    // Called when an item is used: hides the effects of touching bombs.
     virtual void hideBlendableEffects() {}
     // Null when the entity has no view.
     virtual EntityView* getEntityViewById(int) { return nullptr; }
-    // A cell's centre and edge length, in the view's coordinates.
+    // The middle of a cell and the length of its sides, in the view's coordinates.
     virtual Vec2 getGridXY(GridPos) { return {}; }
     virtual double getGridSize() { return 0; }
-    // Shows how a vine that reached the top poisons the board.
+    // Shows how the board is poisoned by a vine that has reached the top.
     virtual void polluteVine(int, std::function<void()> done) { done(); }
 };

@@ -22,7 +22,7 @@ double getHopDistance(GridPos a, GridPos b) {
     return rows + columns - (rows > 0 && columns > 0 ? 0.5 : 0);
 }
 
-// Of two elements cleared in one cell, the second goes with the first.
+// When two elements were cleared in the same cell, the second one is cleared together with the first.
 GhostTargets pairTargets(const ElementList& cleared) {
     GhostTargets targets;
     for (size_t i = 0; i < cleared.size(); ++i) {
@@ -34,7 +34,8 @@ GhostTargets pairTargets(const ElementList& cleared) {
     return targets;
 }
 
-// A bomb goes off when the ghost sets out for it; the hops go on beside its blast.
+// A bomb goes off as soon as the lightning sets out for it. The following jumps are played at the same time
+// as its blast.
 std::shared_ptr<Sequence> makeHops(LevelModel& model, const GhostTargets& chain,
                                    const std::shared_ptr<GhostHopChain>& info) {
     const auto hops = makeSequence();
@@ -70,7 +71,7 @@ void igniteGhostBomb(LevelModel& model, const ElementPtr& ghost, CompositeComman
     }
 }
 
-// The board-wide clear that ends a tap on several ghosts.
+// Clears the whole board at the end of a tap on several ghosts.
 CommandPtr makeMoreGhostClearAll(LevelModel& model, ElementColor color,
                                  const std::shared_ptr<GhostGroup>& group) {
     const auto clearAll = makeParallax();
@@ -187,8 +188,8 @@ std::vector<GhostTargets> buildGhostHopChains(GridPos ghost, GhostTargets target
     };
     std::ranges::stable_sort(targets, {}, toGhost);
 
-    // Among those nearer to the present target than to the ghost, and no farther than the ones looked at
-    // before: the one farthest from the ghost.
+    // The next target must be nearer to the present one than to the ghost, and no farther away than the
+    // candidates before it. Among these, the one farthest from the ghost is taken.
     std::vector<bool> isTaken(targets.size());
     const auto findNext = [&](size_t current) {
         size_t next = targets.size();
@@ -218,7 +219,7 @@ std::vector<GhostTargets> buildGhostHopChains(GridPos ghost, GhostTargets target
     return chains;
 }
 
-// The tapped bomb takes the group's other bombs into itself, and all go off as one.
+// The tapped bomb and the other bombs of its group merge, and go off as one.
 void combineBombs(LevelModel& model, GroupClear& clear) {
     const ElementColor color = clear.clickedElement->getColor();
     const ElementList blasted = clearGrids(model, getCombinationArea(model.grids, clear.type, clear.grid),
@@ -239,7 +240,7 @@ void combineBombs(LevelModel& model, GroupClear& clear) {
     model.move.clearSequence->addCommand(clear.parallax);
 }
 
-// Every jewel of the ghost's colour becomes a bomb like those that touch the ghost, and all go off.
+// Every jewel of the ghost's colour becomes a bomb like those beside the ghost. Then all of them go off.
 void clearGhostAndBombs(LevelModel& model, GroupClear& clear) {
     RulesEnvironment& environment = model.getEnvironment();
     const ElementList groupBombs = findBombs(clear.cleared);
@@ -266,7 +267,8 @@ void clearGhostAndBombs(LevelModel& model, GroupClear& clear) {
                                          : drawLineBombType(environment);
             const ElementPtr bomb = createElement(model, {.type = type, .color = ghost->getColor()});
             bomb->setGrid(target->getGrid());
-            // Never in the cell, but cleared there: goals that ask for bombs count it.
+            // The bomb is never put into the cell, but it counts as cleared there for goals that ask for
+            // bombs.
             model.grids.at(target->getGrid()).onClear(bomb, color, cleared);
             arcs.clearedElements.push_back({target, bomb});
             ignited.push_back(bomb);
@@ -297,7 +299,7 @@ void clearGhostAndBombs(LevelModel& model, GroupClear& clear) {
     addNormalClears(*blasts, boxes);
 }
 
-// Every bomb of the board goes off; then the board drops, and all of it is cleared.
+// All bombs on the board go off. Then the board drops, and everything on it is cleared.
 void clearMoreGhosts(LevelModel& model, GroupClear& clear) {
     const ElementColor color = clear.clickedElement->getColor();
     const auto group = std::make_shared<GhostGroup>();

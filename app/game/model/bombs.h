@@ -1,4 +1,4 @@
-// What bombs do: alone, in chains, and in combinations.
+// The effects of bombs: one by one, in chains, and in combinations.
 #pragma once
 
 #include "app/game/define/commands/clearCommands.h"
@@ -10,25 +10,26 @@
 class LevelModel;
 struct GroupClear;
 
-// The cells that a bomb's own blast hits. A bomb that has been cleared keeps its last place.
+// The cells that a bomb hits by itself. For a bomb that was already cleared, its last place counts.
 GridList getBombArea(const ElementGrids& grids, const BaseElement& bomb);
-// The cells that bombs hit together, around the tapped one. The kinds with a ghost bomb have none.
+// The cells that touching bombs hit together, around the tapped one. Empty for combinations with a ghost
+// bomb.
 GridList getCombinationArea(const ElementGrids& grids, ClearInfoType type, GridPos tapped);
 
-// Fires bombs that have been cleared. Bombs that a blast hits fire in turn.
+// Let bombs go off that have been cleared. Other bombs that are hit go off as well.
 void igniteBomb(LevelModel& model, const ElementPtr& bomb, CompositeCommand& parent);
 void igniteBombs(LevelModel& model, const ElementList& bombs, CompositeCommand& parent);
-// For a butterfly or a firecracker, whose effect takes time to get there: the bombs among these elements go
-// off when somebody finishes the gate that this answers. Null when there are none.
+// For butterflies and firecrackers, whose effect needs some time to arrive. Returns a gate: when somebody
+// finishes it, the bombs among these elements go off. Null when there are no bombs.
 CommandPtr igniteBehindGate(LevelModel& model, const ElementList& cleared);
-// Two or three at a time, in random order, ever faster.
+// Lets two or three bombs go off at a time, in random order, faster and faster.
 void igniteBombsInBatches(LevelModel& model, ElementList bombs, CompositeCommand& parent);
 
-// The order in which a ghost hops to its targets: in chains that lead away from it.
+// Sorts the targets of a ghost into chains of jumps, each of which leads away from the ghost.
 using GhostTargets = std::vector<GhostTarget>;
 std::vector<GhostTargets> buildGhostHopChains(GridPos ghost, GhostTargets targets);
 
-// The three ways in which a tap on touching bombs goes on.
+// What happens after a tap on touching bombs. There are three cases.
 void combineBombs(LevelModel& model, GroupClear& clear);
 void clearGhostAndBombs(LevelModel& model, GroupClear& clear);
 void clearMoreGhosts(LevelModel& model, GroupClear& clear);

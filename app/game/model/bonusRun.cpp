@@ -30,7 +30,7 @@ std::vector<FinalConvert> convertJewels(LevelModel& model, int stepsLeft) {
 } // namespace
 
 void winGame(LevelModel& model, int stepsLeft, ItemCallback callback) {
-    // The bombs show their own end, so only what else goes with them is shown as cleared.
+    // Bombs play their own end, so only the elements that were cleared with them need a command.
     const auto firstBlast = makeParallax();
     model.move.otherClear = makeParallax();
     const ElementList bombs = getGridBombs(model.grids);

@@ -1,10 +1,11 @@
-// Clears that need no tap: the steps left of a won level go off as bombs, and reward maps clear themselves.
+// Clears without a tap: the remaining steps of a won level become bombs, and reward maps clear themselves.
 #pragma once
 
 #include "app/game/model/items.h"
 
-// All bombs go off, then as many new ones as there are steps left. The score is settled when this returns.
+// Lets all bombs go off, and then one new bomb for each remaining step. The score is final when this returns.
 void winGame(LevelModel& model, int stepsLeft, ItemCallback callback);
 
-// One hit on every cell. What it clears stays empty; a reward map calls this until the water is through.
+// Hits every cell once. The cleared cells stay empty. A reward map calls this until the water has reached the
+// exit.
 void clearAll(LevelModel& model, ItemCallback callback);

@@ -1,4 +1,5 @@
-// A boss charges for two rounds and casts in the third: onto a jewel, or into an empty cell.
+// A boss gathers strength for two rounds. In the third, it throws something onto a jewel or into an empty
+// cell.
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/elementModels/boss.h"
 #include "app/game/model/boardQueries.h"
@@ -15,7 +16,7 @@ bool isOpenToBosses(const LevelModel& model, GridPos grid) {
     return std::ranges::find(blackList, grid) == blackList.end();
 }
 
-// One that hasn't fallen.
+// A jewel that hasn't fallen in this round.
 ElementPtr findCastJewel(LevelModel& model) {
     for (const ElementPtr& jewel :
          getTopElementsByType(model.grids, ElementType::JEWEL, model.getEnvironment())) {
@@ -43,7 +44,7 @@ void castOnJewel(LevelModel& model, const ElementPtr& boss, const ElementPtr& je
         makeCommand(BossCast{boss, jewel, object, isReplace, grid.getRow(), grid.getColumn()}));
 }
 
-// In the lowest row that has one.
+// An empty cell in the lowest row that has any.
 ElementGrid* findEmptyGrid(LevelModel& model) {
     for (int row = model.getMaxRow(); row >= 1; --row) {
         GridList empty;

@@ -1,4 +1,4 @@
-// What the board does whenever an element is cleared in one of its cells.
+// What the board's own rules do whenever an element is cleared.
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/elementModels/firecracker.h"
 #include "app/game/elementModels/giftBox.h"
@@ -33,8 +33,8 @@ void countForGoals(LevelStats& stats, BaseElement& element) {
     }
 }
 
-// The cell that a box's bomb goes to. Where a group leaves a bomb of its own, the gift makes way to another
-// cell of the group.
+// The cell for a bomb that comes out of a box. If the group itself leaves a bomb in the box's cell, the box's
+// bomb goes to another cell of the group.
 GridPos findGridForGift(const LevelModel& model, GridPos box) {
     const auto& groupBomb = model.generatedBombInfo;
     if (groupBomb && groupBomb->grid == box) {
@@ -69,7 +69,7 @@ void openBox(LevelModel& model, GiftBox& box) {
     }
 }
 
-// Bombs that it hits go off when the view's blast gets there.
+// Bombs that the firecracker hits go off when its blast gets there in the view.
 void fireFirecracker(LevelModel& model, Firecracker& firecracker) {
     const auto sides = firecracker.isVertical() ? std::array{Direction::UP, Direction::DOWN}
                                                 : std::array{Direction::LEFT, Direction::RIGHT};

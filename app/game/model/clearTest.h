@@ -8,8 +8,9 @@
 #include <vector>
 
 struct ClearTest {
-    std::optional<ClearInfoType> type; // absent: nothing
-    std::vector<GridPos> grids;        // what would be cleared first; of bombs that combine, the bombs lead
+    std::optional<ClearInfoType> type; // empty when the tap does nothing
+    // The cells that would be cleared first; for a combination of bombs, those of the bombs come first.
+    std::vector<GridPos> grids;
 
     explicit operator bool() const { return type.has_value(); }
 };

@@ -23,7 +23,7 @@ bool hasTip(const BaseElement& jewel) {
     return static_cast<const Jewel&>(jewel).getGeneratedBombType().has_value();
 }
 
-// Jewels to be drawn, each once, by the weights of their cells.
+// Draws jewels by the weights of their cells, each one only once.
 class JewelPool {
 public:
     explicit JewelPool(const std::vector<CellWeight>& itsWeights) : weights(&itsWeights) {}
@@ -55,7 +55,7 @@ private:
     std::vector<Candidate> candidates;
 };
 
-// The hits that completed a cycle and have converted nothing yet.
+// Finds hits that have completed a cycle, but haven't changed any jewels yet.
 std::vector<EntityStatus*> findClearedStatuses(LevelModel& model, ElementType type) {
     std::vector<EntityStatus*> cleared;
     for (const ElementPtr& element : model.getElementTable(type)) {
@@ -66,7 +66,7 @@ std::vector<EntityStatus*> findClearedStatuses(LevelModel& model, ElementType ty
     return cleared;
 }
 
-// The new element takes the jewel's cell. The view shows it when it plays the hit.
+// Puts a new element into the jewel's cell. The view shows it when it plays the hit.
 ConvertInfo convertJewel(LevelModel& model, const BaseElement& jewel, const ElementSpec& spec) {
     const GridPos grid = jewel.getGrid();
     const ElementPtr element = createElement(model, spec);
@@ -75,7 +75,7 @@ ConvertInfo convertJewel(LevelModel& model, const BaseElement& jewel, const Elem
     return {jewel.getId(), grid.row, grid.column, element};
 }
 
-// Finds and clears what butterflies fly to. No cell is hit twice.
+// Chooses the targets of butterflies and clears them. No cell is hit twice.
 class ButterflyFlight {
 public:
     explicit ButterflyFlight(LevelModel& usedModel) : model(usedModel) {
@@ -88,7 +88,7 @@ public:
 
 private:
     bool hit(GridPos grid, std::vector<ClearInfo>& infos);
-    // An element in the cell that an unfinished goal asks for.
+    // An element in this cell that an unfinished goal needs.
     ElementPtr findGoalElement(const ElementGrid& grid) const;
 
     LevelModel& model;
@@ -119,7 +119,8 @@ ElementPtr ButterflyFlight::findGoalElement(const ElementGrid& grid) const {
     return found == elements.end() ? nullptr : *found;
 }
 
-// What the goals ask for; else the way below a peapod; any cell only where no peapods are to fall.
+// Clears something that the goals need. Otherwise a cell below a peapod; and any cell at all only if no
+// peapods have to fall.
 bool ButterflyFlight::clearTarget(std::vector<ClearInfo>& infos) {
     for (const GridPos cell : cells) {
         if (const ElementPtr wanted = findGoalElement(model.grids.at(cell))) {
@@ -164,7 +165,7 @@ void checkClearedEgges(LevelModel& model) {
     if (cleared.empty())
         return;
     JewelPool plain(model.design->eggWeights);
-    JewelPool tipped(model.design->eggWeights); // only when the others are used up
+    JewelPool tipped(model.design->eggWeights); // used only when there are no others
     for (const ElementPtr& jewel : getElementsByType(model.grids, ElementType::JEWEL))
         if (jewel->getColor() != ElementColor::RED)
             (hasTip(*jewel) ? tipped : plain).add(jewel);
@@ -181,7 +182,7 @@ void checkClearedEgges(LevelModel& model) {
     }
 }
 
-// Butterflies that die on the way fly after the others.
+// Butterflies that are killed by other butterflies fly after them.
 void checkClearedButterflies(LevelModel& model) {
     while (!model.clearedButterflies.empty()) {
         const ElementList butterflies = std::exchange(model.clearedButterflies, {});

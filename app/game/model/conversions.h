@@ -1,5 +1,5 @@
-// What hit elements set off once the clears are through: satchel charges and eggs change jewels, butterflies
-// clear what the goals need.
+// What elements do after they were hit: satchel charges and eggs change jewels, and butterflies clear what
+// the goals need.
 #pragma once
 
 class LevelModel;

@@ -1,19 +1,19 @@
-// Which cells a tap or a bomb would hit, without changing anything: for the preview while a finger rests on a
-// cell, for the tutorial, and for the idle hint. Only cells that hold something are listed; the blasts
-// themselves go over every cell.
+// Finds the cells that a tap or a bomb would hit, without changing anything. Used for the preview under a
+// resting finger, for the tutorial and for hints. Only cells that contain something are listed, while the
+// real blasts visit every cell.
 #pragma once
 
 #include "app/game/model/boardQueries.h"
 #include "app/game/model/clearTest.h"
 
-// Holds at least one element that is no hole.
+// Whether the cell contains anything but a hole.
 bool isDamagable(const ElementGrid& grid);
 
 GridList getBombDamagedGrids(const ElementGrids& grids, const BaseElement& bomb);
-// The lowest bomb of that cell.
+// For the lowest bomb in this cell.
 GridList getBombDamagedGrids(const ElementGrids& grids, GridPos grid);
 
-// The blast of a tap, from what `testClear` says of the same cell.
+// The cells that the blast of a tap would hit. `test` is the result of `testClear` for the same cell.
 GridList findLevelTwoClearGrids(const ElementGrids& grids, GridPos tapped, const ClearTest& test);
 GridList getClearDamagedGrids(const ElementGrids& grids, GridPos tapped);
 

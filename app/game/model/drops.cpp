@@ -17,7 +17,8 @@ namespace {
 constexpr double PLAY_INTERVAL = 1.0 / 60;
 constexpr double DROP_INTERVAL = 1.0 / 120;
 
-// A full board settles in a few dozen passes. More means that gates pass elements round in a ring.
+// A full board comes to rest in a few dozen passes. With more than this, elements must be going round in a
+// ring of gates.
 constexpr size_t MAX_PASSES = 1000;
 
 bool canReceive(const ElementGrid& grid) {
@@ -26,7 +27,7 @@ bool canReceive(const ElementGrid& grid) {
 
 struct Drop {
     std::vector<DropPass> passes;
-    // What a peapod covered until it left; it goes after the drop.
+    // Elements that a peapod had covered, and that are removed after the drop.
     ElementList uncovered;
 };
 
@@ -38,9 +39,10 @@ public:
           records(usedRecords),
           uncovered(usedUncovered) {}
 
-    // Of each run of empty cells only the top one is served; those below wait for later passes.
+    // Finds the cells to fill. In a column of empty cells, that is only the top one; the others follow in
+    // later passes.
     void findTargets();
-    // Peapods that stand on a collection point from before leave now.
+    // Removes peapods that were already on a collection point.
     void collectAll();
     bool fall();
 
@@ -58,7 +60,7 @@ private:
     ElementGrids& grids;
     DropPass& records;
     ElementList& uncovered;
-    GridMarks used; // got an element in this pass, or gave one sideways
+    GridMarks used; // cells that got an element in this pass, or gave one to the side
     std::vector<ElementGrid*> targets;
     std::vector<ElementGrid*> next;
 };
@@ -69,7 +71,7 @@ void DropStep::findTargets() {
         if (blocked[grids.indexOf(grid.getGrid())] || !canReceive(grid))
             continue;
         targets.push_back(&grid);
-        // A ring of gates leads back to a cell that is blocked already.
+        // In a ring of gates, this loop comes back to a cell that is already marked.
         ElementGrid* below = grid.getDownConnectedElementGrid();
         while (below && below->isEmpty() && !blocked[grids.indexOf(below->getGrid())]) {
             blocked.set(grids.indexOf(below->getGrid()));
@@ -114,7 +116,7 @@ void DropStep::supply(ElementGrid& target) {
 void DropStep::move(ElementGrid& source, ElementGrid& target, DropType type, GridPos from) {
     const ElementList moved = source.moveElementsTo(target);
     markUsed(target);
-    if (source.isEmpty()) // goods may have lain on something that stays
+    if (source.isEmpty()) // goods may have been on an element that doesn't fall
         next.push_back(&source);
     records.push_back({type, moved, from.row, from.column, target.getRow(), target.getColumn()});
     collect(moved, target);
@@ -130,7 +132,7 @@ bool DropStep::fallStraight() {
         } else if (target->isUpCanDropElement()) {
             ElementGrid& up = *target->getUpConnectedElementGrid();
             if (!isUsed(up)) {
-                // What comes through a gate is shown as coming from above.
+                // An element from a gate is shown as coming from above.
                 const DropType type = up.isTeleporter() ? DropType::TELEPORTATION : DropType::NORMAL;
                 move(up, *target, type, neighbour(target->getGrid(), Direction::UP));
                 moved = true;
@@ -161,7 +163,8 @@ bool DropStep::fallSideways() {
     return moved;
 }
 
-// Elements fall straight as long as any can, and slide sideways only into what nothing fills from above.
+// Elements fall straight down as long as possible. They only slide sideways into cells that can't be filled
+// from above.
 bool DropStep::fall() {
     bool anything = false;
     while (!targets.empty() && (fallStraight() || fallSideways()))
@@ -169,8 +172,7 @@ bool DropStep::fall() {
     return anything;
 }
 
-// The drop while it is spread over frames. Frames come twice as often meanwhile, until the drop ends or its
-// level is left.
+// A drop that is computed over several frames. Meanwhile there are twice as many frames per second.
 struct SpreadDrop {
     explicit SpreadDrop(RulesEnvironment& rulesEnvironment) : environment(rulesEnvironment) {
         environment.setFrameInterval(DROP_INTERVAL);
@@ -183,7 +185,7 @@ struct SpreadDrop {
     Drop drop;
 };
 
-// Every element moves by one cell at most. False when nothing happened.
+// Moves every element by one cell at most. Returns false when nothing could move.
 bool runDropPass(LevelModel& model, Drop& drop) {
     DropPass records;
     DropStep step(model, records, drop.uncovered);

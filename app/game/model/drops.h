@@ -1,5 +1,5 @@
-// Elements fall into empty cells, new ones come in at the supply points, and peapods leave at the collection
-// points, until nothing moves any more.
+// Lets elements fall into empty cells, brings in new ones at the supply points, and removes peapods at the
+// collection points, until nothing moves any more.
 #pragma once
 
 #include "app/game/define/commands/baseCommand.h"
@@ -9,10 +9,10 @@
 class ElementGrids;
 class LevelModel;
 
-// Nothing can fall, slide or come in.
+// Whether nothing can fall, slide or come in.
 bool isSettled(const ElementGrids& grids);
 
-// Settles the board at once. The command holds every step, for the view to play.
+// Computes the whole drop at once. The returned command contains every step, for the view to play.
 CommandPtr computeDrop(LevelModel& model);
-// The same, spread over the coming frames, so that a large blast doesn't hold up a frame.
+// Does the same over several frames, so that no frame takes too long after a large blast.
 void computeDropOverFrames(LevelModel& model, std::function<void(CommandPtr)> done);

@@ -1,4 +1,4 @@
-// How the board makes its elements, and the balance of colours by which it draws the colours of new ones.
+// Makes the board's elements, and draws their colours so that no colour becomes too rare.
 #pragma once
 
 #include "app/game/define/chance.h"
@@ -11,28 +11,27 @@
 
 class LevelModel;
 
-// Colours are drawn with one weight for what stands on the board at the start, and with another for all that
-// comes later.
+// The colours of elements that are on the board at the start have other weights than those of later elements.
 enum class Draw { START, LATER };
 
-// A new element that stands in no cell yet. A jewel, a box or coloured snow without a colour gets a drawn
+// Makes an element that isn't in a cell yet. A jewel, a box or coloured snow without a colour gets a random
 // one.
 ElementPtr createElement(LevelModel& model, const ElementSpec& spec, Draw draw = Draw::LATER);
-// The next element that enters the board at a supply point.
+// Makes the next element for a supply point.
 ElementPtr supplyElement(LevelModel& model, GridPos supplyPoint);
 
-// Half of the draws go to colours that are short on the board, if there are any.
+// Half of the draws go to colours that are rare on the board, if there are any.
 ElementColor drawColor(LevelModel& model, Draw draw);
 std::vector<ElementColor> getScarceColors(const LevelModel& model, Draw draw);
 void countColor(LevelModel& model, ElementColor color);
 void uncountColor(LevelModel& model, ElementColor color);
-// Only jewels, boxes and coloured snow are counted.
+// Does nothing for other elements than jewels, boxes and coloured snow.
 void uncountElementColor(LevelModel& model, const BaseElement& element);
 
-// ROW_BOMB or COLUMN_BOMB, whichever chance picks.
+// Returns ROW_BOMB or COLUMN_BOMB at random.
 ElementType drawLineBombType(RulesEnvironment& environment);
 
-// The lists of elements that take turns, and of bombs.
+// These keep the lists of elements that act after each round, and of bombs.
 void registerElement(LevelModel& model, const ElementPtr& element);
 void unregisterDeadElement(LevelModel& model, const BaseElement& element);
 void addToBombList(LevelModel& model, const ElementPtr& element);

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Most goals ask for the element that is named like them.
+// Most goals have the same name as the element that they ask for.
 std::optional<ElementType> getElementType(GoalType goal) {
     return goal == GoalType::RANDOM_JEWEL ? ElementType::JEWEL : fromKey<ElementType>(keyOf(goal));
 }

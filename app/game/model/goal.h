@@ -1,5 +1,5 @@
-// One goal of a level: what counts for it, and how much is left. The board keeps its own goals, and the
-// screens that show them keep theirs, made from the same design.
+// One goal of a level: which elements count for it, and how many are left. The board and the display each
+// have their own goals, made from the same design.
 #pragma once
 
 #include "app/game/levels/levelDesign.h"
@@ -16,22 +16,22 @@ public:
     GoalType getType() const { return spec.type; }
     bool isScoreType() const { return spec.type == GoalType::SCORE; }
 
-    // What is left; below 0 once more was counted than asked for.
+    // What is left. Below 0 when the player has cleared more than necessary.
     int remainNum() const { return spec.num - clearNum; }
     void setRemainNum(int num) { clearNum = spec.num - num; }
 
-    // A clear of the element, as it stands now, counts.
+    // Whether clearing the element in its present state counts for this goal.
     bool hasElement(const BaseElement& element) const;
-    // Clears of the element bring the goal on, if not this one: balls and the like count when their last hit
-    // point goes.
+    // Whether clearing the element brings the goal closer, even if this hit doesn't count. Balls, for
+    // example, only count at their last hit point.
     bool hasClearElement(const BaseElement& element) const;
 
-    // These count a clear, or points, and answer whether it was one for this goal.
+    // Count a clear, or points. They return whether this goal was concerned.
     bool handleClearElement(const BaseElement& element);
     bool handleScore(int score);
 
 private:
     GoalSpec spec;
-    std::optional<ElementType> elementType; // absent: no element, or more than one
+    std::optional<ElementType> elementType; // empty when the goal asks for no element, or for several types
     int clearNum = 0;
 };

@@ -50,8 +50,8 @@ int getBombBonus(ElementType type) {
     }
 }
 
-// A gift that a group's box leaves may land in a cell of the group whose turn is still to come. So the group
-// is settled before its first element goes.
+// The elements are listed before the first one is cleared: the gift of a box may land in another cell of the
+// group, and must not be cleared with it.
 ElementList clearGroupElements(ElementGrids& grids, const GridList& group, ElementColor color) {
     ElementList tops;
     tops.reserve(group.size());
@@ -64,7 +64,7 @@ ElementList clearGroupElements(ElementGrids& grids, const GridList& group, Eleme
     return cleared;
 }
 
-// A group's clear cuts every rope on its cells. A blast only cuts those between two of its cells.
+// When a group is cleared, all ropes at its cells are cut. A blast only cuts ropes between two of its cells.
 void clearRopes(LevelModel& model, const GridList& grids, int level,
                 const std::shared_ptr<Parallax>& parent) {
     if (!parent)
@@ -96,7 +96,8 @@ void recordGeneratedBombInfo(LevelModel& model, GridPos tapped, const GridList& 
         model.generatedBombInfo = GeneratedBombInfo{tapped, group};
 }
 
-// The group goes; if it was large enough, its jewels gather into a bomb, which is held until the round's end.
+// Clears the group. When it is large enough, its jewels form a bomb, which is put onto the board at the end
+// of the round.
 void makeLevelOneClear(LevelModel& model, const GroupClear& clear) {
     LevelOneClear command;
     command.totalNum = static_cast<int>(clear.cleared.size());
@@ -118,7 +119,7 @@ void makeLevelOneClear(LevelModel& model, const GroupClear& clear) {
     clear.parallax->addCommand(checkWaterFlow(model, makeCommand(std::move(command))));
 }
 
-// The cells beside the group, less those that a blast of this tap will hit anyway.
+// The cells beside the group, without those that a blast of the same tap hits anyway.
 GridMarks markCollisionGrids(const ElementGrids& grids, const GridList& group) {
     GridMarks marks;
     for (const GridPos member : group)

@@ -1,5 +1,5 @@
-// Clears: of a tapped group, with the hits on what stands beside it and its score; and the clears of cells
-// that every other rule is made of.
+// Clears a tapped group, hits what is beside it, and counts the score. Also holds the functions with which
+// all other rules clear cells.
 #pragma once
 
 #include "app/game/define/commands/compositeCommands.h"
@@ -10,9 +10,9 @@
 
 class LevelModel;
 
-// Each clears what it says and answers what was hit, in order; each element is followed by those that went
-// with it. `level` is GROUP_CLEAR or BLAST_CLEAR. Vines beside the cells are hit, too. The parent, if there
-// is one, gets the ropes that the clear cuts.
+// These clear cells or elements, and return what was hit, in this order; each element is followed by those
+// that were cleared with it. `level` is GROUP_CLEAR or BLAST_CLEAR. Vines beside the cells are hit as well.
+// Ropes that are cut are added to `parent`, if there is one.
 ElementList clearGrids(LevelModel& model, const GridList& grids, int level, ElementColor color,
                        const std::shared_ptr<Parallax>& parent = nullptr);
 ElementList clearElements(LevelModel& model, const ElementList& elements, int level, ElementColor color);
@@ -20,31 +20,31 @@ ElementList forceClearGrid(LevelModel& model, GridPos grid,
                            const std::shared_ptr<Parallax>& parent = nullptr);
 void hitVines(LevelModel& model, const GridList& grids);
 
-// Shows points at a cell after `delay` seconds, and adds them to the round's score: 50 an element, and what
-// the elements bring themselves.
+// Shows points at a cell after `delay` seconds, and adds them to the score of the round: 50 for each element,
+// and the extra points of some elements.
 CommandPtr makeScoreCommand(LevelModel& model, GridPos grid, ElementColor color, const ElementList& cleared,
                             double delay = 0, int bonus = 0);
 CommandPtr makeCentreScoreCommand(LevelModel& model, const ElementList& cleared, double delay = 0);
-// With the bonus of the bomb's type.
+// Includes the bonus for the type of bomb.
 CommandPtr makeBombScoreCommand(LevelModel& model, const BaseElement& bomb, const ElementList& cleared,
                                 double delay);
 int sumExtraScores(const ElementList& elements);
 int getBlastScore(const ElementList& cleared);
 
-// NormalClear for each element.
+// Adds a NormalClear command for each element.
 void addNormalClears(CompositeCommand& parent, const ElementList& elements);
 
-// The group clear while it is being built.
+// A group clear while its commands are being put together.
 struct GroupClear {
     GridPos grid; // the tapped cell
     ElementPtr clickedElement;
     ClearInfoType type;
-    ElementList cleared; // the group's own
+    ElementList cleared; // elements of the group itself
     std::shared_ptr<Parallax> parallax;
     int score = 0;
 };
 
-// A tap that `testClear` has accepted.
+// `testClear` must have accepted this tap.
 void clearGroup(LevelModel& model, GridPos tapped, const ClearTest& test);
-// The group's points, at the tapped cell.
+// Shows the points of the group at the tapped cell.
 CommandPtr makeGroupScoreCommand(LevelModel& model, const GroupClear& clear);

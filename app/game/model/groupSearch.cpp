@@ -14,7 +14,7 @@ bool isGroupable(const ElementPtr& top) {
     return top && (top->isJewelOrBomb() || top->getType() == ElementType::BOX);
 }
 
-// Breadth first; the result itself is the queue.
+// A breadth-first search. The result is also the queue of cells to visit.
 template <typename Joins>
 GridList findConnectedGrids(const ElementGrids& grids, GridPos start, Joins joins) {
     GridList group;
@@ -92,8 +92,8 @@ int getHintPriority(ClearInfoType type) {
     }
 }
 
-// Worth more: a strong kind, a large group, and elements that the goals need among all that the tap would
-// hit.
+// How good a tap would be. It depends on the kind of clear, the size of the group, and how many of the
+// elements that it would hit are needed by the goals.
 int rateClear(const LevelModel& model, GridPos grid, const ClearTest& test) {
     const ElementGrids& grids = model.grids;
     const ElementColor color = grids.at(grid).getTopElement()->getColor();
@@ -242,7 +242,7 @@ ElementList findBlendableBombs(const LevelModel& model) {
     const ElementGrids& grids = model.grids;
     GridMarks taken;
     for (const ElementPtr& bomb : model.allBombs) {
-        // Ropes don't matter here: the tip only says that the bombs are close.
+        // Ropes are ignored here, since the tip only says that the bombs are close to each other.
         GridList cluster{bomb->getGrid()};
         const auto joins = [&](GridPos grid) {
             if (!grids.isValidGrid(grid) || taken[grids.indexOf(grid)])
@@ -297,7 +297,8 @@ std::vector<int> findHintElementIds(const LevelModel& model) {
     return ids;
 }
 
-// The finders run when the view plays, perhaps after a step back: they ask for the model of that moment.
+// These functions are called when the view plays the command. By then, a step back may have replaced the
+// model, so they ask for the current one.
 CommandPtr makeBombTipsCommand(LevelModel& model, bool flips) {
     return makeCommand(UpdateBombTips{
         [controler = model.controler, flips] { return findBombTips(controler->getModel(), flips); }});

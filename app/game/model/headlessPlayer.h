@@ -15,19 +15,19 @@ public:
 
     void pushViewCommand(const CommandPtr& command) override;
 
-    // The elements of the group that the idle hint would show now; none while a move plays.
+    // The elements of the group that a hint would show now. Empty while a move plays.
     std::vector<int> findHintElementIds() const;
-    // Everything pushed has been played, but for machines that nothing has set off.
+    // Whether everything has been played. Commands of machines that weren't started don't count.
     bool isIdle() const { return queues.isIdle(); }
 
-    // Keeps what is pushed from now on, for somebody who wants to see it.
+    // From now on, keeps the commands that are pushed, for `takePushed`.
     void keepPushed() { keepsPushed = true; }
     std::vector<CommandPtr> takePushed() { return std::exchange(pushed, {}); }
 
-    // Errors that commands threw while they played.
+    // Errors that were thrown by commands.
     const std::vector<std::string>& getErrors() const { return errors; }
 
-    // A test may play commands of a kind itself. It must finish them.
+    // A test can replace how a kind of command is played. It must then finish these commands.
     CommandPlayers players;
 
 private:

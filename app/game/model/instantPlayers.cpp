@@ -12,7 +12,7 @@
 
 namespace {
 
-// A butterfly or a firecracker clears its targets itself.
+// In the game, the views of butterflies and firecrackers clear their targets. Here this function does.
 void playClearInfos(const std::vector<ClearInfo>& infos) {
     for (const ClearInfo& info : infos) {
         for (const ElementPtr& element : info.clearedElements)
@@ -65,7 +65,7 @@ void addInstantPlayers(CommandPlayers& players, CommandStage& stage) {
         command.finish();
     });
 
-    // Vines and slimes note how they look after each turn.
+    // Vines and slimes record their status after each turn, and the view must take it.
     players.on<UpdateEntity>([](UpdateEntity& update, BaseCommand& command) {
         const ElementType type = update.entity->getType();
         if (type == ElementType::VINE || type == ElementType::SLIME)
@@ -117,7 +117,7 @@ void addInstantPlayers(CommandPlayers& players, CommandStage& stage) {
             }
             self->finish();
         };
-        // A sequence doesn't look at what comes before a flow, so the flow waits by itself.
+        // A sequence ignores the precommand of a flow, so the flow itself waits for it.
         if (const CommandPtr& precommand = command.getPrecommand()) {
             precommand->whenFinished(fill);
         } else {

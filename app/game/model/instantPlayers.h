@@ -1,5 +1,6 @@
-// How commands play when nobody draws them: at once, but with the view's side of the bargain kept. Each hit's
-// status is taken, the queues of machines open, and bombs go off that wait for an effect.
+// Plays commands at once, without drawing anything. It still does everything that the rules expect from a
+// view: it takes the status after each hit, opens the queues of machines, and lets bombs go off that wait for
+// an effect.
 #pragma once
 
 #include "app/game/define/commands/viewCommand.h"
@@ -8,5 +9,5 @@ class BaseEntity;
 
 void addInstantPlayers(CommandPlayers& players, CommandStage& stage);
 
-// A hit on an entity that has no view.
+// Plays a hit on an entity without a view.
 void playInstantClear(BaseEntity& entity);

@@ -29,11 +29,11 @@ void beginItem(LevelModel& model) {
     move.otherClear = makeParallax();
     move.rootParallax = makeParallax(move.clearSequence, move.flowParallax, move.otherClear);
     move.rootSequence = makeSequence(makeCommand(DisableClearHint{}), move.rootParallax);
-    // The view is done with those that a cannon killed after the last move's drop.
+    // Butterflies that a cannon killed after the last move's drop have already been shown.
     model.clearedButterflies.clear();
 }
 
-// What the hits set off. The vines shrink beside them.
+// Applies everything that the item's hits cause. The vines shrink at the same time.
 void applyHits(LevelModel& model, const std::shared_ptr<CompositeCommand>& hits) {
     checkClearedSatchelCharges(model);
     checkClearedEgges(model);
@@ -42,7 +42,7 @@ void applyHits(LevelModel& model, const std::shared_ptr<CompositeCommand>& hits)
     updateSlimes(model, TurnOf::ITEM);
 }
 
-// Every item ends with these: what the view shows of the board's state, and the way back to the level's flow.
+// The commands at the end of every item: they update what the view shows of the board, and then call back.
 std::vector<CommandPtr> makeClosingCommands(LevelModel& model, ItemCallback callback) {
     return {makeDoorColorsCommand(model), makeBombTipsCommand(model), makeBlendableBombTipsCommand(model),
             makeClearHintCommand(model), std::make_shared<CallFunc>(std::move(callback))};
@@ -65,7 +65,7 @@ void finishItem(LevelModel& model, const CommandPtr& hits, ItemCallback callback
     checkWaterFlow(model, drop);
     flushWaterFlows(model);
     if (!isSettled(model.grids)) {
-        // Guns and cannons have cleared more.
+        // Guns and cannons have cleared more cells.
         move.rootSequence->addCommand(computeDrop(model));
     }
     move.rootSequence->addCommand(rearrangeIfDead(model));

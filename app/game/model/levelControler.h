@@ -1,5 +1,5 @@
-// The one object through which a level's flow reaches its board: it passes taps and items on to the rules,
-// and the commands of the rules on to the view.
+// Connects a level with its board: it passes taps and items to the rules, and the rules' commands to the
+// view.
 #pragma once
 
 #include "app/game/model/boardView.h"
@@ -12,7 +12,7 @@
 
 class LevelControler {
 public:
-    // Builds the board; the view gets its first commands before this returns.
+    // Builds the board. The view gets the first commands before this returns.
     LevelControler(const LevelSetup& level, RulesEnvironment& environment, BoardView& view);
     LevelControler(const LevelControler&) = delete;
     LevelControler& operator=(const LevelControler&) = delete;
@@ -21,16 +21,15 @@ public:
     BoardView& getView() { return view; }
     RulesEnvironment& getEnvironment() { return environment; }
     void pushViewCommand(const CommandPtr& command) { view.pushViewCommand(command); }
-    // A step back: the board goes on from a copy that was made of it, or of another board of the level.
-    // `useBackStepProp` then tells the view.
+    // Replaces the board by an earlier copy, for a step back. Call `useBackStepProp` afterwards to update the
+    // view.
     void restoreModel(const LevelModel& copy);
 
-    // Plays a move, and answers whether there was one: none once the water has found the exit, and on a
-    // reward level that is over.
+    // Plays a move. Returns false when there was none, since the water has already reached the exit, or the
+    // reward map is over.
     bool clear(GridPos grid);
 
-    // The player's tools, and what a won level and a reward map do by themselves (see items.h and
-    // bonusRun.h).
+    // The player's items, and what won levels and reward maps do by themselves (see items.h and bonusRun.h).
     void useConvert(ItemCallback callback);
     void useRearrangeProp(const std::vector<FixedExchange>& exchanges, ItemCallback callback);
     void useHammerProp(GridPos grid, ItemCallback callback);
@@ -41,13 +40,13 @@ public:
     void clearAll(ItemCallback callback);
 
     bool isRewardLevel() const { return rewardLevel; }
-    // Rounds that a reward level still has; the level's flow counts them.
+    // The rounds that are left on a reward map. The level counts them, not the board.
     void setRemainRound(int rounds) { remainRound = rounds; }
 
-    // The vines that have reached the top poison the board; the callback runs when the last one is done.
+    // Lets the vines that have reached the top poison the board. Calls back when all of them have finished.
     void polluteVines(const std::function<void()>& callback);
 
-    // What the tutorial points at: the views of the elements in these cells, lowest layer first.
+    // For the tutorial: the views of the elements in these cells, from the lowest up.
     std::vector<EntityView*> getElementViewsByGrids(const std::vector<GridPos>& grids);
     std::vector<EntityView*> getVinesByGrids(const std::vector<GridPos>& grids);
     // The ropes that a clear of these cells cuts, and the belts of which no cell is missing.

@@ -1,4 +1,4 @@
-// What the model answers about its goals.
+// The functions of LevelModel that deal with goals.
 #include "app/game/define/rulesEnvironment.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/model/levelModel.h"

@@ -1,4 +1,4 @@
-// Builds the board from a level's design, and shows it.
+// Builds the board from the design of a level, and shows it.
 #include "app/game/define/commands/boardCommands.h"
 #include "app/game/define/rulesEnvironment.h"
 #include "app/game/model/elementCreation.h"
@@ -13,7 +13,7 @@
 
 namespace {
 
-// Processor seconds.
+// In seconds of processor time.
 constexpr double MAX_FILL_TIME = 1;
 
 void initGrids(LevelModel& model) {
@@ -46,7 +46,7 @@ void addRope(LevelModel& model, const RopeDesign& design) {
     model.grids.setHasRope();
 }
 
-// Cell by cell, ropes included, so that ids rise in reading order.
+// Adds the elements cell by cell, together with the ropes, so that the ids are in reading order.
 void initElements(LevelModel& model) {
     for (const ElementGrid& grid : model.grids.all()) {
         for (const ElementSpec& spec : model.design->cell(grid.getGrid()).elements) {
@@ -59,7 +59,7 @@ void initElements(LevelModel& model) {
     }
 }
 
-// Random jewels, drawn again until there is a group.
+// Fills the empty cells with random jewels, and repeats that until there is a group.
 void fillEmptyGrids(LevelModel& model) {
     std::vector<ElementGrid*> candidates;
     for (ElementGrid& grid : model.grids.all())

@@ -14,7 +14,7 @@ namespace {
 
 const ElementList NO_ELEMENTS;
 
-// More than any way down a board.
+// More than any possible distance on a board.
 constexpr int NO_WAY = 9;
 
 } // namespace
@@ -24,7 +24,7 @@ LevelModel::LevelModel(LevelControler& levelControler) {
     getEnvironment().reseed();
 }
 
-// The cells have copied their elements; the lists that name elements must name the copies.
+// The cells have copied their elements. All other lists must then contain these copies, too.
 LevelModel::LevelModel(const LevelModel& other) : LevelState(other), ClearRules() {
     grids.setClearRules(*this);
     const auto adopt = [this](ElementList& list) {
@@ -109,7 +109,7 @@ ElementList LevelModel::getElementsByType(ElementType type) const {
 
 int LevelModel::getDistanceToCollectionGrid(const BaseElement& element) const {
     const ElementGrid* grid = grids.find(element.getGrid());
-    GridMarks seen; // gates may lead round in a ring
+    GridMarks seen; // gates may form a ring
     for (int distance = 0; grid && !seen[grids.indexOf(grid->getGrid())]; ++distance) {
         if (grid->isCollectionPoint())
             return distance;

@@ -1,9 +1,9 @@
-// The rules of one level. The model plays a tap at once, to the settled board, and tells the view what
-// happened as a tree of commands.
+// The rules of one level. For a tap, the model computes everything up to the board at rest, and describes it
+// to the view as a tree of commands.
 //
-// It holds the board's state and what others ask of it. The rules stand in files of their own, as functions
-// over the model; `roundEnd.cpp` is the place to begin. A copy of a model is a board of its own; with it, the
-// player takes a step back.
+// This class holds the state of the board, and answers questions about it. The rules themselves are functions
+// in other files; begin with `roundEnd.cpp`. A copy of the model is an independent board, which is how a step
+// back works.
 #pragma once
 
 #include "app/game/define/commands/compositeCommands.h"
@@ -25,50 +25,51 @@
 class LevelControler;
 class RulesEnvironment;
 
-// A design as a player meets it.
+// A level design, and what depends on the player.
 struct LevelSetup {
     std::shared_ptr<const LevelDesign> design;
-    std::optional<int> difficulty = std::nullopt; // of the player for this level
+    std::optional<int> difficulty = std::nullopt; // the player's difficulty number for this level
     bool isRewardLevel = false;
     FlowDurations flowDurations = {};
 };
 
 struct LevelStats {
     int round = 1;
-    int roundScore = 0; // of the move or the item that is being played
+    int roundScore = 0; // points of the current move or item
     int totalScore = 0;
     std::vector<Goal> goals;
-    bool clearGoals = false;  // this move has brought a goal forward
-    int numNotClearGoals = 0; // moves in a row that did not
+    bool clearGoals = false;  // this move has helped a goal
+    int numNotClearGoals = 0; // how many moves in a row haven't helped any goal
     bool poisonGoalFail = false;
     bool hasVinesGrowTop = false;
     bool levelDead = false;
 };
 
 struct RewardRecord {
-    ElementList colletedBoxes; // the opened ones
-    int totalBoxes = 0;        // those that stood on the board at the start
+    ElementList colletedBoxes; // boxes that were opened
+    int totalBoxes = 0;        // how many boxes there were at the start
     bool isStopOpenGiftBox = false;
 };
 
-// Where the bomb of a large group will stand, and which cells the group held.
+// Where the bomb of a large group will be, and the cells of that group.
 struct GeneratedBombInfo {
     GridPos grid;
     std::vector<GridPos> grids;
 };
 
-// The command tree of the move or item that is being played.
+// The commands of the current move or item.
 struct MoveCommands {
     std::shared_ptr<Sequence> rootSequence;
     std::shared_ptr<Parallax> rootParallax;
-    std::shared_ptr<Sequence> clearSequence; // the group and its blasts, then what must follow them
-    std::shared_ptr<Parallax> otherClear;    // blasts that butterflies and firecrackers set off
-    std::shared_ptr<Parallax> flowParallax;  // water
-    std::shared_ptr<Parallax> beforeDrop;    // turns that play beside the drop
+    // The clear of the group with its blasts, and whatever must follow these.
+    std::shared_ptr<Sequence> clearSequence;
+    std::shared_ptr<Parallax> otherClear;   // blasts caused by butterflies and firecrackers
+    std::shared_ptr<Parallax> flowParallax; // flowing water
+    std::shared_ptr<Parallax> beforeDrop;   // plays at the same time as the drop
     std::shared_ptr<Parallax> afterClear;
 };
 
-// All that a copy of the model takes along.
+// Everything that a copy of the model contains.
 struct LevelState {
     LevelControler* controler = nullptr;
     std::shared_ptr<const LevelDesign> design;
@@ -84,22 +85,23 @@ struct LevelState {
     bool isStop = false;
 
     ColorDraw colorDraw;
-    std::array<int, 9> numColors{}; // by colour: jewels, boxes and coloured snow
+    std::array<int, 9> numColors{}; // number of jewels, boxes and coloured snow of each colour
     int numTotalColor = 0;
-    std::vector<int> numForceDrop; // by supply point: forced elements that it has handed out
+    std::vector<int> numForceDrop; // for each supply point, how many of its forced elements it has given
 
-    // By type, in the order in which they came; only of the types that take turns (see `registerElement`).
+    // By type, in the order in which they were added. Only for types that act after each round (see
+    // `registerElement`).
     std::array<ElementList, ELEMENT_TYPE_COUNT> elementTables;
-    ElementList allBombs; // those that the level, groups and the player's item made
+    ElementList allBombs; // bombs from the level design, from groups and from the player's items
     ElementList clearedButterflies;
-    ElementList collectedGoods; // on their way to the player's cart, or there
-    int numClearedPoisons = 0;  // since the last poison turn
+    ElementList collectedGoods; // collected by the player's cart, or flying to it
+    int numClearedPoisons = 0;  // since poison last had its turn
     bool hasRandomJewel = false;
-    std::map<int, GridPos> jewelGrids; // by id: where the jewels stood before the drop; kept for bosses
-    // On their way to the cart. Copies share the number, as they share the view in which the goods fly.
+    std::map<int, GridPos> jewelGrids; // by the jewel's id, its cell before the drop; bosses need this
+    // Goods that are flying to the cart. Copies of the model share this number, since they share the view.
     std::shared_ptr<int> numFlyingGoods = std::make_shared<int>(0);
 
-    ElementPtr generatedBomb; // held until the round's end
+    ElementPtr generatedBomb; // kept until the end of the round
     std::optional<GeneratedBombInfo> generatedBombInfo;
 };
 
@@ -109,12 +111,12 @@ public:
     LevelModel(const LevelModel& other);
     LevelModel& operator=(const LevelModel&) = delete;
 
-    // Builds the board and pushes the first commands.
+    // Builds the board, and sends the first commands to the view.
     void init(const LevelSetup& level);
 
-    // The tap. The cell must be on the board.
+    // What a tap on this cell would do. The cell must be on the board.
     ClearTest testClear(GridPos grid) const;
-    bool canClear(GridPos grid); // tells the view when the tap is refused
+    bool canClear(GridPos grid); // also tells the view when the tap does nothing
     void clear(GridPos grid);
     void stop() { isStop = true; }
     void resume() { isStop = false; }
@@ -123,15 +125,15 @@ public:
     const ElementGrid* getElementGrid(GridPos grid) const { return grids.find(grid); }
     const ElementList& getElements(GridPos grid) const;
     ElementPtr getTopElement(GridPos grid) const;
-    bool isAirGrid(GridPos grid) const; // also past the board's edge
+    bool isAirGrid(GridPos grid) const; // also true outside of the board
     bool isNullGrid(GridPos grid) const;
     bool isEmptyGrid(GridPos grid) const;
     int getMaxRow() const { return grids.getMaxRow(); }
     int getMaxColumn() const { return grids.getMaxColumn(); }
     std::vector<GridPos> getNotNullGrids() const;
-    // In any layer, row by row; one that covers several cells comes once.
+    // From all layers, row by row. An element that covers several cells is listed once.
     ElementList getElementsByType(ElementType type) const;
-    // Steps down to a collection cell; 9 when the way doesn't lead to one.
+    // How many cells a peapod here has to fall to a collection point; 9 when it can't get to one.
     int getDistanceToCollectionGrid(const BaseElement& element) const;
     int getNumOfBearCoveredGrids() const;
     void printGoals() const;
@@ -141,7 +143,8 @@ public:
     bool isGoalComplete() const;
     const Goal* getFallGoal() const;
     const Goal* getPoisonGoal() const;
-    // What on the board counts for the unfinished goals: for all of them, or for one picked at random.
+    // The elements on the board that count for unfinished goals: for all of these goals, or for one chosen at
+    // random.
     ElementList getGoalElements(bool all) const;
     int getNumNotClearGoals() const { return stats.numNotClearGoals; }
     void resetNumNotClearGoals() { stats.numNotClearGoals = 0; }
@@ -155,7 +158,7 @@ public:
     RulesEnvironment& getEnvironment() const;
     void pushViewCommand(const CommandPtr& command) const;
     ElementList& getElementTable(ElementType type) { return elementTables[static_cast<size_t>(type)]; }
-    // Gone with the model; what runs over frames looks at it.
+    // Expires when the model is destroyed. Work that runs over several frames checks it.
     std::weak_ptr<const bool> getLifetime() const { return lifetime; }
 
     MoveCommands move;

@@ -85,7 +85,7 @@ private:
         return line;
     }
 
-    // The answer points into the line.
+    // The result refers to `line`, which must stay alive.
     static std::smatch match(const std::string& line, const char* form, const std::string& complaint) {
         std::smatch parts;
         if (!std::regex_search(line, parts, std::regex(form)))

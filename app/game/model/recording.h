@@ -1,8 +1,8 @@
-// Plays a level again exactly: what it draws by chance and where the player taps goes through a recording,
-// which writes both down, or gives them back in the same order. The third kind lets all pass.
+// Lets a level be played again in exactly the same way. All random numbers and taps go through a recording. A
+// recorder writes them to a file, and a replayer returns them in the same order. The third kind does nothing.
 //
-// The file has a line for the result, `result(win,12)` or `result(lose,12)` with the number of rounds, one
-// for each event, `random 3` or `click(2,4)`, and `end`.
+// The file begins with the result, `result(win,12)` or `result(lose,12)` with the number of rounds. Then
+// there is a line for each event, `random 3` or `click(2,4)`, and at last `end`.
 #pragma once
 
 #include "app/game/define/gridPos.h"
@@ -17,16 +17,17 @@ class Recording {
 public:
     virtual ~Recording() = default;
 
-    // A whole number from `low` to `high`, both included; a replayer answers what was drawn then.
+    // Returns a whole number from `low` to `high`, both included. A replayer returns the recorded one.
     virtual int random(int low, int high) = 0;
     virtual GridPos click(GridPos grid) = 0;
     virtual void finish(bool won, int rounds) = 0;
-    // Of the level that is played again.
+    // The number of rounds that were recorded; only for a replayer.
     virtual std::optional<int> getTotalRound() const { return std::nullopt; }
 };
 
-// Writes the file when it finishes.
+// Writes the file when `finish` is called.
 std::unique_ptr<Recording> createRecorder(const std::string& path, RulesEnvironment& environment);
-// Throws when the file is no recording; later, when the level asks for something else than it did then.
+// Throws when the file isn't a recording. It also throws later, if the level doesn't ask for the same events
+// as when it was recorded.
 std::unique_ptr<Recording> createReplayer(const std::string& path, RulesEnvironment& environment);
 std::unique_ptr<Recording> disableRecording(RulesEnvironment& environment);

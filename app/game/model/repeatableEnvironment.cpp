@@ -9,7 +9,7 @@
 int RepeatableEnvironment::random(int low, int high) {
     if (high < low)
         throw std::invalid_argument(fmt::format("random: nothing from {} to {}", low, high));
-    // The library's own distributions differ between systems.
+    // The distributions of the standard library give different numbers on different systems.
     const auto range = static_cast<uint64_t>(high - low) + 1;
     return low + static_cast<int>(chance() * range >> 32);
 }

@@ -1,6 +1,5 @@
-// The machine as tests and tools give it to the rules: the same seed gives the same game, on any machine. Its
-// clock only moves when it is read, so that searches that give up after some time always give up at the same
-// try.
+// Random numbers and clocks for tests and tools. The same seed leads to the same game on every machine. The
+// clock only moves when it is read, so that searches with a time limit always stop at the same point.
 #pragma once
 
 #include "app/game/define/rulesEnvironment.h"
@@ -21,10 +20,10 @@ public:
     void log(const std::string& line) override { logged.push_back(line); }
     bool isUsedCdkey(int cdkey) override { return usedCdkeys.contains(cdkey); }
 
-    // One frame; false when nothing waits for the next one.
+    // Runs one frame. Returns false when nothing is waiting for the next one.
     bool runFrame();
     void runFrames();
-    // What a player does who leaves the level.
+    // Does what happens when a player leaves the level.
     void dropFrames() { steps.clear(); }
 
     double getFrameInterval() const { return frameInterval; }

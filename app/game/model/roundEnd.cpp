@@ -16,7 +16,7 @@
 
 namespace {
 
-// Processor seconds.
+// In seconds of processor time.
 constexpr double MAX_SHUFFLE_TIME = 1;
 
 // Praise for a strong move.
@@ -33,7 +33,7 @@ void finishRound(LevelModel& model, const CommandPtr& drop, const CommandPtr& ga
     LevelStats& stats = model.stats;
 
     updateBosses(model);
-    // What fell may have opened a way, too.
+    // The falling elements may have opened a way for the water.
     checkWaterFlow(model, drop);
     flushWaterFlows(model);
     if (model.hasRandomJewel)
@@ -60,7 +60,7 @@ void finishRound(LevelModel& model, const CommandPtr& drop, const CommandPtr& ga
     settleRoundScore(model);
     checkGameOver(model);
 
-    // The view may wait at the gate, or still be on its way to it.
+    // The view may be waiting at the gate, or not have reached it yet. Both calls together cover both cases.
     gate->cancel();
     gate->finish();
     stats.numNotClearGoals = stats.clearGoals ? 0 : stats.numNotClearGoals + 1;
@@ -115,8 +115,8 @@ void endRound(LevelModel& model, ClearInfoType type) {
     recordJewelGrids(model);
     checkSpecialScore(model);
 
-    // From the push on, the view plays the clears. The gate holds it there until the rest of the move is
-    // known.
+    // From here on, the view plays the clears. The gate stops it after these until the rest of the move has
+    // been computed.
     const auto gate = std::make_shared<BaseCommand>();
     move.clearSequence->addCommand(
         std::make_shared<WaitCommandsFinish>(std::vector<CommandPtr>{move.otherClear}));
@@ -201,8 +201,8 @@ std::vector<MoveInfo> rearrangeElements(LevelModel& model, const std::vector<Fix
         }
     } while (environment.processorTime() - start < MAX_SHUFFLE_TIME);
 
-    // No arrangement found with a group. The view is told of no moves, so the board goes back to what it
-    // shows.
+    // No arrangement with a group was found. The view will get no moves, so the board is restored to what the
+    // view shows.
     for (const ElementPtr& element : pool)
         model.grids.at(element->getGrid()).removeElement(*element);
     for (size_t i = 0; i < pool.size(); ++i)

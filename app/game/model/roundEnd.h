@@ -1,5 +1,5 @@
-// One move from the tap to the next tap: its command tree, the turns of all that stands on the board, the
-// drop, and what is counted at the end.
+// One move, from a tap to the next one: its commands, the actions of everything that lives on the board, the
+// drop, and the count of score and goals.
 #pragma once
 
 #include "app/game/define/clearInfoType.h"
@@ -11,19 +11,19 @@
 class LevelModel;
 
 void beginClear(LevelModel& model);
-// Complete when this returns for a plain group. For all else the drop is spread over frames, and the move
-// ends with it.
+// Ends the move. For a plain group, it is complete when this returns. Otherwise the drop is computed over
+// several frames, and the move ends after that.
 void endRound(LevelModel& model, ClearInfoType type);
 
-// The bomb that a large group left comes onto the board.
+// Puts the bomb of a large group onto the board.
 void placeGeneratedBomb(LevelModel& model);
-// Hands the points of the move or item to the goals and the total.
+// Adds the points of the move or item to the goals and the total.
 void settleRoundScore(LevelModel& model);
 void checkGameOver(LevelModel& model);
 
-// No tap would clear anything.
+// Whether no tap would clear anything.
 bool isBoardDead(const LevelModel& model);
-// Shuffles a dead board.
+// Shuffles the board if it is dead.
 CommandPtr rearrangeIfDead(LevelModel& model);
 
 struct FixedExchange {
@@ -31,6 +31,6 @@ struct FixedExchange {
     GridPos to;
 };
 
-// Shuffles the jewels and bombs on top until there is a group; the exchanges come first. Answers where each
-// one went.
+// Shuffles the jewels and bombs that are on top of their cells until there is a group. The given exchanges
+// are made first. Returns where each element went.
 std::vector<MoveInfo> rearrangeElements(LevelModel& model, const std::vector<FixedExchange>& exchanges = {});

@@ -1,6 +1,6 @@
-// Breadth-first search over the cells of a board: what can be reached from a cell, and by which way.
+// A breadth-first search over the cells of a board: which cells can be reached, and on which way.
 //
-// A step is a struct that names the cells `from` and `to`; it may carry more that the caller wants to know of
+// `Step` is a struct with the cells `from` and `to`. It may contain more that the caller wants to know about
 // the way.
 #pragma once
 
@@ -12,8 +12,8 @@
 template <typename Step>
 class GridSearch {
 public:
-    // From `start.to`. `forEachNext(step, visit)` calls `visit` with the steps that lead on from `step.to`;
-    // those to cells off the board, not passable or reached before are passed over.
+    // Begins at `start.to`. `forEachNext(step, visit)` must call `visit` with all steps that lead on from
+    // `step.to`. Steps to cells that are outside of the board, not passable or already reached are ignored.
     template <typename IsPassable, typename ForEachNext>
     GridSearch(const ElementGrids& grids, const Step& start, IsPassable isPassable, ForEachNext forEachNext)
         : grids(&grids) {
@@ -28,14 +28,14 @@ public:
             forEachNext(Step(path[i]), visit);
     }
 
-    // In the order in which the cells were reached, the start first.
+    // In the order in which the cells were reached. The start is the first.
     const std::vector<Step>& getSearchPath() const { return path; }
     const GridMarks& getVisited() const { return visited; }
     bool isInSearchPath(GridPos grid) const {
         return grids->isValidGrid(grid) && visited[grids->indexOf(grid)];
     }
 
-    // The cells from the target back to the start; none when the target was not reached.
+    // The cells from the target back to the start. Empty when the target can't be reached.
     GridList getPath(GridPos target) const {
         GridList way;
         if (isInSearchPath(target)) {

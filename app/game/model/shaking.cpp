@@ -8,7 +8,7 @@ namespace {
 
 using enum Direction;
 
-// Cells of one row or column that are pushed the same way.
+// Cells of one row or column that are pushed in the same direction.
 struct ShakeLine {
     GridPos first;
     GridPos last;
@@ -36,7 +36,7 @@ Direction mergeDirections(Direction first, Direction second) {
                                   : first;
 }
 
-// The jewels and bombs on top of the lines' cells, one by one.
+// The jewels and bombs on top of these cells, with a record for each.
 std::vector<ShakenInfo> shake(const ElementGrids& grids, const std::vector<ShakeLine>& lines) {
     std::vector<ShakenInfo> infos;
     for (const ShakeLine& line : lines) {
@@ -53,7 +53,7 @@ std::vector<ShakenInfo> shake(const ElementGrids& grids, const std::vector<Shake
     return infos;
 }
 
-// Where lines cross, an element is pushed two ways; it recoils between them. Answers one record a direction.
+// Where two lines cross, an element is pushed diagonally. Returns one record for each direction.
 std::vector<ShakenInfo> shakeTogether(const ElementGrids& grids, const std::vector<ShakeLine>& lines) {
     const std::vector<ShakenInfo> single = shake(grids, lines);
     std::array<Direction, MAX_GRIDS> pushes{}; // 0: none
@@ -75,7 +75,7 @@ std::vector<ShakenInfo> shakeTogether(const ElementGrids& grids, const std::vect
     return infos;
 }
 
-// The edge of a square, pushed outwards.
+// The edge of a square, whose cells are pushed outwards.
 std::vector<ShakeLine> ring(GridPos centre, int reach) {
     const auto [r, c] = centre;
     return {row(r - reach, UP, c - reach, c + reach), row(r + reach, DOWN, c - reach, c + reach),

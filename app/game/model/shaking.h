@@ -1,4 +1,4 @@
-// Which jewels and bombs recoil from a blast beside them, and where to.
+// Finds the jewels and bombs that jump away from a blast beside them, and in which direction.
 #pragma once
 
 #include "app/game/define/commands/clearCommands.h"

@@ -19,7 +19,7 @@
 
 namespace {
 
-// Seconds between one jewel's new colour and the next one's.
+// Seconds between the colour changes of two jewels.
 constexpr double COLOR_CHANGE_DELAY = 0.02;
 
 bool isTop(const LevelModel& model, const BaseElement& element) {
@@ -32,7 +32,7 @@ ElementPtr pickNeighbourJewel(LevelModel& model, const BaseElement& element) {
     return jewels.empty() ? nullptr : jewels[environment.random(0, static_cast<int>(jewels.size()) - 1)];
 }
 
-// Onto a jewel beside it.
+// Moves the slime onto a neighbouring jewel.
 void creep(LevelModel& model, const ElementPtr& slime) {
     if (const ElementPtr jewel = pickNeighbourJewel(model, *slime)) {
         model.grids.at(slime->getGrid()).removeElement(*slime);
@@ -56,12 +56,12 @@ void changeColor(LevelModel& model, BaseElement& jewel) {
     countColor(model, jewel.getColor());
 }
 
-// Elements travel by one cell, even where the belt leads on from their new one.
+// Each element moves by one cell only, even if the belt would carry it further from its new cell.
 std::vector<ConveyorMove> moveConveyor(ElementGrids& grids, const Conveyor& conveyor) {
     const std::vector<GridPos> cells = conveyor.getGrids();
     std::vector<ConveyorMove> moves;
     const auto canTravel = [&moves](const ElementPtr& element) {
-        return element->getGrids().size() == 1 && // bears and the like lie over more than the belt
+        return element->getGrids().size() == 1 && // bears, for example, also cover cells beside the belt
                std::ranges::none_of(
                    moves, [&element](const ConveyorMove& move) { return move.element->isSelf(*element); });
     };
@@ -94,7 +94,7 @@ std::vector<ConveyorMove> moveConveyor(ElementGrids& grids, const Conveyor& conv
 
 } // namespace
 
-// A move that has killed poison holds the rest back.
+// Poison doesn't spread after a move that has cleared some of it.
 void spreadPoison(LevelModel& model) {
     if (std::exchange(model.numClearedPoisons, 0) > 0)
         return;
@@ -128,7 +128,7 @@ void updateSlimes(LevelModel& model, TurnOf turn) {
     }
 }
 
-// Each swaps with a jewel beside it that no other hedgehog has swapped with.
+// Each hedgehog changes places with a neighbouring jewel that no other hedgehog has moved.
 void moveHedgehogs(LevelModel& model) {
     std::vector<int> taken;
     for (const ElementPtr& hedgehog : model.getElementTable(ElementType::HEDGEHOG)) {
@@ -197,10 +197,12 @@ CommandPtr moveConveyors(LevelModel& model) {
 
 CommandPtr checkBears(LevelModel& model) {
     const auto clears = makeParallax();
-    const ElementList bears = model.getElementTable(ElementType::BEAR); // the dead leave the list
+    // A copy, since dead bears are removed from the list.
+    const ElementList bears = model.getElementTable(ElementType::BEAR);
     for (const ElementPtr& bear : std::views::reverse(bears)) {
         if (!bear->isDead() && static_cast<Bear&>(*bear).checkClear(model.grids)) {
-            // The bear listens, too, and loses its other hit points. The view shows it leave once.
+            // The bear also listens to its own cell, so this takes its other hit points. The view shows its
+            // end once.
             ElementList others;
             model.grids.at(bear->getGrid()).onClear(bear, ElementColor::NONE, others);
             clears->addCommand(makeCommand(NormalClear{bear}));

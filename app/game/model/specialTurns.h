@@ -1,5 +1,5 @@
-// What the board's creatures and machines do by themselves when a move ends. roundEnd.cpp says when each has
-// its turn, and so which branch of the move's commands it adds to.
+// What creatures and machines on the board do by themselves at the end of a move. roundEnd.cpp decides when
+// each one acts, and so to which part of the move's commands it adds its own.
 #pragma once
 
 #include "app/game/define/commands/compositeCommands.h"
@@ -9,23 +9,23 @@
 
 class LevelModel;
 
-// A round's turns also follow an item, which only lets things heal and shrink.
+// These functions are also called after an item, but then things only heal and shrink.
 enum class TurnOf { ROUND, ITEM };
 
 void spreadPoison(LevelModel& model);
 void updateSlimes(LevelModel& model, TurnOf turn);
 void moveHedgehogs(LevelModel& model);
-// Into the parent; without one, into the move's `afterClear`.
+// Adds the commands to `parent`; without one, to the move's `afterClear`.
 void updateVines(LevelModel& model, TurnOf turn, const std::shared_ptr<CompositeCommand>& parent = nullptr);
-// Bosses cast on jewels that didn't fall, so it is noted where the jewels stood.
+// Remembers where the jewels are, since bosses only throw things onto jewels that haven't fallen.
 void recordJewelGrids(LevelModel& model);
 void updateBosses(LevelModel& model);
 void changeJewelColors(LevelModel& model);
 CommandPtr updateRockDoors(LevelModel& model);
 CommandPtr moveConveyors(LevelModel& model);
 CommandPtr checkBears(LevelModel& model);
-// Doors take the colour of what stands between their posts.
+// Doors take the colour of the element between their posts.
 CommandPtr makeDoorColorsCommand(LevelModel& model);
 
-// Each element goes to the other's cell.
+// Exchanges the elements of two cells.
 CommandPtr exchangeElements(LevelModel& model, const ElementPtr& a, const ElementPtr& b);

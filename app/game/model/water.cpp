@@ -28,8 +28,8 @@ struct EntryReach {
     ReachSearch search;
 };
 
-// The source comes first. Of the other entries, those that another one's water reaches have nothing to add,
-// and go.
+// Searches from all entries, beginning with the stream's source. Entries that are reached by the water of
+// another one aren't needed any more, and are removed.
 std::vector<EntryReach> searchFromEntries(LevelModel& model) {
     GridList& entries = model.water.entries;
     std::vector<EntryReach> reaches;
@@ -52,7 +52,7 @@ std::vector<EntryReach> searchFromEntries(LevelModel& model) {
     return reaches;
 }
 
-// Answers the cells that newly got water, as it flows there.
+// Returns the cells that hold water only now, in the way in which it flows there.
 std::vector<WaterEdge> updateWaters(LevelModel& model) {
     WaterState& water = model.water;
     if (!water.hasStream)
@@ -70,7 +70,7 @@ std::vector<WaterEdge> updateWaters(LevelModel& model) {
     }
     std::vector<WaterEdge> newWaters = retimeNewWaters(model.grids, water, fresh);
 
-    // An entry never runs dry.
+    // Entries always hold water.
     for (const GridPos entry : water.entries) {
         const int index = model.grids.indexOf(entry);
         wet[index] = wet[index] || water.waters[index];
@@ -100,7 +100,7 @@ void emitWaterFlow(LevelModel& model, FoundFlow found) {
     const auto sequence = makeSequence(flow);
     sequence->setName("activateWaterFlow");
     model.move.flowParallax->addCommand(sequence);
-    // Machines may have opened new ways.
+    // Machines may have opened new ways for the water.
     checkWaterFlow(model, flow);
 }
 
@@ -167,7 +167,8 @@ void flushWaterFlows(LevelModel& model) {
     std::vector<FoundFlow>& waiting = model.water.waterFlows;
     if (waiting.empty())
         return;
-    // The move's own blasts may have been played by now. Those of a firecracker that a bullet hits play here.
+    // The commands for the move's own blasts may already have been played. So blasts that are caused by the
+    // water get new ones.
     model.move.otherClear = makeParallax();
     while (!waiting.empty())
         for (FoundFlow& found : std::exchange(waiting, {}))
@@ -178,7 +179,7 @@ void flushWaterFlows(LevelModel& model) {
 CommandPtr makeCutWatersCommand(LevelModel& model) {
     updateWaters(model);
     WaterState& water = model.water;
-    // Some may have filled again since.
+    // Some of these cells may hold water again.
     return makeCommand(
         CutWaters{listMarks(model.grids, std::exchange(water.cuttedWaters, {}) & ~water.waters)});
 }

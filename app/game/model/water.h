@@ -1,8 +1,8 @@
-// The stream of a water map: it spreads through every cell that doesn't hold it back, sets off machines on
-// its way (see waterMachines.h), and wins the map when it reaches the exit.
+// The stream of a map with water. It spreads through every cell that doesn't block it, starts machines on its
+// way (see waterMachines.h), and wins the map when it reaches the exit.
 //
-// The model's water is ahead of the view's. Whoever changes the board calls `checkWaterFlow` with the command
-// that shows the change; the water that it lets through flows when that command has been played.
+// In the rules, the water is ahead of what the view shows. Whoever changes the board calls `checkWaterFlow`
+// with the command that shows the change. The new water flows when that command has been played.
 #pragma once
 
 #include "app/game/define/commands/baseCommand.h"
@@ -16,23 +16,23 @@ struct FlowDurations;
 
 void initStream(LevelModel& model, const FlowDurations& durations);
 
-// The way from the source to the exit is open: the map is won.
+// Whether the water has reached the exit, so that the map is won.
 bool isFindWaterExit(const LevelModel& model);
-// From the exit back to the source; empty when the water isn't through.
+// From the exit back to the source. Empty when the water hasn't reached the exit.
 std::vector<GridPos> getPathToExit(const LevelModel& model);
 std::vector<GridPos> getWaters(const LevelModel& model);
 
-// What the map gives when it is won. The special steps are for those who win it early.
+// The steps that the player gets for winning the map. The special steps are for players who are fast.
 int getStreamLevelRewardSteps(const LevelModel& model);
 int getStreamLevelSpecialRewardSteps(const LevelModel& model);
-// The file id of the map that the stream leads to.
+// The id of the next map's design.
 std::optional<int> getNextLevelMapId(const LevelModel& model);
 
-// The water of the level's start. It flows once that queue is open, and sets nothing off.
+// Shows the water at the start of the level. It flows when the queue is opened, and starts no machines.
 CommandPtr makeWaterFlowCommand(LevelModel& model, int queueId);
-// Answers the command that it is given.
+// Looks for new water after a change. Returns the command that it was given.
 CommandPtr checkWaterFlow(LevelModel& model, CommandPtr change);
-// Adds the flows found since the last call to the commands of the move or item, and all that they set off.
+// Adds the new water since the last call to the commands of the move or item, with everything that it causes.
 void flushWaterFlows(LevelModel& model);
-// The cells that have run dry since the last call.
+// Shows the cells that have run dry since the last call.
 CommandPtr makeCutWatersCommand(LevelModel& model);

@@ -24,7 +24,7 @@ WaterDirection directionOf(const WaterGate& gate) {
     return gate.to.column > gate.from.column ? WaterDirection::RIGHT : WaterDirection::LEFT;
 }
 
-// A cell starts to fill when the one before it is full. Cells beside old water start at once.
+// A cell begins to fill when the one before it is full. Cells beside old water begin at once.
 GridSearch<WaterEdge> searchFlow(const ElementGrids& grids, const WaterState& water, GridPos source,
                                  const GridMarks& passable) {
     const auto isPassable = [&](GridPos grid) {
@@ -42,7 +42,7 @@ GridSearch<WaterEdge> searchFlow(const ElementGrids& grids, const WaterState& wa
         }
         for (const WaterSide& side : SIDES) {
             const GridPos next{grid.row + side.rows, grid.column + side.columns};
-            // Water doesn't squeeze through between two corners.
+            // Water can't flow diagonally between two blocked cells.
             if (isSlashDirection(side.direction) &&
                 !(isPassable({grid.row, next.column}) && isPassable({next.row, grid.column}))) {
                 continue;

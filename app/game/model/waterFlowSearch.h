@@ -1,4 +1,4 @@
-// Times the water: when, and from which side, each cell fills.
+// Finds out when each cell fills with water, and from which side.
 #pragma once
 
 #include "app/game/model/search.h"
@@ -10,7 +10,7 @@ struct WaterReach {
     GridPos to;
 };
 
-// The new cells that old water flows to, row by row. `fresh` are the steps to all cells that didn't hold
-// water.
+// The new cells that are filled from old water, row by row. `fresh` are the steps to all cells that held no
+// water before.
 std::vector<WaterEdge> retimeNewWaters(const ElementGrids& grids, const WaterState& water,
                                        const std::vector<WaterReach>& fresh);

@@ -13,7 +13,8 @@
 
 namespace {
 
-// What the view plays when the machine is set off. Its queue opens when the water gets there.
+// A sequence for what the view plays when the machine starts. It waits in a queue of its own until the water
+// gets there.
 std::shared_ptr<Sequence> pushMachineSequence(LevelModel& model, std::string_view name, int queueId) {
     const auto sequence = makeSequence();
     sequence->setName(name);
@@ -22,7 +23,7 @@ std::shared_ptr<Sequence> pushMachineSequence(LevelModel& model, std::string_vie
     return sequence;
 }
 
-// Nobody hears of a machine that leaves: it wasn't cleared.
+// Removes a machine without telling any listener, since it wasn't cleared.
 void removeMachine(LevelModel& model, const BaseElement& machine) {
     model.grids.at(machine.getGrid()).removeElement(machine);
 }
@@ -49,7 +50,7 @@ std::optional<ActivationRecord> activateKey(LevelModel& model, const ElementPtr&
     return ActivationRecord{.queueId = queueId, .key = key, .lock = lock};
 }
 
-// A shot while its commands are being put together: the bullet goes from cell to cell.
+// Puts together the commands of a shot. The bullet moves from cell to cell.
 class Shot {
 public:
     Shot(LevelModel& usedModel, const Gun& gun) : model(usedModel), heading(gun.getHeading()) {
@@ -65,8 +66,9 @@ public:
 
     const GridList& getGrids() const { return grids; }
 
-    // `makeMove(grid, element, isLast)` makes the command that brings the bullet into a cell, and clears the
-    // element there. What else went, such as the ice below a jewel, follows the bullet.
+    // `makeMove(grid, element, isLast)` makes the command that moves the bullet into a cell and clears the
+    // element there. Other elements that were cleared with it, such as the ice below a jewel, follow after
+    // that.
     template <typename MakeMove>
     void addFlight(const std::shared_ptr<Sequence>& sequence, MakeMove makeMove) {
         auto current = sequence;
@@ -74,7 +76,7 @@ public:
             const ElementPtr first = takeFirstClearedIn(grid);
             const CommandPtr move = makeMove(grid, first, grid == grids.back());
             if (first && first->isBomb()) {
-                // It goes off while the bullet flies on.
+                // The bomb goes off while the bullet flies on.
                 const auto blast = makeParallax();
                 const auto rest = makeSequence();
                 current->addCommand(makeParallax(blast, rest));
@@ -89,7 +91,7 @@ public:
     }
 
 private:
-    // They hold out against everything but a bullet.
+    // Pirate boxes can only be opened by a bullet.
     void openPirateBoxes() {
         for (const GridPos grid : grids) {
             const ElementPtr top = model.getTopElement(grid);
@@ -115,7 +117,7 @@ private:
     LevelModel& model;
     HeadingType heading;
     GridList grids;
-    ElementList cleared; // what no command shows yet
+    ElementList cleared; // elements that were cleared, but have no command yet
 };
 
 ActivationRecord activateGun(LevelModel& model, const ElementPtr& element) {
@@ -137,14 +139,14 @@ ActivationRecord activateGun(LevelModel& model, const ElementPtr& element) {
     return {.queueId = queueId, .gun = element};
 }
 
-// Water that has crossed holes falls, but doesn't rise.
+// Water that has crossed holes can flow down, but not up.
 void addWaterGate(WaterState& water, GridPos previous, GridPos grid) {
     const WaterGate gate = grid.row < previous.row ? WaterGate{grid, previous} : WaterGate{previous, grid};
     if (std::ranges::find(water.waterGates, gate) == water.waterGates.end())
         water.waterGates.push_back(gate);
 }
 
-// A shot that ends over a hole leads the water on to the next cell behind it.
+// When a shot ends over a hole, the water goes on to the next cell behind the hole.
 void addGateBehind(LevelModel& model, GridPos grid, HeadingType heading, GridPos previous) {
     while (model.isValidGrid(grid) && model.isAirGrid(grid))
         grid = neighbour(grid, heading);
@@ -161,7 +163,7 @@ ActivationRecord activateCannon(LevelModel& model, const ElementPtr& element) {
     sequence->addCommand(checkWaterFlow(model, makeCommand(ActivateCannon{element})));
 
     WaterState& water = model.water;
-    GridPos previous = cannon.getGrid(); // the last cell that was no hole
+    GridPos previous = cannon.getGrid(); // the last cell that isn't a hole
     bool isFindAir = false;
     shot.addFlight(sequence, [&](GridPos grid, const ElementPtr& cleared, bool isLast) -> CommandPtr {
         std::optional<GridPos> newEntry;

@@ -1,5 +1,5 @@
-// What the water sets off: guns, cannons, and keys. The board changes at once; the machine's own commands
-// wait in a queue of theirs until the view's water gets there.
+// The machines that water starts: guns, cannons and keys. The rules change the board at once. The machine's
+// own commands wait in a separate queue until the view's water gets there.
 #pragma once
 
 #include "app/game/define/commands/waterCommands.h"
@@ -8,5 +8,5 @@
 
 class LevelModel;
 
-// Nothing when the element is no machine, or a key that no lock waits for.
+// Empty when the element isn't a machine, or is a key without a matching lock.
 std::optional<ActivationRecord> activateMachine(LevelModel& model, const ElementPtr& element);

@@ -1,4 +1,4 @@
-// The water of a board: where it enters, and which cells hold it.
+// The water of a board: where it enters, and which cells it fills.
 #pragma once
 
 #include "app/game/define/commands/waterCommands.h"
@@ -6,19 +6,20 @@
 
 #include <vector>
 
-// Seconds that the view takes to fill a cell; the rules time the water by them.
+// How many seconds the view needs to fill a cell. The rules use them to time the water.
 struct FlowDurations {
     double straight = 0.25;
     double diagonal = 0.375;
 };
 
-// Water that has found a way; it flows once the command that opened the way has been played.
+// Water that has found a new way. It flows after the command `precommand`, which shows how the way was
+// opened.
 struct FoundFlow {
     std::vector<WaterStep> path;
     CommandPtr precommand;
 };
 
-// Leads water over holes, one way only.
+// Leads water across holes, in one direction only.
 struct WaterGate {
     GridPos from;
     GridPos to;
@@ -29,10 +30,10 @@ struct WaterGate {
 struct WaterState {
     bool hasStream = false;
     FlowDurations durations;
-    GridList entries; // the first is the stream's source, and stays; cannons add more
+    GridList entries; // the first is the stream's source; cannons add others
     GridMarks waters;
-    GridList pathToExit;    // from the exit back to the source; empty as long as the water isn't through
-    GridMarks cuttedWaters; // ran dry, and the view doesn't know yet
+    GridList pathToExit;    // from the exit back to the source; empty until the water reaches the exit
+    GridMarks cuttedWaters; // cells that have run dry, which the view doesn't show yet
     std::vector<WaterGate> waterGates;
     std::vector<FoundFlow> waterFlows;
 };

@@ -1,4 +1,4 @@
-// How long a machine that the water sets off is busy.
+// How long the machines are busy that the water starts.
 #pragma once
 
 #include "app/game/define/commands/waterCommands.h"
@@ -7,11 +7,11 @@
 class BaseEntity;
 class LevelView;
 
-// Where it is seen; where it would be, when its view has gone.
+// Where the entity's view is, or where it would be if there is none any more.
 Vec2 positionOf(LevelView& levelView, const BaseEntity& entity);
 
-// Of a key to its lock.
+// The flight of a key to its lock.
 double flightSeconds(LevelView& levelView, const BaseEntity& key, const BaseEntity& lock);
 
-// How long a flow waits for the machine that it has reached.
+// How long the water waits at a machine that it has reached.
 double activationSeconds(LevelView& levelView, const ActivationRecord& activation);

@@ -10,13 +10,13 @@
 
 namespace {
 
-// In cells.
+// Measured in cells.
 double squaredDistance(Vec2 a, Vec2 b) {
     const Vec2 way = a - b;
     return (way.x * way.x + way.y * way.y) / (LevelView::GRID_SIZE * LevelView::GRID_SIZE);
 }
 
-// What the blasts call their colours.
+// The name of the colour in the blasts' animations.
 std::string_view blastOf(ElementColor color) {
     constexpr std::array<std::string_view, 7> names{"pink",   "orange", "green", "blue",
                                                     "yellow", "purple", "pink"};

@@ -1,4 +1,4 @@
-// What clears and bombs have in common on the screen.
+// Shared by the animations of clears and bombs.
 #pragma once
 
 #include "app/game/define/commands/clearCommands.h"
@@ -10,14 +10,15 @@
 
 class LevelView;
 
-// To which sides of the first cell the other lies: 1, 0 or -1 on each axis.
+// On which side of the first cell the other one is: 1, 0 or -1 on each axis.
 Vec2 sidesFrom(GridPos from, GridPos to);
 
-// Plays one hit on the entity, and calls back when that has been seen.
+// Plays one hit on the entity, and then calls back.
 void clearEntity(LevelView& levelView, const EntityPtr& entity, std::function<void()> done);
 
-// One hit after the other, outwards from the centre: each waits the squared distance in cells times `factor`.
-// Calls back when the last one has been played. Bombs among them go off by commands of their own.
+// Plays the hits one after another, from the centre outwards. Each one waits for the squared distance in
+// cells times `factor` seconds. Calls back after the last one. Bombs among the elements have their own
+// commands.
 void clearInRipple(LevelView& levelView, GridPos centre, const ElementList& elements,
                    std::function<void()> done, double factor = 0.005);
 
@@ -27,6 +28,6 @@ enum class SurroundBlast { PLAIN, LARGE };
 void playClearSurroundAnimation(LevelView& levelView, GridPos grid, ElementColor color,
                                 SurroundBlast size = SurroundBlast::PLAIN);
 
-// The neighbours of a blast jerk away from it and come back, the near ones first.
+// Elements beside the blast jump away from it and come back. The nearest ones begin.
 void playShakenAnimation(LevelView& levelView, const std::vector<ShakenInfo>& shakenInfos, double delay,
                          Vec2 blast);

@@ -1,4 +1,4 @@
-// Sets up the board, frames a move, refuses taps.
+// Plays the commands that set up the board, begin and end a move, and refuse taps.
 #include "app/game/define/commands/boardCommands.h"
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/elementModels/baseElement.h"
@@ -79,7 +79,7 @@ void addBoardPlayers(CommandPlayers& players, LevelView& levelView) {
         levelView.scheduleOnce(sign.duration(), command.finishedCallback());
     });
 
-    // The next frame: a long list of tips must not make one frame longer.
+    // The hint is updated in a frame of its own, since a long list of bomb tips already needs most of one.
     players.on<UpdateClearHint>([&levelView](UpdateClearHint& hint, BaseCommand& command) {
         levelView.scheduleOnce(0, command.finishedCallback());
         levelView.hints.updateClearHint(hint.findHintElementIds);

@@ -1,4 +1,4 @@
-// Bombs go off, merge into one blast, and are made of jewels.
+// Plays bombs that go off, that merge into one blast, and that are made of jewels.
 #include "app/event/eventBus.h"
 #include "app/game/boardEvents.h"
 #include "app/game/define/commands/boardCommands.h"
@@ -31,10 +31,10 @@ void igniteBomb(LevelView& levelView, const IgniteBomb& ignition) {
     playShakenAnimation(levelView, ignition.shakenInfos, shakeDelay, place);
 }
 
-// What a combination looks like when it bursts.
+// How a combination of bombs bursts.
 struct Combination {
     ClearInfoType type;
-    int rows; // blasts beside each other
+    int rows; // number of blasts side by side
     int columns;
     bool isLargeSurround;
     bool hasSparks;
@@ -122,7 +122,7 @@ void combineBombs(LevelView& levelView, const CombineBombsAndIgnite& combine, Ba
 } // namespace
 
 void addBombPlayers(CommandPlayers& players, LevelView& levelView) {
-    // The scores and clears that follow play beside the bomb.
+    // The command finishes at once, since the scores and clears after it play at the same time as the blast.
     players.on<IgniteBomb>([&levelView](IgniteBomb& ignition, BaseCommand& command) {
         command.finish();
         igniteBomb(levelView, ignition);

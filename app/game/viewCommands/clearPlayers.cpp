@@ -1,4 +1,4 @@
-// The tapped group goes, and gathers into a bomb when it is large.
+// Plays the clear of a tapped group. The jewels of a large group fly together and form a bomb.
 #include "app/game/animationConfig.h"
 #include "app/game/animationUtils.h"
 #include "app/game/elementModels/baseElement.h"
@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr double GATHER_PHASE = 0.14; // a step back, then the way to the bomb's cell
+// Seconds for a small step back, and the same again for the way to the bomb's cell.
+constexpr double GATHER_PHASE = 0.14;
 
 void gather(LevelView& levelView, const GeneratedBombClear& made) {
     constexpr double stepBack = 5;
@@ -21,7 +22,8 @@ void gather(LevelView& levelView, const GeneratedBombClear& made) {
             levelView.onClearElement(element);
             continue;
         }
-        // For good: a jewel that has just landed still bounces, and would sink back after that.
+        // Set as the order at rest: a jewel that still bounces after a fall would otherwise return to its old
+        // order.
         jewel->setOriginLocalZOrder(BoardOrder::EFFECT);
         jewel->addShadow(made.bomb->getColor(), made.bomb->getType());
         const Vec2 away = sidesFrom({made.row, made.column}, element->getGrid());
@@ -31,7 +33,7 @@ void gather(LevelView& levelView, const GeneratedBombClear& made) {
     }
 }
 
-// The bomb waits unseen in its cell since the move began. A butterfly may have set it off meanwhile.
+// The bomb's view has been hidden in its cell since the move began. A butterfly may already have cleared it.
 void showBomb(LevelView& levelView, const GeneratedBombClear& made) {
     EntityView* const bomb = levelView.getEntityViewById(made.bomb->getId());
     if (bomb && !bomb->isLeaving()) {

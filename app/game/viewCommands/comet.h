@@ -1,13 +1,13 @@
-// A comet that carries something to a jewel, above the display.
+// A comet that flies to a jewel, above the display, and brings something.
 #pragma once
 
 #include "base/geometry.h"
 
 class LevelView;
 
-// From its landing until its burst hides the cell, so that what lies there can change.
+// After this time, the comet's burst hides the cell, so that its contents can be changed.
 inline constexpr double COMET_BURST_SECONDS = 0.15;
 
-// Between two points of the world, at so many points a second. It bursts where it lands. Answers how long it
-// is on its way.
+// `start` and `target` are in the world, and `speed` is in points a second. The comet bursts when it arrives.
+// Returns the seconds until then.
 double launchComet(LevelView& levelView, Vec2 start, Vec2 target, double speed);

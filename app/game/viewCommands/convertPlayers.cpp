@@ -1,4 +1,4 @@
-// Jewels become bombs: one by the player's item, and one for each step left of a won level.
+// Plays how jewels become bombs: one for the player's item, and one for each remaining step of a won level.
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/entityView.h"
@@ -17,7 +17,7 @@ void removeJewel(LevelView& levelView, const ElementPtr& jewel) {
         view->removeSelf();
 }
 
-// The bomb shows itself in the middle of the screen, and flies to the jewel.
+// The bomb appears in the middle of the screen, and then flies to the jewel.
 void convertJewel(LevelView& levelView, const ConvertJewelToBomb& convert, BaseCommand& command) {
     EntityView* const bomb = levelView.addEntityView(convert.bomb);
     const Vec2 target = levelView.getGridCenter(convert.jewel->getGrid());
@@ -37,7 +37,7 @@ void convertJewel(LevelView& levelView, const ConvertJewelToBomb& convert, BaseC
 constexpr int STEP_SCORE = 500;
 constexpr double COMET_SPEED = 1200; // points a second
 
-// A comet takes a step from the counter to the jewel.
+// A comet brings a step from the counter to the jewel.
 void launchStep(LevelView& levelView, const FinalConvert& convert, std::function<void()> done) {
     if (EntityView* bomb = levelView.addEntityView(convert.bomb))
         bomb->setVisible(false);
@@ -49,7 +49,7 @@ void launchStep(LevelView& levelView, const FinalConvert& convert, std::function
         levelView.onAddScore(STEP_SCORE);
         levelView.scheduleOnce(COMET_BURST_SECONDS, [&levelView, convert, done] {
             removeJewel(levelView, convert.jewel);
-            // It may have gone off already.
+            // The bomb may already have gone off.
             if (EntityView* bomb = levelView.getEntityViewById(convert.bomb->getId())) {
                 bomb->setVisible(true);
                 bomb->setScale(1.2);
@@ -59,7 +59,8 @@ void launchStep(LevelView& levelView, const FinalConvert& convert, std::function
     });
 }
 
-// The comets leave faster and faster. The command ends with the first that lands after the last has left.
+// The comets start faster and faster. The command finishes with the first comet that lands after the last one
+// has started.
 void convertSteps(LevelView& levelView, const FinalConvertBombs& bonus, BaseCommand& command) {
     const size_t count = bonus.converts.size();
     if (count == 0) {

@@ -1,5 +1,5 @@
-// Several ghost bombs: they draw arcs to the first one, wait until the other bombs have gone off, merge, and
-// sweep the board.
+// Plays several ghost bombs together. Lightning connects them to the first one. They wait until the other
+// bombs have gone off, merge, and clear the whole board.
 #include "app/event/eventBus.h"
 #include "app/game/animationUtils.h"
 #include "app/game/boardEvents.h"
@@ -15,7 +15,7 @@
 
 namespace {
 
-// What the ghosts show from their first flash to the blast.
+// What the ghosts show, from the first flash to the blast.
 struct Gathering {
     struct Ghost {
         ElementPtr element;
@@ -38,7 +38,7 @@ void startGhosts(LevelView& levelView, Gatherings& gatherings, const MoreGhostSt
     const GridPos first = start.group->ghosts.front()->getGrid();
     const Vec2 centre = levelView.getGridCenter(first);
     for (const ElementPtr& ghost : start.group->ghosts) {
-        // The others make room around the first.
+        // The other ghosts move away from the first one.
         const GridPos grid = ghost->getGrid();
         const Vec2 away = sidesFrom(first, grid) * LevelView::GRID_SIZE;
         const bool isFirst = grid == first;
@@ -87,7 +87,7 @@ void mergeGhosts(Gathering& gathering) {
     }
 }
 
-// The blast's lightning runs ahead of it.
+// Jewels are struck by lightning before the blast reaches them.
 void strikeJewels(const GatheringPtr& gathering, const ElementList& elements) {
     constexpr double secondsPerSquare = 0.005, sparkDelay = 0.1;
     LevelView& levelView = gathering->levelView;
@@ -138,7 +138,7 @@ void addGhostGroupPlayers(CommandPlayers& players, LevelView& levelView) {
         startGhosts(levelView, *gatherings, start, command);
     });
     players.on<MoreGhostClearAll>([&levelView, gatherings](MoreGhostClearAll& clear, BaseCommand& command) {
-        constexpr double breath = 0.3; // the board has just fallen
+        constexpr double breath = 0.3; // a short pause after the board has dropped
         levelView.scheduleOnce(breath, [gathering = gatherings->extract(clear.group.get()).mapped(),
                                         elements = clear.clearedElements, done = command.finishedCallback()] {
             clearAll(gathering, elements, done);

@@ -1,5 +1,5 @@
-// Ghost bombs strike with lightning: one alone in chains that hop from element to element, one with other
-// bombs in a single quick chain, several by bursting together.
+// Plays ghost bombs, which strike with lightning. A single one starts chains that jump from element to
+// element. Together with other bombs there is one fast chain. Several ghosts burst together.
 #include "app/event/eventBus.h"
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/elementModels/baseElement.h"
@@ -18,7 +18,7 @@ namespace {
 constexpr auto SOUND = "S_Bomb_G";
 constexpr double GHOST_SCALE = 1.5;
 
-// The ghost rises above the board and grows.
+// Lifts the ghost above the board, and makes it larger.
 void raiseGhost(LevelView& levelView, Lightning& lightning, const ElementPtr& ghost, double seconds) {
     if (EntityView* view = levelView.getEntityViewById(ghost->getId())) {
         lift(levelView, *view, GhostOrder::GHOST);
@@ -37,17 +37,17 @@ void holdGhost(LevelView& levelView, Lightning& lightning, const ElementPtr& gho
 
 // ---- One ghost alone ----
 
-// All chains of one ghost.
+// The lightning of one ghost, with all its chains.
 struct Strike {
     LevelView& levelView;
     ElementPtr ghost;
     Lightning lightning;
     SoundId playing;
-    int numStarting; // chains whose first arc hasn't landed
+    int numStarting; // chains whose first jump hasn't landed yet
     int numRunning;
     Node* ghostSpark = nullptr;
 
-    // The ghost goes when all its chains are on their way.
+    // Lets the ghost burst when all its chains have started.
     void endGhost() {
         burstGhost(levelView, ghost);
         ghostSpark->removeFromParent();
@@ -61,10 +61,11 @@ struct Strike {
     }
 };
 
-// Where a chain has got to: an element that shines, and goes when the next arc has landed.
+// How far a chain has come. The element that it has reached is lit, and is cleared when the next jump has
+// landed.
 struct HopChain {
     std::shared_ptr<Strike> strike;
-    GhostTarget held; // nothing: the chain begins at the ghost
+    GhostTarget held; // empty while the chain is still at the ghost
     Node* arc = nullptr;
     Node* spark = nullptr;
 };
@@ -89,7 +90,7 @@ void startJumps(LevelView& levelView, HopChains& chains, const GhostJumpStart& s
     });
 }
 
-// Clears what the chain holds. Bombs go off by themselves.
+// Clears the element that the chain has reached. Bombs go off by their own commands.
 void letGo(LevelView& levelView, HopChain& chain, std::function<void()> done) {
     const GhostTarget target = std::exchange(chain.held, {});
     if (target.element->isBomb())
@@ -103,7 +104,7 @@ void letGo(LevelView& levelView, HopChain& chain, std::function<void()> done) {
             effect->removeFromParent();
 }
 
-// Sends the chain on to the target. Calls back when the element before it has been let go.
+// Lets the chain jump to the next target. Calls back when the element before it has been cleared.
 void hop(LevelView& levelView, const std::shared_ptr<HopChain>& chain, const GhostTarget& target, int index,
          std::function<void()> done) {
     constexpr double holdSeconds = 0.05;
@@ -114,7 +115,7 @@ void hop(LevelView& levelView, const std::shared_ptr<HopChain>& chain, const Gho
 
     levelView.scheduleOnce(arc.seconds, [&levelView, chain, target, arc, done = std::move(done)] {
         Node* spark = nullptr;
-        // A bomb has gone off already.
+        // A bomb's view is missing when it has already gone off.
         if (EntityView* view = levelView.getEntityViewById(target.element->getId())) {
             spark = chain->strike->lightning.hold(*view);
             if (auto* jewel = dynamic_cast<JewelView*>(view)) {
@@ -143,7 +144,7 @@ void endJumps(LevelView& levelView, const std::shared_ptr<HopChain>& chain, std:
 
 // ---- One ghost and other bombs ----
 
-// What the arc reaches stays lit until the bombs go off. A jewel becomes a bomb.
+// The element stays lit until the bombs go off. If it is a jewel, it becomes a bomb.
 void reach(LevelView& levelView, Lightning& lightning, const GhostArcStop& stop) {
     EntityView* view = levelView.getEntityViewById(stop.element->getId());
     if (stop.convertedBomb) {

@@ -16,8 +16,8 @@
 namespace {
 
 constexpr auto SKELETON = "skeletons/youlingxiao/youlingxiao";
-constexpr double ARC_LENGTH = 258; // as drawn
-constexpr double ARC_MARGIN = 30;  // it touches neither middle
+constexpr double ARC_LENGTH = 258; // length of the drawn arc
+constexpr double ARC_MARGIN = 30;  // points between the arc and the middle of the elements
 
 } // namespace
 
@@ -33,7 +33,7 @@ Lightning::Arc Lightning::sendArc(Vec2 from, Vec2 to, double speed) {
     arc->loop("dianliu");
     arc->setPosition(length > 0 ? from + way * (ARC_MARGIN / length) : from);
     arc->setRotation(std::atan2(way.x, way.y) * 180 / std::numbers::pi);
-    // A short arc is slender, or its zigzag would look like a spring.
+    // A short arc is also made narrower; otherwise its zigzag would look like a spring.
     const double stretch = std::max(0.0, length - 2 * ARC_MARGIN) / ARC_LENGTH;
     const double width = std::clamp(0.35 + 0.65 * stretch, 0.45, 1.0);
     arc->setScale(width, 0);

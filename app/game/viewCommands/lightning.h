@@ -1,4 +1,4 @@
-// The lightning of ghost bombs: where it strikes, what it holds, and the arcs between.
+// The lightning of ghost bombs: the flashes, the elements that it holds, and the arcs between them.
 #pragma once
 
 #include "app/game/define/entityPtr.h"
@@ -10,22 +10,21 @@ class EntityView;
 class LevelView;
 class Node;
 
-// What a struck element stands at, above all else of the board, and the ghosts above that.
+// The drawing order of elements that are struck, and above them of the ghosts.
 struct GhostOrder {
     static constexpr int TARGET = 258;
     static constexpr int OTHER_GHOST = 259;
     static constexpr int GHOST = 260;
 };
 
-// Lifts a view out of the board, until somebody puts it back. A bounce that is still going on doesn't do
-// that.
+// Lifts a view above the board until `putBack` is called. A bounce that is still playing doesn't end this.
 void lift(LevelView& levelView, EntityView& view, int order);
 
 class Lightning {
 public:
     explicit Lightning(LevelView& board);
 
-    // An arc that grows from one point to the other; `seconds` tells when it gets there.
+    // An arc that grows from one point to another. It arrives after `seconds`.
     struct Arc {
         Node* node;
         double seconds;
@@ -33,12 +32,12 @@ public:
     Arc sendArc(Vec2 from, Vec2 to, double speed); // points a second
 
     Node* flash(Vec2 position);
-    // Lasts until somebody removes it, or all is removed.
+    // Adds a spark that stays until it or the whole lightning is removed.
     Node* addSpark(Vec2 position, double scale = 1, int order = -1);
 
-    // Lifts the view above the board. Both shine from now on.
+    // Lifts the view above the board, and lights it up. Returns the spark.
     Node* hold(EntityView& view);
-    // Puts back what it has held and not killed.
+    // Puts back all views that still exist.
     void release();
 
     void remove();
@@ -46,10 +45,10 @@ public:
 
 private:
     LevelView& levelView;
-    Node* arcs;   // and flashes
-    Node* sparks; // above them
+    Node* arcs;   // also holds the flashes
+    Node* sparks; // drawn above the arcs
     std::vector<int> heldIds;
 };
 
-// The end of a ghost, with all that it tells the game.
+// Lets a ghost burst, with its sound and its events.
 void burstGhost(LevelView& levelView, const ElementPtr& ghost);

@@ -1,5 +1,5 @@
-// The machines that the water sets off: a key flies to its lock, a gun shoots a bullet, a cannon shoots the
-// water on.
+// Plays the machines that water starts: a key flies to its lock, a gun shoots a bullet, and a cannon shoots
+// the water further.
 #include "app/game/animationConfig.h"
 #include "app/game/animationUtils.h"
 #include "app/game/define/commands/waterCommands.h"
@@ -13,14 +13,14 @@
 
 namespace {
 
-constexpr double SECONDS_PER_CELL = 0.05; // of a shot
+constexpr double SECONDS_PER_CELL = 0.05; // seconds that a shot needs for each cell
 
-// To the right 0, then clockwise.
+// Degrees: 0 is to the right, and the angle grows clockwise.
 constexpr double rotationOf(HeadingType heading) {
     return 90 * (static_cast<int>(heading) - static_cast<int>(HeadingType::RIGHT));
 }
 
-// Answers how long it takes.
+// Returns how many seconds the animation takes.
 double playOnce(LevelView& levelView, std::string_view animation, const PlayOptions& options) {
     PlayOptions onBoard = options;
     onBoard.parent = &levelView;
@@ -36,7 +36,7 @@ Node* addLoop(Node& parent, std::string_view animation, Vec2 position, int order
     return parent.add(loop, order);
 }
 
-// The first form lies level, the second stands upright.
+// Returns one of two names, for a horizontal or a vertical shot.
 std::string_view formOf(HeadingType heading, std::string_view level, std::string_view upright) {
     return isLevel(heading) ? level : upright;
 }
@@ -79,7 +79,7 @@ void activateLock(LevelView& levelView, const ActivateLock& opened, BaseCommand&
 
 // ---- Guns ----
 
-// A gun at the board's edge may have nothing to shoot at: no command would take its bullet away.
+// A gun at the board's edge may have no cell in front of it. Then no command would remove its bullet.
 bool hasTarget(const LevelView& levelView, const Gun& gun) {
     return gun.getDistance() > 0 && levelView.isValidGrid(neighbour(gun.getGrid(), gun.getHeading()));
 }
@@ -104,7 +104,8 @@ void activateGun(LevelView& levelView, const ActivateGun& shot, BaseCommand& com
     levelView.scheduleOnce(burstSeconds, command.finishedCallback());
 }
 
-// `Move` is one of the two commands that bring the bullet into a cell; `land` is what the last one adds.
+// `Move` is one of the two commands that move the bullet into a cell. `land` is called when it has arrived
+// there.
 template <typename Move>
 void moveBullet(LevelView& levelView, const Move& move, BaseCommand& command,
                 const std::function<void(Node& bullet)>& land = {}) {

@@ -1,4 +1,4 @@
-// Lets the views follow the elements that the rules have moved.
+// Plays the movements of elements.
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/entityView.h"
@@ -12,23 +12,23 @@
 
 namespace {
 
-constexpr double STEP_SECONDS = 0.3; // of a walk from cell to cell
+constexpr double STEP_SECONDS = 0.3; // seconds of a walk from one cell to the next
 constexpr double SHUFFLE_SECONDS = 0.5;
 
-// A fall speeds up from pass to pass, until it has its full speed.
+// Elements fall faster from pass to pass, up to a full speed.
 double passSeconds(int pass) {
     return std::max(0.09 - 0.004 * pass * pass / (pass + 1), 0.068);
 }
 
-// The little squash and stretch of what has landed.
+// A landed element is squashed and stretched a little.
 Action bounce() {
     constexpr double phase = 0.1;
     return sequence(together(moveBy(phase, {0, -4}), scaleTo(phase, 1.08, 0.87)),
                     together(moveBy(phase, {0, 4}), scaleTo(phase, 0.97, 1.06)), scaleTo(phase, 1));
 }
 
-// The middle of the cell that it stands in. An element that still recoils from a blast is a little off, and
-// comes back to where it should be by itself.
+// The middle of the cell where the view is. Right after a blast, an element may be a little beside it, and
+// comes back by itself.
 Vec2 findRest(const LevelView& levelView, const EntityView& view) {
     const auto grid = levelView.findGrid(levelView.pointToWorld(view.position()));
     return grid ? levelView.getGridCenter(*grid) : view.position();
@@ -38,10 +38,10 @@ void leaveGate(const LevelView& levelView, EntityView& view, Vec2 exit) {
     view.setPosition(exit + view.position() - findRest(levelView, view));
 }
 
-// One element's way through all passes of a drop.
+// The way of one element through all passes of a drop.
 struct Fall {
     ElementPtr element;
-    std::vector<const DropRecord*> passes; // null: it waits
+    std::vector<const DropRecord*> passes; // null for passes in which it waits
 };
 
 class Drop {
@@ -59,14 +59,14 @@ public:
     void play(BaseCommand& command) {
         double landed = 0;
         for (const Fall& fall : falls) {
-            // Nobody waits for what a later part of the move clears.
+            // Elements that are cleared later in the same move needn't have landed.
             if (!fall.element->isDead())
                 landed = std::max(landed, landingSeconds(fall));
             EntityView& view = *levelView.getEntityViewById(fall.element->getId());
             view.setOrder(BoardOrder::ELEMENT_MAX + view.getOriginLocalZOrder());
             view.run(makeFall(view, fall));
         }
-        // Bounces and flights to the goals go on after the last landing.
+        // Bounces, and flights to the goals, may go on after the command has finished.
         if (landed > 0)
             levelView.scheduleOnce(landed, command.finishedCallback());
         else
@@ -143,7 +143,7 @@ void shuffle(LevelView& levelView, const std::vector<MoveInfo>& moves) {
         if (EntityView* view = levelView.getEntityViewById(move.elementId)) {
             view->stopActions();
             view->setScale(1);
-            view->setRotation(0); // it may have wobbled as a hint
+            view->setRotation(0); // it may have been turned for a hint
             view->setOrder(BoardOrder::ELEMENT_MAX);
             view->run(sequence(moveTo(SHUFFLE_SECONDS, levelView.getGridCenter({move.row, move.column})),
                                call([view] { view->restoreOrder(); })));
@@ -165,7 +165,7 @@ void addMovementPlayers(CommandPlayers& players, LevelView& levelView) {
         }
         view->setOrder(BoardOrder::ELEMENT_MAX);
         view->walk();
-        // It may begin to fall on its way; both ways add up.
+        // The element may begin to fall while it walks. Both movements are relative, so they add up.
         const Vec2 way = levelView.getGridCenter({move.row, move.column}) - findRest(levelView, *view);
         view->run(sequence(moveBy(STEP_SECONDS, way), call([view] {
                                view->stand();

@@ -1,4 +1,4 @@
-// Pieces that change at a round's end, and the cart that comes at the end of them all.
+// Plays pieces that change at the end of a round, and the cart at the end of a level.
 #include "app/event/eventBus.h"
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/elementModels/baseElement.h"
@@ -11,7 +11,7 @@
 
 namespace {
 
-// The shrub grows as the jewel shrinks.
+// The poison's shrub grows while the jewel shrinks.
 void spreadPoison(LevelView& levelView, const SpreadPoison& spread, BaseCommand& command) {
     constexpr double shrinkSeconds = 0.1;
     if (EntityView* jewel = levelView.getEntityViewById(spread.jewel->getId()))
@@ -22,7 +22,8 @@ void spreadPoison(LevelView& levelView, const SpreadPoison& spread, BaseCommand&
     levelView.scheduleOnce(shrinkSeconds, command.finishedCallback());
 }
 
-// The boss throws a thing onto a cell. It hides there from the start, so that its jewel stays to be seen.
+// The boss throws something onto a cell. It already exists there, but stays hidden, so that the jewel can be
+// seen until it lands.
 void castObject(LevelView& levelView, const BossCast& cast, BaseCommand& command) {
     constexpr double windUp = 0.3, flight = 0.3;
     auto* const boss = levelView.getView<BossView>(cast.boss->getId());

@@ -1,4 +1,4 @@
-// Scores that rise from the board, and praise.
+// Plays scores that rise from the board, and words of praise.
 #include "app/event/eventBus.h"
 #include "app/game/animationConfig.h"
 #include "app/game/animationUtils.h"
@@ -19,7 +19,7 @@ void addScorePlayers(CommandPlayers& players, LevelView& levelView) {
 
     players.on<AddSpecialScoreAnimation>(
         [&levelView](AddSpecialScoreAnimation& praise, BaseCommand& command) {
-            constexpr double wait = 0.05; // the mascot hears of it first
+            constexpr double wait = 0.05; // first the mascot is told
             constexpr double above = 180;
             levelView.scheduleOnce(wait, [&levelView, rank = praise.rank] {
                 if (rank < 1 || rank > 4) {

@@ -11,7 +11,7 @@ std::string scoreStrip(ElementColor color) {
 
 void showScorePopup(LevelView& levelView, Vec2 position, int score, ElementColor color) {
     constexpr Size glyph{22, 25};
-    constexpr double unit = 1.0 / 24; // of a second
+    constexpr double unit = 1.0 / 24; // seconds
     DigitLabel* const label = levelView.add(
         std::make_shared<DigitLabel>(std::to_string(score), scoreStrip(color), glyph), BoardOrder::EFFECT);
     label->setAnchor({0.5, 0.5});

@@ -1,8 +1,8 @@
-// How the board's view plays the commands of the rules, by topic. What no topic plays is played at once (see
-// instantPlayers.h).
+// How the board's view plays the rules' commands, sorted by topic. Commands without an animation are played
+// at once (see instantPlayers.h).
 //
-// A player finishes its command once, whatever becomes of the views: it times that on the level view
-// (`scheduleOnce`), never on an entity's view, which may go before its time.
+// Each function must finish its command exactly once, whatever happens to the views. So it uses the timer of
+// the level view (`scheduleOnce`), and never that of an entity's view, which may be removed earlier.
 #pragma once
 
 #include "app/game/define/commands/viewCommand.h"

@@ -1,4 +1,4 @@
-// The stream runs on, sets machines off on its way, and runs dry.
+// Plays the stream of water: it flows on, starts machines on its way, and runs dry.
 #include "app/game/animationConfig.h"
 #include "app/game/animationUtils.h"
 #include "app/game/define/commands/waterCommands.h"
@@ -64,7 +64,7 @@ void addWaterPlayers(CommandPlayers& players, LevelView& levelView) {
         const auto start = [&levelView, path = flow.path, done = command.finishedCallback()] {
             startFlow(levelView, path, done);
         };
-        // A sequence doesn't look at what comes before a flow, so the flow waits by itself.
+        // A sequence ignores the precommand of a flow, so the flow itself waits for it.
         if (const CommandPtr& precommand = command.getPrecommand())
             precommand->whenFinished(start);
         else

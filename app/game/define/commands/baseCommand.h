@@ -1,8 +1,9 @@
-// The rules compute a whole move at once and describe it as a tree of commands; the board's view plays the
-// tree later, at its own pace. This is what every command has in common: it is run once, it finishes once,
-// and others can wait for that.
+// The rules compute a whole move at once, and describe it as a tree of commands. The board's view plays the
+// tree later, at its own pace. This is the base of all commands: a command runs once and finishes once, and
+// other commands can wait for that.
 //
-// A bare BaseCommand does nothing when it runs and finishes only when somebody else finishes it: a gate.
+// A plain BaseCommand is a gate: it does nothing when it runs, and finishes only when somebody calls
+// `finish`.
 #pragma once
 
 #include <functional>
@@ -18,12 +19,12 @@ class ViewCommandQueue;
 
 using CommandPtr = std::shared_ptr<BaseCommand>;
 
-// What a running command can ask of the side that plays it.
+// What a running command needs from the side that plays it.
 class CommandStage {
 public:
     virtual ~CommandStage() = default;
 
-    // Plays a command of the catalogue, and sees to it that it finishes.
+    // Plays a command that shows something, and makes sure that it finishes.
     virtual void play(BaseCommand& command) = 0;
     virtual void scheduleOnce(double seconds, std::function<void()> callback) = 0;
     virtual void addCommandQueue(int queueId) = 0;
@@ -38,37 +39,42 @@ public:
     BaseCommand& operator=(const BaseCommand&) = delete;
 
     virtual void run(CommandStage&) {}
-    // As `run`, but a command that throws is reported and finished, so that the tree around it goes on.
+    // Runs the command. If it throws, the error is reported and the command finishes, so that the tree goes
+    // on.
     void runGuarded(CommandStage& stage);
 
-    // A queued command waits its turn in its queue; the others run the moment that they are pushed.
+    // A queued command waits for its turn in its queue. Any other command runs as soon as it is pushed.
     virtual bool isQueued() const { return true; }
     virtual std::string_view getTypeName() const { return "BaseCommand"; }
     virtual void writeArguments(JsonText&) const {}
 
-    // Tells the listeners, in the order in which they came, then the queue. Only the first call counts.
+    // Calls the listeners in the order in which they were added, then the queue. Only the first call has an
+    // effect.
     void finish();
     bool isFinished() const { return finished; }
     std::function<void()> finishedCallback();
 
-    // Never called when the command has finished already; `whenFinished` calls back at once then.
+    // `addFinishedListener` never calls back when the command has already finished. `whenFinished` then does
+    // so at once.
     void addFinishedListener(std::function<void()> listener);
     void whenFinished(std::function<void()> callback);
 
-    // A sequence or a queue passes over a cancelled command when its turn comes. A running one goes on.
+    // Sequences and queues skip a cancelled command when its turn comes. A command that already runs isn't
+    // stopped.
     void cancel() { cancelled = true; }
     bool isCancelled() const { return cancelled; }
 
-    // Must finish before this command runs. Queues and Parallax look at it, Sequence does not.
+    // Another command that must finish before this one runs. Queues and Parallax wait for it, Sequence
+    // doesn't.
     void setPrecommand(CommandPtr newPrecommand) { precommand = std::move(newPrecommand); }
     const CommandPtr& getPrecommand() const { return precommand; }
 
-    // Only counts for a command that is pushed itself; none is the default queue.
+    // The queue for a command that is pushed directly. Without an id it is the default queue.
     void setQueueId(int newQueueId) { queueId = newQueueId; }
     std::optional<int> getQueueId() const { return queueId; }
     void setCommandQueue(std::weak_ptr<ViewCommandQueue> queue) { commandQueue = std::move(queue); }
 
-    // A label for people who read a log.
+    // A name for people who read the log.
     void setName(std::string_view newName) { name = newName; }
     std::string toString() const;
 
@@ -82,9 +88,9 @@ private:
     bool cancelled = false;
 };
 
-// A callback that calls `callback` on its `count`-th and every later call; for a count of 0 at once, and then
-// never.
+// Returns a function that calls `callback` each time it is called, from the `count`-th time on. For a count
+// of 0, `callback` is called once, right here.
 std::function<void()> createCounter(int count, std::function<void()> callback);
 
-// Writes a command with all that it holds.
+// Writes a command with all commands inside it.
 void writeCommand(JsonText& json, const BaseCommand& command);

@@ -1,4 +1,4 @@
-// Commands that set up the board, frame a move, and refresh tips and hints.
+// Commands that set up the board, begin and end a move, and update tips and hints.
 #pragma once
 
 #include "app/game/define/commands/viewCommand.h"
@@ -20,11 +20,11 @@ struct Teleporter {
     }
 };
 
-// A water map's figures that the view draws: where the boat starts, and where it leaves.
+// Where the boat starts and leaves on a map with water.
 struct StreamMarks {
     std::vector<GridPos> entries;
     std::optional<GridPos> exit;
-    bool isMarked = true; // a reward map shows neither inlets nor the exit
+    bool isMarked = true; // a reward map shows neither of them
 
     void fields(auto&& field) const {
         field("entries", entries);
@@ -35,9 +35,11 @@ struct StreamMarks {
 struct BoardData {
     int maxRow = 0;
     int maxColumn = 0;
-    std::vector<std::vector<ElementList>> elements; // by row and column, from 0; the lowest layer first
+    // By row and column, from 0; each cell's elements from the lowest up.
+    std::vector<std::vector<ElementList>> elements;
     std::vector<GridPos> supplementGrids;
-    std::vector<GridPos> peapodGrids; // those that also supply peapods, once for each way in which they do
+    // Supply points that can bring peapods; a cell is listed once for each way to get one.
+    std::vector<GridPos> peapodGrids;
     std::vector<GridPos> collectionGrids;
     std::vector<Teleporter> teleporters;
     std::vector<EntityPtr> entities; // ropes and vines
@@ -58,7 +60,7 @@ struct BoardData {
     }
 };
 
-// The view builds its board.
+// Lets the view build its board.
 struct Initialize : BoardData {
     static constexpr std::string_view typeName = "Initialize";
     static constexpr bool isQueued = false;
@@ -66,16 +68,16 @@ struct Initialize : BoardData {
     void fields(auto&& field) const { field("data", static_cast<const BoardData&>(*this)); }
 };
 
-// The view starts taking play.
+// Lets the view accept taps.
 struct InitializationFinish {
     static constexpr std::string_view typeName = "InitializationFinish";
     void fields(auto&&) const {}
 };
 
 struct RestoredBoardData {
-    ElementList elements; // an element that covers several cells comes once a cell
+    ElementList elements; // an element that covers several cells is listed once for each
     std::vector<EntityPtr> entities;
-    std::optional<std::vector<GridPos>> waters; // on a board with a stream
+    std::optional<std::vector<GridPos>> waters; // cells that hold water; empty on a board without a stream
 
     void fields(auto&& field) const {
         field("elements", elements);
@@ -84,7 +86,7 @@ struct RestoredBoardData {
     }
 };
 
-// After a step back: the view brings itself in line with the restored board.
+// Used for a step back: makes the view show the restored board.
 struct Reinitialize : RestoredBoardData {
     static constexpr std::string_view typeName = "Reinitialize";
     static constexpr bool isQueued = false;
@@ -109,7 +111,7 @@ struct EndClear {
     void fields(auto&& field) const { field("round", round); }
 };
 
-// The tapped cell's element takes no taps.
+// Shows that the tapped element can't be tapped.
 struct NotClickable {
     static constexpr std::string_view typeName = "NotClickable";
     static constexpr bool isQueued = false;
@@ -123,7 +125,7 @@ struct NotClickable {
     }
 };
 
-// The tapped element forms no group.
+// Shows that the tapped element isn't part of a group.
 struct NotClearable {
     static constexpr std::string_view typeName = "NotClearable";
     static constexpr bool isQueued = false;
@@ -134,7 +136,7 @@ struct NotClearable {
 };
 
 struct BombTip {
-    std::optional<ElementType> type; // absent: the jewel shows no tip any more
+    std::optional<ElementType> type; // empty when the jewel no longer shows a tip
     int elementId = 0;
 
     void fields(auto&& field) const {
@@ -143,8 +145,8 @@ struct BombTip {
     }
 };
 
-// Jewels show which bomb their group would leave. The finder must be called once, when the command plays: the
-// rules themselves go by what it finds.
+// Lets jewels show which bomb their group would leave. `findTips` must be called once, when this command
+// plays, since the rules use its result, too.
 struct UpdateBombTips {
     static constexpr std::string_view typeName = "UpdateBombTips";
 
@@ -156,12 +158,12 @@ struct UpdateBombTips {
 struct UpdateBlendableBombTips {
     static constexpr std::string_view typeName = "UpdateBlendableBombTips";
 
-    ElementList bombs; // those that touch another
+    ElementList bombs; // bombs that touch another bomb
 
     void fields(auto&& field) const { field("bombs", bombs); }
 };
 
-// Arms the idle hint. The finder is called each time that the hint shows.
+// Prepares the hint for a player who does nothing. The function is called each time the hint is shown.
 struct UpdateClearHint {
     static constexpr std::string_view typeName = "UpdateClearHint";
 

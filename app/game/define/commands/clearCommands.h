@@ -19,7 +19,7 @@ struct NormalClear {
     void fields(auto&& field) const { field("entity", entity); }
 };
 
-// The bomb that a large group leaves, and the jewels that gather into it.
+// The bomb that a large group leaves, and the jewels that fly together to form it.
 struct GeneratedBombClear {
     ElementPtr bomb;
     ElementList jewels;
@@ -34,7 +34,7 @@ struct GeneratedBombClear {
     }
 };
 
-// The tapped group goes.
+// Clears the tapped group.
 struct LevelOneClear {
     static constexpr std::string_view typeName = "LevelOneClear";
 
@@ -73,7 +73,7 @@ struct ShowScore {
     }
 };
 
-// Praise for a strong move.
+// Praises a strong move.
 struct AddSpecialScoreAnimation {
     static constexpr std::string_view typeName = "AddSpecialScoreAnimation";
 
@@ -82,7 +82,7 @@ struct AddSpecialScoreAnimation {
     void fields(auto&& field) const { field("rank", rank); }
 };
 
-// Elements that recoil from a blast.
+// Elements that jump away from a blast and come back.
 struct ShakenInfo {
     ElementList elements;
     Direction direction = Direction::RIGHT;
@@ -110,8 +110,8 @@ struct CombineBombsAndIgnite {
 
     ClearInfoType clearType = ClearInfoType::MORE_JEWEL;
     ElementPtr clickedElement;
-    ElementPtr ignitedBomb; // the tapped bomb, as one of the group
-    ElementList otherBombs; // these slide into it
+    ElementPtr ignitedBomb; // the tapped bomb, as a member of the group
+    ElementList otherBombs; // these slide into the tapped bomb
     ElementList levelTwoClearedElements;
     std::vector<ShakenInfo> shakenInfos;
 
@@ -125,7 +125,7 @@ struct CombineBombsAndIgnite {
     }
 };
 
-// The elements that a ghost gets to, without what goes with them.
+// The elements where a ghost's lightning stops, without those that are cleared with them.
 template <typename Stops>
 ElementList elementsOf(const Stops& stops) {
     ElementList elements;
@@ -134,11 +134,11 @@ ElementList elementsOf(const Stops& stops) {
     return elements;
 }
 
-// A stop on the way of a ghost's arc.
+// One stop of the lightning between a ghost and other bombs.
 struct GhostArcStop {
     ElementPtr element;
-    ElementPtr convertedBomb = nullptr; // takes a jewel's place
-    ElementList clearedElements = {};   // what else went in that cell
+    ElementPtr convertedBomb = nullptr; // replaces the jewel
+    ElementList clearedElements = {};   // what else was cleared in the same cell
 };
 
 struct IgniteGhostAndBomb {
@@ -155,10 +155,10 @@ struct IgniteGhostAndBomb {
     }
 };
 
-// One chain of hops: what the view keeps of it, it finds again by this.
+// Identifies one chain of jumps, so that the view can find what belongs to it.
 struct GhostHopChain {};
 
-// An element that a ghost bomb hops to. Another one cleared in the same cell goes with it.
+// An element to which a ghost's lightning jumps. `extra` is another one that is cleared in the same cell.
 struct GhostTarget {
     ElementPtr element;
     ElementPtr extra = nullptr;
@@ -168,7 +168,7 @@ struct GhostJumpStart {
     static constexpr std::string_view typeName = "GhostJumpStart";
 
     ElementPtr ghost;
-    std::vector<std::shared_ptr<GhostHopChain>> infos; // empty: the ghost bursts where it is
+    std::vector<std::shared_ptr<GhostHopChain>> infos; // without chains, the ghost bursts where it is
     std::vector<GhostTarget> clearedElements;
 
     void fields(auto&& field) const {
@@ -182,7 +182,7 @@ struct GhostJump {
 
     std::shared_ptr<GhostHopChain> info;
     GhostTarget target;
-    int index = 0; // in its chain, from 1
+    int index = 0; // position in its chain, from 1 on
 
     void fields(auto&& field) const {
         field("target", target.element);
@@ -191,7 +191,7 @@ struct GhostJump {
     }
 };
 
-// The last hop of a chain.
+// Ends a chain after its last jump.
 struct GhostJumpEnd {
     static constexpr std::string_view typeName = "GhostJumpEnd";
 
@@ -206,8 +206,7 @@ struct GhostJumpEnd {
     }
 };
 
-// The ghosts of a tap that combines several, the first one leading; shared by the three commands that play
-// them.
+// The ghosts of a tap that combines several; the first one leads. Three commands share this object.
 struct GhostGroup {
     ElementList ghosts;
 };
@@ -240,7 +239,7 @@ struct MoreGhostClearAll {
     }
 };
 
-// The item that makes a jewel a bomb.
+// Turns a jewel into a bomb, for the player's item.
 struct ConvertJewelToBomb {
     static constexpr std::string_view typeName = "ConvertJewelToBomb";
 
@@ -263,7 +262,7 @@ struct FinalConvert {
     }
 };
 
-// The steps left of a won level become bombs.
+// Turns the remaining steps of a won level into bombs.
 struct FinalConvertBombs {
     static constexpr std::string_view typeName = "FinalConvertBombs";
 

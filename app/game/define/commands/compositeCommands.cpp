@@ -20,8 +20,8 @@ void Sequence::run(CommandStage& usedStage) {
     advance();
 }
 
-// Children often finish while they run. The loop keeps a long sequence of those from nesting as deep as it is
-// long.
+// Children often finish while they are started. A loop is used instead of a recursion, which would become as
+// deep as the sequence is long.
 void Sequence::advance() {
     if (isAdvancing) {
         isChildDone = true;
@@ -51,7 +51,8 @@ void Parallax::run(CommandStage& usedStage) {
         finish();
         return;
     }
-    // Children may add more; those are started as they come.
+    // Children may add further commands. `addCommand` starts those itself, so only the present ones are
+    // started here.
     const std::vector<CommandPtr> present = cmds;
     for (const CommandPtr& command : present)
         start(command);

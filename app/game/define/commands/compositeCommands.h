@@ -1,4 +1,4 @@
-// Commands that play others, and the few that only steer the playing.
+// Commands that contain other commands, and a few that only control how they play.
 #pragma once
 
 #include "app/game/define/commands/baseCommand.h"
@@ -21,7 +21,7 @@ protected:
     std::vector<CommandPtr> cmds;
 };
 
-// One after another. A command added while it plays gets its turn like the others.
+// Plays its commands one after another. Commands can be added while it plays.
 class Sequence final : public CompositeCommand {
 public:
     using CompositeCommand::CompositeCommand;
@@ -37,7 +37,8 @@ private:
     bool isChildDone = false;
 };
 
-// All together. A command added while it plays starts at once; after its end none can be added.
+// Plays its commands at the same time. A command that is added while it plays starts at once. After the end,
+// none can be added.
 class Parallax final : public CompositeCommand {
 public:
     using CompositeCommand::CompositeCommand;
@@ -52,7 +53,7 @@ private:
     size_t numFinished = 0;
 };
 
-// Waits for commands that another part of the tree runs.
+// Waits for commands that run in another part of the tree.
 class WaitCommandsFinish final : public BaseCommand {
 public:
     explicit WaitCommandsFinish(std::vector<CommandPtr> newCmds = {}) : cmds(std::move(newCmds)) {}
@@ -66,7 +67,7 @@ private:
     std::vector<CommandPtr> cmds;
 };
 
-// How the rules and the level's flow learn that everything before it has been played.
+// Calls a function. The rules and the level use it to learn that everything before it has been played.
 class CallFunc final : public BaseCommand {
 public:
     explicit CallFunc(std::function<void()> newCallback = {}) : callback(std::move(newCallback)) {}
@@ -88,7 +89,7 @@ private:
     double delay;
 };
 
-// Lets the commands play that were held for that queue.
+// Opens a queue, so that the commands waiting in it are played.
 class AddCommandQueue final : public BaseCommand {
 public:
     explicit AddCommandQueue(int id) : newQueueId(id) {}
@@ -100,7 +101,7 @@ private:
     int newQueueId;
 };
 
-// For a branch that only some moves need.
+// Adds the branch only if it contains commands.
 void addUnlessEmpty(CompositeCommand& parent, const std::shared_ptr<CompositeCommand>& branch);
 
 template <typename... Commands>

@@ -9,7 +9,7 @@
 #include <variant>
 #include <vector>
 
-// The view of a new entity. Without a cell it waits, hidden, for a later command that shows it.
+// Creates the view of a new entity. Without a cell, it stays hidden until a later command shows it.
 struct AddEntity {
     static constexpr std::string_view typeName = "AddEntity";
     static constexpr bool isQueued = false;
@@ -30,9 +30,10 @@ struct AddEntity {
 
 struct ConveyorMove {
     ElementPtr element;
-    int row = 0; // the cell that it is carried to
+    int row = 0; // the cell to which it is carried
     int column = 0;
-    // Carried from the belt's end round to its start, when these don't touch: out by one cell, in by another.
+    // Set when the element goes from the belt's end to its start and these two don't touch. It then leaves
+    // through the cell `moveOut`, and comes in through `moveIn`.
     bool isSpecialMove = false;
     GridPos moveOut = {};
     GridPos moveIn = {};
@@ -61,14 +62,14 @@ struct EntityChange {
     }
 };
 
-// The entity's view takes the entity's present state. Conveyors and rock doors finish the command when their
-// own animation ends, the others at once.
+// Makes the entity's view show its present state. For conveyors and rock doors, the command finishes when the
+// animation ends; for all others at once.
 struct UpdateEntity {
     static constexpr std::string_view typeName = "UpdateEntity";
 
     EntityPtr entity;
-    std::optional<std::vector<ConveyorMove>> moveInfos = std::nullopt; // a conveyor's
-    std::optional<ElementList> otherElements = std::nullopt;           // those in a rock door's cell
+    std::optional<std::vector<ConveyorMove>> moveInfos = std::nullopt; // only for a conveyor
+    std::optional<ElementList> otherElements = std::nullopt; // only for a rock door: the elements in its cell
 
     void fields(auto&& field) const {
         field("entity", entity);
@@ -135,7 +136,7 @@ struct Rearrange {
     static constexpr std::string_view typeName = "Rearrange";
 
     std::vector<MoveInfo> moveInfos;
-    bool useProp = false; // the player's item did it, not a board without a group
+    bool useProp = false; // done by the player's item, not because the board had no group left
 
     void fields(auto&& field) const {
         field("moveInfos", moveInfos);
@@ -159,10 +160,10 @@ inline constexpr auto enumKeys<DropType> = std::to_array<EnumKey<DropType>>({
     {DropType::COLLECTION, "COLLECTION"},
 });
 
-// Elements that move together by one cell.
+// Elements that move together to the next cell.
 struct DropRecord {
     DropType type = DropType::NORMAL;
-    ElementList elements; // the top one first
+    ElementList elements; // from the top down
     int fromRow = 0;
     int fromColumn = 0;
     int toRow = 0;
@@ -183,7 +184,7 @@ using DropPass = std::vector<DropRecord>;
 struct DropElements {
     static constexpr std::string_view typeName = "DropElements";
 
-    std::vector<DropPass> dropData; // the passes play one after another
+    std::vector<DropPass> dropData; // played one after another
 
     void fields(auto&& field) const { field("dropData", dropData); }
 };
@@ -204,9 +205,9 @@ struct BossCast {
     static constexpr std::string_view typeName = "BossCast";
 
     ElementPtr boss;
-    ElementPtr jewel; // on the cell that the object lands on; absent on an empty cell
+    ElementPtr jewel; // the jewel in the cell where the object lands; null if there is none
     ElementPtr object;
-    bool isReplace = false; // the jewel goes when the object lands
+    bool isReplace = false; // the object replaces the jewel
     int row = 0;
     int column = 0;
 
@@ -228,11 +229,11 @@ struct UpdateDoorColors {
     void fields(auto&& field) const { field("doors", doors); }
 };
 
-// The last run of a won level: the cart takes in what stands on the board.
+// At the end of a won level, drives the cart past the board to collect what is left.
 struct DriveHorse {
     static constexpr std::string_view typeName = "DriveHorse";
 
-    // A cell's stack, read when the cart gets there.
+    // Returns the elements of a cell. Called when the cart gets there.
     std::function<ElementList(GridPos)> getElements;
 
     void fields(auto&&) const {}

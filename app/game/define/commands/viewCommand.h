@@ -1,4 +1,5 @@
-// The commands that show something are plain structs; this makes them commands, and finds who plays each.
+// The commands that show something are plain structs. This file turns them into commands, and finds the
+// function that plays each one.
 //
 //     commands.push(makeCommand(ShowScore{.row = 2, .column = 3, .score = 80, .color = ElementColor::RED}));
 //
@@ -7,8 +8,8 @@
 //         command.finish();
 //     });
 //
-// Such a struct names itself (`typeName`) and its members (`fields`, see jsonText.h). One that must not wait
-// in a queue says `isQueued = false`.
+// Such a struct has a `typeName`, and a function `fields` that lists its members (see jsonText.h). With
+// `isQueued = false`, the command never waits in a queue.
 #pragma once
 
 #include "app/game/define/commands/baseCommand.h"
@@ -43,7 +44,7 @@ std::shared_ptr<ViewCommand<Arguments>> makeCommand(Arguments arguments) {
     return std::make_shared<ViewCommand<Arguments>>(std::move(arguments));
 }
 
-// Who plays which struct.
+// Knows the function that plays each kind of command.
 class CommandPlayers {
 public:
     template <typename Arguments>
@@ -53,7 +54,7 @@ public:
         };
     }
 
-    // False when nobody plays such commands.
+    // Returns false when there is no function for this kind of command.
     bool play(BaseCommand& command) const {
         const auto found = players.find(typeid(command));
         if (found == players.end())

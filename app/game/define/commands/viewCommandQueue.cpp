@@ -4,7 +4,8 @@
 
 namespace {
 
-// Idle queues that are remembered beside the default one. A forgotten id is as good as never opened.
+// How many idle queues are remembered beside the default one. A queue that was dropped can simply be opened
+// again.
 constexpr size_t MAX_EMPTY_QUEUES = 16;
 
 } // namespace
@@ -20,7 +21,7 @@ void ViewCommandQueue::pushCommand(const CommandPtr& command) {
         playWaiting();
 }
 
-// A command may finish while it starts; the loop then goes on with the next one.
+// A command may finish while it is being started, so this is a loop.
 void ViewCommandQueue::playWaiting() {
     const auto alive = shared_from_this();
     isStarting = true;
@@ -89,7 +90,8 @@ void ViewCommandQueues::onCommandQueueEmpty(int id) {
     if (emptyQueueIds.size() > MAX_EMPTY_QUEUES) {
         const auto oldest = queues.find(emptyQueueIds.front());
         emptyQueueIds.pop_front();
-        // It may have got new work since it ran empty; it will report itself again then.
+        // The queue may have got new commands since it became empty. Then it stays, and reports itself again
+        // later.
         if (oldest != queues.end() && oldest->second->isIdle())
             queues.erase(oldest);
     }

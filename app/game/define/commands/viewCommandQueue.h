@@ -1,9 +1,9 @@
-// Plays the commands that the rules push. A queue plays one command at a time; several queues play side by
-// side.
+// Plays the commands that the rules push. A queue plays one command at a time, but several queues play at the
+// same time.
 //
-// Queue 1 is open from the start and carries every move. The rules push the work of keys, guns and cannons
-// while they compute the move, each under a queue id of its own; it is held until the water or the bullet
-// gets there and opens that queue.
+// Queue 1 is always open and plays the moves. The commands for keys, guns and cannons are pushed while the
+// rules compute a move, each into a queue of its own. Such a queue stays closed until the water or the bullet
+// reaches its machine.
 #pragma once
 
 #include "app/game/define/commands/baseCommand.h"
@@ -25,7 +25,7 @@ public:
           id(itsId) {}
 
     int getId() const { return id; }
-    // Waiting commands; the playing one doesn't count.
+    // How many commands wait, without the one that is playing.
     int getSize() const { return static_cast<int>(waiting.size()); }
     bool isIdle() const { return !running && waiting.empty(); }
     void pushCommand(const CommandPtr& command);
@@ -49,7 +49,7 @@ public:
     void pushViewCommand(const CommandPtr& command);
     void addCommandQueue(int id);
     void onCommandQueueEmpty(int id);
-    // Nothing plays and nothing waits in an open queue.
+    // Whether nothing plays, and nothing waits in an open queue.
     bool isIdle() const;
 
 private:

@@ -1,4 +1,4 @@
-// Commands that show the water, and the keys, guns and cannons that it sets off.
+// Commands that show the water, and the keys, guns and cannons that it starts.
 #pragma once
 
 #include "app/game/define/commands/viewCommand.h"
@@ -11,11 +11,11 @@
 #include <string>
 #include <vector>
 
-// One cell that fills.
+// Water that flows from one cell to the next.
 struct WaterEdge {
     GridPos from;
     GridPos to;
-    double depth = 0; // seconds from the start of the flow
+    double depth = 0; // seconds from the start of the flow until this cell begins to fill
     WaterDirection direction = WaterDirection::NONE;
 
     void fields(auto&& field) const {
@@ -26,10 +26,10 @@ struct WaterEdge {
     }
 };
 
-// A machine that the water has set off. Its commands wait in the queue `queueId` until the water gets there.
+// A machine that the water has started. Its commands wait in the queue `queueId` until the water gets there.
 struct ActivationRecord {
     int queueId = 0;
-    ElementPtr key = nullptr; // with its lock
+    ElementPtr key = nullptr; // a key comes together with its lock
     ElementPtr lock = nullptr;
     ElementPtr gun = nullptr;
     ElementPtr cannon = nullptr;
@@ -57,7 +57,7 @@ struct WaterStep {
     }
 };
 
-// Starts when its preceding command has finished.
+// Starts when its precommand has finished.
 struct WaterFlow {
     static constexpr std::string_view typeName = "WaterFlow";
 
@@ -66,7 +66,7 @@ struct WaterFlow {
     void fields(auto&& field) const { field("path", path); }
 };
 
-// One cell that fills by itself.
+// Fills a single cell.
 struct FillWater {
     static constexpr std::string_view typeName = "FillWater";
 
@@ -125,7 +125,7 @@ struct GunBulletMove {
     std::string bulletName;
     GridPos grid;
     ElementPtr clearedElement;
-    std::optional<ActivationRecord> activationArgs; // of a key that the bullet hits
+    std::optional<ActivationRecord> activationArgs; // set when the bullet hits a key
 
     void fields(auto&& field) const {
         field("bulletName", bulletName);
@@ -167,7 +167,7 @@ struct CannonBulletMove {
     HeadingType heading = HeadingType::LEFT;
     GridPos grid;
     ElementPtr clearedElement;
-    std::optional<GridPos> newEntry; // water enters the board here from now on
+    std::optional<GridPos> newEntry; // the cell where water enters the board from now on
     GridPos cannon;
 
     void fields(auto&& field) const {
