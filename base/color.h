@@ -1,4 +1,4 @@
-// A colour without its opacity, which nodes keep apart.
+// A colour without opacity, which nodes keep separately.
 #pragma once
 
 #include <cstdint>
@@ -9,7 +9,7 @@ struct Color {
     uint8_t blue = 255;
 
     bool operator==(const Color&) const = default;
-    // What a white picture of the first colour looks like under a light of the second.
+    // The colour of a white picture that is first painted in this colour, and then lit in the other one.
     Color operator*(Color other) const {
         return {static_cast<uint8_t>(red * other.red / 255), static_cast<uint8_t>(green * other.green / 255),
                 static_cast<uint8_t>(blue * other.blue / 255)};

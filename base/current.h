@@ -1,5 +1,6 @@
-// The few services that the whole program reaches without being handed them are ordinary objects that are
-// "current" while they live. A test makes its own; when it ends, the one before is current again.
+// Some services are used by the whole program, and nobody wants to pass them around. Each is an ordinary
+// object that is "current" while it lives. A test makes its own service; when the test ends, the one before
+// is current again.
 #pragma once
 
 #include <stdexcept>
@@ -13,9 +14,9 @@ public:
     Current(const Current&) = delete;
     Current& operator=(const Current&) = delete;
 
-    // The one that is alive, or null.
+    // The current service, or null.
     static Service* current() { return instance; }
-    // The same for those who can't do without it.
+    // The current service, for code that can't do without it. Throws when there is none.
     static Service& alive() {
         if (!instance)
             throw std::logic_error(std::string("There is no ") + typeid(Service).name());

@@ -10,10 +10,10 @@
 
 namespace {
 
-// Deeper ones are no data but an attack on the stack.
+// The limit protects the stack from a file that was made to overflow it.
 constexpr size_t MOST_LEVELS = 100;
 
-// Where the reader stands.
+// How far the reader has come.
 struct Place {
     int line = 1;
     bool isPastLineEnd = false; // the last character read was a line's end
@@ -24,7 +24,7 @@ struct Place {
     }
 };
 
-// Hands the text to the JSON reader and counts its lines.
+// Passes the text on to the JSON reader, and counts its lines.
 class CountingIterator {
 public:
     using iterator_category = std::input_iterator_tag;
@@ -90,7 +90,8 @@ public:
 
 private:
     bool addNumber(double value) {
-        // A number ends where the next character isn't its own, which may be the line's end.
+        // The reader sees the end of a number only by the character after it, which may already be the end of
+        // the line.
         return add({.kind = SourceValue::Kind::NUMBER, .number = value}, place.isPastLineEnd);
     }
     bool add(SourceValue value, int linesBack = 0) {
@@ -131,7 +132,7 @@ private:
     const Place& place;
     Faults& faults;
     std::string nextKey;
-    std::vector<SourceValue*> path; // of the tables and lists that are open
+    std::vector<SourceValue*> path; // the tables and lists that aren't closed yet
 };
 
 std::string inQuotes(std::string_view text) {
@@ -153,7 +154,7 @@ bool SourceValue::isNumbers(size_t count) const {
 void Faults::add(int line, const std::string& what) {
     const std::string place = line > 0 ? fmt::format("{}:{}", file, line) : file;
     std::string text = fmt::format("{}: {}", place, what);
-    // Texts of the file stand in the reasons; a line break in them must not look like a second fault.
+    // The reason may contain text from the file. A line break in it must not look like a second fault.
     std::ranges::replace_if(
         text, [](char sign) { return sign >= 0 && sign < ' '; }, ' ');
     lines.push_back(std::move(text));

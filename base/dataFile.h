@@ -1,9 +1,9 @@
-// A data file as a person wrote it: JSON, with comments allowed, whose values know their line. Layouts, level
-// designs and the tables of the game are all read this way.
+// A data file as a person wrote it: JSON that may contain comments. Each value knows its line. Layouts, level
+// designs and the game's tables are all read in this way.
 //
-// `Properties` reads one table of it by name and checks as it goes. What is wrong becomes a fault with file
-// and line, and the fallback takes the value's place, so that one slip never costs a whole screen. A key that
-// nobody asked for is misspelt, and a fault, too:
+// `Properties` reads the entries of a table by name, and checks them. Each mistake becomes a fault with file
+// and line, and the fallback is used instead, so that one mistake never costs a whole screen. A key that
+// nobody has asked for must be misspelt, so it is a fault, too:
 //
 //     Faults faults("config/prices.json");
 //     const SourceValue file = parseSource(text, faults);
@@ -28,10 +28,10 @@ struct SourceValue {
 
     Kind kind = Kind::NOTHING;
     int line = 0;
-    std::string key; // in a table
+    std::string key; // only within a table
     std::string text;
-    double number = 0;              // a truth is 0 or 1
-    std::vector<SourceValue> items; // of a list or a table, in the order of the file
+    double number = 0;              // 0 or 1 for a truth value
+    std::vector<SourceValue> items; // the entries of a list or a table, in the order of the file
 
     bool isText() const { return kind == Kind::TEXT; }
     bool isNumber() const { return kind == Kind::NUMBER; }
@@ -42,50 +42,50 @@ struct SourceValue {
     bool isNumbers(size_t count) const;
 };
 
-// What is wrong with a file, a line each: "ui/pause.layout.json:12: ...".
+// The mistakes in a file, one on each line: "ui/pause.layout.json:12: ...".
 class Faults {
 public:
     explicit Faults(std::string fileName) : file(std::move(fileName)) {}
 
-    void add(int line, const std::string& what); // 0: no line in particular
+    void add(int line, const std::string& what); // 0 when no particular line is wrong
     void add(const SourceValue& where, const std::string& what) { add(where.line, what); }
 
     const std::string file;
     std::vector<std::string> lines;
 };
 
-// Answers an empty table when the text is no JSON.
+// Returns an empty table when the text isn't JSON.
 SourceValue parseSource(std::string_view text, Faults& faults);
 
-// "#rrggbb"
+// Reads a colour such as "#ff8800".
 std::optional<Color> parseColor(std::string_view text);
 
 class Properties {
 public:
     Properties(const SourceValue& readTable, Faults& heardFaults);
-    ~Properties(); // every entry that nobody has asked for is a fault
+    ~Properties(); // reports every entry that nobody has asked for
     Properties(const Properties&) = delete;
 
-    // Takes no more offence at unknown keys.
+    // From now on, unknown keys are accepted.
     void ignoreRest() { ignoresRest = true; }
 
-    // The entry itself, or null. Every name that was asked for is known from then on.
+    // The entry, or null when it is missing. A key that was asked for counts as known.
     const SourceValue* find(std::string_view key);
     bool has(std::string_view key) { return find(key) != nullptr; }
-    // The same, but one that is missing is a fault.
+    // Does the same, but a missing entry is a fault.
     const SourceValue* demand(std::string_view key);
 
     double number(std::string_view key, double fallback);
     int whole(std::string_view key, int fallback);
-    // Without a fallback the key must be there; then `least` stands for what is missing or wrong.
+    // Without a fallback the key is required. If it is missing or wrong, `least` is returned.
     int whole(std::string_view key, int least, int most, std::optional<int> fallback = std::nullopt);
     bool truth(std::string_view key, bool fallback = false);
     std::string text(std::string_view key, std::string_view fallback = {});
     Vec2 pair(std::string_view key, Vec2 fallback);
     Color color(std::string_view key, Color fallback);
-    // One of the names; answers its place among them.
+    // The value must be one of these names. Returns its index.
     int choice(std::string_view key, const std::vector<std::string_view>& names, int fallback);
-    // A member of an enumeration, by its key.
+    // The value must be the key of an enumerator (see enumKeys.h).
     template <typename Enum>
     Enum member(std::string_view key, std::optional<Enum> fallback = std::nullopt) {
         const SourceValue* value = fallback ? find(key) : demand(key);
@@ -99,12 +99,12 @@ public:
         return found;
     }
 
-    // What a list or a table of that name holds; nothing when it is missing.
+    // The entries of a list or a table; empty when it is missing.
     const std::vector<SourceValue>& list(std::string_view key);
     const std::vector<SourceValue>& entries(std::string_view key);
 
     void fault(const SourceValue& where, const std::string& what) { faults.add(where, what); }
-    // About the entry of that name, or the whole table when there is none.
+    // Reports a fault for the entry with this name, or for the whole table if there is no such entry.
     void fault(std::string_view key, const std::string& what);
 
     const SourceValue& table;

@@ -1,8 +1,8 @@
-// The texts by which level designs, tools and logs name the members of an enumeration.
+// The texts that stand for enumerators in level designs, tools and logs.
 //
-// An enumeration takes part by specialising `enumKeys`, beside its own definition:
+// An enumeration takes part by specialising `enumKeys`, right after its own definition:
 //     keyOf(ElementColor::RED)              "RED"
-//     fromKey<ElementColor>("RED")          ElementColor::RED; nothing for a text that names no member
+//     fromKey<ElementColor>("RED")          ElementColor::RED; empty for an unknown text
 #pragma once
 
 #include <array>
@@ -19,7 +19,7 @@ struct EnumKey {
 template <typename Enum>
 inline constexpr std::array<EnumKey<Enum>, 0> enumKeys{};
 
-// Empty for a value that is no member.
+// Empty for a value without a key.
 template <typename Enum>
 constexpr std::string_view keyOf(Enum value) {
     for (const auto& entry : enumKeys<Enum>)

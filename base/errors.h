@@ -1,7 +1,7 @@
-// What becomes of an error: it is reported with its stack, and the game goes on.
+// What happens to an error: it is reported with its stack, and the game goes on.
 //
-// The loop runs every callback of the game through `guarded`. An exception that leaves one callback reaches
-// the error hook of the running Engine, and the next callback has its turn.
+// The game's loop runs every callback through `guarded`. An exception that leaves a callback is passed to the
+// error hook of the running Engine, and then the next callback runs.
 #pragma once
 
 #include "base/current.h"
@@ -15,7 +15,7 @@ struct ErrorReport {
     std::string stack; // one call a line, the innermost first
 };
 
-// Hears of errors while it lives. Without one, or without a hook, they go to the log.
+// Receives errors while it exists. Without such an object, or without a hook, errors are written to the log.
 class Errors final : public Current<Errors> {
 public:
     using Hook = std::function<void(const ErrorReport&)>;
@@ -23,7 +23,7 @@ public:
     Hook hook;
 };
 
-// Reports the exception that is being handled. For the rare place that can't use `guarded`.
+// Reports the exception that is being handled. For the few places that can't use `guarded`.
 void reportCurrentException();
 
 template <typename Callback>
@@ -35,5 +35,5 @@ void guarded(Callback&& callback) {
     }
 }
 
-// A promise in the code that must hold. Throws std::logic_error with the message when it doesn't.
+// Checks something that must always be true unless the code has a mistake. Throws std::logic_error otherwise.
 void require(bool condition, std::string_view message);

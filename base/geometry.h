@@ -50,7 +50,7 @@ struct Transform {
 
     bool operator==(const Transform&) const = default;
     Vec2 apply(Vec2 point) const { return {a * point.x + c * point.y + tx, b * point.x + d * point.y + ty}; }
-    // The map that first does `inner`, then this one.
+    // Combines two maps: first `inner`, then this one.
     Transform operator*(const Transform& inner) const {
         const Vec2 origin = apply({inner.tx, inner.ty});
         return {a * inner.a + c * inner.b,
@@ -60,7 +60,8 @@ struct Transform {
                 origin.x,
                 origin.y};
     }
-    // The way back. A flat map (a node scaled to 0) has none; everything then falls on one point.
+    // The inverse map. If everything was mapped onto one line or point (a node scaled to 0), there is none;
+    // then all points are mapped to (0, 0).
     Transform inverse() const {
         const double determinant = a * d - b * c;
         if (determinant == 0)

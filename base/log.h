@@ -7,7 +7,8 @@
 #include <mutex>
 #include <string_view>
 
-// Where lines go while it lives. Without one, or without a sink, they go to the standard error stream.
+// Decides where lines go while it exists. Without such an object, or without a sink, they go to the standard
+// error stream.
 class Log final : public Current<Log> {
 public:
     using Sink = std::function<void(std::string_view line)>;

@@ -1,4 +1,5 @@
-// Chance. The game draws everything from one generator, so that a seed repeats a whole run.
+// Random numbers. All of the game's random events use one generator, so that a run can be repeated with the
+// same seed.
 #pragma once
 
 #include <cstdint>
@@ -12,7 +13,7 @@ public:
     // A whole number from `low` to `high`, both included.
     int integer(int low, int high);
 
-    // A number from 0 up to, but without, 1.
+    // A number that is at least 0 and less than 1.
     double real();
 
 private:

@@ -4,8 +4,8 @@
 #include <execinfo.h>
 #include <stdlib.h>
 
-// Nothing else may be included here: a header that throws would declare __cxa_throw in the compiler's own way
-// first.
+// Nothing else may be included here. Any header that throws would first declare __cxa_throw as the compiler
+// does, and this file's declaration would contradict it.
 namespace std {
 class type_info;
 }

@@ -1,5 +1,5 @@
-// Where the last exception of this thread was thrown. By the time a handler runs, that stack is gone, so
-// every `throw` notes it here.
+// Remembers where the last exception of this thread was thrown. That stack no longer exists when a handler
+// runs, so every `throw` records it here.
 #pragma once
 
 struct ThrowSite {

@@ -1,8 +1,9 @@
-// The machine that the game runs on: one object that owns every service of the platform.
+// The machine on which the game runs: one object that owns all services of the platform.
 //
-// `main` makes one, a test makes its own; code reaches the one that is alive as `engine()`. One frame takes
-// what other threads have delivered and the player's input, then the timers, then the timed actions, then
-// draws. A test steps frames by hand, without a window and without waiting: `engine().advance(1.0 / 60)`.
+// `main` makes one, and a test makes its own. All code gets the current one with `engine()`. Each frame first
+// handles what other threads have delivered and what the player did, then runs the timers and the timed
+// actions, and then draws. A test steps through frames without a window and without waiting:
+// `engine().advance(1.0 / 60)`.
 #pragma once
 
 #include "base/current.h"
@@ -36,28 +37,29 @@ enum class ScreenKind; // none, hidden or a window
 
 enum class SystemKind { ANDROID, IOS, WINDOWS, OTHER };
 
-// What the player or the system does to the whole program.
+// Events that concern the whole program.
 struct Notices {
-    Signal<> backKey; // on release
+    Signal<> backKey; // emitted when the key is released
     Signal<> spaceKey;
-    // The phone is held another way: where down is on the screen, {0, -1} when it stands upright.
+    // Emitted when the phone is tilted: the direction on the screen that points down, {0, -1} when it is
+    // upright.
     Signal<Vec2> tilted;
     Signal<> wentToBackground;
     Signal<> cameToForeground;
 };
 
 class Engine final : public Current<Engine> {
-    struct Services; // those with large headers; include a service's own header to use it
+    struct Services; // services with large headers; include a service's own header to use it
 
 public:
     struct Settings {
         SystemKind system = SystemKind::OTHER;
         std::unique_ptr<Clock> clock = std::make_unique<SystemClock>();
-        ScreenKind screen{};          // none, unless told otherwise
+        ScreenKind screen{};          // no screen by default
         std::string title;            // of the window
-        std::unique_ptr<Audio> audio; // nothing: the machine's sound card
-        std::string assetFolder;      // empty: `assets` beside the program
-        std::string writableFolder;   // empty: where the system keeps the user's data
+        std::unique_ptr<Audio> audio; // the machine's sound card when this is null
+        std::string assetFolder;      // `assets` beside the program when this is empty
+        std::string writableFolder;   // the system's folder for the user's data when this is empty
     };
 
     explicit Engine(Settings settings);
@@ -73,11 +75,12 @@ public:
     Notices notices;
 
 private:
-    const std::unique_ptr<Services> services; // outlive the stage, whose nodes use them to the end
+    // Must exist longer than the stage, since its nodes use them until the end.
+    const std::unique_ptr<Services> services;
 
 public:
     Files& files;
-    Store& deviceStore; // what belongs to the phone, whoever plays on it
+    Store& deviceStore; // settings of the phone, which are the same for all players
     Phone& phone;
     Screen& screen;
     Pictures& pictures;
@@ -89,17 +92,17 @@ public:
     Sockets& sockets;
     Audio& audio;
 
-    Timers timers; // of the process; scenes and nodes have their own
+    Timers timers; // for the whole process; scenes and nodes have their own
     Touches touches;
     Stage stage{touches};
 
     double frameInterval = 1.0 / 60; // seconds; may change while running
 
-    // Shows frame after frame, until the player closes the window or something calls `quit`.
+    // Runs one frame after another until the player closes the window or `quit` is called.
     void run();
     void quit() { isQuitting = true; }
 
-    // Works out one frame in which `seconds` pass, without drawing it.
+    // Computes one frame that lasts for `seconds`, without drawing it.
     void advance(double seconds);
 
 private:

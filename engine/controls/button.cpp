@@ -6,8 +6,8 @@
 
 namespace {
 
-constexpr double PRESSED_ZOOM = 0.08; // of its size that a pressed button grows
-constexpr double ZOOM_PACE = 28;      // a second
+constexpr double PRESSED_ZOOM = 0.08; // a pressed button grows by this part of its size
+constexpr double ZOOM_PACE = 28;      // how fast it grows and shrinks; higher is faster
 constexpr Color DARKENED{140, 140, 140};
 
 } // namespace
@@ -68,7 +68,7 @@ void Button::onLeave() {
 void Button::onStateChanged() {
     if (!isOnStage())
         return;
-    zoom(1.0 / 60); // the player sees the touch in the frame in which it came
+    zoom(1.0 / 60); // the player must see the touch in the same frame
     if (!zooming.isRunning())
         zooming = every(0, [this](double seconds) { zoom(seconds); });
 }

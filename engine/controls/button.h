@@ -1,7 +1,7 @@
-// A picture that the player presses, with a title on it.
+// A picture that the player can press, with a title.
 //
-// While it is pressed it comes a little nearer. A look that has no picture of its own shows the normal one; a
-// disabled button is then darkened.
+// A pressed button becomes a little larger. If a state has no picture of its own, the normal one is shown;
+// for a disabled button, it is darkened.
 #pragma once
 
 #include "engine/controls/control.h"
@@ -22,7 +22,7 @@ public:
     void setTitleStyle(TextStyle newStyle);
 
 protected:
-    Button(const Button& other); // at rest
+    Button(const Button& other); // the copy isn't pressed
     void draw(Canvas& canvas) const override;
     void list(DisplayList& displayList, const DrawState& inherited) const override;
     void onLeave() override;

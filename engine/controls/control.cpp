@@ -54,7 +54,8 @@ void Control::onLeave() {
     setPressed(false);
 }
 
-// A listener ends when the node leaves its parent, so each stay on the stage may need a new one.
+// Listening ends when the node leaves its parent, so it must be started again each time the node comes on the
+// stage.
 void Control::listen() {
     if (!touchEnabled || listening.isListening())
         return;
@@ -101,7 +102,7 @@ void Control::end(const Touch& touch) {
     if (!takesTouches() || !isOnStage())
         return;
     onClicked();
-    if (const auto handler = clickHandler) // a copy, for it may put another in its place
+    if (const auto handler = clickHandler) // a copy, since the call may set another handler
         handler();
 }
 

@@ -1,11 +1,11 @@
-// A thing that the player can touch: the ground of buttons, pictures, panels, tick boxes and lists.
+// Something that the player can touch: the base of buttons, pictures, panels, tick boxes and lists.
 //
-// A touch belongs to a control from its start on it until the finger leaves the glass. Released on the
-// control, it is a click; released elsewhere, or taken away by a list that is dragged, it is cancelled. A
-// control that takes no touches lets them pass to what lies below; switched off during a touch, it still
-// hears how that one ends, but there is no click.
+// A touch that begins on a control belongs to it until the finger lifts. If the finger lifts on the control,
+// this is a click. Otherwise, or when a list that is being dragged takes the touch away, it is cancelled. A
+// control that doesn't accept touches lets them pass to what lies below it. If that is switched off during a
+// touch, the control still gets the end of the touch, but there is no click.
 //
-// Handlers are kept while the control is off the stage. A copy of a control starts without handlers.
+// Handlers are kept while the control is off the stage. A copy of a control has no handlers.
 #pragma once
 
 #include "engine/graphics/picture.h"
@@ -18,25 +18,27 @@ class Control : public Node {
 public:
     using TouchHandler = std::function<void(TouchPhase phase, const Touch& touch)>;
 
-    // Called when the player clicks. There is one; a new one takes its place, and {} removes it.
+    // Called when the player clicks. There is only one handler: a new one replaces it, and {} removes it.
     void setClickHandler(std::function<void()> handler) { clickHandler = std::move(handler); }
-    // Hears of all phases of a touch, before the click. ENDED means a release on the control.
+    // Called for all phases of a touch, before the click handler. ENDED means that the finger lifted on the
+    // control.
     void setTouchHandler(TouchHandler handler) { touchHandler = std::move(handler); }
 
     bool isTouchEnabled() const { return touchEnabled; }
     void setTouchEnabled(bool takesTouches);
-    // Whether a touch that the control takes is kept from what lies below.
+    // Whether things below the control don't get the touches that it accepts.
     bool swallowsTouches() const { return swallows; }
     void setSwallowsTouches(bool keepsFromBelow);
-    // A disabled control takes no touches, whatever else is set; a button also shows it.
+    // A disabled control accepts no touches at all. A button also looks disabled.
     bool isEnabled() const { return enabled; }
     void setEnabled(bool isUsable);
     // Whether a finger is on the control.
     bool isPressed() const { return pressed; }
 
-    // Pictures are stretched to it. 0 by 0 stands for the control's own size, which is that of its picture.
+    // Pictures are stretched to this size. With 0 by 0, the control has its own size, which is that of its
+    // picture.
     void setSize(Size newSize) override;
-    // Whether the children are shown and touched only where they lie on the control.
+    // Whether the parts of children that lie outside of the control are hidden and can't be touched.
     void setClipping(bool clipsChildren) { clips = clipsChildren; }
 
 protected:
@@ -44,15 +46,16 @@ protected:
     Control(const Control& other);
 
     void setOwnSize(Size newSize);
-    static PicturePtr pictureOf(std::string_view name); // nothing for no name
+    static PicturePtr pictureOf(std::string_view name); // null for an empty name
 
     void onEnter() override;
     void onLeave() override;
     void list(DisplayList& displayList, const DrawState& inherited) const override;
     bool letsTouchThrough(Vec2 worldPoint) const override;
-    // The control is pressed, released or disabled: its look may change.
+    // Called when the control was pressed, released, enabled or disabled, so that its look may have to
+    // change.
     virtual void onStateChanged() {}
-    // The player has clicked; the click handler has its turn after this.
+    // Called for a click, before the click handler.
     virtual void onClicked() {}
 
 private:
@@ -69,7 +72,8 @@ private:
     TouchHandler touchHandler;
     TouchListening listening;
     Size givenSize, ownSize;
-    std::optional<Touch> current; // the touch under way; other fingers mean nothing meanwhile
+    // The touch that has begun on the control; other fingers are ignored meanwhile.
+    std::optional<Touch> current;
     bool touchEnabled;
     bool swallows = true;
     bool enabled = true;

@@ -1,4 +1,4 @@
-// A picture that can be touched. It takes no touches until told to.
+// A picture that can be touched, if touches are switched on.
 #pragma once
 
 #include "engine/controls/control.h"

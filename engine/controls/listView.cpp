@@ -8,7 +8,7 @@ NodePtr ListView::copy() const {
 
 void ListView::arrange() {
     setInnerSize(lineUp(items(), axis(), margin, size()));
-    lineUp(items(), axis(), margin, innerSize()); // from the top of all that scrolls
+    lineUp(items(), axis(), margin, innerSize()); // again from the top, now that the height is known
 }
 
 void ListView::onEnter() {

@@ -1,4 +1,4 @@
-// A scroll view whose items stand in a row or a column, with a margin between them.
+// A scroll view that arranges its items in a row or a column, with a margin between them.
 #pragma once
 
 #include "engine/controls/scrollView.h"
@@ -18,8 +18,8 @@ public:
         arrange();
         return added;
     }
-    // Lines the items up; to be called when they, or the margin, have changed. It is done when the list comes
-    // on the stage.
+    // Arranges the items. Must be called when the items or the margin have changed. Happens by itself when
+    // the list comes on the stage.
     void arrange();
 
 protected:

@@ -5,8 +5,9 @@
 
 namespace {
 
-constexpr double TURN = 0.35;  // seconds
-constexpr double CARRY = 0.35; // seconds of the finger's speed that count as if it had gone on
+constexpr double TURN = 0.35; // seconds
+// For so many seconds, the finger counts as if it had moved on with its last speed.
+constexpr double CARRY = 0.35;
 
 } // namespace
 
@@ -40,7 +41,7 @@ void PageView::setCurrent(int index) {
 
 bool PageView::settle(bool wasDragged, double speed) {
     if (!wasDragged) {
-        turnTo(current); // the touch may have held it on its way
+        turnTo(current); // the touch may have stopped the view while it was turning
         return true;
     }
     const double aim = std::round((scrolledWay() + speed * CARRY) / size().width);

@@ -1,8 +1,8 @@
-// Pages side by side, of which one fills the view. A drag turns to the next page or springs back to the one
-// that it came from.
+// Pages side by side. One of them fills the view. A drag turns to the next page, or springs back to the same
+// one.
 //
-// The pages are there from the start as empty nodes, and are shown only while they are in view. `appearing`
-// tells when one comes in, which is early enough to fill it.
+// At first, all pages are empty nodes. They are only shown while they can be seen. `appearing` is emitted
+// when a page comes into view, early enough to fill it.
 #pragma once
 
 #include "engine/controls/scrollView.h"
@@ -11,15 +11,15 @@ class PageView : public ScrollView {
 public:
     PageView(Size size, int pages);
 
-    // All count from 0.
+    // Pages count from 0.
     Node& page(int index) const;
     int pages() const { return pageCount; }
-    int currentPage() const { return current; } // or the one to which the view is turning
-    void showPage(int index);                   // at once
+    int currentPage() const { return current; } // while the view is turning, the page to which it turns
+    void showPage(int index);                   // without an animation
     void turnTo(int index);
 
     Signal<int> appearing;
-    Signal<int> turned; // as soon as it is known which page comes, whoever turns the view
+    Signal<int> turned; // emitted as soon as it is known which page comes next, whoever turns the view
 
 protected:
     bool settle(bool wasDragged, double speed) override;

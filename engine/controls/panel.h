@@ -1,4 +1,4 @@
-// A plain area that holds other things. It can be touched and coloured.
+// A plain area for other nodes. It can be touched and have a colour.
 #pragma once
 
 #include "engine/controls/control.h"
@@ -8,7 +8,7 @@ public:
     explicit Panel(Size size = {}) : Control(size, false) {}
     NodePtr copy() const override;
 
-    // An opacity of 0, as at the start, shows no ground. 255 covers all below.
+    // With an opacity of 0, which is the default, no background is shown. 255 hides everything below.
     void setBackground(Color color, double opacity = 255);
 
 protected:

@@ -5,13 +5,13 @@
 
 class PercentBar : public Control {
 public:
-    // The picture shows the full bar.
+    // The picture is that of a full bar.
     explicit PercentBar(std::string_view pictureName = {}, double percent = 100);
     NodePtr copy() const override;
 
     void setPicture(std::string_view pictureName);
     double percent() const { return filled; }
-    void setPercent(double percent); // kept from 0 to 100
+    void setPercent(double percent); // limited to 0 to 100
 
 protected:
     PercentBar(const PercentBar& other) = default;

@@ -4,12 +4,14 @@
 
 namespace {
 
-constexpr double DRAG_STARTS_AT = 12;    // points that a finger may tremble during a tap
-constexpr double PULL_BEYOND_EDGE = 0.4; // of the finger's way
-constexpr double FRICTION = 2.6;         // of the glide, a second
-constexpr double SPRING = 13;            // that pulls back from beyond an edge, a second
-constexpr double STANDS_STILL = 8;       // points a second
-constexpr double GLIDES_FAST = 120;      // points a second; a touch then stops the glide and is no tap
+constexpr double DRAG_STARTS_AT = 12;    // points that a finger may move during a tap
+constexpr double PULL_BEYOND_EDGE = 0.4; // beyond the edge, the content follows the finger only by this part
+constexpr double FRICTION = 2.6;         // how fast the glide loses its speed, per second
+// Strength of the spring that pulls the content back from beyond an edge, per second.
+constexpr double SPRING = 13;
+constexpr double STANDS_STILL = 8; // points a second; a slower glide ends
+// Points a second; a touch during a faster glide only stops it, and isn't a tap.
+constexpr double GLIDES_FAST = 120;
 
 } // namespace
 
@@ -130,7 +132,7 @@ void ScrollView::drag(const Touch& touch) {
         if (std::abs(along(way)) < DRAG_STARTS_AT || std::abs(along(way)) < std::abs(acrossWay))
             return;
         isDragging = true;
-        watched = touch; // the content follows from here, without a jump
+        watched = touch; // from here on the content follows the finger, without jumping to it
         startMoving();
         engine().touches.handOver(touch.finger, watching);
         return;
@@ -175,8 +177,8 @@ void ScrollView::advance(double seconds) {
             stopMoving();
         return;
     }
-    if (isDragging || draggedSinceFrame != 0) { // or it was let go in this very frame
-        // The last few frames count, so that a finger that rests before it leaves throws nothing.
+    if (isDragging || draggedSinceFrame != 0) { // also true when the finger has lifted in this frame
+        // Only the last few frames count. So nothing moves on when the finger rests before it lifts.
         const double weight = std::exp(-seconds * 30);
         speed = speed * weight + std::exchange(draggedSinceFrame, 0) / seconds * (1 - weight);
         return;
@@ -189,7 +191,8 @@ void ScrollView::advance(double seconds) {
         return;
     }
     if (beyond != 0) {
-        // A spring without overshoot, worked out exactly, so that a slow frame can't make it swing.
+        // A spring that doesn't swing. It is computed exactly, so that slow frames can't make it swing
+        // either.
         const double pull = speed + SPRING * beyond, fading = std::exp(-SPRING * seconds);
         setOffset(edge + (beyond + pull * seconds) * fading);
         speed = (speed - SPRING * pull * seconds) * fading;

@@ -1,9 +1,9 @@
-// A window on something larger, which the player drags. It glides on when the finger leaves it and comes back
-// softly from beyond its edges.
+// Shows a part of something larger, which the player can drag. It glides on when the finger lifts, and
+// returns softly from beyond its edges.
 //
-// What scrolls hangs on `content()`, not on the view itself. A drag that begins on a button inside takes the
-// touch away from the button once the finger has clearly moved along the view. A view whose content fits
-// doesn't scroll.
+// What scrolls must be added to `content()`, not to the view itself. A drag that begins on a button takes the
+// touch away from the button, as soon as the finger has clearly moved along the view. If the content fits
+// into the view, it doesn't scroll.
 #pragma once
 
 #include "engine/controls/control.h"
@@ -17,15 +17,16 @@ public:
     Node& content() const;
 
     Axis axis() const { return direction; }
-    // The size of what scrolls, at least that of the view. What is shown at the top left stays there.
+    // The size of the content, which is at least that of the view. Changing it keeps the top left corner in
+    // place.
     Size innerSize() const { return inner->size(); }
     void setInnerSize(Size newSize);
     void setSize(Size newSize) override;
 
-    // Where the content's bottom left corner stands in the view; kept within the edges.
+    // The place of the content's lower left corner in the view. It is kept within the edges.
     Vec2 innerPosition() const { return inner->position(); }
     void setInnerPosition(Vec2 position);
-    // 0 shows the top or the left end, 100 the other one.
+    // 0 is the top or the left end, 100 the other end.
     double percent() const;
     void jumpToPercent(double percent);
     void scrollToPercent(double percent, double seconds);
@@ -36,16 +37,16 @@ protected:
     void onEnter() override;
     void onLeave() override;
 
-    // The finger has left the view, which it may have dragged with this speed, in points a second. True when
-    // the view brings its content to rest itself, rather than to let it glide on.
+    // Called when the finger has lifted. `speed` is that of the drag, in points a second. Returns true if the
+    // derived class brings the content to rest; otherwise it glides on.
     virtual bool settle(bool, double) { return false; }
     virtual void onScrolled() {}
-    // From the content's top or left end.
+    // The distance from the content's top or left end.
     double scrolledWay() const { return offset(); }
-    void glideTo(double way, double seconds); // at once where nobody sees it
+    void glideTo(double way, double seconds); // without an animation when the view can't be seen
 
 private:
-    // A way on which the content moves by itself.
+    // A movement that the content makes by itself.
     struct Glide {
         double from, to, seconds, elapsed;
     };
@@ -60,7 +61,7 @@ private:
     void fitInner(double shownOffset);
     void keepWithinEdges();
 
-    // Everything along the axis is one number: how far the content is scrolled from its top or left end.
+    // Along the axis, the position is one number: how far the content is scrolled from its top or left end.
     double along(Vec2 fingersWay) const;
     double longestOffset() const;
     double offset() const;
@@ -69,7 +70,7 @@ private:
     NodePtr inner;
     Size wantedInnerSize;
     Axis direction;
-    TouchListening watching; // asked before the content, so that it sees the touches that a button takes
+    TouchListening watching; // gets touches before the content does, so that it also sees those on buttons
     std::optional<Touch> watched;
     bool isDragging = false;
     double draggedSinceFrame = 0;

@@ -15,7 +15,7 @@ bool isCharacterStart(char byte) {
     return (byte & 0xC0) != 0x80;
 }
 
-// A single line of so many characters at the most.
+// The text as a single line, with at most this many characters.
 std::string lineOf(std::string_view text, int longest) {
     std::string line;
     int characters = 0;
@@ -94,7 +94,7 @@ void TextField::stopWriting() {
 }
 
 void TextField::onKeysTaken() {
-    // What stands there is what the player saw last.
+    // Characters that were still being composed are kept, since the player has seen them in the field.
     write(std::exchange(composed, {}));
     touchesElsewhere.reset();
 }
@@ -129,7 +129,7 @@ void TextField::arrange() {
     const TextBox box{.size = {0, size().height}, .horizontal = Alignment::START, .breaksLines = false};
     const double width = placeText(placed, shown.empty() ? placeholder : shown, look, box).width;
     std::vector<PlacedText::Run> runs = placed.content();
-    // The end stays in sight.
+    // A text that is too long is moved to the left, so that its end can be seen.
     const double hidden = shown.empty() ? 0 : std::max(0.0, width + CARET_WIDTH - size().width);
     for (PlacedText::Run& run : runs) {
         run.opacity = shown.empty() ? PLACEHOLDER_OPACITY : 1;

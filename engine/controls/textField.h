@@ -1,5 +1,5 @@
-// One line of text that the player writes. A tap on it, or `startWriting`, brings the keyboard; the next
-// touch anywhere else ends it, and so does the key for "done".
+// One line of text that the player can edit. A tap on it, or `startWriting`, opens the keyboard. The next
+// touch anywhere else closes it, and so does the key "done".
 //
 //     auto& name = child<TextField>("name");
 //     name.startWriting();
@@ -21,8 +21,9 @@ public:
 
     const std::string& text() const { return content; }
     void setText(std::string_view newText);
-    void setPlaceholder(std::string_view newPlaceholder); // shown, lighter, while there is no text
-    void setLongest(int characters);                      // 0: as long as the player likes
+    // A paler text that is shown while the field is empty.
+    void setPlaceholder(std::string_view newPlaceholder);
+    void setLongest(int characters); // the most characters; 0 for no limit
 
     void startWriting();
     void stopWriting();
@@ -49,6 +50,6 @@ private:
     TextStyle look;
     PlacedText placed;
     double caret = 0;
-    double lastChange = 0; // the caret blinks from then on
+    double lastChange = 0; // the caret blinks from this time on
     std::shared_ptr<void> touchesElsewhere;
 };

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr Color GREYED{140, 140, 140}; // while it is disabled
+constexpr Color GREYED{140, 140, 140}; // the colour of a disabled box
 
 } // namespace
 

@@ -1,4 +1,4 @@
-// A box that a click ticks or clears. The click handler then finds the new state.
+// A box that can be ticked. The tick has already changed when the click handler is called.
 #pragma once
 
 #include "engine/controls/control.h"

@@ -1,4 +1,4 @@
-// The clocks that the game reads. A test puts its own in their place and turns the hands itself.
+// The clocks of the game. A test replaces them, and sets the time itself.
 #pragma once
 
 #include <cstdint>
@@ -20,7 +20,7 @@ public:
 
     // Seconds since the epoch, with fractions. The player may set this clock, also backwards.
     virtual double now() const = 0;
-    // Seconds that only ever grow, from an unknown start.
+    // Seconds that never go backwards, counted from an unknown start.
     virtual double steady() const = 0;
     // Seconds of processor time that this process has used.
     virtual double processor() const = 0;
@@ -38,7 +38,7 @@ public:
     double processor() const override;
 };
 
-// Stands still until it is told otherwise.
+// A clock that only changes when a test sets it.
 class ManualClock final : public Clock {
 public:
     double now() const override { return wall; }

@@ -1,5 +1,5 @@
-// The number of the frame that is being worked out. Timers and actions use it to begin on the frame after the
-// one in which they were asked for.
+// The number of the frame that is being computed. Timers and actions use it to begin in the frame after the
+// one in which they were started.
 #pragma once
 
 #include "base/current.h"
@@ -15,7 +15,7 @@ class FrameStamp {
 public:
     FrameStamp() : number(Frame::current() ? Frame::current()->number : 0) {}
 
-    // Without an engine there are no frames, and any step is a later one.
+    // Without an engine there are no frames. Then every step counts as a later frame.
     bool isThisFrame() const { return Frame::current() && Frame::current()->number == number; }
 
 private:

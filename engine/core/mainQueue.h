@@ -1,4 +1,5 @@
-// Work that other threads hand to the main thread. It is done between frames, in the order in which it came.
+// Work that other threads want to be done on the main thread. It runs between frames, in the order in which
+// it was posted.
 #pragma once
 
 #include <functional>
@@ -10,7 +11,7 @@ public:
     // May be called from any thread.
     void post(std::function<void()> work);
 
-    // Does what has been posted so far; what is posted meanwhile waits for the next call.
+    // Runs everything that was posted so far. What is posted meanwhile waits for the next call.
     void run();
 
 private:

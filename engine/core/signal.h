@@ -1,7 +1,8 @@
-// A list of listeners for one kind of notice.
+// A list of listeners for one kind of event.
 //
-// A listener lives as long as the Connection that `connect` returned. While it runs it may disconnect itself
-// or others (who then hear nothing more), connect new ones (who hear the next notice), or destroy the signal.
+// A listener is connected as long as the Connection exists that `connect` has returned. While a listener
+// runs, it may disconnect itself or others (who then aren't called any more), connect new ones (who are
+// called from the next time on), or destroy the signal.
 #pragma once
 
 #include "base/errors.h"
@@ -11,7 +12,7 @@
 #include <utility>
 #include <vector>
 
-// Keeps one listener connected, until it is let go or `disconnect` is called.
+// Keeps one listener connected until it is destroyed, or until `disconnect` is called.
 class [[nodiscard]] Connection {
 public:
     Connection() = default;
@@ -48,7 +49,7 @@ public:
 private:
     struct State {
         std::vector<std::weak_ptr<Listener>> listeners;
-        int depth = 0; // notices under way; the list keeps its places until the outermost has ended
+        int depth = 0; // how many calls are running; until all have ended, the list keeps its order
     };
     std::shared_ptr<State> state = std::make_shared<State>();
 };

@@ -1,12 +1,12 @@
-// For lists of what was started with a closure. When the last of a closure goes, so does all that it holds,
-// and that may start or stop others in the same list.
+// Removes entries from lists of callbacks. When the last copy of a callback is destroyed, so is everything
+// that it has captured. That may start or stop other entries of the same list.
 #pragma once
 
 #include <algorithm>
 #include <iterator>
 #include <vector>
 
-// Takes out of the list what is over, and answers it. Let go of it once the list may be changed.
+// Removes all entries that are over, and returns them. Destroy them only when the list may be changed.
 template <typename Entry, typename IsOver>
 [[nodiscard]] std::vector<Entry> takeOut(std::vector<Entry>& entries, IsOver isOver) {
     const auto rest = std::stable_partition(entries.begin(), entries.end(),

@@ -8,13 +8,13 @@
 
 namespace {
 
-// Sixty frames of a sixtieth add up to a hair less than a second; the timer is due all the same.
+// The sum of sixty frames of 1/60 second is slightly less than a second. The timer must run all the same.
 constexpr double ROUNDING = 1e-9;
 
 } // namespace
 
 struct Timer::Entry {
-    double wait;     // seconds to the next run
+    double wait;     // seconds until the next run
     double interval; // between runs
     bool repeats;
     Timers::Tick tick;
@@ -52,7 +52,7 @@ Timers::Timers() : list(std::make_shared<List>()) {}
 Timers::~Timers() {
     do
         stopAll();
-    while (!list->isAdvancing && !list->entries.empty()); // what ends may start others
+    while (!list->isAdvancing && !list->entries.empty()); // destroying callbacks may start new timers
 }
 
 std::weak_ptr<Timer::Entry> Timers::add(double wait, double interval, bool repeats, Tick tick) {
@@ -101,7 +101,7 @@ void Timers::advance(double seconds) {
         entry->sinceLastRun += seconds;
         if (entry->wait > ROUNDING)
             continue;
-        // Runs that were missed are not made up for; the rhythm stays.
+        // Runs that were missed aren't repeated, but the later ones come at their usual time.
         entry->wait = std::max(entry->wait + entry->interval, 0.0);
         entry->stopped = !entry->repeats;
         guarded([&] { entry->tick(std::exchange(entry->sinceLastRun, 0.0)); });

@@ -1,9 +1,9 @@
-// Repeating and single calls in time. The process has one set of timers (`engine().timers`), each node its
-// own.
+// Calls functions once after a delay, or repeatedly. The process has one set of timers (`engine().timers`),
+// and each node has its own.
 //
-// Each call answers a handle, and ends when that is let go; `later` is for those who keep none. A callback
-// never runs inside the call that asked for it: whatever the delay, its first run is on the next frame at the
-// earliest. It may stop itself and others, start new ones, or destroy the timers that it belongs to.
+// Each function returns a handle, and the timer stops when the handle is destroyed. `later` needs no handle.
+// A callback never runs within the call that started it: even with a delay of 0, it first runs in the next
+// frame. It may stop itself and others, start new timers, or destroy the object that holds them.
 #pragma once
 
 #include <functional>
@@ -11,7 +11,7 @@
 #include <utility>
 #include <vector>
 
-// One timer that was started. It stops when this is let go; stopping it twice does no harm.
+// A timer that was started. It stops when this object is destroyed. Stopping it twice does no harm.
 class [[nodiscard]] Timer {
 public:
     Timer() = default;
@@ -32,26 +32,27 @@ private:
 
 class Timers {
 public:
-    // Receives the seconds since its last run, or since the start.
+    // Gets the seconds since the last run, or since the start.
     using Tick = std::function<void(double seconds)>;
 
     Timers();
     ~Timers();
     Timers(const Timers&) = delete;
 
-    // Calls `tick` every `interval` seconds, at most once a frame; 0 is every frame.
+    // Calls `tick` every `interval` seconds, but at most once in a frame. With 0, it is called in every
+    // frame.
     Timer every(double interval, Tick tick);
     // Calls `callback` once after `delay` seconds.
     Timer after(double delay, std::function<void()> callback);
     // Calls `callback` once on the next frame.
     Timer nextFrame(std::function<void()> callback) { return after(0, std::move(callback)); }
-    // The same without a handle: it comes as long as these timers live.
+    // Calls `callback` once after `delay` seconds, unless this object is destroyed before.
     void later(double delay, std::function<void()> callback);
 
     void stopAll();
     bool isEmpty() const;
 
-    // Lets time pass.
+    // Advances the time, and runs the timers that are due.
     void advance(double seconds);
 
 private:

@@ -1,9 +1,9 @@
-// The game's tables name assets as its designers know them ("ui/pause.csb"); the files on disk have their own
-// forms. This is the one place that turns a name into a file's name.
+// The game's tables use the designers' names for assets ("ui/pause.csb"), while the files on disk are of
+// other types. This function is the only place that translates the names.
 #pragma once
 
 #include <string>
 #include <string_view>
 
-// The name with its last ending replaced: ("ui/pause.csb", ".layout.json") is "ui/pause.layout.json".
+// Replaces the last ending of a name: ("ui/pause.csb", ".layout.json") gives "ui/pause.layout.json".
 std::string assetFile(std::string_view name, std::string_view ending);

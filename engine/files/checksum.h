@@ -1,4 +1,4 @@
-// Tells damage from a whole file: another content has another number, for all that a broken disk can do.
+// A number by which damaged content can be recognised: other content practically always has another number.
 #pragma once
 
 #include <cstdint>

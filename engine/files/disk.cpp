@@ -46,7 +46,7 @@ bool OpenFile::flush() {
 }
 
 bool writeAndFlush(const std::filesystem::path& file, std::string_view content) {
-    std::error_code ignored; // opening the file fails as well then
+    std::error_code ignored; // if this fails, opening the file fails as well
     std::filesystem::create_directories(file.parent_path(), ignored);
     OpenFile output(file, O_WRONLY | O_CREAT | O_TRUNC);
     if (output.write(content) && output.flush())

@@ -1,4 +1,5 @@
-// What files need from the disk, below the checks of Files. Private to engine/files; errors are in `errno`.
+// The functions of the disk that Files needs. They check nothing, and are private to engine/files. Errors are
+// in `errno`.
 #pragma once
 
 #include <filesystem>
@@ -6,7 +7,7 @@
 #include <string>
 #include <string_view>
 
-// An open file that closes itself.
+// An open file that is closed by the destructor.
 class OpenFile {
 public:
     OpenFile(const std::filesystem::path& path, int flags);
@@ -16,17 +17,17 @@ public:
     bool isOpen() const { return handle >= 0; }
     bool write(std::string_view content);
     std::optional<std::string> read();
-    // Waits until the disk holds it.
+    // Waits until the content is on the disk.
     bool flush();
 
 private:
     int handle;
 };
 
-// Writes a new file, makes the folders on the way, and waits until the disk holds it. Leaves none when it
-// fails.
+// Writes a new file, creates missing folders, and waits until all of it is on the disk. When this fails, no
+// file is left.
 bool writeAndFlush(const std::filesystem::path& file, std::string_view content);
 
-// Takes the place of what has that name. The disk holds it once the folder has been flushed.
+// Replaces any file that already has this name. This is only on the disk after the folder has been flushed.
 bool renameFile(const std::filesystem::path& from, const std::filesystem::path& to);
 void flushFolder(const std::filesystem::path& folder);

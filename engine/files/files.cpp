@@ -24,7 +24,7 @@ Path given(char* text) {
     return held ? Path(held.get()) : std::filesystem::temp_directory_path() / "quorvella";
 }
 
-// Without dots and without a slash at the end, so that two paths can be compared part by part.
+// Removes dots and a slash at the end, so that two paths can be compared part by part.
 Path plain(const Path& path) {
     const Path normal = std::filesystem::absolute(path).lexically_normal();
     return normal.has_filename() ? normal : normal.parent_path();
@@ -35,7 +35,8 @@ bool failed(const std::string& what, const std::string& why) {
     return false;
 }
 
-// Names no folder below the writable one: a player's is made of who plays, which no log may tell.
+// Doesn't log the names of folders below the writable one: a player's folder is named after his ids, which
+// must stay secret.
 bool failed(const std::string& what, const Path& path, const std::string& why) {
     std::error_code ignored;
     const std::string name = path.is_relative()                             ? path.string()
@@ -66,7 +67,7 @@ Files::Files(const Path& assetFolder, const Path& writableFolder)
 
 Files::~Files() = default;
 
-// Each folder once: every lookup asks the disk for all of them.
+// Each folder is listed only once, since every search goes through all of them on the disk.
 void Files::searchFirst(const Path& folder) {
     const Path wanted = plain(assets / folder);
     std::erase(folders, wanted);

@@ -1,11 +1,12 @@
-// Where the game finds what it shows, and keeps what a player would miss.
+// Finds the game's assets, and keeps the player's files.
 //
-// A relative name is looked up in the search paths, and the first folder that holds it wins: an update that
-// is put in front replaces what came with the program. An absolute path stands for itself.
+// A relative name is searched for in several folders, and the first folder that contains it is used. So an
+// update, which is searched first, replaces files that came with the program. Absolute paths are used as they
+// are.
 //
-// Whatever changes a file takes a whole path below the writable folder (`files.writable / "config/shop"`) and
-// refuses every other, so that a name from a server can't reach the rest of the phone. What fails answers
-// false or nothing, and says why in one line of the log.
+// Functions that change a file need an absolute path below the writable folder (`files.writable /
+// "config/shop"`), and refuse any other. So a name from a server can't reach the rest of the phone. When
+// something fails, the functions return false or an empty value, and log the reason.
 #pragma once
 
 #include <cstdint>
@@ -23,21 +24,22 @@ class Files {
 public:
     using Path = std::filesystem::path;
 
-    // Where the system keeps the user's data of a program.
+    // The system's folder for the user's data of this program.
     static Path userFolder(const std::string& program);
 
-    // An empty folder stands for the system's custom: `assets` beside the program, and the user's own data.
+    // When a folder is empty, the default is used: `assets` beside the program, and the system's folder for
+    // the user's data.
     Files(const Path& assetFolder, const Path& writableFolder);
-    ~Files(); // all that was written later is on the disk then
+    ~Files(); // waits until everything has been written to the disk
 
     const Path assets;
     const Path writable;
 
-    // A relative folder lies below `assets`. It need not exist yet.
+    // A relative folder is below `assets`. It may be created later.
     void searchFirst(const Path& folder);
     void searchLast(const Path& folder);
 
-    // The file or folder that a name stands for.
+    // The file or folder for a name.
     std::optional<Path> find(const Path& name) const;
     bool exists(const Path& name) const { return find(name).has_value(); }
     std::optional<uint64_t> size(const Path& name) const;
@@ -45,22 +47,23 @@ public:
     // The names in a folder, sorted.
     std::vector<std::string> list(const Path& folder) const;
 
-    // Replaces the whole file. A crash at any moment leaves the old one or the new one.
+    // Replaces the whole file. After a crash at any moment, the file has either its old or its new content.
     bool write(const Path& file, std::string_view content);
-    // Waits for no disk. The text outlives a crash of the game right after the call.
+    // Returns without waiting for the disk. The text is safe even if the game crashes right after.
     bool append(const Path& file, std::string_view text);
-    // All of these make the folders that are missing on the way, and are content when nothing is left to do.
+    // These create missing folders. It isn't an error when there is nothing left to do.
     bool makeFolder(const Path& folder);
-    bool move(const Path& from, const Path& to); // a file, or a folder with all that is in it
-    bool copy(const Path& from, const Path& to); // the same; `from` may lie anywhere
-    bool remove(const Path& fileOrFolder);       // a folder with all that is in it
+    bool move(const Path& from, const Path& to); // also moves folders with their contents
+    // Also copies folders; `from` may be outside of the writable folder.
+    bool copy(const Path& from, const Path& to);
+    bool remove(const Path& fileOrFolder); // also removes folders with their contents
 
-    // For KeptFile: a thread does this work, as the disk can take longer than a frame. Whoever reads or
-    // changes the file meanwhile waits for it; work on other files holds up nobody.
+    // For KeptFile: runs the work on another thread, since the disk may need longer than a frame. Anyone who
+    // reads or changes this file meanwhile has to wait. Other files aren't affected.
     void later(const Path& file, std::function<void()> work);
     void finish(const Path& fileOrFolder) const;
 
-    // Whether a path lies below the writable folder. Writes a line to the log when it doesn't.
+    // Whether a path is below the writable folder. If it isn't, that is logged.
     bool mayChange(const Path& path) const;
 
 private:
@@ -70,6 +73,6 @@ private:
     const std::unique_ptr<LateWriter> lateWriter;
 };
 
-// The path of `name` below `folder`; nothing when the name would leave it.
+// The path of `name` below `folder`. Empty when `name` leads out of the folder.
 std::optional<std::filesystem::path> pathInside(const std::filesystem::path& folder,
                                                 const std::filesystem::path& name);

@@ -9,10 +9,10 @@
 
 namespace {
 
-// Deeper ones are no data but an attack on the stack.
+// The limit protects the stack from a text that was made to overflow it.
 constexpr size_t MOST_LEVELS = 200;
 
-// Builds the value while the library reads the text.
+// Builds the value while the library parses the text.
 class Builder {
 public:
     Json result;
@@ -51,7 +51,7 @@ private:
         bool isList;
         Json::List items;
         Json::Members members;
-        std::string key; // of the member that is being read
+        std::string key; // key of the member that is being read
     };
 
     bool put(Json value) {
@@ -80,7 +80,7 @@ private:
     std::vector<Level> open;
 };
 
-// `position` counts the characters read so far; 0 when it isn't known.
+// `position` is the number of characters read so far, or 0 when that isn't known.
 std::string describePlace(std::string_view text, size_t position) {
     if (position == 0)
         return "";
@@ -139,8 +139,8 @@ std::optional<int64_t> Json::whole() const {
     if (const int64_t* whole = std::get_if<int64_t>(&value))
         return *whole;
     const double* real = std::get_if<double>(&value);
-    // 300.0 and 3e2 are whole numbers too.
-    constexpr double LARGEST = 9007199254740992; // up to here a double holds each of them
+    // Texts like 300.0 and 3e2 are whole numbers, too.
+    constexpr double LARGEST = 9007199254740992; // up to this, a double can hold every whole number
     if (real && std::trunc(*real) == *real && std::abs(*real) <= LARGEST)
         return static_cast<int64_t>(*real);
     return {};
@@ -159,7 +159,7 @@ const Json::Members& Json::members() const {
 }
 
 const Json* Json::find(std::string_view key) const {
-    // From the end: of a key that a text holds twice, the last one counts.
+    // Searches from the end: when a text contains a key twice, the last one counts.
     const Members& all = members();
     const auto found =
         std::find_if(all.rbegin(), all.rend(), [&](const Member& member) { return member.first == key; });
@@ -210,7 +210,8 @@ Json readJson(const Files& files, const Files::Path& name) {
 }
 
 std::string writeJson(const Json& value, JsonForm form) {
-    // Text that was cut in the middle of a character is mended, not refused.
+    // Invalid characters, such as half of one from a text that was cut, are replaced instead of causing an
+    // error.
     return forLibrary(value).dump(form == JsonForm::INDENTED ? 4 : -1, ' ', false,
                                   nlohmann::json::error_handler_t::replace);
 }

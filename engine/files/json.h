@@ -1,10 +1,10 @@
-// JSON as the game reads and writes it: values that answer every question without a fuss.
+// JSON values that are easy to read.
 //
-// What is missing, or of another kind, gives the fallback; so a reader says what it wants and what holds
-// otherwise, also several levels deep:
+// When a value is missing or has another type, the fallback is returned. So the reader says what it expects,
+// even several levels deep:
 //     const Json info = …;
 //     info["latestMajorVersion"]["1.2"].text(currentVersion)
-// Text from outside goes through `parseJson`, which answers a broken one with the place of the fault.
+// Texts from outside are parsed with `parseJson`, which reports where a text is wrong.
 #pragma once
 
 #include "engine/files/files.h"
@@ -52,7 +52,7 @@ public:
     bool boolean(bool fallback = false) const;
     double number(double fallback = 0) const;
     std::string text(std::string_view fallback = "") const;
-    // A number with a fraction, or one too large for the type, gives the fallback.
+    // Returns the fallback for a number with a fraction, or one that is too large for the type.
     template <std::integral Number = int>
     Number integer(Number fallback = 0) const {
         const auto found = whole();
@@ -61,19 +61,19 @@ public:
 
     std::optional<int64_t> whole() const;
 
-    // Empty for what is no list, or no object.
+    // Empty when the value isn't a list or an object.
     const List& items() const;
     const Members& members() const;
 
-    // The member of an object; null when there is none. Takes a look at each member: walk `members()` when
-    // there are hundreds.
+    // The member of an object; null when there is none. This searches all members, so walk through
+    // `members()` when there are hundreds.
     const Json& operator[](std::string_view key) const;
     bool has(std::string_view key) const { return find(key) != nullptr; }
 
-    // Sets or adds a member; what was no object becomes one.
+    // Sets or adds a member. A value that isn't an object becomes one.
     void set(std::string_view key, Json newValue);
     void erase(std::string_view key);
-    // Adds to a list; what was no list becomes one.
+    // Adds an item. A value that isn't a list becomes one.
     void add(Json item);
 
     bool operator==(const Json&) const = default;
@@ -92,9 +92,9 @@ struct ParsedJson {
 };
 ParsedJson parseJson(std::string_view text);
 
-// A whole file, found like any other. One that is missing or broken is null, and one line of the log.
+// Reads a file. When it is missing or broken, the value is null, and the reason is logged.
 Json readJson(const Files& files, const Files::Path& name);
 
-// On one line, or indented for people.
+// INDENTED is for people.
 enum class JsonForm { ONE_LINE, INDENTED };
 std::string writeJson(const Json& value, JsonForm form = JsonForm::ONE_LINE);

@@ -19,7 +19,7 @@ Path with(const Path& file, std::string_view ending) {
     return file.string().append(ending);
 }
 
-// Without the folder: a player's is made of who plays, which no log may tell.
+// Without the folder, which is named after the player's ids. These must stay secret.
 std::string nameInLog(const Path& file) {
     return file.filename().string();
 }
@@ -28,8 +28,8 @@ Path stateBefore(const Path& file) {
     return with(file, ".before");
 }
 
-// Between the two renames only the state before is there, and will be read. (A second link to the old file
-// would close that gap, but Android lets no app make one.)
+// After the first rename, only the file ".before" exists, and it will be read if the game crashes now. (A
+// second link to the old file would avoid that, but Android doesn't allow links.)
 bool replaceAndKeep(const Path& file, std::string_view content) {
     const Path fresh = with(file, ".new");
     const bool isReplaced = writeAndFlush(fresh, content) &&
@@ -71,7 +71,7 @@ void KeptFile::save(std::string content) {
     if (isLocked || (writing->isDone && latest == content))
         return;
     latest = std::move(content);
-    writing->isDone = true; // so that the same content isn't written twice
+    writing->isDone = true; // set before writing, so that the same content isn't written twice
     files.later(path, [file = path, text = *latest, state = writing] {
         state->isDone = replaceAndKeep(file, text);
         if (!state->isDone && !state->isTroubleTold)

@@ -1,18 +1,18 @@
-// A file that a player would miss: progress, purchases, settings.
+// A file whose loss would hurt the player: progress, purchases, settings.
 //
 //     KeptFile record(engine().files, folder / "playerInfo", isWhole);
 //     player = record.content() ? decode(*record.content()) : newPlayer();
 //     …
 //     record.save(encode(player)); // as often as you like
 //
-// Whatever happens, a whole state is left. A crash in the middle of a save leaves the old one or the new one,
-// and the state before stays beside it. `isWhole` tells a whole content from a damaged one, say by a checksum
-// at its end. A damaged file is set aside (as "playerInfo.damaged"), and the state before is taken; when that
-// is damaged too, the player begins anew. A file that is there but can't be read is never written over: the
-// game goes on, but saves nothing until it is opened again.
+// There is always a complete state. After a crash during a save, the file has its old or its new content, and
+// the state before that is kept beside it. `isWhole` says whether content is undamaged, for example by a
+// checksum at its end. A damaged file is renamed ("playerInfo.damaged"), and the state before is used
+// instead. When that is damaged as well, the player begins anew. A file that exists but can't be read is
+// never overwritten: the game goes on, but saves nothing until the file is opened again.
 //
-// No frame waits for the disk. When it is full, or may not be written to, the game goes on, and the next save
-// tries again. The log tells of each trouble once.
+// The game never waits for the disk. When the disk is full or can't be written, the game goes on, and the
+// next save tries again. Each problem is logged once.
 #pragma once
 
 #include "engine/files/files.h"
@@ -26,12 +26,13 @@ public:
     // Reads the file. `isWhole` isn't called later.
     KeptFile(Files& usedFiles, const Files::Path& file, const Check& isWhole);
 
-    // What was read, or saved since. Nothing when there is no whole state.
+    // The content that was read, or that was saved last. Empty when there was no undamaged file.
     const std::optional<std::string>& content() const { return latest; }
 
-    // Writes soon, and only what has changed. What was saved last is written even when this object is gone.
+    // Writes the content soon, if it has changed. The last content is written even if this object is
+    // destroyed.
     void save(std::string content);
-    // Waits for the disk. Answers whether it holds the content.
+    // Waits for the disk. Returns whether the content was written.
     bool flush();
 
 private:
@@ -44,6 +45,6 @@ private:
     Files& files;
     const Files::Path path;
     std::optional<std::string> latest;
-    bool isLocked = false; // there is a file that can't be read
+    bool isLocked = false; // the file exists, but can't be read
     const std::shared_ptr<Writing> writing = std::make_shared<Writing>();
 };

@@ -1,4 +1,4 @@
-// A thread that waits for the disk, so that the game needn't. Private to engine/files.
+// A thread that writes files, so that the game doesn't have to wait for the disk. Private to engine/files.
 #pragma once
 
 #include <condition_variable>
@@ -14,12 +14,12 @@ public:
     using Work = std::function<void()>;
 
     LateWriter() = default;
-    ~LateWriter(); // does what still waits
+    ~LateWriter(); // finishes all waiting work
     LateWriter(const LateWriter&) = delete;
 
-    // Of several works that wait for one file, only the last is done.
+    // When several pieces of work wait for the same file, only the last one is done.
     void add(const Path& file, Work work);
-    // Waits for the work on this file, or on all files in this folder, which goes before all other then.
+    // Waits for the work on this file, or on all files in this folder. That work is done before any other.
     void finish(const Path& fileOrFolder);
 
 private:
@@ -29,13 +29,13 @@ private:
     };
     void run();
 
-    std::mutex mutex; // of all below
+    std::mutex mutex; // protects everything below
     std::condition_variable changed;
     std::vector<Job> waiting;
     Path current; // the file being worked on; empty when there is none
     bool isEnding = false;
-    std::thread thread; // from the first job on
+    std::thread thread; // started with the first job
 };
 
-// Whether a path is this folder or lies in it. Both are absolute and without dots.
+// Whether a path is this folder or is inside of it. Both paths must be absolute and without dots.
 bool isAtOrIn(const std::filesystem::path& folder, const std::filesystem::path& path);

@@ -15,7 +15,7 @@ using Bytes = std::array<unsigned char, SIZE>;
 std::string toText(const unsigned char* bytes, size_t size) {
     std::string text(size * 2 + 1, '\0');
     sodium_bin2hex(text.data(), text.size(), bytes, size);
-    text.pop_back(); // the library ends it with a zero
+    text.pop_back(); // removes the zero that the library adds
     return text;
 }
 

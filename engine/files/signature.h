@@ -1,16 +1,16 @@
-// Whether a file comes from the people who make the game: signatures of the kind Ed25519. Keys, digests and
-// signatures are texts of hexadecimal digits.
+// Checks whether a file comes from the makers of the game, with Ed25519 signatures. Keys, digests and
+// signatures are hexadecimal texts.
 #pragma once
 
 #include <filesystem>
 #include <string>
 #include <string_view>
 
-// Two files have the same digest only when they are the same. Empty when the file can't be read.
+// Different files have different digests. Empty when the file can't be read.
 std::string fileDigest(const std::filesystem::path& file);
 
-// Whether the owner of the secret key that belongs to `publicKey` signed this message. Anything malformed is
-// no.
+// Whether the message was signed with the secret key that belongs to `publicKey`. Returns false if any of
+// these texts is malformed.
 bool isSigned(std::string_view message, std::string_view signature, std::string_view publicKey);
 
 // ---- For the makers' tools ----
@@ -20,5 +20,5 @@ struct SigningKeys {
     std::string secretKey;
 };
 SigningKeys makeSigningKeys();
-// Empty when the key is none.
+// Returns an empty text when the key is invalid.
 std::string sign(std::string_view message, std::string_view secretKey);

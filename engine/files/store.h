@@ -1,10 +1,10 @@
-// Small settings and counters by key, one file a store. A change is on the disk a moment later, without a
-// wait; `flush` waits for it.
+// Small settings and counters by key, in one file. Changes are written shortly afterwards without waiting for
+// the disk; `flush` waits for it.
 //
 //     store["defaultFacebookId"].text()    // "" when it was never set
 //     store.set("defaultFacebookId", id);
 //
-// The file is kept as KeptFile tells.
+// The file is protected as described in keptFile.h.
 #pragma once
 
 #include "engine/files/json.h"
@@ -20,7 +20,7 @@ public:
     void set(std::string_view key, Json value);
     void erase(std::string_view key);
 
-    // Answers whether the disk holds all changes.
+    // Waits for the disk. Returns whether all changes were written.
     bool flush() { return file.flush(); }
 
 private:

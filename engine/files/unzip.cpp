@@ -18,7 +18,7 @@ namespace {
 using Archive = std::unique_ptr<zip_t, decltype(&zip_discard)>;
 using Entry = std::unique_ptr<zip_file_t, decltype(&zip_fclose)>;
 
-// Leaves `unpack` with the reason; `unzip` answers it.
+// Thrown by `unpack` with the reason, which `unzip` returns.
 struct Refusal : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
@@ -34,7 +34,7 @@ Archive open(const Files::Path& path) {
     throw Refusal(reason);
 }
 
-// Names that mean the same on every system: parts between slashes, none of them special.
+// Whether the name means the same on every system: parts with slashes between them, none of which is special.
 bool isPlainName(std::string_view name) {
     if (name.ends_with('/'))
         name.remove_suffix(1);
@@ -53,7 +53,7 @@ bool isPlainName(std::string_view name) {
     }
 }
 
-// Neither a link nor a device.
+// Whether the entry is a file or a folder, and not a link or a device.
 bool isPlainKind(zip_t* archive, zip_uint64_t index) {
     zip_uint8_t system = 0;
     zip_uint32_t attributes = 0;
@@ -62,7 +62,7 @@ bool isPlainKind(zip_t* archive, zip_uint64_t index) {
     return kind == 0 || kind == S_IFREG || kind == S_IFDIR;
 }
 
-// Answers the number of bytes, of which there may be `most`.
+// Returns the number of bytes. Throws when there are more than `most`.
 uint64_t unpackFile(zip_t* archive, zip_uint64_t index, const Files::Path& path, uint64_t most) {
     const Entry entry(zip_fopen_index(archive, index, 0), &zip_fclose);
     if (!entry)
@@ -85,7 +85,7 @@ uint64_t unpackFile(zip_t* archive, zip_uint64_t index, const Files::Path& path,
     return bytes;
 }
 
-// Answers the names of the unpacked files.
+// Returns the names of the unpacked files.
 std::vector<std::string> unpack(zip_t* archive, const Files::Path& folder, const UnzipLimits& limits) {
     const zip_int64_t count = zip_get_num_entries(archive, 0);
     if (count > limits.entries)
@@ -108,7 +108,7 @@ std::vector<std::string> unpack(zip_t* archive, const Files::Path& folder, const
     return names;
 }
 
-// Puts all that was written on the disk in one go; file by file takes many times as long.
+// Writes everything to the disk at once. Doing that file by file takes many times as long.
 void flushDisk(const Files::Path& folder) {
     const int handle = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (handle < 0)
@@ -130,7 +130,7 @@ std::string unzip(Files& files, const Files::Path& archive, const Files::Path& f
         for (const std::string& name : names)
             if (!files.move(beside / name, folder / name))
                 throw Refusal("can't write " + (folder / name).string());
-    } catch (const std::exception& error) { // also of the file system
+    } catch (const std::exception& error) { // also catches errors of the file system
         reason = error.what();
     }
     files.remove(beside);

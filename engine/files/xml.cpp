@@ -8,7 +8,7 @@ namespace {
 
 struct Search {
     std::string_view element, attribute, value;
-    int depth = 0; // below the element that was found; 0 outside of it
+    int depth = 0; // levels below the element that was found; 0 outside of it
     bool isFound = false;
     std::string text;
 };

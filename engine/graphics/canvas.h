@@ -1,9 +1,9 @@
-// What nodes draw on. A node draws in its own space, in points from its bottom left corner; the stage sets
-// the transform, the tint, the opacity and the clip before it asks the node.
+// What nodes draw on. A node draws in its own space, in points from its lower left corner. Before that, the
+// stage sets the transform, the tint, the opacity and the clip.
 //
-// Drawing is gathered into batches of triangles that share a texture and a blend, and sent to the screen at
-// the end of the frame, so a texture must live until then. Clipping cuts the triangles themselves, and a
-// picture that lies over nothing newer joins an earlier batch: neither needs more of them.
+// Drawing is collected in batches of triangles with the same texture and blend, which are sent to the screen
+// at the end of the frame. So a texture must exist until then. Clipping cuts the triangles themselves, and a
+// picture that doesn't cover anything newer joins an earlier batch. So neither of these needs more batches.
 #pragma once
 
 #include "base/color.h"
@@ -28,7 +28,8 @@ enum class BlendFactor {
     ONE_MINUS_DESTINATION_ALPHA
 };
 
-// How a picture meets what is already there: source times its factor plus destination times its own.
+// How a picture is combined with what is already drawn: its colours times `source`, plus the colours there
+// times `destination`.
 struct Blend {
     BlendFactor source = BlendFactor::SOURCE_ALPHA;
     BlendFactor destination = BlendFactor::ONE_MINUS_SOURCE_ALPHA;
@@ -39,11 +40,12 @@ struct Blend {
 inline constexpr Blend BLEND_NORMAL{};
 inline constexpr Blend BLEND_ADD{BlendFactor::SOURCE_ALPHA, BlendFactor::ONE};
 
-// The part of the stage that may be drawn on: upright rectangles in world space that don't overlap. Nothing
-// given means everywhere.
+// The part of the stage that can be drawn on: upright rectangles in the world that don't overlap. Null means
+// the whole stage.
 using Clip = std::shared_ptr<const std::vector<Rect>>;
 
-// One corner of a triangle: a place in the node's space, and one in the texture from 0 to 1, y downwards.
+// One corner of a triangle: its place in the node's space, and its place in the texture. That goes from 0 to
+// 1, with y downwards.
 struct Vertex {
     Vec2 position;
     Vec2 texture;
@@ -51,7 +53,7 @@ struct Vertex {
     double opacity = 1;
 };
 
-// All that the stage has worked out for a node before it draws.
+// What the stage has computed for a node before it is drawn.
 struct DrawState {
     Transform world;
     Color tint = WHITE;
@@ -65,8 +67,8 @@ public:
 
     virtual void setState(const DrawState& state) = 0;
 
-    // For what is drawn anew at each size, such as text: how the space of the node that is being drawn
-    // becomes pixels (y downwards), and how many pixels a point of the stage takes each way.
+    // For things that are drawn differently at each size, such as text: how the current node's space is
+    // mapped to pixels (with y downwards), and how many pixels a point of the stage has in each direction.
     virtual Transform pixelTransform() const = 0;
     virtual Vec2 pixelsPerPoint() const = 0;
 
@@ -74,14 +76,15 @@ public:
     virtual void picture(const Picture& picture, const Rect& target, Blend blend = BLEND_NORMAL) = 0;
     virtual void rectangle(const Rect& target, Color color, double opacity = 1,
                            Blend blend = BLEND_NORMAL) = 0;
-    // Triangles, three vertices each; without a texture they are plain colour.
+    // Three corners for each triangle. Without a texture, they are drawn in plain colours.
     virtual void triangles(const Texture* texture, const std::vector<Vertex>& corners,
                            Blend blend = BLEND_NORMAL) = 0;
 
-    // Everything drawn between the two calls is kept apart, and then shown only where the mask's picture is
-    // opaque (inverted: only where it isn't).
+    // Everything that is drawn between these two calls is only shown where the mask is opaque; when inverted,
+    // only where it is transparent.
     virtual void beginMasked() = 0;
     virtual void endMasked(const Picture& mask, const Rect& target, bool inverted) = 0;
-    // Another end: what was kept apart isn't shown, but becomes a texture as large as all that is drawn on.
+    // Ends `beginMasked` in another way: what was drawn since isn't shown, but becomes a texture as large as
+    // the whole screen.
     virtual std::shared_ptr<Texture> endKept() = 0;
 };

@@ -2,12 +2,12 @@
 
 namespace {
 
-// Far outside of anything that is drawn, yet small enough to stay exact.
+// Larger than anything that is drawn, but small enough for exact numbers.
 constexpr Rect EVERYWHERE{-1e5, -1e5, 2e5, 2e5};
 
 using Rects = std::vector<Rect>;
 
-// The rectangles without what the hole covers: each splits into four at the most.
+// Removes the hole from the rectangles. Each one may be split into up to four.
 Rects without(const Rects& rects, const Rect& hole) {
     Rects left;
     const auto keep = [&left](double x, double y, double right, double top) {

@@ -3,8 +3,8 @@
 
 #include "engine/graphics/canvas.h"
 
-// What is left of `outer` when only the given rectangles are shown. They may overlap.
+// The part of `outer` that lies within these rectangles. They may overlap.
 Clip clipTo(const Clip& outer, const std::vector<Rect>& shown);
 
-// What is left of `outer` when the given rectangles are hidden.
+// The part of `outer` that lies outside of these rectangles.
 Clip clipAway(const Clip& outer, const std::vector<Rect>& hidden);

@@ -1,4 +1,4 @@
-// Nodes that show only a part of what lies below them.
+// Nodes that show only a part of their children.
 #pragma once
 
 #include "engine/graphics/picture.h"
@@ -6,12 +6,12 @@
 
 #include <vector>
 
-// Shows its children inside of some rectangles, or everywhere but there. What is cut away can't be touched
+// Shows its children only inside of some rectangles, or only outside of them. Hidden parts can't be touched
 // either.
 class ClipNode : public Node {
 public:
-    // Upright, in this node's space; they may overlap. Inverted they hide what lies inside, and none of them
-    // hides nothing.
+    // The rectangles are upright in this node's space, and may overlap. If inverted, they hide what is inside
+    // of them; without any rectangle, everything is then shown.
     explicit ClipNode(std::vector<Rect> clipRectangles, bool invert = false)
         : rectangles(std::move(clipRectangles)),
           isInverted(invert) {}
@@ -28,7 +28,8 @@ private:
     bool isInverted;
 };
 
-// Shows its children where a picture is opaque, or where it isn't. The picture fills the node's size.
+// Shows its children only where a picture is opaque, or only where it is transparent. The picture is
+// stretched to the node's size.
 class MaskNode : public Node {
 public:
     explicit MaskNode(PicturePtr maskPicture, bool invert = false)

@@ -1,4 +1,4 @@
-// A rectangle of one plain colour: its node's colour and opacity.
+// A rectangle in one plain colour, which is the colour and the opacity of the node.
 #pragma once
 
 #include "engine/graphics/canvas.h"
@@ -6,7 +6,7 @@
 
 class ColorLayer final : public Node {
 public:
-    // Covers the whole stage unless told otherwise. `opacity` goes from 0 to 255.
+    // Covers the whole stage by default. `opacity` goes from 0 to 255.
     explicit ColorLayer(Color color, double opacity = 255, Size size = {720, 1280}) : Node(size) {
         setColor(color);
         setOpacity(opacity);

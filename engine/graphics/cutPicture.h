@@ -1,7 +1,7 @@
-// A piece of a picture, as a picture of its own that shares the texture.
+// Makes a picture from a part of another one. Both share the texture.
 #pragma once
 
 #include "engine/graphics/picture.h"
 
-// `part` is in points from the bottom left of the whole.
+// `part` is in points, from the lower left corner of the whole picture.
 Picture cutPicture(const Picture& whole, const Rect& part);

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Frames of a sixtieth add up to a hair less than the time of a frame.
+// The sum of several steps of 1/60 second is slightly less than the time of a frame.
 constexpr double ROUNDING = 1e-9;
 
 class Playing final : public ActionWork {

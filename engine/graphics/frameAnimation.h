@@ -1,4 +1,4 @@
-// Pictures shown one after the other, like a film.
+// Pictures that are shown one after another, like a film.
 //
 //     sprite->run(repeatForever(animate(engine().frameAnimations.get("hammer"))));
 #pragma once
@@ -12,21 +12,21 @@
 
 struct FrameAnimation {
     std::vector<PicturePtr> frames;
-    double frameTime = 1.0 / 15; // seconds; a change holds for all who play it, also for those at it
+    double frameTime = 1.0 / 15; // seconds; changing it also affects animations that are already playing
 
     double duration() const { return static_cast<double>(frames.size()) * frameTime; }
 };
 
 using FrameAnimationPtr = std::shared_ptr<FrameAnimation>;
 
-// Shows each frame in turn on a sprite, which keeps the last one.
+// Shows the frames on a sprite, one after another. The last one stays.
 Action animate(FrameAnimationPtr animation, bool isBackwards = false);
 
-// The animations that are shared by name.
+// Animations that are shared by name.
 class FrameAnimations {
 public:
     void put(const std::string& name, FrameAnimationPtr animation) { byName[name] = std::move(animation); }
-    // Null when there is none of that name.
+    // Null when there is none with this name.
     FrameAnimationPtr get(const std::string& name) const;
     void remove(const std::string& name) { byName.erase(name); }
 

@@ -1,4 +1,4 @@
-// How long the loop rests between frames, and how much time a frame stands for.
+// How long the loop waits between frames, and how much time each frame stands for.
 #pragma once
 
 #include <algorithm>
@@ -6,10 +6,12 @@
 
 class FramePace {
 public:
-    // After a stall (a slow load, a debugger, a sleeping phone) animations go on from where they were.
+    // After a long pause (slow loading, a debugger, a sleeping phone), animations continue from where they
+    // were.
     static constexpr double LONGEST_FRAME = 0.1; // seconds
 
-    // The seconds that have passed for the game since the last frame. `now` is a steady clock.
+    // Begins a frame. Returns the seconds that have passed for the game since the last one. `now` must come
+    // from a steady clock.
     double start(double now) {
         if (!hasStarted)
             lastStart = due = now;
@@ -17,8 +19,8 @@ public:
         return std::clamp(now - std::exchange(lastStart, now), 0.0, LONGEST_FRAME);
     }
 
-    // The seconds to rest, so that frames begin `interval` apart however long each takes. What a slow frame
-    // lost is not made up for.
+    // The seconds to wait, so that frames begin `interval` apart, however long each one takes. Time that a
+    // slow frame has lost isn't made up for.
     double rest(double now, double interval) {
         due = std::max(due + interval, now);
         return due - now;
@@ -27,5 +29,5 @@ public:
 private:
     bool hasStarted = false;
     double lastStart = 0;
-    double due = 0; // when the next frame is to begin
+    double due = 0; // when the next frame should begin
 };

@@ -8,10 +8,10 @@ namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-// Many phones can draw no larger ones. To decode a picture of 30,000 by 30,000 points takes 7 GB.
+// Many phones can't draw larger pictures. And decoding one of 30,000 by 30,000 points would need 7 GB.
 constexpr unsigned LARGEST_SIDE = 4096;
 
-// Looks into the head of a PNG or JPEG, before anything is decoded. Other kinds aren't read.
+// Reads the size from the beginning of a PNG or JPEG, before anything is decoded. Other files are refused.
 bool isDrawable(std::string_view bytes) {
     const auto number = [bytes](size_t place, size_t length) {
         unsigned value = 0;
@@ -24,10 +24,10 @@ bool isDrawable(std::string_view bytes) {
         return isSide(number(16, 4)) && isSide(number(20, 4));
     if (!bytes.starts_with("\xff\xd8"))
         return false;
-    // A JPEG is a row of sections: 255, the kind, two bytes of length, content. One kind tells the size.
+    // A JPEG consists of sections: 255, the kind, two bytes of length, content. Some kinds contain the size.
     for (size_t section = 2; section + 9 <= bytes.size(); section += 2 + number(section + 2, 2)) {
         while (number(section, 2) == 0xffff)
-            ++section; // more of 255 may stand before a section
+            ++section; // there may be several 255 before a section
         const unsigned kind = number(section + 1, 1);
         if (kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc)
             return isSide(number(section + 5, 2)) && isSide(number(section + 7, 2));
@@ -35,7 +35,7 @@ bool isDrawable(std::string_view bytes) {
     return false;
 }
 
-// It looks at the pixels, which must live as long.
+// The surface uses these pixels, so they must exist as long as it does.
 Surface surfaceOf(const Pixels& pixels) {
     return {SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.bytes.data()), pixels.width,
                                                pixels.height, 32, pixels.width * 4, SDL_PIXELFORMAT_RGBA32),
@@ -66,7 +66,7 @@ std::optional<Pixels> decodeImage(const std::string& bytes) {
             std::memcpy(row, from, rowLength);
             continue;
         }
-        // Several times faster than SDL's own conversion, which every backdrop would wait for.
+        // Several times faster than SDL's own conversion, which would delay every background picture.
         for (size_t x = 0; x < rowLength; x += 4, from += 3) {
             row[x] = from[0];
             row[x + 1] = from[1];

@@ -1,4 +1,4 @@
-// Picture files, to and from pixels. May be used from any thread.
+// Converts between picture files and pixels. Can be used on any thread.
 #pragma once
 
 #include "engine/graphics/picture.h"
@@ -6,13 +6,13 @@
 #include <optional>
 #include <string>
 
-// Nothing when the bytes are no PNG or JPEG, or one that is too large to be drawn.
+// Empty when the bytes aren't a PNG or JPEG, or when the picture is too large to be drawn.
 std::optional<Pixels> decodeImage(const std::string& bytes);
 
-// Multiplies the colours by their opacity, unless that has been done. Only so do the soft edges of a picture
-// keep their colour when it is stretched.
+// Multiplies the colours by their opacity, if that wasn't done yet. Without this, soft edges would get a
+// wrong colour when the picture is stretched.
 void premultiply(Pixels& pixels);
 
-// Answer whether the file could be written.
+// These return whether the file was written.
 bool writePng(const Pixels& pixels, const std::string& path);
 bool writeJpeg(const Pixels& pixels, const std::string& path);

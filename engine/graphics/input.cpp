@@ -13,12 +13,12 @@ namespace {
 constexpr int MOUSE = 0;
 constexpr int64_t NO_FINGER = -1;
 
-// From parts of the window, y downwards, to the stage.
+// Converts a place in the window, from 0 to 1 with y downwards, to a point on the stage.
 Vec2 toStage(double x, double y) {
     return {x * Screen::DESIGN.width, (1 - y) * Screen::DESIGN.height};
 }
 
-// A desktop isn't turned in the hand: the side of a held arrow key is down.
+// A desktop can't be tilted. Instead, a held arrow key says which side is down.
 struct Arrow {
     int key;
     Vec2 side;
@@ -131,7 +131,7 @@ void Input::finger(const SDL_Event& event) {
 }
 
 void Input::key(int symbol, bool isDown) {
-    const bool isHeldArrow = heldArrows.contains(symbol); // since before somebody began to write
+    const bool isHeldArrow = heldArrows.contains(symbol); // pressed before the player began to write
     if (keyboard().writer() && !isHeldArrow)
         keyOfWriter(symbol, isDown);
     else if (std::ranges::find(ARROWS, symbol, &Arrow::key) != std::end(ARROWS)) {
@@ -150,7 +150,7 @@ void Input::key(int symbol, bool isDown) {
 void Input::keyOfWriter(int symbol, bool isDown) {
     Writer& writer = *keyboard().writer();
     if (writer.isComposing())
-        return; // the keys shape what is being put together
+        return; // the key belongs to the character that is being composed
     if (symbol == SDLK_BACKSPACE && isDown)
         writer.erase();
     const bool isDone = isDown ? symbol == SDLK_RETURN || symbol == SDLK_KP_ENTER

@@ -1,4 +1,4 @@
-// What the player and the system do, read from the window and told to the game.
+// Reads from the window what the player and the system do, and passes it on to the game.
 #pragma once
 
 #include "base/geometry.h"
@@ -21,11 +21,11 @@ public:
           touches(inputTouches),
           notices(inputNotices) {}
 
-    // Tells what has come in since the last time. Answers false once the player closes the window.
+    // Passes on everything since the last call. Returns false once the player has closed the window.
     bool read();
-    // The program is out of sight, and nothing should move.
+    // Whether the program can't be seen, so that nothing should move.
     bool isInBackground() const { return inBackground; }
-    // Rests until something comes in, or for a little while.
+    // Waits until something happens, or for a short time.
     void wait() const;
 
 private:
@@ -40,8 +40,8 @@ private:
     Stage& stage;
     Touches& touches;
     Notices& notices;
-    std::vector<int64_t> fingers; // which of the system's fingers is finger 1, 2, ...; the mouse is 0
-    std::set<int> heldArrows;     // keys
+    std::vector<int64_t> fingers; // the system's ids for finger 1, 2 and so on; the mouse is 0
+    std::set<int> heldArrows;     // key codes
     bool inBackground = false;
     bool isClosed = false;
 };

@@ -6,7 +6,8 @@
 
 #include <utility>
 
-// A desktop would put characters together from the start, and keep keys from the game.
+// A desktop begins with text input switched on. It would then use keys for composing characters, and the game
+// wouldn't get them.
 Keyboard::Keyboard(const Screen& usedScreen) : screen(usedScreen) {
     if (screen.isDrawn())
         SDL_StopTextInput();

@@ -1,5 +1,5 @@
-// Who writes: the one text field that has the keys, or nobody. As long as somebody does, every key is the
-// writer's, and a phone shows its own keyboard.
+// Knows which text field gets the keys. As long as there is one, it gets every key, and a phone shows its own
+// keyboard.
 #pragma once
 
 #include "base/current.h"
@@ -9,15 +9,15 @@
 
 class Screen;
 
-// Hears the keys, in UTF-8.
+// Gets the keys, as UTF-8.
 class Writer {
 public:
     virtual void write(std::string_view text) = 0;
-    // Characters that are still being put together, as Chinese ones are; each call replaces the last.
+    // Characters that are still being composed, as in Chinese. Each call replaces the text of the last one.
     virtual void compose(std::string_view text) = 0;
     virtual bool isComposing() const = 0;
-    virtual void erase() = 0;       // the last character
-    virtual void onKeysTaken() = 0; // the player is done, or somebody else writes now
+    virtual void erase() = 0;       // removes the last character
+    virtual void onKeysTaken() = 0; // called when the player is done, or when another field gets the keys
 
 protected:
     ~Writer() = default;
@@ -27,10 +27,10 @@ class Keyboard final : public Current<Keyboard> {
 public:
     explicit Keyboard(const Screen& usedScreen);
 
-    Writer* writer() const { return inUse; } // or null
-    // `place` in the world is where the text stands: the phone's keyboard leaves it in sight.
+    Writer* writer() const { return inUse; } // null when nobody writes
+    // `place` is where the text is in the world, so that the phone's keyboard doesn't cover it.
     void give(Writer& newWriter, const Rect& place);
-    // Does nothing when it is somebody else's turn.
+    // Does nothing when another writer has the keys.
     void take(const Writer& oldWriter);
 
 private:

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr double SHARE_OF_FRAME = 0.004; // seconds
+constexpr double SHARE_OF_FRAME = 0.004; // seconds that loading may take from each frame
 
 } // namespace
 
@@ -23,14 +23,14 @@ struct Loader::Batch {
     Order order;
     size_t all = 0;
     size_t done = 0;
-    std::vector<PicturePtr> held = {}; // one of each sheet
+    std::vector<PicturePtr> held = {}; // one picture of each sheet, which keeps the sheet in memory
 
     static void countOne(const std::shared_ptr<Batch>& batch) {
         auto& [order, all, done, held] = *batch;
         ++done;
         if (order.progress && all > 0)
             guarded([&] { order.progress(static_cast<double>(done) / static_cast<double>(all)); });
-        const bool isHeard = batch.use_count() > 1; // the listener may have let go of it
+        const bool isHeard = batch.use_count() > 1; // false when the listener has cancelled the order
         if (done < all || !isHeard)
             return;
         if (const auto finished = std::exchange(order.finished, nullptr))
@@ -44,7 +44,7 @@ Loader::Loader(const Files& loaderFiles, Pictures& loaderPictures, MainQueue& lo
       pictures(loaderPictures),
       mainQueue(loaderQueue),
       clock(loaderClock) {
-    IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // once, before several threads decode
+    IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // once here, before several threads use it
 }
 
 Loader::~Loader() {

@@ -1,11 +1,12 @@
-// Brings in pictures and whatever else takes its time, while the game goes on.
+// Loads pictures, and anything else that takes time, while the game goes on.
 //
 //     loading = engine().loader.load({.sheets = {"gameEffect/element/element.plist"},
 //                                     .progress = [this](double part) { bar->setPercent(100 * part); },
 //                                     .finished = [this] { startLevel(); }});
 //
-// Other threads read and decode; what the main thread has to do itself is done between frames, only so much
-// in each that the picture goes on. What can't be loaded is said in the log, and the rest goes on.
+// Other threads read and decode the files. What must be done on the main thread is spread over several
+// frames, so that animations don't stutter. Whatever can't be loaded is logged, and the rest is loaded all
+// the same.
 #pragma once
 
 #include <condition_variable>
@@ -24,14 +25,15 @@ class Pictures;
 
 class Loader {
 public:
-    // Runs on another thread, and answers what the main thread then does with the result (or nothing).
+    // Runs on another thread. Returns what the main thread must do with the result, or null.
     using Step = std::function<std::function<void()>()>;
 
     struct Order {
-        std::vector<std::string> sheets;           // or single pictures
-        std::vector<Step> steps;                   // anything else, such as skeletons
-        std::function<void(double part)> progress; // after each thing; from 0 to 1
-        std::function<void()> finished;            // comes once, never inside of `load`
+        std::vector<std::string> sheets; // single pictures are possible, too
+        std::vector<Step> steps;         // anything else, such as skeletons
+        // Called after each thing that was loaded, with a number from 0 to 1.
+        std::function<void(double part)> progress;
+        std::function<void()> finished; // called once, but never before `load` has returned
     };
 
     Loader(const Files& loaderFiles, Pictures& loaderPictures, MainQueue& loaderQueue,
@@ -39,8 +41,8 @@ public:
     ~Loader();
     Loader(const Loader&) = delete;
 
-    // The pictures stay in memory as long as the answer is held. Whoever lets go of it hears nothing more,
-    // and what hasn't begun is left out.
+    // The pictures stay in memory as long as the returned object exists. If it is destroyed earlier, there
+    // are no more calls, and loading stops.
     [[nodiscard]] std::shared_ptr<void> load(Order order);
 
 private:
@@ -68,7 +70,7 @@ private:
     std::mutex mutex;
     std::condition_variable wake;
     std::deque<Job> jobs;
-    std::deque<Result> results; // the first stays until it is taken in
+    std::deque<Result> results; // the first one stays in the list until it was handled
     bool isEnding = false;
-    std::vector<std::thread> threads; // started by the first order
+    std::vector<std::thread> threads; // started with the first order
 };

@@ -10,16 +10,17 @@
 namespace {
 
 constexpr int COLUMNS = 26, ROWS = 4;
-constexpr double RADIUS = 70;  // points, of the roll over which the paper bends
-constexpr double SLANT = 0.22; // the upper edge comes later than the lower one
+constexpr double RADIUS = 70;  // points; the paper bends over an invisible roll with this radius
+constexpr double SLANT = 0.22; // the upper edge is turned later than the lower one
 
 struct Bent {
     Vec2 flat;
     Vec2 place;
-    double angle = 0; // on the roll: 0 lies flat, half a turn shows the back
+    double angle = 0; // place on the roll: 0 is flat, and half a turn shows the back
 };
 
-// The paper lies flat up to `fold`, goes round the roll there, and lies face down above itself behind it.
+// The paper is flat up to `fold`. There it bends around the roll, and behind that it lies upside down above
+// itself.
 Bent bend(Vec2 point, double fold) {
     const double way = point.x - fold;
     if (way <= 0)
@@ -31,7 +32,7 @@ Bent bend(Vec2 point, double fold) {
     return {point, {fold - (way - std::numbers::pi * RADIUS), point.y + RADIUS * 0.24}, std::numbers::pi};
 }
 
-// Light from above: the slope that turns away from it is darker.
+// The light comes from above, so the paper is darker where it turns away.
 Color shade(Color color, double angle) {
     const double light = 1 - 0.35 * std::sin(angle) * std::sin(angle);
     return color * Color{static_cast<uint8_t>(255 * light), static_cast<uint8_t>(255 * light),
@@ -81,7 +82,8 @@ void PageCurl::drawAfterChildren(Canvas& canvas) const {
         const Vec2 flat{page.width * column / COLUMNS, page.height * row / ROWS};
         return bend(flat, lowest + slant * row / ROWS);
     };
-    // What lies higher comes later: along the way over the roll, first the face, then the back.
+    // Higher parts must be drawn later. In the direction of the roll, that is first the front and then the
+    // back.
     std::vector<Vertex> front, back;
     for (int column = 0; column < COLUMNS; ++column)
         for (int row = 0; row < ROWS; ++row) {

@@ -1,7 +1,9 @@
-// A page of a book that can be turned over. It is bound at its left edge; what hangs on it is drawn on the
-// page, and bends with it; it stands still meanwhile.
+// A page of a book that can be turned. It is bound at its left edge. Its children are drawn on the page and
+// bend with it, but don't move meanwhile.
 //
-//     page->run(turnPage(1, 1));  // over to the left, in a second
+//     page->run(turnPage(1, 1));
+//
+// // over to the left, in a second
 //     page->setTurned(0);         // flat again
 #pragma once
 
@@ -13,7 +15,7 @@ public:
     // `back` is the colour of the paper's other side.
     explicit PageCurl(Size pageSize, Color back) : Node(pageSize), backColor(back) {}
 
-    double turned() const { return progress; } // from 0, flat, to 1, out of sight
+    double turned() const { return progress; } // from 0 (flat) to 1 (out of sight)
     void setTurned(double newProgress);
 
 protected:
@@ -26,8 +28,9 @@ private:
 
     const Color backColor;
     double progress = 0;
-    mutable std::shared_ptr<Texture> face; // what lies on the page, from the moment that it bends
+    // A picture of what is on the page, made when the page begins to turn.
+    mutable std::shared_ptr<Texture> face;
 };
 
-// Of a page, and of nothing else.
+// Only for a PageCurl.
 Action turnPage(double seconds, double to);

@@ -1,5 +1,5 @@
-// Something that can be drawn: a piece of a texture with its size in points. Pictures are shared and
-// never change.
+// Something that can be drawn: a part of a texture, with its size in points. Pictures are shared and never
+// change.
 #pragma once
 
 #include "base/geometry.h"
@@ -9,21 +9,22 @@
 #include <string>
 #include <vector>
 
-// Pixels as they come from a file or from a font: red, green, blue, opacity, rows from the top.
+// Pixels as they come from a file or a font: red, green, blue and opacity, with the top row first.
 struct Pixels {
     int width = 0;
     int height = 0;
     std::vector<uint8_t> bytes;
-    bool isPremultiplied = false; // the colours are already times their opacity
+    bool isPremultiplied = false; // the colours are already multiplied by their opacity
 };
 
-// Pixels on the graphics card. Without a window it only knows its size.
+// Pixels on the graphics card. Without a window, only their size is known.
 class Texture {
 public:
     Texture(int widthInPixels, int heightInPixels) : width(widthInPixels), height(heightInPixels) {}
     virtual ~Texture() = default;
 
-    // Replaces the pixels from (x, y), counted from the top left, by premultiplied ones. For pages only.
+    // Replaces pixels from (x, y) on, counted from the upper left corner. The new ones must be premultiplied.
+    // Only for textures from `Screen::makePage`.
     virtual void paste(int, int, const Pixels&) {}
 
     const int width;
@@ -32,11 +33,12 @@ public:
 
 class Picture {
 public:
-    std::string name; // of the frame or the file that it came from
+    std::string name; // name of the frame or the file
     std::shared_ptr<const Texture> texture;
-    Rect area; // of the texture, in parts from 0 to 1, y downwards
+    Rect area; // part of the texture, from 0 to 1, with y downwards
     Size size; // of the whole picture, in points
-    // What the area covers of it, in points from the bottom left; less than all when the edges are empty.
+    // The part of the picture that `area` fills, in points from the lower left corner. It is smaller than the
+    // picture when empty edges were cut off.
     Rect covered;
 };
 

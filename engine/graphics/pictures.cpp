@@ -12,8 +12,8 @@
 
 namespace {
 
-// The sheets that may hold a picture: its own, or one that is called as its folder, inside of it or beside
-// it.
+// The sheets that may contain a picture: one with the picture's own name, or one with the name of its folder,
+// which is in this folder or beside it.
 std::vector<std::string> likelySheets(const std::string& name) {
     const std::filesystem::path folder = std::filesystem::path(name).parent_path();
     if (folder.empty())
@@ -42,7 +42,7 @@ PicturePtr Pictures::findExactly(const std::string& key) {
     if (key.empty() || missing.contains(key))
         return nullptr;
     std::vector<std::string> candidates = likelySheets(key);
-    if (known != frames.end()) // where it was before it was let go
+    if (known != frames.end()) // first tries the sheet in which it was before
         candidates.insert(candidates.begin(), sheets[known->second.sheet].name);
     for (const std::string& sheet : candidates) {
         if (isLoaded(sheet) || !findSheet(files, sheet) || !loadSheet(sheet))
@@ -104,7 +104,7 @@ void Pictures::add(SheetFile file) {
     for (const SheetFile::Frame& frame : file.frames) {
         Frame& known = frames[frame.name];
         if (known.picture)
-            continue; // two sheets hold the same frame
+            continue; // another sheet contains the same frame
         const Rect& place = frame.place;
         auto picture = std::make_shared<Picture>();
         picture->name = frame.name;

@@ -1,8 +1,8 @@
-// All pictures that are loaded, by the names that the game's tables give them.
+// All loaded pictures, by the names that the game's tables use.
 //
-// A name stands for a frame of a loaded sheet, or else for a file, or else for a frame in the sheet that is
-// called as its folder: "ui/common/close.png" in "ui/common/common" or "ui/common". What is missing shows as
-// a plain placeholder with its name on it, and one line of the log.
+// A name is first searched for among the frames of loaded sheets, then as a file, and then in the sheet that
+// is named after its folder: "ui/common/close.png" in "ui/common/common" or "ui/common". A missing picture is
+// logged, and replaced by a plain placeholder with its name.
 #pragma once
 
 #include "engine/graphics/sharedTextures.h"
@@ -24,31 +24,32 @@ public:
           files(pictureFiles),
           textures(pictureScreen) {}
 
-    // Pictures with words exist once for each language: while this says "chinese", "chinese/words/win.png"
-    // takes the place of "words/win.png". Pictures that already show stay as they are.
+    // Pictures with words exist once for each language. While this is "chinese", "chinese/words/win.png" is
+    // used instead of "words/win.png". Pictures that are already shown don't change.
     std::string language;
 
     PicturePtr get(std::string_view name);
-    // Nothing in place of a placeholder.
+    // Returns null instead of a placeholder.
     PicturePtr find(std::string_view name);
 
-    // Reads a sheet, unless it is there. Answers whether it is there now; says in the log why not.
+    // Reads a sheet if it isn't loaded yet. Returns whether it is loaded now; if not, the reason is logged.
     bool loadSheet(std::string_view name);
     bool isLoaded(std::string_view sheetName) const;
-    // One of its pictures; whoever holds that keeps the sheet. Null when the sheet isn't loaded.
+    // Any picture of this sheet. The sheet stays loaded as long as the picture is kept. Null when the sheet
+    // isn't loaded.
     PicturePtr anyOf(std::string_view sheetName) const;
-    // Takes in what was read elsewhere, and made fit for a screen of this scale.
+    // Adds a sheet that was read elsewhere and prepared for a screen of this scale.
     double screenScale() const;
     void add(SheetFile sheet);
 
-    // A picture of its own, for what is drawn while the game runs, such as text.
+    // Makes a picture from pixels that were drawn while the game runs, such as text.
     PicturePtr fromPixels(Pixels pixels, double pixelsPerPoint = 1, std::string name = {}) const;
 
     // The same picture in shades of grey.
     PicturePtr withoutColors(const Picture& picture) const;
 
-    // Lets go of every sheet of which no picture is in use. A frame that is asked for later brings its sheet
-    // back, and what was missing is looked for again.
+    // Frees every sheet without a picture in use. When one of its frames is needed again, the sheet is loaded
+    // again. Missing pictures are also searched for again.
     void releaseUnused();
 
 private:
@@ -58,7 +59,7 @@ private:
         bool isLoaded = false;
     };
     struct Frame {
-        PicturePtr picture; // nothing while its sheet is released
+        PicturePtr picture; // null while the sheet isn't loaded
         size_t sheet;
     };
 
@@ -71,5 +72,5 @@ private:
     std::vector<Sheet> sheets;
     std::unordered_map<std::string, Frame> frames;
     std::unordered_map<std::string, PicturePtr> placeholders;
-    std::unordered_set<std::string> missing; // so that the disk is asked once
+    std::unordered_set<std::string> missing; // these aren't searched for on the disk again
 };

@@ -1,7 +1,7 @@
-// What the player sees: the window, with the stage stretched over the whole of it.
+// What the player sees: the window, over which the stage is stretched.
 //
-// There need not be one. Without a window pictures know their size and nothing is drawn; a hidden screen
-// draws on any machine, so that a test or a tool can look at the result.
+// It is optional. Without a window, pictures know their size, but nothing is drawn. A hidden screen draws on
+// any machine, so that tests and tools can look at the result.
 #pragma once
 
 #include "engine/graphics/picture.h"
@@ -25,38 +25,38 @@ public:
     ~Screen();
 
     bool isDrawn() const { return device != nullptr; }
-    Size windowSize() const; // in points of the desktop, whose pixels may be finer
+    Size windowSize() const; // in points of the desktop, which may consist of several pixels
 
     // Draws the stage and shows it.
     void draw();
-    // How many times the last frame sent triangles to the graphics card.
+    // How many batches of triangles were sent to the graphics card for the last frame.
     int batches() const { return lastBatches; }
 
-    // Frames a second, their time and their batches in a corner.
+    // Shows the frames per second, their time and their batches in a corner.
     void setStatistics(bool isShown);
 
-    // Draws a node with all below it on a black ground of `size` points, without showing it. Nothing without
-    // a screen.
+    // Draws a node with everything below it on a black background of `size` points, without showing it. Empty
+    // without a screen.
     Pixels paint(const Node& root, Size size = DESIGN, double pixelsPerPoint = 1);
-    // Writes the stage as it stands into a PNG file. Answers whether it could.
+    // Writes the current stage into a PNG file. Returns whether that was possible.
     bool save(const std::string& path, double pixelsPerPoint = 1);
 
-    // The pixels that a picture covers, with their colours times their opacity. Nothing without a screen.
+    // The pixels of a picture, premultiplied. Empty without a screen.
     Pixels read(const Picture& picture) const;
 
-    // Pixels a point; without a window as fine as can be.
+    // Pixels for each point. Without a window, the highest useful number.
     double scale() const;
-    // Whether a texture of that fineness has to have smaller copies, or its edges would glitter.
+    // Whether a texture with this scale needs smaller copies, since its edges would glitter otherwise.
     bool isShownSmaller(double pixelsPerPoint) const { return pixelsPerPoint > 1.6 * scale(); }
     // `pixelsPerPoint` says how large the pixels will be shown.
     std::shared_ptr<Texture> makeTexture(Pixels pixels, double pixelsPerPoint = 1) const;
-    // A clear one, to be pasted on.
+    // An empty texture, into which pixels can be pasted.
     std::shared_ptr<Texture> makePage(int width, int height) const;
 
 private:
     const Stage& stage;
     std::shared_ptr<Device> device;
     std::unique_ptr<SdlCanvas> canvas;
-    std::unique_ptr<Statistics> statistics; // while they are shown
+    std::unique_ptr<Statistics> statistics; // null while they aren't shown
     int lastBatches = 0;
 };

@@ -10,7 +10,8 @@ namespace {
 constexpr int PAGE_SIZE = 2048; // pixels
 constexpr int LARGEST = PAGE_SIZE * 5 / 8;
 
-// The same with its outermost pixels doubled: what is stretched blends with them, not with its neighbour.
+// Doubles the pixels at the edges. When the picture is stretched, its edges blend with these, and not with
+// the picture beside it.
 Pixels withBorder(const Pixels& pixels) {
     Pixels result{pixels.width + 2, pixels.height + 2, {}, pixels.isPremultiplied};
     result.bytes.reserve(size_t{4} * result.width * result.height);
@@ -61,7 +62,8 @@ bool SharedTextures::Page::hasFree(const Room& room) const {
                });
 }
 
-// A room pushed up and to the left as far as it goes touches others, so only their edges are tried.
+// If a free place is moved up and to the left as far as possible, it touches other places. So only their
+// edges must be tried.
 bool SharedTextures::Page::findRoom(Room& room) const {
     std::vector<int> lefts{0}, tops{0};
     for (const Room& other : taken) {

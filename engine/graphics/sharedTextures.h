@@ -1,5 +1,5 @@
-// Large textures that many sheets lie on, so that a screen made of several goes out in few batches. Private
-// to engine/graphics.
+// Large textures that contain many sheets, so that a screen with pictures of several sheets needs few
+// batches. Private to engine/graphics.
 #pragma once
 
 #include "engine/graphics/picture.h"
@@ -13,11 +13,11 @@ class SharedTextures {
 public:
     explicit SharedTextures(const Screen& screen) : screen(screen) {}
 
-    // Where the pixels went: to a texture of their own when they are large, or shown much smaller. The room
-    // is free again when nobody holds `texture` any more.
+    // Where the pixels were put. Large ones, and those that are shown much smaller, get their own texture.
+    // The place is free again when nobody keeps `texture` any more.
     struct Place {
         std::shared_ptr<const Texture> texture;
-        int x = 0, y = 0; // of the first pixel, from the top left
+        int x = 0, y = 0; // place of the first pixel, from the upper left corner
     };
     Place add(Pixels pixels, double pixelsPerPoint);
 
@@ -34,11 +34,11 @@ private:
         std::vector<Room> taken;
 
         bool hasFree(const Room& room) const;
-        bool findRoom(Room& room) const; // as high up as there is any
+        bool findRoom(Room& room) const; // the highest free place
     };
 
     std::shared_ptr<Page> pageFor(Room& room);
 
     const Screen& screen;
-    std::vector<std::weak_ptr<Page>> pages; // held by what lies on them
+    std::vector<std::weak_ptr<Page>> pages; // kept alive by the pictures on them
 };

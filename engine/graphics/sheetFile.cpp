@@ -36,7 +36,7 @@ SheetFile::Frame readFrame(const std::string& name, const std::vector<double>& n
     return frame;
 }
 
-// Half as wide and half as high; an odd edge is drawn out.
+// Scales the pixels to half their width and height. With an odd size, the last pixels are repeated.
 Pixels halved(const Pixels& whole) {
     Pixels half{(whole.width + 1) / 2, (whole.height + 1) / 2, {}, true};
     half.bytes.resize(size_t{4} * half.width * half.height);
@@ -63,7 +63,7 @@ std::optional<SheetPlace> findSheet(const Files& files, std::string_view name) {
     SheetPlace place{assetFile(name, ""), {}, files.find(assetFile(name, ".sheet.json"))};
     auto image = files.find(assetFile(name, ".png"));
     if (!image && !place.table && name != place.name)
-        image = files.find(name); // another kind of image
+        image = files.find(name); // a picture of another type than PNG
     if (!image)
         return std::nullopt;
     place.image = *image;

@@ -1,10 +1,11 @@
-// A sheet as it lies on the disk: an image `x.png` and the places of its frames in `x.sheet.json`:
+// The files of a sheet: an image `x.png`, and the places of its frames in `x.sheet.json`:
 //
 //     {"scale": 2, "frames": {"ball.png": [x, y, width, height],
 //                             "pig.png": [x, y, width, height, left, top, fullWidth, fullHeight]}}
 //
-// All in pixels from the top left; `scale` is the pixels a point. The second form is a picture whose empty
-// edges were cut off. An image without such a table is one picture at one pixel a point.
+// All numbers are pixels from the upper left corner; `scale` is the number of pixels for each point. The
+// longer form is for a picture whose empty edges were cut off. An image without such a table is a single
+// picture with one pixel for each point.
 #pragma once
 
 #include "engine/graphics/picture.h"
@@ -16,7 +17,7 @@
 
 class Files;
 
-// Where the two files of a sheet lie. Found on the main thread, read on any.
+// The two files of a sheet. They are found on the main thread, but can be read on any thread.
 struct SheetPlace {
     std::string name; // without an ending
     std::filesystem::path image;
@@ -27,8 +28,8 @@ struct SheetFile {
     struct Frame {
         std::string name;
         Rect place;    // in the image, in pixels
-        Vec2 cut;      // what was cut off at the left and at the top
-        Size fullSize; // with the empty edges
+        Vec2 cut;      // how much was cut off at the left and at the top
+        Size fullSize; // including the empty edges
     };
 
     std::string name;
@@ -37,13 +38,13 @@ struct SheetFile {
     Pixels image;
 };
 
-// The name may carry any ending, as in the game's tables: "ui/shop.plist", "icon/bottle.png".
+// The name can have any ending, as in the game's tables: "ui/shop.plist", "icon/bottle.png".
 std::optional<SheetPlace> findSheet(const Files& files, std::string_view name);
 
-// Throws std::runtime_error that names the file and the fault.
+// Throws std::runtime_error with the name of the file and the reason.
 SheetFile readSheet(const Files& files, const SheetPlace& place);
 
-// Takes pixels away that a coarse screen can't show, of a premultiplied image. That may be done on any
-// thread, while smaller copies of a texture hold up the picture. `screenScale` is the pixels a point of the
-// screen.
+// Makes a premultiplied image smaller if the screen can't show all its pixels. This can be done on any
+// thread, while smaller copies of a texture would delay a frame. `screenScale` is the number of pixels for
+// each point of the screen.
 void fitToScreen(SheetFile& sheet, double screenScale);

@@ -1,6 +1,6 @@
-// A picture on the stage.
+// Shows a picture on the stage.
 //
-// Its size is that of its picture, its anchor the middle. Negative scales mirror it.
+// It has the size of its picture, and its anchor is in the middle. Negative scales mirror it.
 #pragma once
 
 #include "engine/graphics/canvas.h"
@@ -11,17 +11,18 @@ class Sprite : public Node {
 public:
     Sprite(); // shows nothing yet
     explicit Sprite(PicturePtr picture);
-    // A frame of a loaded sheet, or a file.
+    // The name is that of a frame in a sheet, or of a file.
     explicit Sprite(std::string_view pictureName);
 
     NodePtr copy() const override;
 
     const PicturePtr& picture() const { return shownPicture; }
-    // Takes the new picture's size; nothing keeps the size and shows nothing.
+    // The sprite gets the size of the new picture. Null keeps the size, and shows nothing.
     void setPicture(PicturePtr picture);
     void setPicture(std::string_view pictureName);
 
-    // Without colours, as for something that isn't there yet. Follows changes of the picture.
+    // Shows the picture without colours, as for something that can't be used yet. Also holds for later
+    // pictures.
     void setGrey(bool isGrey);
     bool isGrey() const { return grey; }
 
@@ -33,6 +34,6 @@ protected:
 
 private:
     PicturePtr shownPicture;
-    PicturePtr greyPicture; // the same without colours, while it is wanted
+    PicturePtr greyPicture; // the picture without colours; null while it isn't needed
     bool grey = false;
 };

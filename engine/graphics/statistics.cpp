@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr double REST = 0.5; // seconds between two lines, so that they can be read
+constexpr double REST = 0.5; // seconds for which a line is shown, so that it can be read
 constexpr int LETTERS = 28, SCALE = 4, MARGIN = 4;
 
 } // namespace

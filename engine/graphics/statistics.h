@@ -1,4 +1,4 @@
-// The frame statistics: a line in the corner that says how fast the game draws.
+// Shows how fast the game draws, in a line at the edge of the screen.
 #pragma once
 
 #include "engine/graphics/picture.h"
@@ -19,7 +19,7 @@ private:
     void write(double seconds, int batches);
 
     const Screen& screen;
-    uint64_t since = 0; // ticks
+    uint64_t since = 0; // start of the present line's count, in ticks
     int frames = 0;
     Picture line;
 };

@@ -6,7 +6,7 @@ namespace {
 
 struct Letter {
     char letter;
-    unsigned rows; // five rows of three pixels, from the top left
+    unsigned rows; // five rows of three pixels; the upper left one is the highest bit
 };
 
 constexpr Letter LETTERS[] = {

@@ -35,9 +35,9 @@ void Armature::playNext() {
     if (next == list.size())
         return;
     const std::string movement = list[next++];
-    player.reset(); // a movement tells only what it moves
+    player.reset(); // a movement only moves some parts, so the others must be reset
     player.play(movement, [this, movement] {
-        playNext(); // first, so that a notice can play something else
+        playNext(); // done first, so that the notice can play something else
         if (const OnMovement heard = notice)
             heard(movement);
     });

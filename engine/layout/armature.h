@@ -1,4 +1,4 @@
-// A figure that plays movements, one or a list of them: a layout whose clips are the movements.
+// A figure that plays one movement or a list of them. It is a layout whose clips are the movements.
 #pragma once
 
 #include "engine/layout/clipPlayer.h"
@@ -10,16 +10,16 @@
 
 class Armature final : public Node {
 public:
-    // Called each time when a movement has played to its end.
+    // Called each time a movement has ended.
     using OnMovement = std::function<void(const std::string& movement)>;
 
     explicit Armature(std::string_view layout);
 
-    // Plays one movement, which loops when the layout says so.
+    // Plays one movement. It is repeated if the layout says so.
     void play(const std::string& movement, OnMovement onEnd = {});
-    // Plays the movements one after another, and then again from the first, until something else is played.
+    // Plays the movements one after another, again and again, until something else is played.
     void playList(std::vector<std::string> movements, OnMovement onEnd = {});
-    // Goes to the first frame and stands still.
+    // Shows the first frame, and stops.
     void reset();
 
 private:

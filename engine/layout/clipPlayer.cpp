@@ -9,15 +9,15 @@
 
 namespace {
 
-constexpr double ROUNDING = 1e-6; // frames; sixtieths don't add up exactly
+constexpr double ROUNDING = 1e-6; // frames; the sum of several steps of 1/60 second isn't exact
 
 } // namespace
 
-// The frames of one play: up to, but without, the end.
+// The frames of one play. `end` isn't included.
 struct ClipPlayer::Section {
     double first = 0;
     double end = 0;
-    double last = 0; // where it stands when it has played
+    double last = 0; // the frame that is shown afterwards
 
     double length() const { return end - first; }
 };
@@ -56,14 +56,14 @@ struct ClipPlayer::State {
             parts.show(*timeline, track.channel, track.at(frame));
     }
 
-    // Shows a frame. Clips that ended since the frame before leave their last look.
+    // Shows a frame. Clips that have ended since the last one are left in their final state.
     void show(double before, double now) const {
         for (const TimelineClip& clip : timeline->clips)
             if (clip.first <= now && clip.end() > before)
                 show(clip, std::min<double>(now - clip.first, clip.length));
     }
 
-    // Shows how a section stands when it has played, without a look at the clip behind it.
+    // Shows the final state of a section, but nothing of the clip that follows on the timeline.
     void showEnd(double before, const Section& section) const {
         show(before, section.last == section.end ? std::nextafter(section.end, 0) : section.last);
     }

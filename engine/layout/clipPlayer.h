@@ -1,12 +1,12 @@
-// Plays the clips of a layout file on a tree.
+// Plays the clips of a layout file on a tree of nodes.
 //
 //     ClipPlayer rudder(*view, "ui/game/infinite/freeze.csb");
 //     rudder.play("freeze", [this] { showPanel(); });
 //
-// A player plays one clip at a time; several players may work on one tree. The tree need not come from that
-// file: parts are found by their names. A clip that plays is an action of the tree's root, so it moves only
-// on the running stage, and `stopActions` stops it. Its first frame shows at once. Letting go of a player
-// doesn't stop its clip.
+// A player plays one clip at a time, but several players can use the same tree. The tree need not come from
+// this file, since parts are found by their names. A clip is played as an action of the tree's root. So it
+// only moves on the running stage, and `stopActions` stops it. Its first frame is shown at once. Destroying
+// the player doesn't stop the clip.
 #pragma once
 
 #include "engine/layout/timeline.h"
@@ -18,36 +18,36 @@
 
 class ClipPlayer {
 public:
-    // Called when a clip has played to its end. Stopped or replaced before, it never calls.
+    // Called when a clip has ended. Not called when it was stopped or replaced.
     using OnEnd = std::function<void()>;
-    // All clips of the file, one behind the other.
+    // Stands for all clips of the file, one after another.
     static constexpr std::string_view WHOLE = "";
 
-    // Can be assigned to, and nothing else.
+    // An empty player, to which another one must be assigned before it is used.
     ClipPlayer() = default;
     ClipPlayer(Node& root, std::string_view layout);
     ClipPlayer(Node& root, TimelinePtr timeline);
 
-    // A clip that is missing is logged and ends at once.
+    // A missing clip is logged, and ends at once.
     void play(std::string_view clip = WHOLE, OnEnd onEnd = {});
     void loop(std::string_view clip = WHOLE);
-    // Both frames are included, and count through all clips of the file.
+    // Frames are counted through all clips of the file. Both are included.
     void playFrames(int first, int last, OnEnd onEnd = {});
-    // Goes to the frame and stops there.
+    // Shows this frame, and stops.
     void showFrame(int frame);
-    // Stops, and puts all that the clips move back to where the layout has it.
+    // Stops, and puts everything that the clips can move back to its place in the layout.
     void reset();
     void stop();
     bool isPlaying() const;
 
-    // 1 is sixty frames a second. Holds for what plays, too.
+    // 1 means sixty frames a second. Also affects the clip that is playing.
     double speed() const;
     void setSpeed(double factor);
-    // Clips that start from now on carry the tag as actions.
+    // The tag for the actions of all clips that are started from now on.
     void setActionTag(int tag);
 
     int frames(std::string_view clip = WHOLE) const;
-    double seconds(std::string_view clip = WHOLE) const; // at the speed of now
+    double seconds(std::string_view clip = WHOLE) const; // at the current speed
 
 private:
     struct State;

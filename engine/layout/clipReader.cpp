@@ -23,13 +23,13 @@ double slowStart(double t) {
 double slowEnd(double t) {
     return 1 - (1 - t) * (1 - t);
 }
-// Runs a tenth past the value and comes back.
+// Goes a tenth beyond the value, and comes back.
 double beyond(double t) {
     constexpr double OVERSHOOT = 1.70158;
     const double back = t - 1;
     return back * back * ((OVERSHOOT + 1) * back + OVERSHOOT) + 1;
 }
-// Falls on the value and hops three times.
+// Falls onto the value, and bounces three times.
 double bounce(double t) {
     constexpr double WIDTH = 2.75, STEEPNESS = 7.5625;
     struct Hop {
@@ -44,20 +44,20 @@ double bounce(double t) {
     return STEEPNESS * last * last + 0.984375;
 }
 
-// "hold" has no course: the value stays until the key's frame.
+// "hold" has no function: the value doesn't change until the frame of the key.
 constexpr std::pair<std::string_view, Easing> EASINGS[] = {
     {"smooth", smooth}, {"linear", linear}, {"in", slowStart}, {"out", slowEnd},
     {"beyond", beyond}, {"bounce", bounce}, {"hold", nullptr},
 };
 
-// How what is written stands to what the layout says.
+// How a value in a clip changes the one in the layout.
 enum class Relation { REPLACES, ADDS, MULTIPLIES };
 
 struct TrackForm {
     std::string_view key;
     PartProperty property;
     Relation relation;
-    std::string_view example; // of one key
+    std::string_view example; // an example of one key, for faults
 };
 
 constexpr TrackForm TRACK_FORMS[] = {
@@ -98,7 +98,7 @@ public:
         if (timeline.find(clip.name))
             faults.add(source.line, fmt::format("there is already a clip \"{}\"", clip.name));
         Properties properties(source, faults);
-        properties.ignoreRest(); // the names of the parts that move
+        properties.ignoreRest(); // the other entries are the names of parts
         clip.loops = properties.truth("loops", false);
         clip.length = properties.whole("length", 0);
         for (const SourceValue& moved : source.items)
@@ -112,7 +112,7 @@ public:
         if (clip.length < lastKey)
             faults.add(source.line, fmt::format("\"{}\" has keys behind its length", clip.name));
         if (clip.length < 1) {
-            // A single pose: it still takes a frame to show it.
+            // A clip with a single pose still needs one frame to show it.
             clip.length = 1;
         }
         timeline.clips.push_back(std::move(clip));
@@ -180,7 +180,7 @@ private:
                            fmt::format("the keys of \"{}\" don't go forward in time", form.key));
                 continue;
             }
-            // What isn't said for the start is as the layout has it.
+            // If a track has no key at the start, it begins with the value in the layout.
             if (track.keys.empty() && key->frame > 0)
                 track.keys.push_back({0, rest, linear});
             track.keys.push_back(*key);

@@ -9,7 +9,7 @@
 
 namespace {
 
-// One factor or two.
+// The scale is one number for both directions, or a pair.
 Vec2 readScale(Properties& properties) {
     const SourceValue* scale = properties.find("scale");
     if (!scale)
@@ -91,7 +91,7 @@ NodePtr LayoutPart::build() const {
 Layout readLayout(const std::string& text, const SourceValue& looks, Faults& faults) {
     SourceValue source = parseSource(text, faults);
     dress(source, looks, faults);
-    // The clips are the file's own; all else at the top describes the root like any other part.
+    // The clips belong to the file. Everything else at the top describes the root, as for any other part.
     SourceValue clips;
     double speed = 1;
     const auto take = [&](std::string_view key) -> std::optional<SourceValue> {

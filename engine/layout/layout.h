@@ -1,5 +1,5 @@
-// A layout file, read and checked: a tree of named parts, and the clips that move them. README.md beside this
-// file shows the form.
+// The contents of a layout file, after it was checked: a tree of named parts, and the clips that move them.
+// README.md in this folder describes the format.
 #pragma once
 
 #include "engine/layout/timeline.h"
@@ -15,11 +15,11 @@ struct SourceValue;
 
 struct LayoutPart {
     std::string name;
-    // Makes the bare node; what all parts have in common is set afterwards.
+    // Makes only the node. What all types have in common is set after that.
     std::function<NodePtr()> make;
 
     Vec2 place;
-    std::optional<Vec2> anchor; // each type has its own custom
+    std::optional<Vec2> anchor; // each type has its own default
     std::optional<Size> size;
     Vec2 scale{1, 1};
     double rotation = 0;
@@ -32,11 +32,11 @@ struct LayoutPart {
     bool isVisible = true;
     bool dimsChildren = true;
     bool tintsChildren = false;
-    std::string picture; // of a sprite or an image; a clip that changes it comes back to this one
+    std::string picture; // of a sprite or an image; shown again after a clip has changed it
 
     std::vector<LayoutPart> parts;
 
-    // A fresh tree.
+    // Makes a new tree of nodes.
     NodePtr build() const;
 };
 
@@ -45,5 +45,5 @@ struct Layout {
     TimelinePtr timeline;
 };
 
-// Reads a layout's text. What is wrong is left out and becomes a fault.
+// Reads the text of a layout. Mistakes are reported as faults, and left out.
 Layout readLayout(const std::string& text, const SourceValue& looks, Faults& faults);

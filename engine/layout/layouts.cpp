@@ -7,7 +7,7 @@
 
 namespace {
 
-// A picture that is missing shows its name, and this one is.
+// Replaces a missing layout. The picture doesn't exist, so a placeholder with this name is shown.
 constexpr auto MISSING = R"({"parts": {"missing": {"sprite": "missing layout"}}})";
 
 void tell(const Faults& faults) {
@@ -15,7 +15,7 @@ void tell(const Faults& faults) {
         logLine(line);
 }
 
-// Marks a file as open while its tree is built.
+// Marks a file while a tree is being made of it.
 class Opening {
 public:
     explicit Opening(bool& openFlag) : flag(openFlag) { flag = true; }

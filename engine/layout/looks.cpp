@@ -9,7 +9,7 @@ SourceValue* find(SourceValue& table, std::string_view key) {
     return found == table.items.end() ? nullptr : &*found;
 }
 
-// What is wrong with a look is told where it is used.
+// Faults in a look are reported at the line where the look is used.
 SourceValue atLine(SourceValue value, int line) {
     value.line = line;
     for (SourceValue& item : value.items)
@@ -19,7 +19,7 @@ SourceValue atLine(SourceValue value, int line) {
 
 void complete(SourceValue& part, const SourceValue& look, int line);
 
-// The look's parts lie behind the part's own.
+// The parts of the look come after the part's own.
 void completeParts(SourceValue& parts, const SourceValue& lookParts, int line) {
     std::vector<SourceValue> all;
     for (const SourceValue& lookPart : lookParts.items) {

@@ -1,12 +1,12 @@
-// Named looks: what many parts have in common stands once, in ui/looks.json, and a part says `"like":
-// "title"`. What the part says itself comes first. A look may hold parts, and be like one above it in the
-// file.
+// Looks describe what many parts have in common. They have names, and are listed in ui/looks.json. A part
+// uses one with `"like": "title"`, and can replace any of its entries. A look may contain parts, and may be
+// like another one that is listed before it.
 #pragma once
 
 #include "base/dataFile.h"
 
-// The file itself: looks by name, as written.
+// Reads the file with the looks.
 SourceValue readLooks(std::string_view text, Faults& faults);
 
-// Fills in what the parts of a layout leave to their looks.
+// Adds the entries of looks to all parts that use them.
 void dress(SourceValue& part, const SourceValue& looks, Faults& faults);

@@ -9,7 +9,7 @@
 Node* findPart(Node& root, std::string_view path) {
     for (const auto& child : root.children())
         if (child->name == path)
-            return child.get(); // also the stand-in of a missing one
+            return child.get(); // this may also be the placeholder for a missing part
     Node* found = &root;
     while (found && !path.empty()) {
         const std::string_view name = path.substr(0, path.find('/'));

@@ -1,9 +1,9 @@
-// Takes hold of the parts of a layout by their names:
+// Finds the parts of a layout by their names:
 //
 //     part<Button>(*view, "panel/ok").setClickHandler(...);
 //
-// A layout may come from an update and lack what the code asks for. A plain part then takes the place of the
-// missing one, the log says so, and the screen goes on.
+// A layout may come from an update, and may lack a part that the code needs. This is logged, and a plain part
+// is added instead, so that the screen still works.
 #pragma once
 
 #include "engine/stage/node.h"
@@ -11,7 +11,7 @@
 #include <memory>
 #include <string_view>
 
-// Null when there is none.
+// Null when there is no such part.
 Node* findPart(Node& root, std::string_view path);
 
 void tellMissingPart(const Node& root, std::string_view path);

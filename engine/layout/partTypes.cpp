@@ -27,7 +27,7 @@
 
 namespace {
 
-// A type's own entries. The value of the entry that names the type comes apart.
+// The entries of a part that depend on its type. `value` is the entry that names the type.
 struct Entries {
     const SourceValue& value;
     LayoutPart& part;
@@ -49,7 +49,7 @@ struct Entries {
     }
 };
 
-// "@key" is a text in the player's language. It is looked up for every tree anew.
+// A text like "@key" is a key. Its text in the player's language is looked up each time a tree is made.
 std::string shown(const std::string& text) {
     return text.starts_with('@') ? engine().layouts.translated(text.substr(1)) : text;
 }
@@ -64,7 +64,7 @@ TextStyle readTextStyle(Properties& properties) {
     return style;
 }
 
-// What every control understands.
+// Reads the entries that all controls have.
 template <typename MakeControl>
 std::function<NodePtr()> control(Properties& properties, MakeControl make) {
     const bool isEnabled = properties.truth("enabled", true);
@@ -99,7 +99,7 @@ void readSprite(const Entries& entries) {
 
 void readRectangle(const Entries& entries) {
     const Color color = entries.properties.color(entries.value.key, WHITE);
-    // What clips and the layout tint is the node's colour, which is also the rectangle's.
+    // The rectangle has the colour of its node, so that layouts and clips can change it.
     if (!entries.part.color)
         entries.part.color = color;
     entries.part.make = [color] { return std::make_shared<ColorLayer>(color); };
@@ -229,7 +229,7 @@ void readScroll(const Entries& entries) {
         });
 }
 
-// Layouts and skeletons that a layout holds may move from the start.
+// Nested layouts and skeletons can play a clip from the start.
 void readLayout(const Entries& entries) {
     entries.part.make = [name = entries.text(), clip = entries.properties.text("loop")] {
         NodePtr tree = engine().layouts.make(name);
@@ -251,7 +251,7 @@ void readSkeleton(const Entries& entries) {
 void readParticles(const Entries& entries) {
     entries.part.make = [name = entries.text()] {
         auto particles = std::make_shared<Particles>(name);
-        particles->removesItself = false; // the window may still ask for its part
+        particles->removesItself = false; // the window may still need this part
         return particles;
     };
 }
@@ -283,7 +283,7 @@ constexpr PartType PART_TYPES[] = {
     {"particles", readParticles},
 };
 
-// What scrolls inside of a control; null for other nodes.
+// The node that holds the children of a scroll view; null for other nodes.
 Node* contentOf(const Node& node) {
     const auto* scrollView = dynamic_cast<const ScrollView*>(&node);
     return scrollView ? &scrollView->content() : nullptr;

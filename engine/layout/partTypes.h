@@ -1,5 +1,4 @@
-// The kinds of parts that a layout can hold. The entry that names the type also gives what matters most to
-// it:
+// The types of parts in a layout. The entry that names the type also contains its most important value:
 // {"sprite": "ui/star.png"}, {"label": "Start"}, {"row": 12}. A part without such an entry is a plain node.
 #pragma once
 
@@ -9,10 +8,10 @@
 
 class Properties;
 
-// Sets what the type needs: how it is made, and what else follows from its own entries.
+// Reads the entries that depend on the type, and sets how the node is made.
 void readPartType(LayoutPart& part, Properties& properties);
 
-// Where a part of this name stands. Controls that scroll keep their children one step further in.
+// Finds a child by its name. Scroll views keep their children one level deeper.
 Node* findChildPart(const Node& parent, std::string_view name);
 void addChildPart(Node& parent, NodePtr child);
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-// One number, or the lowest and the highest.
+// A range is one number, or a pair of the lowest and the highest.
 ParticleStyle::Range readRange(Properties& properties, std::string_view key, ParticleStyle::Range fallback) {
     const SourceValue* value = properties.find(key);
     if (!value)

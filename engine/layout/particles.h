@@ -1,9 +1,9 @@
-// Sparks, bubbles, smoke: many small copies of one picture that fly from a point, as a description file says.
+// Sparks, bubbles or smoke: many small copies of one picture, which fly as a file describes.
 //
 //     board->add(std::make_shared<Particles>("particles/particle_bao.plist"), 257)->setPosition(place);
 //
-// The file is particles/particle_bao.particles.json; README.md beside this file shows the form. What is
-// random here takes nothing from the game's chance.
+// This is the file particles/particle_bao.particles.json; README.md in this folder describes its format.
+// Particles have their own random numbers, so that they don't affect those of the game.
 #pragma once
 
 #include "base/random.h"
@@ -19,14 +19,14 @@
 class Particles final : public Node {
 public:
     explicit Particles(std::string_view name);
-    NodePtr copy() const override; // which begins anew
+    NodePtr copy() const override; // the copy begins from the start
 
-    // Emits no more; what flies already goes on to its end.
+    // Emits no further particles. Those that exist fly on to their end.
     void stopEmitting() { isEmitting = false; }
-    // Whether anything flies or will fly.
+    // Whether there are particles, or will be.
     bool isAlive() const { return isEmitting || !flying.empty(); }
 
-    // Leaves its parent when the last particle has gone.
+    // Removes this node when the last particle has gone.
     bool removesItself = true;
     Blend blend;
 
@@ -53,10 +53,10 @@ private:
     const PicturePtr picture;
     Random chance;
     std::vector<Particle> flying;
-    mutable std::vector<Vertex> corners; // kept between frames, so that drawing allocates nothing
+    mutable std::vector<Vertex> corners; // a member, so that its memory is reused
     Transform lastWorld;
     double emittedSeconds = 0;
-    double due = 0; // particles that should have left by now, with the fraction of the next
+    double due = 0; // how many particles still have to be emitted, with a fraction for the next one
     bool isEmitting = true;
     Timer ticking;
 };

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr double ROUNDING = 1e-6; // frames; sixtieths don't add up exactly
+constexpr double ROUNDING = 1e-6; // frames; the sum of several steps of 1/60 second isn't exact
 
 Node* findDeep(const Node& parent, std::string_view name) {
     if (Node* found = parent.child(name))
@@ -20,7 +20,7 @@ Node* findDeep(const Node& parent, std::string_view name) {
     return nullptr;
 }
 
-// The colour of a creature is that of all its parts.
+// Makes a colour of the skeleton affect all of its parts.
 void tintTogether(Node& node) {
     node.colorReachesChildren = true;
     for (const NodePtr& child : node.children())
@@ -123,7 +123,7 @@ void Skeleton::replace(int track, Entry next) {
     Lane& lane = lanes[track];
     lane.waiting.clear();
     start(lane, std::move(next));
-    shown.clear(); // the game may have moved a bone meanwhile
+    shown.clear(); // the game may have moved a bone, so all are set again
     pose();
 }
 
@@ -140,7 +140,7 @@ void Skeleton::onEnter() {
 }
 
 void Skeleton::advance(double seconds) {
-    std::vector<OnEnd> ended; // called when all bones stand: a notice may play something else
+    std::vector<OnEnd> ended; // called after all bones were moved, since a notice may play something else
     for (auto& [track, lane] : lanes) {
         lane.fadedSeconds += seconds;
         advance(lane, seconds * 60 * timeline->speed * speed, ended);
@@ -148,7 +148,7 @@ void Skeleton::advance(double seconds) {
     pose();
     posed();
     for (const OnEnd& notice : ended)
-        if (isOnStage()) // the notice before may have removed the creature
+        if (isOnStage()) // an earlier notice may have removed the skeleton
             guarded(notice);
 }
 
@@ -200,7 +200,7 @@ void Skeleton::pose() {
             next[i] = mixValues(timeline->channels[i].property, before[i], next[i],
                                 lane.fadedSeconds / lane.fadeSeconds);
     }
-    // A board holds eighty creatures, and most of their parts stand still most of the time.
+    // A board has about eighty skeletons, and most of their parts don't move most of the time.
     for (size_t i = 0; i < next.size(); ++i)
         if (shown.empty() || shown[i] != next[i])
             parts->show(*timeline, static_cast<int>(i), next[i]);

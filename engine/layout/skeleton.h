@@ -1,12 +1,12 @@
-// A creature, a machine or a show that moves by named animations: a layout whose parts are the bones and
-// whose clips are the animations.
+// A creature, a machine or an effect that plays named animations. It is a layout whose parts are the bones,
+// and whose clips are the animations.
 //
 //     auto* balloon = map->add(std::make_shared<Skeleton>("world_map/fireblalloon"));
 //     balloon->play("chuxian");
 //     balloon->thenLoop("fly");
 //
-// An animation shows its first frame at once. Bones that it doesn't move stand as the layout has them. It
-// goes on with the node's time, not as an action, so `stopActions` doesn't freeze the creature.
+// The first frame of an animation is shown at once. Bones that it doesn't move are placed as in the layout.
+// Animations aren't actions of the node, so `stopActions` doesn't stop them.
 #pragma once
 
 #include "engine/layout/timeline.h"
@@ -20,36 +20,37 @@
 
 class Skeleton final : public Node {
 public:
-    // Called each time when an animation has played to its end, so once for every round of a loop.
+    // Called each time an animation has ended. For a loop, that is after each round.
     using OnEnd = std::function<void()>;
 
     explicit Skeleton(std::string_view layout);
-    // The copy plays the same, without the notices.
+    // The copy plays the same animations, but without the callbacks.
     NodePtr copy() const override;
 
-    // Takes the place of what the track plays and of all that waits there. Animations on higher tracks lie
-    // over those below. One that is missing is logged and ends at once.
+    // Replaces the animation of this track, and all that wait for it. Animations on higher tracks override
+    // those on lower ones. A missing animation is logged, and ends at once.
     void play(std::string_view animation, OnEnd onEnd = {}, int track = 0);
     void loop(std::string_view animation, OnEnd onRound = {}, int track = 0);
-    // Follows when all before has ended; a loop ends with its round.
+    // Plays the animation when all earlier ones have ended. A loop ends after its current round.
     void thenPlay(std::string_view animation, OnEnd onEnd = {}, int track = 0);
     void thenLoop(std::string_view animation, OnEnd onRound = {}, int track = 0);
 
-    // Goes to a part of what the track plays, from 0 to 1: creatures that start together needn't move as one.
+    // Jumps to a place in the current animation, from 0 to 1. So creatures that start together needn't move
+    // in the same way.
     void seek(double part, int track = 0);
 
-    // How long one animation fades into another; without it they change at once.
+    // How long one animation is blended into another. By default, they change at once.
     void setCrossFade(std::string_view from, std::string_view to, double seconds);
 
-    // The name of what plays, or has played last, on the track.
+    // The name of the animation that is playing, or was played last.
     std::string_view animation(int track = 0) const;
     double speed = 1;
 
-    // A part by its name, however deep; nodes can be hung on it. Null when there is none.
+    // Finds a part by its name at any depth. Nodes can be added to it. Null when there is none.
     Node* bone(std::string_view name) const;
-    // Where the bone stands, in the skeleton's space.
+    // The place of the bone in the skeleton's space.
     Vec2 bonePosition(std::string_view name) const;
-    // After the bones have taken their places for a frame.
+    // Emitted in each frame after the bones have been moved.
     Signal<> posed;
 
 protected:
@@ -60,17 +61,17 @@ protected:
 private:
     struct Entry {
         std::string name;
-        const TimelineClip* clip = nullptr; // nothing when it is missing
+        const TimelineClip* clip = nullptr; // null when the animation is missing
         bool loops = false;
         OnEnd onEnd;
         double frame = 0;
     };
     struct Lane {
         Entry current;
-        Entry fading; // what the current one takes over from
+        Entry fading; // the animation that is being blended out
         double fadeSeconds = 0;
         double fadedSeconds = 0;
-        bool isOver = true; // the current one has played once and keeps its last look
+        bool isOver = true; // the current animation has ended, and its last frame stays
         std::deque<Entry> waiting;
     };
     using Pose = std::vector<PartValue>; // a value for each channel
@@ -89,5 +90,5 @@ private:
     std::map<int, Lane> lanes;
     std::map<std::pair<std::string, std::string>, double, std::less<>> crossFades;
     Timer ticking;
-    Pose shown; // what the bones were told last
+    Pose shown; // the values that were last set
 };

@@ -1,8 +1,8 @@
-// The named clips of one layout file: what its parts do over time.
+// The clips of one layout file: how its parts change over time.
 //
-// All clips of a file stand one behind the other on one line of frames, so that frame numbers count through.
-// A clip of n frames covers n sixtieths of a second at speed 1; its first frame shows the keys at 0, and
-// where it ends it has reached the keys at n.
+// All clips are placed one after another on one timeline, so that each frame has a unique number. A clip of n
+// frames takes n sixtieths of a second at speed 1. Its first frame shows the keys at 0, and at its end it has
+// reached the keys at n.
 #pragma once
 
 #include "base/geometry.h"
@@ -16,10 +16,10 @@
 class Node;
 class Properties;
 
-// What a clip can move. The last three change at once, the others pass through all values between.
+// The properties that a clip can change. The last three change at once; all others change gradually.
 enum class PartProperty { PLACE, SCALE, ROTATION, SKEW, OPACITY, COLOR, PICTURE, VISIBILITY, ORDER };
 
-// Up to three numbers: x and y; red, green and blue; the number of a picture in the timeline's list.
+// Up to three numbers: x and y; or red, green and blue; or the index of a picture in the timeline's list.
 using PartValue = std::array<double, 3>;
 
 using Easing = double (*)(double progress);
@@ -27,14 +27,14 @@ using Easing = double (*)(double progress);
 struct TimelineKey {
     double frame; // in the clip
     PartValue value;
-    Easing easing; // of the way from the key before
+    Easing easing; // for the change from the last key to this one
 };
 
-// One property of one part that some clip moves.
+// One property of one part, if any clip changes it.
 struct TimelineChannel {
-    int part; // in the timeline's list
+    int part; // index in the timeline's list
     PartProperty property;
-    PartValue rest; // what the layout says without any clip
+    PartValue rest; // the value in the layout
 };
 
 struct Track {
@@ -46,9 +46,9 @@ struct Track {
 
 struct TimelineClip {
     std::string name;
-    int first = 0; // on the timeline
+    int first = 0; // first frame on the timeline
     int length = 0;
-    bool loops = false; // on its own account
+    bool loops = false; // repeats by itself
     std::vector<Track> tracks;
 
     int end() const { return first + length; }
@@ -57,7 +57,7 @@ struct TimelineClip {
 class Timeline {
 public:
     std::string file;
-    std::vector<std::string> parts; // "panel/ok"; only those that a clip moves
+    std::vector<std::string> parts; // paths such as "panel/ok"; only parts that a clip changes
     std::vector<std::string> pictures;
     std::vector<TimelineChannel> channels;
     std::vector<TimelineClip> clips;
@@ -69,11 +69,11 @@ public:
 
 using TimelinePtr = std::shared_ptr<const Timeline>;
 
-// Between two values. A rotation takes the short way round.
+// A value between two others. Rotations take the shorter way.
 PartValue mixValues(PartProperty property, const PartValue& from, const PartValue& to, double progress);
 
-// The parts of one tree that a timeline moves. A part that is missing is told once in the log, and then left
-// out; one that goes away later is just left out.
+// The parts of one tree that a timeline changes. A missing part is logged once, and then ignored. So is one
+// that is removed later.
 class TimelineParts {
 public:
     TimelineParts(const Timeline& timeline, const Node& root);

@@ -4,7 +4,8 @@
 #include "engine/files/files.h"
 #include "engine/network/transfer.h"
 
-// The asker's side of a transfer. It lives and ends on the main thread, with all that its callbacks hold.
+// The part of a transfer that belongs to the caller. It only exists on the main thread, with everything that
+// its callbacks have captured.
 struct Http::Listener {
     Completion completion;
     std::function<void(uint64_t, uint64_t)> onProgress;
@@ -40,7 +41,8 @@ std::shared_ptr<Http::Listener> Http::start(HttpRequest request, Completion comp
     transfer->mostSilence =
         std::chrono::duration_cast<SteadyClock::duration>(std::chrono::duration<double>(request.mostSilence));
     transfer->mostBytes = request.mostBytes;
-    // The worker posts these; it never holds on to the listener itself.
+    // The worker thread calls these. It must not own the listener, which has to be destroyed on the main
+    // thread.
     const std::weak_ptr<Listener> heard = listener;
     transfer->tellProgress = [heard](uint64_t bytes, uint64_t total) {
         if (const auto held = heard.lock(); held && held->onProgress)

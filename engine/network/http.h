@@ -1,5 +1,5 @@
-// Fetches texts and files from web servers. No request holds up a frame: one thread of its own does the
-// waiting, and what it brings is told between frames.
+// Fetches texts and files from web servers. The game never waits for a request: one separate thread does, and
+// the results are delivered between frames.
 //
 //     request = engine().http.get({.url = server + "updateInfo.json"}, [this](const HttpResponse& response) {
 //         read(parseJson(response.text));
@@ -21,20 +21,22 @@ class TransferWorker;
 
 struct HttpRequest {
     std::string url; // http or https
-    // Where the answer goes, below the writable folder. Empty: it comes as text.
+    // Where to write the response, below the writable folder. When this is empty, the response is kept as
+    // text.
     std::filesystem::path file;
-    // Hears at most once a frame how much has come. `total` is 0 while the server hasn't said.
+    // Called at most once in a frame with the number of bytes so far. `total` is 0 until the server has sent
+    // it.
     std::function<void(uint64_t bytes, uint64_t total)> onProgress;
-    double mostSilence = 10; // seconds without a single byte, after which the request fails
+    double mostSilence = 10; // seconds without any data, after which the request fails
     uint64_t mostBytes = 64 << 20;
 };
 
 struct HttpResponse {
-    int status = 0;    // as the server gave it, such as 404; 0 when it gave none
-    std::string error; // why there is no whole answer; empty when there is one
-    std::string text;  // the whole answer, whatever the status
+    int status = 0;    // the server's code, such as 404; 0 when there was no response
+    std::string error; // why the response isn't complete; empty when it is
+    std::string text;  // the complete response, whatever the status
 
-    // Whether the server gave what it was asked for. Only then is there a file.
+    // Whether the request was successful. Only then is there a file.
     bool isOk() const { return error.empty() && status >= 200 && status < 300; }
 };
 
@@ -43,13 +45,13 @@ public:
     using Completion = std::function<void(const HttpResponse&)>;
 
     Http(Files& usedFiles, MainQueue& usedQueue);
-    ~Http(); // what still runs ends unheard
+    ~Http(); // cancels all requests without calling back
 
-    // `completion` is called exactly once, whatever happens, and never before the next frame; except that
-    // losing the connection cancels the request, and nothing is called any more.
+    // Calls `completion` exactly once, and never before the next frame. Destroying the connection cancels the
+    // request; then nothing is called any more.
     Connection get(HttpRequest request, Completion completion);
 
-    // The same for a request that belongs to nobody and lives as long as the engine.
+    // For requests without an owner. They live as long as the engine.
     void getDetached(HttpRequest request, Completion completion = {});
 
 private:
@@ -59,5 +61,5 @@ private:
     Files& files;
     MainQueue& mainQueue;
     std::vector<std::shared_ptr<Listener>> detached;
-    std::unique_ptr<TransferWorker> worker; // from the first request on
+    std::unique_ptr<TransferWorker> worker; // started with the first request
 };

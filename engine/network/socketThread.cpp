@@ -12,14 +12,15 @@
 
 namespace {
 
-constexpr int LONGEST_SILENCE = 10'000; // milliseconds in which the other side confirms nothing that was sent
+// Milliseconds without a confirmation from the other side, after which the connection is closed.
+constexpr int LONGEST_SILENCE = 10'000;
 
 int prepare(void*, curl_socket_t socket, curlsocktype) {
     ::setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &LONGEST_SILENCE, sizeof LONGEST_SILENCE);
     return CURL_SOCKOPT_OK;
 }
 
-// A write to a closed line would otherwise end the program.
+// Otherwise, writing to a closed connection would end the program.
 void ignoreBrokenLines() {
     sigset_t signals;
     sigemptyset(&signals);
@@ -79,21 +80,21 @@ void SocketThread::run() {
 
 std::string SocketThread::connect() {
     const bool isEncrypted = !address.authority.empty();
-    // The library only makes the connection; no word of http is spoken on it.
+    // The library only makes the connection. HTTP itself isn't used on it.
     const std::string url =
         (isEncrypted ? "https://" : "http://") + address.host + ":" + std::to_string(address.port);
     curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
     curl_easy_setopt(handle, CURLOPT_CONNECT_ONLY, 1L);
     curl_easy_setopt(handle, CURLOPT_PROXY, "");
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L); // leaves a name that is still being looked up
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L); // doesn't wait for the look-up of a host name
     curl_easy_setopt(handle, CURLOPT_TCP_KEEPALIVE, 1L);
     curl_easy_setopt(handle, CURLOPT_SOCKOPTFUNCTION, &prepare);
     if (isEncrypted) {
         curl_blob certificate{const_cast<char*>(address.authority.data()), address.authority.size(),
                               CURL_BLOB_COPY};
         curl_easy_setopt(handle, CURLOPT_CAINFO_BLOB, &certificate);
-        curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr); // nobody else may vouch for a server
+        curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr); // no other authority is accepted
         curl_easy_setopt(handle, CURLOPT_SSL_ENABLE_ALPN, 0L);
     }
     curl_multi_add_handle(multi, handle);
@@ -121,7 +122,7 @@ std::string SocketThread::carry() {
     return reason;
 }
 
-// Answers whether the line still stands.
+// Returns whether the connection is still open.
 bool SocketThread::receive(std::string& reason) {
     char piece[16 << 10];
     for (;;) {
@@ -148,7 +149,7 @@ void SocketThread::sendWaiting() {
         const std::lock_guard lock(mutex);
         sending += std::exchange(waiting, {});
     }
-    // When the line is broken, what the server sent before is still there to be read.
+    // Even when nothing can be sent any more, earlier data from the server can still be read.
     while (canSend && !sending.empty()) {
         size_t length = 0;
         const CURLcode result = curl_easy_send(handle, sending.data(), sending.size(), &length);

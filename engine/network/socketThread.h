@@ -1,4 +1,5 @@
-// The thread that waits for one game server, and what it shares with the main thread. Private to Sockets.
+// The thread for one connection to a game server, and the data that it shares with the main thread. Private
+// to Sockets.
 #pragma once
 
 #include "engine/network/sockets.h"
@@ -14,7 +15,7 @@ public:
     ~SocketThread();
 
     void send(const std::string& bytes);
-    void end(); // doesn't wait for it
+    void end(); // doesn't wait for the thread
     bool hasEnded() const { return ended; }
 
 private:
@@ -35,7 +36,7 @@ private:
     std::string sending;
     bool canSend = true;
 
-    std::mutex mutex; // of `waiting`
+    std::mutex mutex; // protects `waiting`
     std::string waiting;
     std::atomic<bool> isEnding = false;
     std::atomic<bool> ended = false;

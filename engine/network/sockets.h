@@ -1,12 +1,12 @@
-// Lines to game servers, on which whole messages travel both ways.
+// Connections to game servers, over which messages are sent and received.
 //
 //     socket = engine().sockets.connect({.host = "play.example", .port = 7000},
 //                                       {.onReady = [this] { socket->send(hello); },
 //                                        .onMessage = [this](const WireMessage& message) { read(message); },
 //                                        .onClosed = [this](const std::string& reason) { tryAgain(); }});
 //
-// No frame waits for a server or for the look-up of its name: each line has a thread that does, and what it
-// brings is told between frames.
+// The game never waits for a server or for the look-up of its name: each connection has its own thread, and
+// its messages are delivered between frames.
 #pragma once
 
 #include "engine/network/wire.h"
@@ -20,26 +20,26 @@ class MainQueue;
 class SocketThread;
 
 struct SocketAddress {
-    std::string host; // a name or a number
+    std::string host; // a host name or an IP address
     int port = 0;
-    // The certificate (PEM) of whoever has to vouch for the server; the line is encrypted then. Empty: it is
-    // open to all on the way.
+    // The certificate (PEM) of the authority that must have signed the server's certificate. The connection
+    // is then encrypted. When this is empty, it isn't, and anybody on the way can read it.
     std::string authority;
 };
 
 struct SocketListener {
     std::function<void()> onReady;
     std::function<void(const WireMessage& message)> onMessage;
-    // Once, after all that has arrived: the server or the network has ended the line, or it never stood.
+    // Called once after all messages, when the connection was closed or couldn't be made.
     std::function<void(const std::string& reason)> onClosed;
 };
 
-// One line. Letting go of it closes it, and its listener hears nothing more.
+// One connection. It is closed when this object is destroyed; then its listener isn't called any more.
 class Socket {
 public:
     ~Socket();
 
-    // What is sent before the line is ready waits for it.
+    // Messages that are sent before the connection is ready wait for it.
     void send(const WireMessage& message);
 
 private:
@@ -59,5 +59,6 @@ public:
 
 private:
     MainQueue& mainQueue;
-    std::vector<std::shared_ptr<SocketThread>> threads; // also of lines that were let go and are just ending
+    // Includes threads of closed connections that haven't ended yet.
+    std::vector<std::shared_ptr<SocketThread>> threads;
 };

@@ -8,7 +8,7 @@
 
 namespace {
 
-// A file is written beside its place, so that a half one is never taken for a whole one.
+// The file is written under another name until it is complete, so that half a file is never used.
 std::filesystem::path partOf(const Transfer& transfer) {
     return transfer.file.string() + ".part";
 }
@@ -102,7 +102,7 @@ void TransferWorker::begin(Transfer& transfer) {
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L); // leaves a name that is still being looked up
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L); // doesn't wait for the look-up of a host name
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &receive);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer);
     curl_multi_add_handle(multi, handle);
@@ -161,7 +161,8 @@ void TransferWorker::postProgress(const std::shared_ptr<Transfer>& transfer) {
 }
 
 int TransferWorker::millisecondsToWait() const {
-    SteadyClock::duration wait = std::chrono::seconds(1); // then it looks for cancelled ones
+    // After a second, the thread looks for cancelled requests.
+    SteadyClock::duration wait = std::chrono::seconds(1);
     for (const auto& transfer : transfers)
         wait = std::min(wait, transfer->lastByte + transfer->mostSilence - SteadyClock::now());
     return static_cast<int>(std::max<int64_t>(std::chrono::ceil<std::chrono::milliseconds>(wait).count(), 0));

@@ -1,4 +1,4 @@
-// The thread that waits for the web servers, and what it shares with the main thread. Private to Http.
+// The thread for requests to web servers, and the data that it shares with the main thread. Private to Http.
 #pragma once
 
 #include "engine/network/http.h"
@@ -17,7 +17,7 @@ struct Transfer {
     std::filesystem::path file;
     SteadyClock::duration mostSilence{};
     uint64_t mostBytes = 0;
-    // Called on the main thread.
+    // These are called on the main thread.
     std::function<void(uint64_t bytes, uint64_t total)> tellProgress;
     std::function<void(const HttpResponse&)> tellEnd;
 
@@ -26,7 +26,7 @@ struct Transfer {
     std::atomic<uint64_t> bytes = 0;
     std::atomic<uint64_t> total = 0;
 
-    // The worker's own, until it has posted the end.
+    // Only used by the worker thread, until it has reported the end.
     void* handle = nullptr;
     std::FILE* output = nullptr;
     SteadyClock::time_point lastByte;
@@ -54,7 +54,7 @@ private:
     MainQueue& mainQueue;
     void* const multi;
     std::vector<std::shared_ptr<Transfer>> transfers;
-    std::mutex mutex; // of `fresh`
+    std::mutex mutex; // protects `fresh`
     std::vector<std::shared_ptr<Transfer>> fresh;
     std::atomic<bool> isStopping = false;
     std::thread thread;

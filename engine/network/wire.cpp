@@ -3,7 +3,7 @@
 namespace {
 
 constexpr size_t NUMBER = 4;        // bytes
-constexpr size_t HEAD = 2 * NUMBER; // id and request, which the length counts
+constexpr size_t HEAD = 2 * NUMBER; // message id and request number, which are included in the length
 
 void append(std::string& bytes, uint32_t number) {
     for (int shift = 24; shift >= 0; shift -= 8)

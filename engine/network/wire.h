@@ -1,6 +1,6 @@
-// How messages lie on the line between the game and its servers: the length of what follows, the message's
-// id, the number of the request that it belongs to, and its content. The three numbers take four bytes each,
-// the highest first.
+// The format of messages between the game and its servers: the length of everything that follows, the id of
+// the message, the number of its request, and the content. Each of the three numbers has four bytes, the
+// highest first.
 #pragma once
 
 #include <cstdint>
@@ -10,7 +10,7 @@
 
 struct WireMessage {
     uint32_t id = 0;
-    uint32_t request = 0; // a reply brings its request's number back; 0 where there is no request
+    uint32_t request = 0; // a reply has the number of its request; 0 when there is no request
     std::string content;
 };
 
@@ -22,13 +22,13 @@ std::string toWire(const WireMessage& message);
 class WireReader {
 public:
     void add(std::string_view piece) { bytes += piece; }
-    // The next whole message, or nothing yet.
+    // The next complete message; empty when there is none yet.
     std::optional<WireMessage> next();
-    // What has arrived can't be a message, so nothing after it can be understood either.
+    // Whether the data can't be a message. Then nothing after it can be read either.
     bool isBroken() const { return broken; }
 
 private:
     std::string bytes;
-    size_t start = 0; // of what hasn't been read
+    size_t start = 0; // where the unread data begins
     bool broken = false;
 };

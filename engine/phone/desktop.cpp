@@ -14,7 +14,7 @@
 
 namespace {
 
-// Runs when all else has ended.
+// Registered to run at the very end of the program.
 void startAgain() {
     std::string program = "/proc/self/exe";
     char* const arguments[] = {program.data(), nullptr};
@@ -74,7 +74,7 @@ void defineDesktopMethods(Phone& phone, Store& deviceStore, MainQueue& mainQueue
     for (const char* name : {"fendoSetAppVersion", "onLogicInitFinished", "initSku", "adsSetLevel"})
         logs(name);
 
-    // Nobody to log in with, nothing to advertise, nothing to pay with.
+    // There is no login service, no advertising and no payment.
     answersLater("login", writeJson(Json{{"result", 0}}));
     answers("hasAds", "false");
     answersLater("showAds", "onAdClosed");

@@ -1,4 +1,5 @@
-// What a desktop offers in place of a phone's services: enough to play the game and to see each call.
+// Replaces a phone's services on a desktop. This is enough to play the game, and each call can be seen in the
+// log.
 #pragma once
 
 #include <functional>
@@ -7,6 +8,6 @@ class MainQueue;
 class Phone;
 class Store;
 
-// `quit` ends the program between two frames.
+// `quit` must end the program between two frames.
 void defineDesktopMethods(Phone& phone, Store& deviceStore, MainQueue& mainQueue,
                           const std::function<void()>& quit);

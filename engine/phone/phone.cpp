@@ -28,12 +28,13 @@ void Phone::call(std::string_view name, std::vector<Json> arguments, Answer answ
         logLine("This phone has no method " + std::string(name));
         return;
     }
-    const Method method = found->second; // it may define itself anew
+    const Method method = found->second; // a copy, since the call may define the method anew
     guarded([&] { method({std::move(arguments), std::move(answer)}); });
 }
 
 std::string Phone::ask(std::string_view name, std::vector<Json> arguments) const {
-    const auto answer = std::make_shared<std::string>(); // one that comes too late still finds its place
+    // Shared, since the answer may come after this function has returned.
+    const auto answer = std::make_shared<std::string>();
     call(name, std::move(arguments), [answer](const std::string& text) { *answer = text; });
     return *answer;
 }

@@ -1,9 +1,9 @@
-// The phone's own services, which only its system can offer: the social login, advertising, payment, what the
-// device is, ending and restarting the app, reports of crashes and of use.
+// Services that only the phone's system can offer: social login, advertising, payment, facts about the
+// device, ending and restarting the app, and reports of crashes and usage.
 //
-// Most are methods that go by a name and take texts, numbers and one callback. Some answer before the call
-// returns, some much later; all on the main thread. A port to a phone defines the methods with what its
-// system offers. A desktop has plain stand-ins, and a test defines its own:
+// Most of them are methods with a name, which take texts, numbers and one callback. Some answer before the
+// call returns, others much later, but always on the main thread. A port to a phone defines these methods
+// with the services of its system. On a desktop there are simple replacements, and a test defines its own:
 //     engine().phone.define("hasAds", [](const Phone::Call& call) { call.reply("true"); });
 #pragma once
 
@@ -24,12 +24,12 @@ class Phone {
 public:
     using Answer = std::function<void(const std::string& text)>;
 
-    // What a method was asked. A method that answers later keeps a copy.
+    // One call of a method. A method that answers later keeps a copy of this.
     struct Call {
         std::vector<Json> arguments;
         Answer answer;
 
-        // The argument at a place, counted from 0; empty when there is none.
+        // The argument with this index; empty when there is none.
         std::string text(size_t place) const;
         void reply(const std::string& text) const;
     };
@@ -38,16 +38,16 @@ public:
     Phone();
     ~Phone();
 
-    // Takes the place of an earlier method of that name.
+    // Replaces an earlier method with the same name.
     void define(std::string name, Method method);
 
-    // A method that this phone doesn't have does nothing but write a line to the log.
+    // When the phone doesn't have this method, that is logged, and nothing else happens.
     void call(std::string_view name, std::vector<Json> arguments = {}, Answer answer = {}) const;
 
-    // For methods that answer before the call returns: the answer, or nothing when none came in time.
+    // For methods that answer before the call returns. Returns an empty text when they don't.
     std::string ask(std::string_view name, std::vector<Json> arguments = {}) const;
 
-    // The phone calls the game: the name of what it calls, and a text.
+    // Emitted when the phone calls the game, with the name of a function and a text.
     Signal<const std::string&, const std::string&> callsGame;
 
     std::unique_ptr<CrashReporter> crashReporter;

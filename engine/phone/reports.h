@@ -1,10 +1,10 @@
-// What players' phones tell the people who make the game. A phone's port hands in the services that it uses.
-// The ones here write to the log, which is what a desktop needs.
+// Reports from players' phones to the makers of the game. The port to a phone replaces these classes by the
+// services that it uses. The ones here write to the log, which is enough for a desktop.
 #pragma once
 
 #include <string>
 
-// Where a script error happened, and to whom.
+// Reports script errors, and the player who had them.
 class CrashReporter {
 public:
     virtual ~CrashReporter() = default;
@@ -15,14 +15,14 @@ public:
     virtual void reportScriptError(const std::string& message, const std::string& stack);
 };
 
-// How the game is used, and what is bought.
+// Reports how the game is used, and what players buy.
 class UsageAnalytics {
 public:
     virtual ~UsageAnalytics() = default;
 
     virtual void event(const std::string& name, const std::string& text);
-    // Money that was paid; `source` names the way of payment.
+    // Reports a payment with real money. `source` stands for the payment service.
     virtual void payment(double amount, int source, const std::string& item, int count, double price);
-    // Something bought with the game's own currency.
+    // Reports a purchase with the game's own currency.
     virtual void purchase(const std::string& item, int count, double price);
 };

@@ -6,12 +6,12 @@
 namespace {
 
 constexpr double STEP = 1.0 / 240;
-constexpr int ROUNDS = 4; // in which a push finds its way through a heap
+constexpr int ROUNDS = 4; // repetitions, so that a push can get through a whole heap
 constexpr double BOUNCE = 0.5, FRICTION = 0.5;
-constexpr double GENTLE = 15;   // slower than this, nothing bounces: a heap comes to rest
-constexpr double SLIGHT = 0.02; // of the gravity
+constexpr double GENTLE = 15;   // slower balls don't bounce, so that a heap can come to rest
+constexpr double SLIGHT = 0.02; // part of the gravity; a smaller change is ignored
 
-// Balls that hardly move for a while are left where they are.
+// Balls that have hardly moved for some time are stopped.
 constexpr double WHILE = 0.5;  // seconds
 constexpr double HARDLY = 0.5; // points
 
@@ -19,18 +19,18 @@ double dot(Vec2 a, Vec2 b) {
     return a.x * b.x + a.y * b.y;
 }
 
-// What a contact does to the speed of whoever is hit: away from the other, and along their common side.
+// How a contact changes the speed of a ball: away from the other one, and along the surface where they touch.
 struct Hit {
     double away = 0, along = 0;
 };
 
-// `closing` is negative while they come nearer, `sliding` how fast their surfaces rub. `partners` is how many
-// of the two can give way.
+// `closing` is negative while the two come closer, and `sliding` is the speed with which their surfaces rub.
+// `partners` says how many of the two can move.
 Hit hit(double closing, double sliding, int partners) {
     if (closing >= 0)
         return {};
     const double away = -closing * (closing < -GENTLE ? 1 + BOUNCE : 1) / partners;
-    // A disc takes two thirds of a rub as spin.
+    // For a disc, two thirds of the friction change its spin.
     const double along = -sliding / (3 * partners);
     return {away, std::clamp(along, -FRICTION * away, FRICTION * away)};
 }

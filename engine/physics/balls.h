@@ -1,10 +1,10 @@
-// Balls in a vessel: they fall, roll, bounce off each other and come to rest.
+// Balls in a container: they fall, roll, bounce off each other and come to rest.
 //
 //     Balls balls({{0, 0}, {100, 0}, {100, 80}, {0, 80}}, {0, -441});
 //     balls.add({50, 40}, 12);
 //     balls.advance(1.0 / 60);
 //
-// Lengths are points, times seconds. All balls are equally heavy.
+// Lengths are in points, and times in seconds. All balls have the same weight.
 #pragma once
 
 #include "base/geometry.h"
@@ -16,17 +16,17 @@ struct Ball {
     double radius = 0;
     Vec2 velocity;
     double rotation = 0; // degrees, clockwise
-    double spin = 0;     // how fast its rim goes around, anticlockwise
+    double spin = 0;     // speed of its surface, anticlockwise
 };
 
 class Balls {
 public:
     static constexpr double TOP_SPEED = 200;
 
-    // The vessel has straight walls and no corner that points inwards; they are given anticlockwise.
+    // The container must be convex with straight walls. Its corners are given anticlockwise.
     Balls(const std::vector<Vec2>& vesselCorners, Vec2 pull);
 
-    // Slight changes don't count: the hand that holds the phone is never quite still.
+    // Small changes are ignored, since the hand that holds the phone is never quite still.
     void setGravity(Vec2 pull);
     void add(Vec2 place, double radius);
     void removeLast();
@@ -37,7 +37,7 @@ public:
 
 private:
     struct Wall {
-        Vec2 start, side, normal; // the latter two have the length 1; `normal` points inwards
+        Vec2 start, side, normal; // `side` and `normal` have the length 1, and `normal` points inwards
     };
 
     void step(double seconds);
@@ -48,9 +48,9 @@ private:
     std::vector<Wall> walls;
     std::vector<Ball> balls;
     Vec2 gravity;
-    double pending = 0; // time that was too short for a step
+    double pending = 0; // seconds that weren't enough for a step
 
-    bool isAtRest = false;        // until something happens to them
-    std::vector<Vec2> lastPlaces; // when they were last looked at
-    double watched = 0;           // seconds since then
+    bool isAtRest = false;        // true until something changes
+    std::vector<Vec2> lastPlaces; // where the balls were at the last check
+    double watched = 0;           // seconds since that check
 };

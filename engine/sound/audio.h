@@ -1,6 +1,7 @@
-// What makes the phone sound. The game names a file, and gets an id for as long as that sound plays.
+// Plays sounds. The game names a file, and gets an id that is valid as long as the sound plays.
 //
-// `makeMixer` gives the real one. A test that wants to know what would be heard hands the engine its own.
+// `makeMixer` makes the real implementation. A test that checks which sounds are played gives the engine its
+// own.
 #pragma once
 
 #include <memory>
@@ -9,26 +10,27 @@
 class Files;
 class MainQueue;
 
-enum class SoundId : int { NONE = 0 }; // NONE stands for no sound, and does no harm anywhere
+enum class SoundId : int { NONE = 0 }; // NONE stands for no sound, and can be passed to all functions
 
 class Audio {
 public:
     virtual ~Audio() = default;
 
-    // Brings a sound into memory during the next frames, so that it starts at once later.
+    // Loads a sound during the next frames, so that it can be played without a delay later.
     virtual void preload(const std::string& file) = 0;
     // Volumes are factors from 0 to 1.
     virtual SoundId play(const std::string& file, bool isLooping = false, double volume = 1) = 0;
 
-    // All of these do nothing for a sound that has ended.
+    // These do nothing for a sound that has already ended.
     virtual void stop(SoundId id) = 0;
     virtual void pause(SoundId id) = 0;
     virtual void resume(SoundId id) = 0;
     virtual void setVolume(SoundId id, double volume) = 0;
 
-    virtual bool isPlaying(SoundId id) const = 0; // also while it is paused
+    virtual bool isPlaying(SoundId id) const = 0; // also true while it is paused
 };
 
-// Plays through the machine's sound card; without one, everything is silent. The card is opened for the first
-// sound. Long files, which are music, come from the disk while they play; only one of them plays at a time.
+// Plays sounds with the machine's sound card. Without one, there is no sound. The card is opened when the
+// first sound is played. Long files, which are music, are read from the disk while they play; only one of
+// them can play at a time.
 std::unique_ptr<Audio> makeMixer(const Files& files, MainQueue& mainQueue);

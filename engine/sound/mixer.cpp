@@ -69,7 +69,7 @@ public:
             channelIds[channel] = id;
             return Mix_PlayChannel(channel, sound->chunk.get(), loops) == channel ? id : SoundId::NONE;
         }
-        return SoundId::NONE; // so many sound already that nobody misses it
+        return SoundId::NONE; // with so many sounds playing, nobody misses this one
     }
 
     void stop(SoundId id) override {
@@ -103,7 +103,7 @@ private:
     enum class Card { UNKNOWN, OPEN, MISSING };
     struct Sound {
         std::string path;
-        std::unique_ptr<Mix_Chunk, FreeChunk> chunk; // none for a long one
+        std::unique_ptr<Mix_Chunk, FreeChunk> chunk; // null for a long sound
     };
 
     bool isReady() {
@@ -131,7 +131,7 @@ private:
             SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
 
-    // Null for one that is missing, which is told the first time.
+    // Null for a missing sound, which is logged the first time.
     const Sound* find(const std::string& file) {
         const auto [known, isNew] = sounds.try_emplace(file);
         if (isNew)
@@ -152,7 +152,7 @@ private:
             logLine("No sound " + file + ": " + (path ? Mix_GetError() : "no such file"));
     }
 
-    // One a frame: all sounds of a level at once would hold up the picture.
+    // Loads one sound in each frame. Loading all sounds of a level at once would delay a frame.
     void loadNext() {
         if (isReady())
             find(toLoad.front());
@@ -188,7 +188,7 @@ private:
     MainQueue& mainQueue;
     Card card = Card::UNKNOWN;
     std::deque<std::string> toLoad;
-    std::map<std::string, Sound> sounds; // by the game's name for them
+    std::map<std::string, Sound> sounds; // by the name that the game uses
     std::unique_ptr<Mix_Music, FreeMusic> music;
     SoundId musicId = SoundId::NONE;
     PeakGuard peakGuard; // works in the card's own thread

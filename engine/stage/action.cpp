@@ -7,8 +7,8 @@
 
 namespace {
 
-// Frames of a sixtieth add up to a hair less than whole seconds; an action that is that close to its end has
-// ended.
+// The sum of several steps of 1/60 second is slightly less than whole seconds. An action that is this close
+// to its end has ended.
 constexpr double ROUNDING = 1e-9;
 
 class Movement final : public ActionWork {
@@ -106,7 +106,7 @@ public:
                 return std::nullopt;
             current.reset();
             --times;
-            // What takes no time and never ends goes on once a frame.
+            // An endless repetition of something that takes no time runs once in each frame.
             if (times == Action::FOR_EVER && *left >= seconds)
                 return std::nullopt;
             seconds = *left;
@@ -153,7 +153,7 @@ public:
     std::optional<double> advance(ActionTarget& target, double) override {
         target.node.removeFromParent();
         target.isStopped = false;
-        return 0; // off the stage no time passes
+        return 0; // no time passes for a node that is off the stage
     }
 };
 
@@ -165,8 +165,8 @@ Vec2 mix(Vec2 from, Vec2 to, double progress) {
     return {std::lerp(from.x, to.x, progress), std::lerp(from.y, to.y, progress)};
 }
 
-// A movement along a path that starts where the node stands. Whatever else moves the node meanwhile adds up
-// with it; alone it lands exactly on its target, which a sum of steps would miss by a hair.
+// Moves along a path that starts at the node's place. If something else moves the node at the same time, both
+// movements add up. Otherwise the node ends exactly at the target; adding up steps would give a small error.
 Action::Move travel(Node& node, std::function<Vec2(double progress)> path) {
     return [&node, path = std::move(path), last = node.position()](double progress) mutable {
         const Vec2 now = path(progress);
@@ -297,7 +297,7 @@ Action scaleTo(double seconds, double factorX, double factorY) {
 Action rotateTo(double seconds, double degrees) {
     return {seconds,
             [=](Node& node) -> Action::Move {
-                // The short way round.
+                // Takes the shorter way.
                 const double way = std::remainder(degrees - node.rotation(), 360);
                 return [=, &node, from = node.rotation()](double progress) {
                     node.setRotation(progress == 1 ? degrees : from + way * progress);

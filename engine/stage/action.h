@@ -1,11 +1,11 @@
-// Timed actions: what a node does over time, put together like a sentence.
+// Timed actions: what a node does over time.
 //
 //     icon->run(sequence(delay(0.2), together(moveTo(0.4, counter), scaleTo(0.4, 0.5)), call(onLanded),
 //     removeSelf()));
 //
-// An Action is a value: it can be kept, copied and run on many nodes. Durations are seconds. Time that one
-// step of a sequence doesn't need goes to the next, so a sequence lasts as long as its parts together,
-// whatever the frame rate.
+// An Action is a value: it can be kept, copied, and run on several nodes. Durations are in seconds. If one
+// step of a sequence ends within a frame, the rest of the time is used for the next one. So the duration of a
+// sequence doesn't depend on the frame rate.
 #pragma once
 
 #include "base/color.h"
@@ -19,28 +19,29 @@
 
 class Node;
 
-// What an action works on.
+// The node on which an action runs.
 struct ActionTarget {
     Node& node;
-    bool isStopped = false; // by a callback of the action itself; what would follow must not run
+    bool isStopped = false; // a callback of the action has stopped it, so the remaining steps must not run
 };
 
-// An action at work on one node. Derive from it for something that the list below can't say.
+// An action that is running on one node. Derive from this for an action that the functions below don't offer.
 class ActionWork {
 public:
     virtual ~ActionWork() = default;
 
-    // Goes on for `seconds`. Answers the seconds left over when it ended within them, and nothing while it
-    // goes on.
+    // Continues for `seconds`. When the action ends within this time, returns the seconds that are left over;
+    // otherwise returns an empty value.
     virtual std::optional<double> advance(ActionTarget& target, double seconds) = 0;
 };
 
 class Action {
 public:
     using Start = std::function<std::unique_ptr<ActionWork>()>;
-    // The step of a movement: receives the progress from 0 to 1, which an easing may carry beyond.
+    // Moves the node to a progress, which goes from 0 to 1. Some easings go beyond these limits.
     using Move = std::function<void(double progress)>;
-    // Reads where the node stands when the movement begins, and answers its step.
+    // Called when the movement begins. Reads the present state of the node, and returns the function that
+    // moves it.
     using StartMove = std::function<Move(Node& node)>;
 
     static constexpr double FOR_EVER = std::numeric_limits<double>::infinity();
@@ -51,7 +52,7 @@ public:
     double duration() const { return length; }
     std::unique_ptr<ActionWork> start() const { return startWork(); }
 
-    // The same movement with another course of time. Only a single movement can be eased.
+    // The same movement with a different change of speed. Only for a single movement.
     Action eased(double (*easing)(double progress, double rate), double rate) const;
 
 private:
@@ -81,7 +82,7 @@ Action call(std::function<void()> callback);
 Action show();
 Action hide();
 Action placeAt(Vec2 position);
-Action removeSelf(); // for good; steps behind it that take no time are still done
+Action removeSelf(); // ends all other actions and timers; following steps that take no time still run
 
 // ---- Movements; several that are relative add up on one node ----
 Action moveTo(double seconds, Vec2 position);
@@ -93,25 +94,25 @@ Action rotateBy(double seconds, double degrees);
 Action fadeTo(double seconds, double opacity); // 0 to 255
 Action fadeIn(double seconds);
 Action fadeOut(double seconds);
-// A cubic curve to the target; the control points are positions like the target.
+// Moves along a cubic curve. The control points are places like the target.
 Action bezierTo(double seconds, Vec2 control1, Vec2 control2, Vec2 target);
-// Hops on the way: `count` bows of the given height.
+// Moves with `count` jumps of this height.
 Action jumpTo(double seconds, Vec2 position, double height, int count);
 Action jumpBy(double seconds, Vec2 way, double height, int count);
 
 // ---- Courses of time ----
 Action easeSineInOut(Action movement);
-Action easeBackOut(Action movement); // runs past the target and comes back
+Action easeBackOut(Action movement); // goes beyond the target and comes back
 Action easeIn(Action movement, double rate);
 Action easeOut(Action movement, double rate);
 
-// An action that was started on a node. Letting go of it doesn't stop the action.
+// An action that was started on a node. Destroying this object doesn't stop the action.
 class RunningAction {
 public:
     RunningAction() = default;
 
     bool isRunning() const;
-    void stop(); // twice does no harm; callbacks that were still to come never run
+    void stop(); // can be called twice; callbacks that haven't run yet are never called
     double elapsed() const;
     double duration() const;
 

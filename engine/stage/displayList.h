@@ -1,4 +1,4 @@
-// Everything that one frame draws, in order.
+// Everything that is drawn in one frame, in order.
 #pragma once
 
 #include "engine/graphics/canvas.h"
@@ -12,10 +12,10 @@ public:
     // Lists the tree below the root.
     explicit DisplayList(const Node& root);
 
-    // Lists a node as it draws itself, or as it closes after its children.
+    // Adds a node for its `draw`, or for its `drawAfterChildren`.
     void add(const Node& node, const DrawState& state) { addItem(node, state, false); }
     void addAfterChildren(const Node& node, const DrawState& state) { addItem(node, state, true); }
-    // Lists a node with all below it.
+    // Adds a node with everything below it.
     void addTree(const Node& node, const DrawState& inherited);
 
     void draw(Canvas& canvas);
@@ -31,6 +31,6 @@ private:
     void addItem(const Node& node, const DrawState& state, bool isAfterChildren);
 
     std::vector<Item> items;
-    double globalOrder = 0; // of the subtree that is being listed
+    double globalOrder = 0; // of the subtree that is being added
     bool needsSorting = false;
 };

@@ -1,4 +1,5 @@
-// What goes on with a node. Private to the stage: most nodes have none of it, so it stands apart from them.
+// The actions, timers and listeners of a node. Private to the stage. Most nodes have none, so they are kept
+// apart from the node.
 #pragma once
 
 #include "engine/core/frame.h"

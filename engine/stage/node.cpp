@@ -210,7 +210,7 @@ void Node::enter(Scene& newScene) {
     stageScene = &newScene;
     if (life)
         newScene.living.push_back(this);
-    const std::vector<NodePtr> entering = children(); // a notice may change the family
+    const std::vector<NodePtr> entering = children(); // a copy, since a notice may change the children
     for (const NodePtr& entrant : entering)
         if (stageScene == &newScene && entrant->parentNode == this && !entrant->stageScene)
             entrant->enter(newScene);
@@ -223,7 +223,7 @@ void Node::enter(Scene& newScene) {
 
 void Node::leave() {
     if (std::exchange(isLeaving, true))
-        return; // one of the notices removes the node once more
+        return; // one of the notices has removed the node again
     const NodePtr kept = shared_from_this();
     const NodePtr keptScene = stageScene->weak_from_this().lock(); // a notice may replace it
     if (life)
@@ -252,7 +252,7 @@ void Node::endLife() {
             touch->isStopped = true;
         const auto ended = std::exchange(life->touches, {});
     }
-    const std::vector<NodePtr> family = childList; // what ends may change it
+    const std::vector<NodePtr> family = childList; // a copy, since callbacks that end may change the list
     for (const NodePtr& descendant : family)
         descendant->endLife();
 }
@@ -344,7 +344,7 @@ void Node::advanceActions(double seconds) {
         if (entry->isOver || entry->started.isThisFrame())
             continue;
         entry->elapsed += seconds;
-        bool isOver = true; // an action whose step fails has ended
+        bool isOver = true; // an action that throws has ended
         guarded([&] { isOver = entry->work->advance(entry->target, seconds).has_value(); });
         entry->isOver |= isOver;
     }

@@ -1,12 +1,11 @@
-// A thing on the stage: a place in the tree, and all that goes on with it.
+// A thing on the stage: its place in the tree, and everything that runs on it.
 //
-// A node is held by std::shared_ptr. Its parent holds it; a node off the stage lives as long as somebody else
-// does. Its position says where its anchor stands in the parent's space, whose origin is the parent's bottom
-// left corner.
+// Nodes are kept in std::shared_ptr. A node is kept alive by its parent; without a parent, somebody else must
+// do that. Its position says where its anchor is in the parent's space. The origin of that space is the
+// parent's lower left corner.
 //
-// Actions, timers and touch listeners belong to the node and work only while it is on the running stage. They
-// end when the node leaves its parent for good; `changeParent` is the way to move on with everything going
-// on.
+// Actions, timers and touch listeners belong to the node, and only work while it is on the running stage.
+// They end when the node is removed from its parent. Use `changeParent` to move a node without ending them.
 #pragma once
 
 #include "base/color.h"
@@ -38,8 +37,8 @@ public:
     virtual ~Node();
     Node& operator=(const Node&) = delete;
 
-    // A new node with the same looks and copies of the children; nothing that goes on is copied. A class
-    // whose copy needs more than its copy constructor says so here.
+    // Makes a new node with the same look and copies of the children. Actions, timers and listeners aren't
+    // copied. Override this if the copy constructor of a class isn't enough.
     virtual NodePtr copy() const;
 
     std::string name;
@@ -48,7 +47,7 @@ public:
     // ---- Place ----
     Vec2 position() const { return place; }
     void setPosition(Vec2 newPosition);
-    // Where in the node its position lies, as fractions of its size; may lie outside 0 to 1.
+    // The point of the node that is at its position, as a fraction of its size. It may be outside of 0 to 1.
     Vec2 anchor() const { return anchorPoint; }
     void setAnchor(Vec2 newAnchor);
     Size size() const { return contentSize; }
@@ -60,8 +59,8 @@ public:
     // Degrees, clockwise.
     double rotation() const { return angle; }
     void setRotation(double degrees);
-    // Degrees by which the upright (x) and the level (y) axis turn on their own. (0, 180) mirrors left to
-    // right, (180, 0) top to bottom.
+    // Degrees by which the vertical axis (x) and the horizontal axis (y) are turned separately. (0, 180)
+    // swaps left and right, (180, 0) top and bottom.
     Vec2 skew() const { return skewAngles; }
     void setSkew(Vec2 degrees);
 
@@ -69,7 +68,7 @@ public:
     Transform toWorld() const;
     Vec2 pointToWorld(Vec2 point) const { return toWorld().apply(point); }
     Vec2 pointFromWorld(Vec2 point) const { return toWorld().inverse().apply(point); }
-    Vec2 worldPosition() const; // of the anchor
+    Vec2 worldPosition() const; // where the anchor is
     Rect boundingBox() const;   // in the parent's space
 
     // ---- Look ----
@@ -79,7 +78,7 @@ public:
     virtual void setColor(Color newColor) { tint = newColor; }
     double opacity() const { return alpha; } // 0 to 255
     void setOpacity(double newOpacity) { alpha = newOpacity; }
-    // Whether colour and opacity also dim the children. Opacity does unless told otherwise, colour doesn't.
+    // Whether the colour and the opacity also affect the children. By default, only the opacity does.
     bool colorReachesChildren = false;
     bool opacityReachesChildren = true;
 
@@ -88,16 +87,16 @@ public:
     // before the parent's own picture.
     int order() const { return localOrder; }
     void setOrder(int newOrder);
-    // A node with a global order other than 0 is drawn, with its children, after (or, below 0, before) the
-    // whole tree.
+    // A node with a global order above 0 is drawn after the whole tree, together with its children. One below
+    // 0 is drawn before it.
     double globalOrder = 0;
 
     // ---- Family ----
     Node* parent() const { return parentNode; }
     const std::vector<NodePtr>& children() const;  // in drawing order
-    Node* child(std::string_view childName) const; // the first of that name, or null
+    Node* child(std::string_view childName) const; // the first one with this name, or null
     Node* childByTag(int childTag) const;
-    // Adds a child that has no parent; answers it, so that it can be made and added in one line.
+    // Adds a child that has no parent yet. Returns it, so that it can be made and added on one line.
     template <typename T>
     T* add(std::shared_ptr<T> newChild, int newOrder) {
         T* added = newChild.get();
@@ -111,23 +110,24 @@ public:
     }
     void setChildren(std::vector<NodePtr> newChildren);
     void removeChildren() { setChildren({}); }
-    // Leaves the parent for good: actions, timers and touch listeners of the whole subtree end and never call
-    // back.
+    // Removes the node from its parent. All actions, timers and touch listeners of its subtree end, and never
+    // call back.
     void removeFromParent();
-    // Goes to another parent and stays at the same place on the screen; all that goes on goes on.
+    // Moves the node to another parent, at the same place on the screen. Its actions, timers and listeners go
+    // on.
     void changeParent(Node& newParent, int newOrder);
     void changeParent(Node& newParent) { changeParent(newParent, localOrder); }
 
     // ---- On the stage ----
     bool isOnStage() const { return stageScene != nullptr; }
     Scene* scene() const { return stageScene; }
-    Signal<>& entered(); // after the node came on the stage, its children included
-    Signal<>& left();    // before it goes
+    Signal<>& entered(); // emitted when the node and its children have come on the stage
+    Signal<>& left();    // emitted before the node leaves the stage
 
     // ---- What goes on ----
     // Starts an action; its first step is on the next frame.
     RunningAction run(Action action, int actionTag = NO_TAG);
-    RunningAction actionByTag(int actionTag) const; // not running when there is none
+    RunningAction actionByTag(int actionTag) const; // an empty handle when there is none
     int runningActions() const;
     void stopActions();
     void stopAction(int actionTag) { actionByTag(actionTag).stop(); }
@@ -138,14 +138,14 @@ public:
     void later(double delay, std::function<void()> callback); // without a handle
     void stopTimers();
 
-    // Ends all that goes on in the whole subtree, which stays as a still picture.
+    // Ends everything that runs in the whole subtree, which stays as a still picture.
     void endLife();
 
-    // Holds this node's actions and timers, or lets them go on.
+    // Pauses or continues this node's actions and timers.
     void setPaused(bool isPaused);
 
     TouchListening onTouch(TouchListener listener);
-    // Whether the point of the world lies on this node, and no parent clips it away there.
+    // Whether this point of the world is on the node, and isn't hidden there by a parent that clips.
     bool isHit(Vec2 worldPoint) const;
 
 protected:
@@ -153,15 +153,16 @@ protected:
 
     // Draws the node itself, in its own space.
     virtual void draw(Canvas&) const {}
-    // Draws what closes the node, after its children. Only nodes that list themselves a second time are
-    // asked.
+    // Draws something above the children. Only called for nodes that are added to the display list a second
+    // time.
     virtual void drawAfterChildren(Canvas&) const {}
-    // For a node that changes how its children are drawn: puts the subtree into the list.
+    // Adds the subtree to the display list. Override this to change how the children are drawn.
     virtual void list(DisplayList& displayList, const DrawState& inherited) const;
-    // How this node is drawn below a parent that passes on `inherited`, and what it passes on itself.
+    // How this node is drawn when its parent passes on `inherited`, and what it passes on to its own
+    // children.
     DrawState stateBelow(const DrawState& inherited) const;
     DrawState stateForChildren(const DrawState& own, const DrawState& inherited) const;
-    // Whether touches at this point of the world may reach the children.
+    // Whether the children can be touched at this point of the world.
     virtual bool letsTouchThrough(Vec2) const { return true; }
 
     virtual void onEnter() {}
@@ -175,7 +176,7 @@ private:
     struct Life; // actions, timers, listeners: most nodes have none
 
     void addChild(NodePtr newChild, int newOrder);
-    NodePtr detach(); // out of the parent's list, without any notice
+    NodePtr detach(); // removes the node from the parent's list, without any notice
     void enter(Scene& newScene);
     void leave();
     Life& needLife();

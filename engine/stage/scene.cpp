@@ -6,7 +6,7 @@
 #include <algorithm>
 
 Scene::~Scene() {
-    removeChildren(); // while the list of the living still stands
+    removeChildren(); // done here, while `living` still exists
 }
 
 template <typename Step>
@@ -15,7 +15,7 @@ void Scene::forEachLiving(Step step) {
     for (size_t i = 0, count = living.size(); i < count; ++i) {
         if (!living[i])
             continue;
-        const NodePtr kept = living[i]->shared_from_this(); // its callbacks may remove it
+        const NodePtr kept = living[i]->shared_from_this(); // a callback may remove the node
         step(*kept);
     }
     if (--advancing == 0)
@@ -34,7 +34,7 @@ Stage::~Stage() {
 
 void Stage::replace(ScenePtr scene) {
     const size_t below = std::max<size_t>(scenes.size(), 1) - 1;
-    while (scenes.size() > below) // more than once when a notice of leaving shows another
+    while (scenes.size() > below) // needs several rounds if a notice about leaving shows another scene
         pop();
     push(std::move(scene));
 }

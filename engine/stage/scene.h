@@ -1,4 +1,4 @@
-// A whole screen: the root of a tree that is shown. And the stage, which runs the topmost scene.
+// A scene is the root of a tree that fills the screen. The stage runs the topmost scene.
 #pragma once
 
 #include "engine/stage/node.h"
@@ -30,10 +30,9 @@ public:
     explicit Stage(Touches& stageTouches) : touches(stageTouches) {}
     ~Stage();
 
-    // Shows the scene in place of the topmost one, which ends at once.
+    // Replaces the topmost scene, which ends at once.
     void replace(ScenePtr scene);
-    // Shows the scene above the running one, which stands still and gets no notice. Fingers that are down are
-    // cancelled.
+    // Shows the scene above the running one, which pauses without any notice. Current touches are cancelled.
     void push(ScenePtr scene);
     void pop();
     Scene* running() const { return scenes.empty() ? nullptr : scenes.back().get(); }

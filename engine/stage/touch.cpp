@@ -22,7 +22,7 @@ void TouchListening::setSwallows(bool swallows) {
         held->listener.swallows = swallows;
 }
 
-// In drawing order, without what is hidden.
+// Collects the listeners in drawing order. Hidden nodes are left out.
 void Touches::collect(const Node& node, double globalOrder, Listeners& found) {
     if (!node.visible)
         return;
@@ -50,7 +50,7 @@ void Touches::begin(Scene& scene, int finger, Vec2 position) {
         return;
     Active begun{{finger, position, position, position}, std::make_shared<Claimants>()};
     if (isHeldBack(TouchPhase::BEGAN, begun.touch)) {
-        active.push_back(std::move(begun)); // the filter hears how it goes on
+        active.push_back(std::move(begun)); // the filter also gets the rest of this touch
         return;
     }
 
@@ -72,7 +72,7 @@ void Touches::begin(Scene& scene, int finger, Vec2 position) {
             break;
     }
     active.push_back(std::move(begun));
-    if (timesCancelled != cancelledBefore) // by one of the listeners: this touch, too, was meant
+    if (timesCancelled != cancelledBefore) // cancelled by one of the listeners; that includes this touch
         cancelAll();
 }
 
@@ -82,7 +82,7 @@ void Touches::move(int finger, Vec2 position) {
         return;
     moved->touch.previous = moved->touch.position;
     moved->touch.position = position;
-    const Active told = *moved; // a listener may change the list
+    const Active told = *moved; // a copy, since a listener may change the list
     if (!isHeldBack(TouchPhase::MOVED, told.touch))
         tell(told.touch, *told.claimedBy, TouchPhase::MOVED);
 }
@@ -147,7 +147,7 @@ bool Touches::isHeldBack(TouchPhase phase, const Touch& touch) {
 }
 
 void Touches::tell(const Touch& touch, const Claimants& claimants, TouchPhase phase) {
-    for (size_t i = 0; i < claimants.size(); ++i) { // a hand-over shortens the list
+    for (size_t i = 0; i < claimants.size(); ++i) { // handing the touch over makes this list shorter
         const auto entry = claimants[i].lock();
         if (!entry || entry->isStopped)
             continue;

@@ -1,8 +1,8 @@
-// Fingers on the screen, and who hears of them.
+// Touches on the screen, and who gets them.
 //
-// A touch that begins is offered to the listeners on the stage, from what is drawn last to what is drawn
-// first. A listener that claims it hears of all that follows; one that swallows it keeps it from those below.
-// Hidden nodes and what lies under them are not asked.
+// When a touch begins, the listeners on the stage are asked from the topmost node down. A listener that
+// claims the touch gets everything that follows. If it also swallows the touch, the listeners below aren't
+// asked. Neither are hidden nodes and their children.
 #pragma once
 
 #include "base/geometry.h"
@@ -16,7 +16,7 @@ class Scene;
 
 struct Touch {
     int finger = 0;
-    Vec2 position; // in the world, as are the others
+    Vec2 position; // this and the other places are in the world
     Vec2 start;
     Vec2 previous;
 };
@@ -24,21 +24,21 @@ struct Touch {
 enum class TouchPhase { BEGAN, MOVED, ENDED, CANCELLED };
 
 struct TouchListener {
-    std::function<bool(const Touch&)> began; // answers whether it claims the touch
+    std::function<bool(const Touch&)> began; // returns whether it claims the touch
     std::function<void(const Touch&)> moved;
     std::function<void(const Touch&)> ended;
     std::function<void(const Touch&)>
         cancelled; // the touch was taken away: it ended without meaning anything
     bool swallows = true;
-    bool isAboveChildren = false; // is asked before what lies on the node, where others come after it
+    bool isAboveChildren = false; // asked before the node's children; all others are asked after them
 };
 
-// A listener on a node. It ends when the node leaves its parent for good, or here.
+// A listener on a node. It ends when the node is removed from its parent, or when `stop` is called.
 class TouchListening {
 public:
     TouchListening() = default;
 
-    void stop(); // hears no more, not even of the touch under way
+    void stop(); // also ends the touch that has begun, without another call
     bool isListening() const;
     void setSwallows(bool swallows);
 
@@ -51,14 +51,14 @@ private:
     std::weak_ptr<Entry> entry;
 };
 
-// Is asked before the stage in each phase of a touch; answering true keeps that phase from the stage. What
-// the filter changes on the stage before it lets a touch pass counts for that touch.
+// Called before the stage, for each phase of a touch. If it returns true, the stage doesn't get this phase.
+// If the filter changes the stage and lets a touch pass, the touch already meets the changed stage.
 using TouchFilter = std::function<bool(TouchPhase phase, const Touch&)>;
 
-// Keeps all touches from the stage while anybody holds one. A touch under way is cancelled.
+// Keeps all touches from the stage as long as any of these exists. Current touches are cancelled.
 using TouchBlock = std::shared_ptr<void>;
 
-// Leads touches to their listeners.
+// Passes touches on to their listeners.
 class Touches {
 public:
     void begin(Scene& scene, int finger, Vec2 position);
@@ -66,20 +66,20 @@ public:
     void end(int finger, Vec2 position);
     void cancelAll();
 
-    // Gives the finger's touch to one of those who claimed it. The others hear that it was cancelled.
+    // Gives a finger's touch to one of the listeners that have claimed it. For all others it is cancelled.
     void handOver(int finger, const TouchListening& newOwner);
 
     [[nodiscard]] TouchBlock block();
     bool isBlocked() const { return !blocks.expired(); }
 
-    // The newest filter is asked first. It works as long as the returned handle is held.
+    // The filter that was added last is called first. A filter works as long as the returned handle exists.
     [[nodiscard]] std::shared_ptr<void> addFilter(TouchFilter filter);
 
 private:
     using Claimants = std::vector<std::weak_ptr<TouchListening::Entry>>;
     struct Active {
         Touch touch;
-        // Shared with whoever is telling them, so that a hand-over counts at once.
+        // Shared with the function that is calling the listeners, so that handing over has an effect at once.
         std::shared_ptr<Claimants> claimedBy;
     };
 

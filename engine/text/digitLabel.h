@@ -1,5 +1,5 @@
-// Digits from a strip of glyphs of one size, which stand beside each other in the picture in the order of
-// their character codes.
+// Digits from a picture in which glyphs of the same size are placed side by side, in the order of their
+// character codes.
 #pragma once
 
 #include "engine/graphics/picture.h"
@@ -13,7 +13,7 @@ public:
     NodePtr copy() const override;
 
     const std::string& text() const { return content; }
-    // What the strip doesn't hold is left blank.
+    // Characters that the picture doesn't contain are left blank.
     void setText(std::string_view newText);
 
 protected:

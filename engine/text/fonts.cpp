@@ -11,7 +11,7 @@ namespace {
 constexpr const char* OWN_FONT = "font/3333.ttf";
 constexpr int PAGE_SIZE = 1024; // pixels
 constexpr size_t MOST_PAGES = 4;
-constexpr int GAP = 1; // between characters, so that none shows at its neighbour's edge
+constexpr int GAP = 1; // pixels between characters, so that none can be seen at the edge of another
 
 } // namespace
 
@@ -56,7 +56,7 @@ const Glyph& Fonts::glyph(const Typeface& typeface, char32_t character, Vec2 pix
     return glyphs[key] = made;
 }
 
-// Fills pages row by row.
+// Fills the pages row by row.
 std::shared_ptr<const Texture> Fonts::place(const Pixels& pixels, int& x, int& y) {
     if (nextX + pixels.width + GAP > PAGE_SIZE) {
         nextX = 0;

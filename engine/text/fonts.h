@@ -1,7 +1,7 @@
-// The fonts by the names that the game gives them, and their characters as drawn pieces of shared pages.
+// The fonts by their names, and the pictures of their characters.
 //
-// Each character is drawn once for a size and an outline, in white; colour comes with the text that shows it.
-// So texts of many colours that change every frame cost no drawing, and share their batches.
+// Each character is drawn once for each size and outline, in white; its colour is added when it is shown. So
+// texts that change in every frame need no new pictures, and texts of all colours share their batches.
 #pragma once
 
 #include "engine/text/typeface.h"
@@ -13,23 +13,23 @@ class Files;
 class Screen;
 
 struct Glyph {
-    std::shared_ptr<const Texture> page; // nothing for a blank
-    Rect area;                           // of the page, in parts from 0 to 1, y downwards
-    Rect pixels;                         // what it covers, from the pen on the baseline, y upwards
+    std::shared_ptr<const Texture> page; // null for a blank
+    Rect area;                           // part of the page, from 0 to 1, with y downwards
+    Rect pixels; // the pixels that it fills, from the pen on the baseline, with y upwards
 };
 
 class Fonts {
 public:
     Fonts(const Files& files, const Screen& screen) : files(files), screen(screen) {}
 
-    // A font file. One that is missing gives way to the game's own font, with a line in the log.
+    // Loads a font file. When it is missing, that is logged, and the game's own font is used.
     const Typeface& typeface(const std::string& name);
 
     const Glyph& glyph(const Typeface& typeface, char32_t character, Vec2 pixelsPerSize,
                        double outlineInPixels);
 
-    // Grows when the pages were full and began anew. Who holds glyphs from before should ask for them again,
-    // so that the old pages can go.
+    // Increases when all pages were full and have been replaced. Glyphs from before should then be asked for
+    // again, so that the old pages can be freed.
     int generation() const { return currentGeneration; }
 
 private:
@@ -47,7 +47,7 @@ private:
     const Screen& screen;
     std::map<std::string, std::shared_ptr<Typeface>, std::less<>> typefaces;
     std::map<Key, Glyph> glyphs;
-    std::vector<std::shared_ptr<Texture>> pages; // the last one has room
-    int nextX = 0, nextY = 0, rowHeight = 0;     // on it
+    std::vector<std::shared_ptr<Texture>> pages; // the last one has free space
+    int nextX = 0, nextY = 0, rowHeight = 0;     // the next free place on the last page
     int currentGeneration = 0;
 };

@@ -1,7 +1,8 @@
-// A text on the stage, of one look, in as many lines as it needs.
+// A text in one style, with as many lines as it needs.
 //
-// Its size is that of the text, unless it was given: `setSize({300, 0})` breaks lines at 300 points and lets
-// the height grow. The node's own colour tints the outline too; `setTextColor` changes the characters alone.
+// It has the size of its text, unless a size is set: `setSize({300, 0})` breaks lines at 300 points, and
+// adjusts the height. The node's own colour also affects the outline, while `setTextColor` only changes the
+// characters.
 #pragma once
 
 #include "engine/stage/node.h"
@@ -19,9 +20,9 @@ public:
     void setStyle(TextStyle newStyle);
     void setFontSize(double points);
     void setTextColor(Color color);
-    void setOutline(Color color, double width); // a width of 0 takes it away
+    void setOutline(Color color, double width); // a width of 0 removes it
 
-    // 0 stands for as wide, or as high, as the text.
+    // With 0, the width or the height is that of the text.
     void setSize(Size newSize) override;
     void setAlignment(Alignment horizontal, Alignment vertical = Alignment::CENTER);
 

@@ -8,7 +8,7 @@ bool isBlank(char32_t character) {
     return character == ' ' || character == 0x3000;
 }
 
-// Whether a character stands for itself, as Chinese ones do, and isn't part of a word.
+// Whether the character is a word by itself, as in Chinese.
 bool standsAlone(char32_t character) {
     return character >= 0x2E80;
 }
@@ -27,10 +27,10 @@ bool mayBreakBetween(char32_t before, char32_t after) {
 
 std::vector<Line> breakIntoLines(const std::vector<LinePart>& parts, double width) {
     std::vector<Line> lines;
-    Line line;                   // as far as it would be kept if it broke at the last chance
-    size_t begin = 0, next = 0;  // of the line; `next` is where the one after it would begin
-    double reached = 0, end = 0; // with and without the blanks at the end
-    size_t lastInk = 0;          // behind the last part that is no blank
+    Line line;                   // the line, if it were broken at the last possible place
+    size_t begin = 0, next = 0;  // first part of the line; `next` is where the following line would begin
+    double reached = 0, end = 0; // width with and without the blanks at the end
+    size_t lastInk = 0;          // index after the last part that isn't blank
     const auto startLine = [&](size_t first) {
         begin = next = lastInk = first;
         reached = end = 0;
@@ -49,10 +49,10 @@ std::vector<Line> breakIntoLines(const std::vector<LinePart>& parts, double widt
         }
         const bool isInk = !isBlank(part.character);
         if (isInk && width > 0 && reached + part.width > width && i > begin) {
-            const bool isInsideWord = next == begin; // one word fills the line: it breaks where the line ends
+            const bool isInsideWord = next == begin; // a single word fills the line, so it is broken
             lines.push_back(isInsideWord ? Line{begin, lastInk, end} : line);
             startLine(isInsideWord ? i : next);
-            i = begin - 1; // the rest of the word goes to the new line
+            i = begin - 1; // continues with the rest of the word in the new line
             continue;
         }
         reached += part.width;

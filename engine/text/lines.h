@@ -4,19 +4,20 @@
 #include <cstddef>
 #include <vector>
 
-// One thing in a line. A picture counts as the character PICTURE.
+// One character or picture in a line. A picture has the character PICTURE.
 struct LinePart {
     static constexpr char32_t PICTURE = 0xFFFC;
 
-    char32_t character = 0; // '\n' ends its line
+    char32_t character = 0; // '\n' ends the line
     double width = 0;
 };
 
 struct Line {
-    size_t begin = 0, end = 0; // of the parts; the blanks or the end of line behind them belong to no line
+    size_t begin = 0, end = 0; // indexes of the parts; blanks and the line break at the end aren't included
     double width = 0;
 };
 
-// Lines of at most `width`; 0 stands for any. Words stay whole unless one alone is too long; Chinese breaks
-// anywhere but before closing punctuation and behind opening one.
+// Breaks the parts into lines that are at most `width` wide; 0 means no limit. Words are only broken when
+// they are too long for a line. Chinese can be broken anywhere, except before closing and after opening
+// punctuation.
 std::vector<Line> breakIntoLines(const std::vector<LinePart>& parts, double width);

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr double LARGEST = 256; // pixels of a character's height; what is larger is stretched
+constexpr double LARGEST = 256; // pixels; higher characters are drawn at this height and stretched
 
 bool isClose(Vec2 a, Vec2 b) {
     return std::abs(a.x - b.x) < 1e-3 * b.x && std::abs(a.y - b.y) < 1e-3 * b.y;
@@ -49,9 +49,10 @@ void PlacedText::build(Vec2 pixelsPerPoint) const {
     pieces.clear();
     shifted = {};
     fineness = pixelsPerPoint;
-    generation = engine().fonts.generation(); // if the pages begin anew meanwhile, so does the next drawing
+    // If the pages are replaced meanwhile, the text is built again for the next frame.
+    generation = engine().fonts.generation();
     for (const Run& run : runs) {
-        if (run.style.outline > 0) // all of it lies below the characters
+        if (run.style.outline > 0) // the outlines of all characters are below the characters
             addCharacters(run, run.style.outline, run.style.outlineColor);
         addCharacters(run, 0, run.style.color);
     }
@@ -69,7 +70,7 @@ void PlacedText::addCharacters(const Run& run, double outline, Color color) cons
             continue;
         if (pieces.empty() || pieces.back().page != glyph.page)
             pieces.push_back({glyph.page, {}});
-        // The pen stands on a whole pixel, so that the drawn ones meet those of the screen.
+        // The pen is moved to a whole pixel, so that the glyph's pixels match those of the screen.
         const double penX = std::round(placed.pen.x * fineness.x) / fineness.x,
                      penY = std::round(placed.pen.y * fineness.y) / fineness.y;
         const double left = penX + glyph.pixels.x * stretch / fineness.x,

@@ -1,7 +1,7 @@
-// Characters that have found their place, ready to be drawn by the node that holds them.
+// Characters with their places, ready to be drawn by a node.
 //
-// They are drawn at the fineness of the pixels that they end on. A text that grows or shrinks is stretched
-// while it does so, and drawn anew when it stands still.
+// They are drawn with the exact number of pixels that they will have on the screen. A text that grows or
+// shrinks is stretched meanwhile, and drawn again when its size no longer changes.
 #pragma once
 
 #include "engine/graphics/canvas.h"
@@ -24,7 +24,7 @@ public:
     void draw(Canvas& canvas) const;
 
 private:
-    // Characters that lie on one page.
+    // Characters on the same page.
     struct Piece {
         std::shared_ptr<const Texture> page;
         std::vector<Vertex> corners;
@@ -37,9 +37,9 @@ private:
     std::vector<Run> runs;
 
     mutable std::vector<Piece> pieces;
-    mutable Vec2 fineness;  // pixels per point for which the pieces were made; 0 when they weren't
-    mutable Vec2 lastSeen;  // pixels per point of the last drawing
-    mutable Vec2 lastUsual; // the same of a node that isn't scaled
-    mutable Vec2 shifted;   // what brings the pieces onto whole pixels, in points
+    mutable Vec2 fineness;  // pixels for each point, for which the pieces were made; 0 when there are none
+    mutable Vec2 lastSeen;  // pixels for each point at the last drawing
+    mutable Vec2 lastUsual; // the same for a node that isn't scaled
+    mutable Vec2 shifted;   // moves the pieces to whole pixels, in points
     mutable int generation = 0;
 };

@@ -9,14 +9,14 @@
 
 namespace {
 
-// What a part of a line belongs to, and how far it reaches from the baseline.
+// To which piece a part of a line belongs, and how far it reaches above and below the baseline.
 struct Origin {
     size_t run = 0;
     PicturePtr picture;
     double ascent = 0, descent = 0;
 };
 
-// The pieces as one row of characters and pictures.
+// All pieces as one row of characters and pictures.
 struct Row {
     std::vector<LinePart> parts;
     std::vector<Origin> origins; // one for each part
@@ -67,12 +67,12 @@ void RichText::arrange() {
     for (const RichPiece& piece : pieces)
         std::visit([&row](const auto& added) { row.add(added); }, piece);
 
-    // Upwards from the top edge at 0 first, for the height is known at the end.
+    // Lines are first placed downwards from 0, since the height is only known at the end.
     pictures.clear();
     double width = 0, y = 0;
     for (const Line& line : breakIntoLines(row.parts, givenSize.width)) {
         double ascent = 0, descent = 0;
-        // An empty line is as high as the line break that ends it.
+        // The height of an empty line is that of its line break.
         const size_t end = std::min(std::max(line.end, line.begin + 1), row.parts.size());
         for (size_t i = line.begin; i < end; ++i) {
             ascent = std::max(ascent, row.origins[i].ascent);

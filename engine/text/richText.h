@@ -1,7 +1,6 @@
-// Words of several looks, pictures and line breaks that flow in one box, from its top left corner.
+// Words in several styles, pictures and line breaks in one box, beginning at its upper left corner.
 //
-// The lines of a text stand on a common baseline; a picture stands on it too, and makes its line as high as
-// it needs.
+// All texts in a line have the same baseline. Pictures are placed on it, too, and can make the line higher.
 #pragma once
 
 #include "engine/graphics/picture.h"
@@ -23,7 +22,8 @@ using RichPiece = std::variant<RichWords, RichPicture, RichLineBreak>;
 
 class RichText : public Node {
 public:
-    // A size of 0 stands for as wide, or as high, as the content. What doesn't fit below is still shown.
+    // With 0, the width or the height is that of the content. Lines that don't fit into the height are still
+    // shown.
     explicit RichText(std::vector<RichPiece> pieces = {}, Size size = {});
     NodePtr copy() const override;
 

@@ -24,9 +24,9 @@ struct Typeface::Handle {
 namespace {
 
 constexpr double FIXED = 64;     // FreeType counts in 64ths of a pixel
-constexpr double LINE_GAP = 0.1; // above and below the characters, for a size of 1
+constexpr double LINE_GAP = 0.1; // added above and below the characters, for a size of 1
 
-// A rectangle that stands for a character of a font that is missing.
+// Replaces a character when the font is missing.
 CharacterImage drawBox(Vec2 size) {
     const int width = std::max(1, static_cast<int>(size.x * 0.4)),
               height = std::max(1, static_cast<int>(size.y * 0.7));
@@ -56,7 +56,8 @@ Typeface::Typeface(const std::string& path) {
     const FT_Face face = handle->face;
     above = static_cast<double>(face->ascender) / face->units_per_EM;
     below = -static_cast<double>(face->descender) / face->units_per_EM;
-    // Fonts that hold many scripts leave a lot of air around a line; these two fit the characters themselves.
+    // Fonts with many scripts have a lot of space above and below a line. These two values fit the characters
+    // themselves.
     if (const auto* table = static_cast<const TT_OS2*>(FT_Get_Sfnt_Table(face, FT_SFNT_OS2))) {
         above = static_cast<double>(table->sTypoAscender) / face->units_per_EM + LINE_GAP;
         below = -static_cast<double>(table->sTypoDescender) / face->units_per_EM + LINE_GAP;

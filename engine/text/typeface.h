@@ -1,5 +1,5 @@
-// A font file: how wide its characters are, and their shapes at any size. Read through FreeType, which draws
-// a character at the exact fineness of a stretched window and with an outline of any width.
+// A font file: the widths of its characters, and their shapes at any size. It is read with FreeType, which
+// can draw characters at the exact size for a stretched window, and with outlines of any width.
 #pragma once
 
 #include "base/geometry.h"
@@ -9,28 +9,28 @@
 #include <string>
 #include <unordered_map>
 
-// A white shape.
+// The white picture of a character.
 struct CharacterImage {
     Pixels pixels;
-    int left = 0; // of the first pixel from the pen, in pixels
-    int top = 0;  // of the first row above the baseline, in pixels
+    int left = 0; // pixels from the pen to the first column
+    int top = 0;  // pixels from the baseline to the first row
 };
 
 class Typeface {
 public:
-    // Without a readable file each character is a plain box.
+    // When the file can't be read, each character is a plain box.
     explicit Typeface(const std::string& path);
     ~Typeface();
     Typeface(const Typeface&) = delete;
 
     bool isReadable() const { return handle != nullptr; }
 
-    // All for a size of 1.
-    double advance(char32_t character) const; // from one character's pen to the next one's
-    double ascent() const { return above; }   // of a line above its baseline
-    double descent() const { return below; }  // of a line below it
+    // These values are for a size of 1.
+    double advance(char32_t character) const; // distance from the character's pen to the next one
+    double ascent() const { return above; }   // height of a line above its baseline
+    double descent() const { return below; }  // height of a line below its baseline
 
-    // `pixelsPerSize` is the size in pixels, which may differ across and upwards.
+    // `pixelsPerSize` is the size in pixels, which may differ horizontally and vertically.
     CharacterImage draw(char32_t character, Vec2 pixelsPerSize, double outlineInPixels) const;
 
 private:

@@ -1,7 +1,8 @@
 #include "engine/text/utf8.h"
 
 std::u32string charactersOf(std::string_view text) {
-    constexpr char32_t SMALLEST[] = {0, 0, 0x80, 0x800, 0x10000}; // that needs so many bytes
+    // Smallest character that needs this number of bytes.
+    constexpr char32_t SMALLEST[] = {0, 0, 0x80, 0x800, 0x10000};
     std::u32string characters;
     characters.reserve(text.size());
     for (size_t i = 0; i < text.size();) {

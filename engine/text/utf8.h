@@ -1,9 +1,9 @@
-// Texts are kept in UTF-8 and drawn character by character.
+// Texts are stored as UTF-8, but drawn character by character.
 #pragma once
 
 #include <string>
 #include <string_view>
 
-// The characters of a text. What is no proper UTF-8, such as a character that was cut in two, is
-// left out, and so are control characters other than the end of a line.
+// The characters of a text. Invalid UTF-8, such as a character that was cut, is left out. So are control
+// characters, except for line breaks.
 std::u32string charactersOf(std::string_view text);

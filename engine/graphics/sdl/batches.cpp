@@ -5,7 +5,8 @@
 
 namespace {
 
-// Drawings that are looked at to find an earlier batch. Beyond that another batch costs less than the search.
+// How many drawings are checked to find an earlier batch. Beyond that, a new batch takes less time than the
+// search.
 constexpr size_t LONGEST_SEARCH = 400;
 
 } // namespace
@@ -41,8 +42,8 @@ void Batches::add(std::span<const SDL_Vertex> corners, size_t cornersOfEach) {
             batch.order.insert(batch.order.end(), {first, first + i - 1, first + i});
 }
 
-// The earliest one that will do, so that layers of overlapping pieces don't drive each other apart; `used`
-// when none does.
+// The earliest batch that this drawing can join, so that layers of overlapping pieces stay together; `used`
+// when there is none.
 size_t Batches::batchFor(SDL_Texture* texture, SDL_BlendMode blend, const PixelBox& box) {
     const auto fits = [&](size_t i) { return batches[i].texture == texture && batches[i].blend == blend; };
     size_t first = 0;

@@ -1,8 +1,8 @@
-// Triangles on their way to the graphics card, which likes few and large batches.
+// Collects triangles for the graphics card, which is fastest with few large batches.
 //
-// A drawing joins an earlier batch of its texture and blend when nothing that came after that batch lies
-// below it. So a board of jewels in six colours, each colour with a texture of its own, goes out in about as
-// many batches as there are textures, and still looks as if each piece had been drawn in its turn.
+// A drawing joins an earlier batch with its texture and blend if it covers nothing that was drawn after that
+// batch. So a board with jewels in six colours, each with its own texture, needs only about as many batches
+// as there are textures. It still looks as if the pieces had been drawn in order.
 #pragma once
 
 #include <SDL_render.h>
@@ -11,7 +11,7 @@
 #include <span>
 #include <vector>
 
-// A part of the target, in pixels.
+// A rectangle of the target, in pixels.
 struct PixelBox {
     static PixelBox around(std::span<const SDL_Vertex> corners);
 
@@ -31,13 +31,13 @@ struct PixelBox {
 
 class Batches {
 public:
-    // Begins a drawing, whose shapes all lie within the box. The texture must live until `send`; nothing
-    // stands for plain colour.
+    // Begins a drawing. All its shapes must lie within the box, and the texture must exist until `send` is
+    // called. Null is for plain colours.
     void begin(SDL_Texture* texture, SDL_BlendMode blend, const PixelBox& box);
-    // Adds convex shapes to it, in pixels.
+    // Adds convex shapes to the drawing, in pixels.
     void add(std::span<const SDL_Vertex> corners, size_t cornersOfEach);
 
-    // Answers how many batches there were.
+    // Returns the number of batches.
     int send(SDL_Renderer* renderer);
 
 private:
@@ -47,12 +47,12 @@ private:
         std::vector<SDL_Vertex> corners;
         std::vector<int> order;
         std::vector<PixelBox> covered; // a box for each drawing
-        PixelBox bounds;               // of them all
+        PixelBox bounds;               // contains all of them
     };
 
     size_t batchFor(SDL_Texture* texture, SDL_BlendMode blend, const PixelBox& box);
 
-    std::vector<Batch> batches; // those behind `used` are kept for their memory
+    std::vector<Batch> batches; // those behind `used` are empty, and are kept for reuse
     size_t used = 0;
-    size_t current = 0; // of the drawing that has begun
+    size_t current = 0; // batch of the drawing that has begun
 };

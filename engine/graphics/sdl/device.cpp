@@ -14,7 +14,7 @@ namespace {
     throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError()));
 }
 
-// The largest window of the design's shape that fits the desktop with some air around it.
+// The largest window with the design's shape that fits on the desktop, with some space around it.
 Size fitDesktop(Size designSize) {
     SDL_Rect desktop{0, 0, 0, 0};
     if (SDL_GetDisplayUsableBounds(0, &desktop) != 0 || desktop.h <= 0)
@@ -31,7 +31,7 @@ SDL_Texture* makeTexture(const Device& device, int width, int height, SDL_Textur
     return texture;
 }
 
-// Half as wide and half as high.
+// Scales the pixels to half their width and height.
 Pixels halved(const Pixels& whole) {
     Pixels half{std::max(whole.width / 2, 1), std::max(whole.height / 2, 1), {}, true};
     half.bytes.resize(size_t{4} * half.width * half.height);
@@ -50,9 +50,9 @@ Pixels halved(const Pixels& whole) {
     return half;
 }
 
-// Adds the smaller copies of a texture that the card draws from when a fine picture stands on a coarse
-// screen; without them its edges glitter. SDL has no word for it, and some drivers take longer to make them
-// than the picture took to read.
+// Adds smaller copies of a texture. The graphics card needs them when a fine picture is shown much smaller;
+// its edges would glitter otherwise. SDL can't do this, and with some drivers it takes longer than reading
+// the picture.
 void addSmallerCopies(SDL_Texture* texture, const Pixels& pixels) {
     using SetParameter = void (*)(GLenum, GLenum, GLint);
     using AddCopy = void (*)(GLenum, GLint, GLint, GLsizei, GLsizei, GLint, GLenum, GLenum, const void*);
@@ -84,7 +84,7 @@ Device::Device(const std::string& title, Size designSize, bool isHidden) {
         fail("No display");
 
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is a finger only
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // otherwise each touch would also count as a mouse
     const Size size = isHidden ? designSize : fitDesktop(designSize);
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                               static_cast<int>(size.width), static_cast<int>(size.height),

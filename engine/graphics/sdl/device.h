@@ -1,5 +1,5 @@
-// The window and what draws into it, through SDL. Textures hold on to the device, so it ends with the last of
-// them.
+// The window, and the renderer that draws into it with SDL. Each texture keeps the device alive, so it ends
+// with the last one.
 #pragma once
 
 #include "engine/graphics/picture.h"
@@ -13,14 +13,14 @@ struct SDL_Window;
 
 class Device {
 public:
-    // A hidden device draws on a machine without a screen too.
+    // A hidden device also works on a machine without a screen.
     Device(const std::string& title, Size designSize, bool isHidden);
     ~Device();
     Device(const Device&) = delete;
 
     Size windowSize() const;   // in points of the desktop
-    Size sizeInPixels() const; // of what is drawn on
-    void show();               // what has been drawn since the last time
+    Size sizeInPixels() const; // of the area that is drawn on
+    void show();               // shows everything that was drawn since the last call
 
     SDL_Renderer* renderer = nullptr;
 
@@ -30,9 +30,11 @@ private:
 
 class SdlTexture final : public Texture {
 public:
-    // One that is shown at less than its size looks better with smaller copies, and takes a third more room.
+    // A texture that is shown smaller than it is looks better with smaller copies, but needs a third more
+    // memory.
     SdlTexture(std::shared_ptr<Device> device, const Pixels& premultipliedPixels, bool hasSmallerCopies);
-    // A clear one that can be drawn and pasted on. It has no smaller copies, which would not follow.
+    // An empty texture that can be drawn on, and into which pixels can be pasted. It has no smaller copies,
+    // since these wouldn't be updated.
     SdlTexture(std::shared_ptr<Device> device, int width, int height);
     ~SdlTexture() override;
 

@@ -9,9 +9,9 @@ namespace {
 
 constexpr SDL_Color OPAQUE_WHITE{255, 255, 255, 255};
 constexpr Rect WHOLE_TEXTURE{0, 0, 1, 1};
-constexpr int MOST_CORNERS = 8; // four, and one more for each side of a clip
+constexpr int MOST_CORNERS = 8; // four, and one more for each side of the clip
 
-// Textures hold colours times their opacity, so "source times its opacity" is the source itself.
+// The colours in textures are already multiplied by their opacity, so this must not happen again.
 SDL_BlendFactor sdlFactor(BlendFactor factor) {
     switch (factor) {
     case BlendFactor::ZERO:
@@ -38,7 +38,7 @@ SDL_BlendFactor sdlFactor(BlendFactor factor) {
     return SDL_BLENDFACTOR_ONE;
 }
 
-// The opacity of the target always grows as if the picture were laid over it.
+// The opacity of the target is computed as for a picture that is drawn normally.
 SDL_BlendMode composed(SDL_BlendFactor source, SDL_BlendFactor destination) {
     return SDL_ComposeCustomBlendMode(source, destination, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
                                       SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
@@ -46,7 +46,8 @@ SDL_BlendMode composed(SDL_BlendFactor source, SDL_BlendFactor destination) {
 
 const SDL_BlendMode OVER = composed(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
 
-// Light that is added is a picture without opacity laid over what is there, so both kinds share a batch.
+// When colours are only added, the picture is drawn like one without opacity. Both kinds can then share a
+// batch.
 bool isAdding(Blend blend) {
     return blend.destination == BlendFactor::ONE &&
            (blend.source == BlendFactor::SOURCE_ALPHA || blend.source == BlendFactor::ONE);
@@ -81,7 +82,7 @@ SDL_Vertex between(const SDL_Vertex& a, const SDL_Vertex& b, float part) {
             {mix(a.tex_coord.x, b.tex_coord.x), mix(a.tex_coord.y, b.tex_coord.y)}};
 }
 
-// Cuts a convex shape along a line: keeps what lies where `sign` times the coordinate is at least `limit`.
+// Cuts a convex shape along a line. Keeps the part where `sign` times the coordinate is at least `limit`.
 int cut(const SDL_Vertex* from, int count, SDL_Vertex* to, float SDL_FPoint::*axis, float sign, float limit) {
     int kept = 0;
     for (int i = 0; i < count; ++i) {
@@ -187,8 +188,8 @@ void SdlCanvas::beginMasked() {
 }
 
 void SdlCanvas::endMasked(const Picture& mask, const Rect& target, bool isInverted) {
-    // The mask takes away from the layer what it doesn't cover. The layer is then laid over the stage: all of
-    // it, or only the piece below the mask.
+    // First the mask removes what it doesn't cover from the layer. Then the layer is drawn onto the stage:
+    // all of it if the mask is inverted, otherwise only the part below the mask.
     const SDL_BlendFactor left = isInverted ? SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA : SDL_BLENDFACTOR_SRC_ALPHA;
     const double stretchX = target.width / std::max(mask.size.width, 1e-9),
                  stretchY = target.height / std::max(mask.size.height, 1e-9);

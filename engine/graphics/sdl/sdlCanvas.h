@@ -1,4 +1,4 @@
-// The canvas that draws through SDL. Everything becomes triangles in pixels of the target.
+// A canvas that draws with SDL. Everything is converted to triangles in pixels of the target.
 #pragma once
 
 #include "engine/graphics/canvas.h"
@@ -11,13 +11,13 @@ class SdlCanvas final : public Canvas {
 public:
     explicit SdlCanvas(std::shared_ptr<Device> device) : device(std::move(device)) {}
 
-    // Starts on the screen, or on a texture. It is emptied to black, or to nothing when the ground has no
-    // opacity. `designSize` points are stretched over the whole of it.
+    // Begins to draw on the screen or on a texture. It is first filled with black, or made transparent when
+    // `groundOpacity` is 0. `designSize` points are stretched over the whole target.
     void begin(Size designSize, const SdlTexture* target = nullptr, uint8_t groundOpacity = 255);
     void end();
-    // Ends and answers what has been drawn, as the bytes of Pixels.
+    // Ends drawing, and returns the result in the form of `Pixels::bytes`.
     std::vector<uint8_t> endAndRead();
-    // How often something was sent since `begin`.
+    // How many batches were sent since `begin`.
     int batches() const { return sent; }
 
     void setState(const DrawState& state) override;
@@ -32,7 +32,7 @@ public:
 
 private:
     void send();
-    SDL_Texture* leaveLayer(); // and answers it
+    SDL_Texture* leaveLayer(); // returns the layer's texture
     // Draws convex shapes with three or four corners each, cut to the clip.
     void draw(SDL_Texture* texture, Blend blend, std::span<const SDL_Vertex> corners, size_t cornersOfEach);
     void addCut(std::span<const SDL_Vertex> shape, const PixelBox& box);
@@ -49,9 +49,9 @@ private:
     double opacity = 1;
     Clip clip;
     std::vector<PixelBox> clipBoxes;
-    std::vector<SDL_Vertex> mesh; // kept for its memory
+    std::vector<SDL_Vertex> mesh; // a member, so that its memory is reused
 
     Size targetSize;                                 // in pixels
-    std::vector<SDL_Texture*> outerTargets;          // under the masked layers that are open
-    std::vector<std::unique_ptr<SdlTexture>> layers; // kept for the next frame
+    std::vector<SDL_Texture*> outerTargets;          // the targets below the masked layers that are open
+    std::vector<std::unique_ptr<SdlTexture>> layers; // reused in the next frame
 };
