@@ -67,7 +67,7 @@ int main(int count, char** arguments) {
         for (const std::string& base : bases)
             addFrames(frames, base);
 
-        // Rows from left to right; the picture is made once its height is known.
+        // The frames are placed in rows first, since the picture's height depends on that.
         constexpr double width = 1200;
         std::vector<Point> middles;
         double x = 4, y = 4, rowHeight = 0;

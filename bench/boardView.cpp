@@ -1,7 +1,7 @@
-// What the heaviest moves cost a frame: the main thread's processor time for a full board that goes all at
-// once, for a plain group, for a chain of 29 firecrackers, each with all that falls after it, for a long
-// belt's turn and for a long stream. And whether looking for completed tasks makes eight new bombs dearer:
-// ends with 1 when it costs more than a tenth.
+// Measures the heaviest moves: the processor time that the main thread needs for a frame. There is a full
+// board that is cleared at once, a plain group, and a chain of 29 firecrackers, each with everything that
+// falls afterwards; and the turn of a long belt, and a long stream. Also checks whether looking for completed
+// tasks slows down a move that makes eight bombs: ends with 1 when it costs more than a tenth.
 #include "app/event/eventBus.h"
 #include "app/game.h"
 #include "app/game/define/commands/clearCommands.h"
@@ -32,7 +32,7 @@ namespace {
 
 constexpr double FRAME = 1.0 / 60;
 
-// Back and forth over the middle of the board.
+// The belt goes back and forth over the middle of the board.
 BeltDesign longBelt() {
     BeltDesign belt{{}, Direction::RIGHT, Direction::RIGHT};
     for (int row = 2; row <= 8; ++row)
@@ -136,7 +136,7 @@ public:
         view->pushViewCommand(makeCommand(std::move(turn)));
     }
 
-    // Through forty cells, one after the other.
+    // Water flows through forty cells, one after another.
     void flow() {
         constexpr double cellSeconds = 0.05;
         WaterFlow flow;
@@ -148,7 +148,7 @@ public:
         view->pushViewCommand(makeCommand(std::move(flow)));
     }
 
-    // The milliseconds of a move that makes eight bombs, the least of many.
+    // The milliseconds of a move that makes eight bombs. Of many measurements, the shortest counts.
     double makeBombs() {
         double least = 1000;
         for (int i = 0; i < 40; ++i) {

@@ -1,5 +1,6 @@
-// What building costs: the home screen with a site on each plot and a bubble over each roof, pages that turn
-// in the diary, and the memory after a hundred stages. Ends with 1 when something is beyond its limit.
+// Measures the cities: opening the home screen with a building site on each plot and a bubble over each roof,
+// turning pages in the diary, and the memory after building a hundred stages. Ends with 1 when a limit is
+// exceeded.
 #include "app/config/cityConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/models/city/cityBuildInfoHelper.h"
@@ -15,10 +16,10 @@
 
 namespace {
 
-constexpr double LONGEST = 16;     // milliseconds until the home screen stands
-constexpr double MOST_TURNING = 2; // times a frame of the open book
+constexpr double LONGEST = 16;     // milliseconds until the home screen is shown
+constexpr double MOST_TURNING = 2; // how many times longer a frame may take while pages turn
 constexpr int STAGES = 100;
-constexpr double MOST_KEPT = 2; // megabytes after all of them
+constexpr double MOST_KEPT = 2; // megabytes that may be left after all stages
 
 void reach(int city) {
     const int last = levelConfig().cities()[static_cast<size_t>(city) - 1].head + 1;
@@ -46,7 +47,7 @@ double timeOpening() {
     return middle(openings);
 }
 
-// A frame with two pages in the air, in frames of the book at rest.
+// How long a frame takes while two pages turn, compared with one of the book at rest.
 double timeTurning() {
     MeasuredGame game;
     models().initFromDisk("");
@@ -84,7 +85,7 @@ double megabytesKeptAfterStages() {
         CityBuildInfoHelper::delayBuild(1, 1);
         game.pass(8);
     };
-    for (int i = 0; i < STAGES / 5; ++i) // what is made once is there
+    for (int i = 0; i < STAGES / 5; ++i) // first creates whatever is created only once
         buildStage();
     const double before = allocatedMegabytes();
     for (int i = 0; i < STAGES; ++i)

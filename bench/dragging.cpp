@@ -1,5 +1,5 @@
-// What a frame costs while the player drags something large: against the same triangles sent straight to the
-// graphics card.
+// Measures a frame while the player drags something large. It is compared with sending the same triangles
+// directly to the graphics card.
 #include "app/game.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
@@ -23,10 +23,10 @@
 
 namespace {
 
-constexpr int FRAMES = 20; // in a row, so that neither side pays for the other's leftovers
+constexpr int FRAMES = 20; // measured in a row, so that neither side pays for what the other has left
 
-// Keeps the triangles that the stage draws. Those of a texture go out together, so that the plain side has as
-// few batches as can be.
+// Records the triangles that the stage draws. Those with the same texture are sent together, so that the
+// direct way has as few batches as possible.
 class Recording final : public Canvas {
 public:
     explicit Recording(SDL_Renderer* target) : renderer(target) {
@@ -90,7 +90,7 @@ private:
     std::map<SDL_Texture*, std::vector<SDL_Vertex>> batches;
 };
 
-// The milliseconds of an undisturbed frame.
+// The milliseconds of a frame that wasn't disturbed.
 double timeFrames(const std::function<void()>& frame) {
     std::vector<double> costs;
     for (int i = 0; i < FRAMES; ++i) {
@@ -103,7 +103,7 @@ double timeFrames(const std::function<void()>& frame) {
 }
 
 struct Way {
-    Vec2 start, direction; // to and fro from there
+    Vec2 start, direction; // the finger moves back and forth from here
 };
 
 void drag(benchmark::State& state, const std::function<void()>& openScene, Way finger) {
@@ -162,7 +162,7 @@ void levelButtons(benchmark::State& state) {
 }
 BENCHMARK(levelButtons)->Apply(measureTurns);
 
-// The longest lists, as the first state of their windows shows them.
+// The longest lists, in the first state of their windows.
 void list(benchmark::State& state, std::string_view window) {
     const auto open = [window] {
         openFourthCity();

@@ -1,5 +1,5 @@
-// What the stage costs above the drawing itself: a full board with its display, against the same quads sent
-// straight to the graphics card.
+// Measures how much time the stage adds to drawing: a full board with its display, compared with sending the
+// same quads directly to the graphics card.
 #include "engine/engine.h"
 #include "engine/graphics/pictures.h"
 #include "engine/graphics/screen.h"
@@ -15,7 +15,7 @@
 namespace {
 
 constexpr int NODES = 600;
-constexpr int FRAMES = 20; // drawn in a row, so that neither side pays for the other's leftovers
+constexpr int FRAMES = 20; // drawn in a row, so that neither side pays for what the other has left
 constexpr double SIDE = 78;
 
 Pixels softSpot(int side) {
@@ -39,7 +39,8 @@ double secondsFor(const std::function<void()>& frame) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / FRAMES;
 }
 
-// `pixelsPerPoint` makes the quads small, so that their pixels cost little and the stage's own share shows.
+// `pixelsPerPoint` makes the quads small. Their pixels then cost little, so that the time of the stage itself
+// can be seen.
 void fullBoard(benchmark::State& state) {
     Engine machine{{.screen = ScreenKind::HIDDEN}};
     const double shrink = static_cast<double>(state.range(0)) / 100;

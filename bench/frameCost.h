@@ -1,4 +1,5 @@
-// What frames cost: the processor time of the main thread, which a busy machine falsifies least, and memory.
+// Measures frames: the processor time of the main thread, which depends little on what else the machine does,
+// and memory.
 #pragma once
 
 #include <SDL.h>
@@ -14,8 +15,8 @@ inline double threadMilliseconds() {
     return static_cast<double>(used.tv_sec) * 1e3 + static_cast<double>(used.tv_nsec) / 1e6;
 }
 
-// Belongs after each measured frame. In play the card has finished one before the next begins; a driver that
-// must keep several at once becomes many times dearer.
+// Must be called after each measured frame. In the game, the graphics card has finished a frame before the
+// next one begins. Some drivers become many times slower when they must handle several at once.
 inline void waitForCard() {
     uint32_t pixel = 0;
     const SDL_Rect corner{0, 0, 1, 1};
@@ -23,7 +24,7 @@ inline void waitForCard() {
                          sizeof(pixel));
 }
 
-// What a frame costs that nothing disturbs: a busy machine makes many of them slower.
+// How long a frame takes when nothing disturbs it, since a busy machine makes many frames slower.
 inline double undisturbed(std::vector<double> costs) {
     std::ranges::sort(costs);
     return costs[costs.size() / 10];

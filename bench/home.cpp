@@ -1,6 +1,6 @@
-// What the home screen costs, in the first city and in the last: the processor time until it stands there
-// when its pictures are warm, and the memory that it holds. And whether fifty rounds of home, level and map
-// leave memory as it was. Ends with 1 when something is beyond its limit.
+// Measures the home screen, in the first city and in the last: the processor time to open it when its
+// pictures are already loaded, and its memory. Also checks whether memory grows when a player goes fifty
+// times from home to a level and the map. Ends with 1 when a limit is exceeded.
 #include "app/attempt/gameArgs.h"
 #include "app/config/levelConfig.h"
 #include "app/models/levels/levelInfo.h"
@@ -18,13 +18,13 @@ namespace {
 
 constexpr double LONGEST = 16; // milliseconds
 constexpr int OPENINGS = 9;
-constexpr double MOST_FOR_LAST_CITY = 20; // megabytes more than the first one needs
+constexpr double MOST_FOR_LAST_CITY = 20; // megabytes by which the last city may exceed the first
 constexpr int ROUNDS = 50;
-constexpr double MOST_KEPT = 2; // megabytes after all of them
+constexpr double MOST_KEPT = 2; // megabytes that may be left after all rounds
 
 void goRound(MeasuredGame& game) {
     openGameScene(makeLevelArgs(1));
-    for (int i = 0; i < 20; ++i) { // other threads load
+    for (int i = 0; i < 20; ++i) { // other threads are loading
         game.pass(0.1);
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
@@ -32,11 +32,11 @@ void goRound(MeasuredGame& game) {
     game.pass(0.5);
     sceneManager().openScene<WorldMapScene>({});
     game.pass(0.5);
-    game.frame(); // a driver lets go of textures only when it draws
+    game.frame(); // some drivers free textures only when they draw
 }
 
 struct CityCost {
-    double opening;   // milliseconds, the middle one of several
+    double opening;   // milliseconds; the median of several measurements
     double megabytes; // in all
 };
 
@@ -60,7 +60,7 @@ CityCost measureCity(int city) {
 double megabytesKeptAfterRounds() {
     MeasuredGame game;
     models().initFromDisk("");
-    for (int i = 0; i < ROUNDS / 5; ++i) // what is made once is there
+    for (int i = 0; i < ROUNDS / 5; ++i) // first creates whatever is created only once
         goRound(game);
     const double before = allocatedMegabytes();
     for (int i = 0; i < ROUNDS; ++i)

@@ -9,8 +9,7 @@
 
 namespace {
 
-// A window of 100 parts, as they come in the game: ten entries of a shop, each with its pictures, texts and
-// button.
+// A typical window with 100 parts: ten entries of a shop, each with pictures, texts and a button.
 std::string shop() {
     std::string parts;
     for (int i = 0; i < 10; ++i) {
@@ -42,7 +41,7 @@ void makeLayoutAgain(benchmark::State& state) {
 }
 BENCHMARK(makeLayoutAgain)->Unit(benchmark::kMicrosecond);
 
-// A full board of jewels at rest, without the drawing.
+// A full board of jewels at rest. Only their movement is measured, not the drawing.
 void moveCreatures(benchmark::State& state) {
     Engine machine({});
     machine.files.searchFirst("res");

@@ -1,6 +1,6 @@
-// What a level costs: its worst frames while it is loaded and played, a new start in place, the display
-// around the board, the light of the tutorial, and whether memory grows from one tour of twenty levels, and
-// of the boards that show a piece each, to the next.
+// Measures levels: the slowest frames while a level is loaded and played, starting it again, the display
+// around the board, and the highlights of the tutorial. Also checks whether memory grows from one tour to the
+// next, through twenty levels and the boards that each show one kind of piece.
 #include "app/attempt/gameArgs.h"
 #include "app/boot/gameMode.h"
 #include "app/game.h"
@@ -69,8 +69,9 @@ struct Player {
         for (int i = 0; i < count; ++i)
             frame();
     }
-    // The two take turns, so that both meet the same disturbances. Neither waits for the card: a driver that
-    // draws in software would have to wake its threads once more for each four large textures.
+    // The two are measured in turns, so that both are disturbed in the same way. Neither waits for the
+    // graphics card: a driver that draws in software would have to wake its threads again for every four
+    // large textures.
     double compareWithBareBoard() {
         const NodePtr display = scene().display->node().shared_from_this();
         const auto aside = std::make_shared<Node>();
@@ -105,7 +106,7 @@ struct Player {
     void waitUntilReady() {
         while (!isReady()) {
             frame();
-            std::this_thread::sleep_for(std::chrono::milliseconds(2)); // other threads load
+            std::this_thread::sleep_for(std::chrono::milliseconds(2)); // other threads are loading
         }
     }
 
@@ -161,7 +162,7 @@ int main() {
     }
     std::printf("A new start in place: %.2f ms\n", slowest);
 
-    // The tutorial lights a full board, and the first frame shows it.
+    // The tutorial highlights a full board. The first frame shows it.
     const GuideStep everything{.highLights = {{.type = HighLightType::HIGH_LIGHT_TERRAIN}},
                                .panel = {.path = "ui/guide/water.csb"}};
     LoadResourcesAsync loading;

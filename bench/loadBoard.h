@@ -1,4 +1,4 @@
-// Brings in all that a board may play, as the way into a level does.
+// Loads everything that a board may show, in the same way as the game does.
 #pragma once
 
 #include "app/game/animationUtils.h"
@@ -15,7 +15,7 @@ inline void loadBoard(const LevelDesign& level) {
     loading.start();
     while (loading.isLoading()) {
         engine().advance(1.0 / 60);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // other threads load
+        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // other threads are loading
     }
     animationUtils().loadAnimation(level, false);
 }

@@ -1,4 +1,4 @@
-// A game without a window on the desktop, for benchmarks that play it.
+// A game with a hidden window, for benchmarks that play it.
 #pragma once
 
 #include "app/game.h"
@@ -23,7 +23,7 @@ struct MeasuredGame {
         clock->advance(FRAME);
         machine.advance(FRAME);
     }
-    // The milliseconds of one frame, drawn.
+    // Runs and draws one frame, and returns its milliseconds.
     double frame() {
         const double start = threadMilliseconds();
         advance();
@@ -44,7 +44,7 @@ struct MeasuredGame {
         return threadMilliseconds() - start + frame();
     }
 
-    ManualClock* const clock; // the machine's own
+    ManualClock* const clock; // belongs to `machine`
     Engine machine{{.clock = std::unique_ptr<Clock>(clock),
                     .screen = ScreenKind::HIDDEN,
                     .writableFolder = "build/bench"}};

@@ -1,5 +1,5 @@
-// What it costs to keep the data of a player who has played everything: each save is made in a frame, and the
-// login waits for the loading.
+// Measures saving and loading the data of a player who has played everything. Each save is made within a
+// frame, and the login waits for the loading.
 #include "app/config/levelConfig.h"
 #include "app/game.h"
 #include "app/models/account/messageRecords.h"
@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int ITEMS = 5000; // in the bag; as many have been used
+constexpr int ITEMS = 5000; // in the bag; the same number has been used
 constexpr int KEYS = 500;
 
 // 444 levels, each with a win and a fail record.
@@ -64,7 +64,7 @@ private:
     std::unique_ptr<Game> quorvella;
 };
 
-// The measure for the next one.
+// For comparison with the next one.
 BENCHMARK_F(LargePlayer, encodeRecord)(benchmark::State& state) {
     for (auto _ : state)
         benchmark::DoNotOptimize(encode(playerInfo().record));
@@ -91,7 +91,7 @@ BENCHMARK_F(LargePlayer, saveSettings)(benchmark::State& state) {
     }
 }
 
-// The server's answer to a synchronisation: read, checked and taken over, with its saves.
+// Reads, checks and takes over the server's answer to a synchronisation, and saves the result.
 BENCHMARK_F(LargePlayer, takeAnswer)(benchmark::State& state) {
     RpcService::Question question;
     rpcService().standIn = [&](const RpcService::Question& asked) {
@@ -114,7 +114,7 @@ BENCHMARK_F(LargePlayer, takeAnswer)(benchmark::State& state) {
     }
 }
 
-// Which level is which design: every start reads the whole list.
+// Reads the table of levels, which happens at every start.
 BENCHMARK_F(LargePlayer, readLevelList)(benchmark::State& state) {
     for (auto _ : state)
         benchmark::DoNotOptimize(LevelConfig().getRow(NORMAL_LEVEL_ID_END));

@@ -1,5 +1,5 @@
-// How fast the board's rules are, and how much of that is the price of being a real board: the same taps are
-// played on the barest board one can write.
+// Measures the speed of the board's rules. For comparison, the same taps are played on the simplest board
+// that one can write.
 #include "app/game/define/commands/baseCommand.h"
 #include "app/game/model/headlessPlayer.h"
 #include "app/game/model/levelControler.h"
@@ -91,7 +91,7 @@ private:
     std::minstd_rand chance;
 };
 
-// Of processor time, so that a busy machine doesn't spoil the ratio.
+// In seconds of processor time, so that a busy machine doesn't change the ratio.
 double secondsSince(std::clock_t start) {
     return static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
 }
@@ -106,7 +106,8 @@ double getSecondsPerBareMove() {
     return secondsSince(start) / numMoves;
 }
 
-// From the tap's test to the settled board, with the command tree, which is played at once.
+// Measures everything from the check of the tap to the board at rest, including its commands, which are
+// played at once.
 void playMove(benchmark::State& state) {
     Game game;
     LevelModel& model = game.controler.getModel();

@@ -1,4 +1,4 @@
-// From nothing to the first picture on the screen, and the memory that it takes.
+// Measures the time from the start of the game to the first picture, and the memory that it needs.
 #include "engine/engine.h"
 #include "engine/files/files.h"
 #include "engine/graphics/screen.h"
@@ -30,7 +30,7 @@ void firstPicture(benchmark::State& state) {
         state.counters["memory_MB"] = memoryInMegabytes();
     }
 }
-// Once: what a second start finds warm doesn't count.
+// Runs only once, since a second start would find files already in memory.
 BENCHMARK(firstPicture)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 } // namespace

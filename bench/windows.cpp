@@ -1,11 +1,11 @@
-// How long the player waits for a window, in each of its states: the processor time from the call that opens
-// it to its first picture on the screen, and the worst frame after that, when answers arrive. And whether a
-// hundred openings leave memory as it was. Ends with 1 when something is beyond its limit; a state gets a
-// second try, since any machine stands still for a moment now and then.
+// Measures how long the player waits for each window, in each of its states: the processor time from the call
+// that opens it to its first picture, and the slowest frame after that, when answers arrive. Also checks
+// whether a hundred openings leave more memory in use. Ends with 1 when a limit is exceeded. A state gets a
+// second try, since any machine is interrupted now and then.
 //
-//     build/release/windowBench [what its module path holds]
+//     build/release/windowBench [part of a module path]
 //
-// The states are those that `tools/show` draws: a new line in tools/windowStates is measured, too.
+// The states are those that `tools/show` draws, so a new line in tools/windowStates is measured as well.
 #include "app/game.h"
 #include "app/models/models.h"
 #include "app/scenes/game/gameScene.h"
@@ -28,9 +28,9 @@ namespace {
 
 constexpr double FRAME = 1.0 / 60;
 constexpr double LONGEST = 16; // milliseconds until its first picture
-constexpr int SHOW = 2 * 60;   // frames in which a window comes in and hears its answers
+constexpr int SHOW = 2 * 60;   // frames in which a window opens and gets its answers
 constexpr int OPENINGS = 100;
-constexpr double MOST_KEPT = 200; // kilobytes after all of them
+constexpr double MOST_KEPT = 200; // kilobytes that may be left after all openings
 
 class EmptyScene final : public SceneBase {
 public:
@@ -40,7 +40,7 @@ public:
     void onOpened(const Arguments&) {}
 };
 
-// The moment at which the manager was last asked for a window: a state may load a level first.
+// When the manager was last asked for a window, since some states first load a level.
 double askedAt = 0;
 
 double frame() {
@@ -56,7 +56,8 @@ void preload() {
     uiManager().preload(); // as at the login
     const Pictures& pictures = engine().pictures;
     while (!pictures.isLoaded("ui/large/large.plist") || !pictures.isLoaded("ui/common/panelLarge.png") ||
-           !pictures.isLoaded("ui/mainUi/iconAndBtns/iconAndBtns.plist")) { // the largest ones and the last
+           // The largest pictures, and those that are loaded last.
+           !pictures.isLoaded("ui/mainUi/iconAndBtns/iconAndBtns.plist")) {
         engine().advance(FRAME);
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
@@ -76,7 +77,7 @@ bool measure(std::string_view window, const WindowState& state) {
     models().initFromDisk("");
     sceneManager().openScene<EmptyScene>({});
     preload();
-    measureOpening(state); // what only this window shows and plays comes from the disk once
+    measureOpening(state); // the first time, this window's own pictures and sounds are read from the disk
     const double opening = measureOpening(state);
     double worst = 0;
     for (int i = 0; i < std::max<int>(SHOW, state.rest / FRAME); ++i)
@@ -94,7 +95,7 @@ bool measureMemory(const WindowStatesOf& window) {
     const WindowState state = window.make().front();
     state.open();
     const auto openAgain = [&] {
-        if (GameScene::running()) { // what stands above a level takes all from there
+        if (GameScene::running()) { // a window above a level gets its arguments from the level
             uiManager().pushUi(window.modulePath);
         } else {
             sceneManager().openScene<EmptyScene>({true});
@@ -105,9 +106,9 @@ bool measureMemory(const WindowStatesOf& window) {
         uiManager().popUi();
         for (int i = 0; i < SHOW; ++i)
             engine().advance(FRAME);
-        frame(); // a driver lets go of textures only when it draws
+        frame(); // some drivers free textures only when they draw
     };
-    for (int i = 0; i < OPENINGS / 5; ++i) // what is made once is there
+    for (int i = 0; i < OPENINGS / 5; ++i) // first creates whatever is created only once
         openAgain();
     const double before = allocatedMegabytes();
     for (int i = 0; i < OPENINGS; ++i)
@@ -119,9 +120,9 @@ bool measureMemory(const WindowStatesOf& window) {
     return isLevel;
 }
 
-// The shop stays open while gold leaves fly in, and hears of each that arrives.
+// The shop stays open while gold leaves fly in, and is told of each one.
 bool measureRollingGold() {
-    constexpr double MOST = 1.5; // times a frame in which nothing happens
+    constexpr double MOST = 1.5; // how many times longer than a frame in which nothing happens
     const Game game;
     models().initFromDisk("");
     sceneManager().openScene<EmptyScene>({});
@@ -130,7 +131,7 @@ bool measureRollingGold() {
     for (int i = 0; i < SHOW; ++i)
         frame();
     std::vector<double> resting, rolling;
-    for (int i = 0; i < SHOW; ++i) { // in turn, so that a busy machine hits both
+    for (int i = 0; i < SHOW; ++i) { // in turns, so that a busy machine affects both
         resting.push_back(frame());
         eventBus().dispatch(eventType::update_gold_value, 10'000 + i);
         rolling.push_back(frame());

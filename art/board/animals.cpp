@@ -5,7 +5,7 @@
 #include <numbers>
 
 namespace {
-// Blue would be lost between ice and the dark ground.
+// A blue whale couldn't be seen between the ice and the dark ground.
 constexpr Color whaleColor = hex(0xF274B4);
 
 void shadow(Canvas& canvas, const Shape& shape) {
@@ -47,7 +47,7 @@ void paintHedgehogBody(Canvas& canvas, double step) {
     }
     for (const double side : {-1.0, 1.0})
         canvas.body(circle(6.5).at(side * 19, -19), hex(0xF0B98A), {.rim = 1.6, .depth = 2});
-    // The face sits high: the belly is where it carries things.
+    // The face is high up, since the animal carries things in front of its belly.
     const Shape trunk = twin({{0, -20}, {14, -21}, {23, -8}, {19, 8}, {21, 22}, {0, 31}});
     canvas.body(trunk, skin, {.rim = 1.7, .depth = 5});
     for (const double side : {-1.0, 1.0}) {

@@ -1,4 +1,4 @@
-// The parts of what lives on the board and moves by clips (skeletons/beasts.cpp), and the hedgehog's steps.
+// The parts of the board's creatures that move by clips (skeletons/beasts.cpp), and the hedgehog's steps.
 #include "art/board/animals.h"
 #include "art/board/boss.h"
 #include "art/board/charges.h"
@@ -24,7 +24,7 @@ void makeBoss(const std::filesystem::path& folder) {
         base + "power.png", 64, 64, [](Canvas& canvas) { paintPower(canvas, hex(0xFFB52E)); });
     sheet.add(base + "powerFull.png", 64, 64, [](Canvas& canvas) { paintPower(canvas, hex(0xFF4A2A)); });
     sheet.add(base + "star.png", 24, 24, paintDizzyStar);
-    // Lies behind the bar of his hit points.
+    // The background for the bar with the boss's hit points.
     sheet.add(base + "hpTrack.png", 160, 28,
               [](Canvas& canvas) { canvas.body(box(156, 24, 12), hex(0x40304A), {.rim = 1.5, .depth = 2}); });
 }
@@ -54,7 +54,7 @@ void makeSmallBeasts(const std::filesystem::path& folder) {
     add("hudieBody", paintButterflyBody);
 }
 
-// The body stands a little left of the cell's middle, so its picture makes up for that.
+// The hedgehog stands a little to the left of the cell's middle, so the picture is shifted to the right.
 void makeHedgehog(const std::filesystem::path& folder) {
     const std::string base = "gameEffect/ciWei/";
     constexpr double aside = 4;

@@ -11,7 +11,7 @@ constexpr double cell = 78;
 constexpr double half = cell / 2;
 constexpr double railAt = 35.5; // from the belt's middle
 constexpr double lane = 31;     // half the width of the slats
-constexpr int slatsPerCell = 3; // more would seem to run backwards
+constexpr int slatsPerCell = 3; // with more, the slats would seem to run backwards
 
 enum class Way { STRAIGHT, RIGHT_TURN, LEFT_TURN };
 
@@ -52,7 +52,7 @@ Shape thread(Way way, std::initializer_list<Point> corners) {
     return line;
 }
 
-// What lies beyond the cell belongs to the next piece.
+// Whatever reaches beyond the cell is cut off, since the next piece draws it.
 void paintBed(Canvas& canvas, Way way) {
     canvas.within(
         box(cell, cell),
@@ -106,7 +106,8 @@ void paintEnd(Canvas& canvas) {
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
-    Sheet sheet(folder, "gameEffect/newyuansu/belts"); // a whole belt is drawn in one go
+    // A single sheet, so that a whole belt is drawn in one batch.
+    Sheet sheet(folder, "gameEffect/newyuansu/belts");
     sheet.add(
         "temp/conveyor_line.png", cell, cell, [](Canvas& canvas) { paintBed(canvas, Way::STRAIGHT); });
     sheet.add("temp/conveyor_angular.png", cell, cell,
@@ -117,7 +118,7 @@ void makeArt(const std::filesystem::path& folder) {
         Way way;
     } slats[] = {{"htrans", Way::STRAIGHT}, {"wtrans", Way::RIGHT_TURN}, {"wtransAnti", Way::LEFT_TURN}};
     for (const auto& [name, way] : slats) {
-        // Picture 0 is the belt at rest, and so is the last.
+        // The first and the last picture show the belt at rest.
         sheet.addRun(std::string("gameEffect/newyuansu/") + name, 2, 0, 9, cell, cell,
                      [&, way = way](Canvas& canvas, double time) { paintSlats(canvas, way, time); });
     }

@@ -61,7 +61,7 @@ void paintBombBack(Canvas& canvas, Jewel jewel, Bomb bomb, double time) {
         canvas.line(disc, hex(0x59307A), 4);
         canvas.within(disc, [&] {
             for (int i = 0; i < 12; ++i) {
-                // Bent blades, so that the turning shows.
+                // The blades are bent, so that the player can see them turning.
                 Shape blade;
                 blade.moveTo(0, 0)
                     .curveTo(12, -14, 22, -22, 20, -44)
@@ -91,7 +91,7 @@ void paintBombSign(Canvas& canvas, Bomb bomb) {
                        : bomb == Bomb::COLUMN ? arrow.turned(90)
                                               : star(8, 14.5, 8.5, 2).turned(22.5);
     canvas.soft(sign.at(0.5, 2), clear(ink, 0.55), 2.5);
-    canvas.line(sign, white, 7.5); // a yellow jewel must not swallow it
+    canvas.line(sign, white, 7.5); // keeps the sign visible on a yellow jewel
     canvas.line(sign, hex(0x8F3B0C), 4);
     canvas.fill(sign, Paint::down(-12, hex(0xFFF3A0), 12, hex(0xFFAE14)));
     if (bomb == Bomb::SURROUND)

@@ -2,8 +2,8 @@
 
 #include "art/kit/canvas.h"
 
-// The boss is a puppet of two cells' width and height: laid over each other around (0, 0), these parts give
-// him. Only the arm hangs on (0, 0) by its shoulder; it is the right one.
+// The boss is two cells wide and high. If these parts are drawn one above the other around (0, 0), they show
+// him completely. Only the arm is different: its shoulder is at (0, 0), and it is the right one.
 enum class BossPart {
     FEET,
     HORNS,
@@ -21,5 +21,5 @@ enum class BossPart {
 void paintBossPart(Canvas& canvas, BossPart part);
 void paintBoss(Canvas& canvas);
 void paintDizzyEye(Canvas& canvas);
-// What he gathers before he casts.
+// The power that he gathers before he throws something.
 void paintPower(Canvas& canvas, Color color);

@@ -6,7 +6,7 @@
 #include <random>
 
 namespace {
-// The last frame still shows something: short runs have none to waste.
+// Above 1, so that the last frame still shows something: a short run can't afford an empty one.
 constexpr double gone = 1.09;
 } // namespace
 

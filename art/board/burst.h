@@ -3,14 +3,14 @@
 #include "art/kit/canvas.h"
 #include "art/kit/motion.h"
 
-// How something breaks: its pieces fly apart, turn, fall and fade.
+// How something breaks: its pieces fly apart, turn, fall and fade away.
 struct Burst {
     int pieces = 12;
     double reach = 52;   // how far they get, in points
     double fall = 26;    // how far they have fallen at the end
     double spin = 200;   // degrees
-    double shrink = 0.5; // of their size at the end
-    unsigned seed = 1;   // another number, another throw
+    double shrink = 0.5; // size of the pieces at the end, as a factor
+    unsigned seed = 1;   // each number gives another arrangement
 };
 
 // `paintPiece` paints piece number i around (0, 0).

@@ -34,7 +34,7 @@ Shape jagged() {
     return line;
 }
 
-// The sign of the foxes says who is inside.
+// The foxes' sign on the shell tells the player what is inside.
 void paintShell(Canvas& canvas) {
     canvas.body(eggShape(), shell, {.rim = 2, .depth = 6, .gloss = 0.6});
     canvas.within(eggShape(), [&] {
@@ -135,7 +135,7 @@ void paintFirecracker(Canvas& canvas) {
     const Shape tube = box(34, 50, 5);
     shadow(canvas, tube);
     for (const double side : {-1.0, 1.0}) {
-        // An arrow head at either end shows where it goes off.
+        // The arrow heads show in which directions it bursts.
         canvas.body(polygon({{-12, side * 27}, {12, side * 27}, {0, side * 38}}, 2), hex(0xFFD84A),
                     {.rim = 1.7, .depth = 2.5});
     }

@@ -2,7 +2,7 @@
 
 #include "art/kit/canvas.h"
 
-// Pieces that set something going, each within a cell of 78 points around (0, 0).
+// Pieces that have an effect on others. Each fits into a cell of 78 points around (0, 0).
 
 // The egg that brings foxes: whole, cracked, and in two halves, between which a fox looks out.
 void paintNest(Canvas& canvas);
@@ -11,8 +11,8 @@ void paintEggHalf(Canvas& canvas, bool upper);
 
 // The satchel that throws bombs: asleep and buckled up, or awake with its flap open. The bomb sits behind it.
 void paintSatchel(Canvas& canvas, bool awake);
-void paintSatchelFlap(Canvas& canvas); // thrown back, behind the bomb
+void paintSatchelFlap(Canvas& canvas); // open, behind the bomb
 void paintBallBomb(Canvas& canvas);
 
-// Upright: it goes off to the top and to the bottom.
+// The upright one, which bursts upwards and downwards.
 void paintFirecracker(Canvas& canvas);

@@ -84,7 +84,7 @@ void paintEars(Canvas& canvas, Jewel jewel, Color color) {
         pair(ellipse(9, 19).turned(10).at(14, -19), ellipse(4.6, 13).turned(10).at(14, -19), hex(0xFFE3EE));
         break;
     case Jewel::GREEN:
-        break; // the eyes stand in bumps of the head
+        break; // this animal's eyes are in bumps on its head
     }
 }
 

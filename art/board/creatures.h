@@ -10,18 +10,19 @@ enum class Jewel { RED, GREEN, BLUE, YELLOW, PURPLE, PINK };
 
 struct JewelNames {
     Jewel jewel;
-    std::string word;     // "red": folders and records
-    std::string syllable; // "hong": the still pictures
-    std::string skeleton; // "yuansu_huli": the living creature
+    std::string word;     // for example "red", in the names of folders and records
+    std::string syllable; // for example "hong", in the names of the still pictures
+    std::string skeleton; // for example "yuansu_huli", the name of the moving creature
     Color color;
 };
 extern const std::array<JewelNames, 6> jewels;
 const JewelNames& namesOf(Jewel jewel);
 
-// A plain sign for each colour, as unlike as the faces: on doors, gifts and coloured snow.
+// A simple sign for each colour, as different from each other as the faces. Used on doors, gifts and coloured
+// snow.
 Shape emblem(Jewel jewel, double size);
 
-// Where the face's features sit, measured to the right half; the left half mirrors it.
+// The places of the right half of the face. The left half is its mirror image.
 struct Face {
     Point eye;
     double eyeSize;
@@ -30,8 +31,8 @@ struct Face {
 };
 Face faceOf(Jewel jewel);
 
-// The layers of a creature from back to front, all around one middle: laid over each other they give the
-// face. A skeleton moves them apart from each other.
+// The layers of a creature from back to front, with the same middle. Together they show the face. A skeleton
+// moves them separately.
 enum class CreaturePart { EARS, HEAD, EYES, EYES_SHUT, EYES_WILD, MOUTH, MOUTH_OPEN };
 void paintCreaturePart(Canvas& canvas, Jewel jewel, CreaturePart part);
 

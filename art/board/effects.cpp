@@ -1,5 +1,5 @@
-// How the pieces of the board go: each kind breaks in its own way. A frame is a function of the time from 0
-// to 1.
+// How the board's pieces disappear. Each kind breaks in its own way. A frame is painted for a time from 0 to
+// 1.
 #include "art/board/animals.h"
 #include "art/board/bombs.h"
 #include "art/board/burst.h"
@@ -11,7 +11,7 @@
 #include <cmath>
 
 namespace {
-constexpr double room = 140; // a burst reaches out of its cell
+constexpr double room = 140; // the pieces of a burst fly beyond the cell
 
 Shape shard(int i, double size) {
     constexpr double cuts[] = {0.9, 0.6, 0.75, 1};
@@ -219,7 +219,7 @@ void paintMiddleBlast(Canvas& canvas, double time) {
                [&](int i) { paintGlint(canvas, hex(i % 2 ? 0xFF9A3A : 0xFFE47A), 14); });
 }
 
-// All colours at once: what a ghost bomb or a swept board leaves.
+// All colours at once, for a ghost bomb or for a board that was cleared completely.
 void paintRainbowBlast(Canvas& canvas, double time) {
     paintFlash(canvas, time, white, 46);
     for (int i = 0; i < 3; ++i)
@@ -260,7 +260,7 @@ void paintColorChange(Canvas& canvas, double time) {
 }
 
 void paintHammerBlow(Canvas& canvas, double time) {
-    // Lifts, hits at a third of the time, and leaves.
+    // The hammer is raised, hits after a third of the time, and disappears.
     const double lift = part(time, 0, 0.22);
     const double hit = part(time, 0.24, 0.36);
     const double degrees = 10 + 45 * lift - 95 * hit * hit;
@@ -273,7 +273,7 @@ void paintHammerBlow(Canvas& canvas, double time) {
             });
         });
     }
-    // It turns around the end of its handle.
+    // The hammer turns around the end of its handle.
     canvas.placed({.x = 40, .y = 34, .degrees = degrees, .opacity = 1 - part(time, 0.6, 0.85)}, [&] {
         canvas.placed({.x = -17, .y = -24, .scale = 1.25},
                       [&] { canvas.placed({.degrees = -72}, [&] { paintHammer(canvas); }); });
@@ -328,7 +328,7 @@ void makeMixedSheets(const std::filesystem::path& folder) {
     {
         Sheet sheet(folder, base + "guanmu/guanmuxiaos");
         sheet.addRun(base + "guanmu/guanmuxiaos_", 5, 0, 11, room, room, paintShrubFalling);
-        // The sprite shows the grown shrub before and after.
+        // Before and after this run, the game shows the fully grown shrub.
         sheet.addRun(base + "guanmu/guanmu_", 5, 0, 5, 78, 78, [](Canvas& canvas, double time) {
             constexpr double grown[] = {0.15, 0.5, 0.85, 1.03, 0.96, 1};
             paintShrub(canvas, grown[std::lround(time * 5)]);

@@ -1,4 +1,4 @@
-// The still pictures of everything that stands on the board, and the icons of a level's goals.
+// The still pictures of everything on the board, and the icons of a level's goals.
 #include "art/board/animals.h"
 #include "art/board/bombs.h"
 #include "art/board/boss.h"
@@ -16,8 +16,8 @@ Point hatPlace(Jewel jewel) {
     return places[static_cast<std::size_t>(jewel)];
 }
 
-// Jewels as they rest, with the sign of the bomb that their group would make, and with the hat of one that
-// changes its colour.
+// Jewels at rest, some of them with the sign of the bomb that their group would make, or with the hat of one
+// that changes its colour.
 void addJewels(Sheet& sheet) {
     const char* bombPrefixes[] = {"hengzadan", "suzadan", "fanwei", "zadan"};
     for (const JewelNames& names : jewels) {
@@ -66,7 +66,7 @@ void makeElementSheet(const std::filesystem::path& folder) {
                 {.scale = 1.15}, [&] { paintGoldLeaf(canvas); });
         });
     add("lvyezi", [](Canvas& canvas) { canvas.placed({.scale = 1.15}, [&] { paintGreenLeaf(canvas); }); });
-    // The sack stands in a layout, which shows one look after the other.
+    // The sack is in a layout, which shows these pictures one after another.
     add(
         "sackFull", [](Canvas& canvas) { paintAppleSack(canvas, 2); });
     add("sackHalf", [](Canvas& canvas) { paintAppleSack(canvas, 1); });
@@ -87,7 +87,7 @@ void makeRockDoors(const std::filesystem::path& folder) {
     sheet.add(base + "slabRight.png", cell, cell, [](Canvas& canvas) { paintRockSlab(canvas, false); });
 }
 
-// Pictures that the game asks for one by one, as files.
+// Pictures that the game loads as single files.
 void makeSinglePictures(const std::filesystem::path& folder) {
     const auto save = [&](const std::string& name, const Sheet::Painter& painter, double width = cell,
                           double height = cell) {
@@ -95,7 +95,8 @@ void makeSinglePictures(const std::filesystem::path& folder) {
     };
     const std::string target = "icon/target/";
     const char* bladeSyllables[] = {"hong", "lv", "lan", "huang", "zhi", "fen"};
-    // The blade's hub end is its anchor: 0.53 and 0.24 of the picture, from the bottom left.
+    // The end of the blade that is fixed to the hub is at 0.53 and 0.24 of the picture, from the lower left
+    // corner.
     const auto saveBlade = [&](const std::string& syllable, Color color) {
         save(
             target + "fengcheyezi" + syllable,

@@ -1,4 +1,5 @@
-// The ground that the pieces stand on: two tiles in turn, and a bright edge around the board and its holes.
+// The ground below the pieces: two kinds of tiles that take turns, and a bright edge around the board and its
+// holes.
 #include "art/kit/sheet.h"
 
 namespace {
@@ -22,8 +23,8 @@ Paint edgePaintRound(Point centre, double inner, double outer) {
         .via(start + step * 0.7, hex(0xA9D5FF));
 }
 
-// A tile reaches a little below its neighbours, and nothing shines through it: else light hairlines run
-// between them wherever a cell isn't a whole number of pixels.
+// Each tile reaches a little below its neighbours, and is opaque. Otherwise there would be thin light lines
+// between the tiles whenever a cell isn't a whole number of pixels wide.
 constexpr double tileSize = cell + 2;
 
 void paintTile(Canvas& canvas, Color color) {
@@ -32,7 +33,7 @@ void paintTile(Canvas& canvas, Color color) {
     canvas.line(box(cell - 6, cell - 6, 11), clear(white, 0.07), 1.5);
 }
 
-// The board lies above the line.
+// The board is above this line.
 void paintEdge(Canvas& canvas, double length) {
     // The picture's middle lies 1.5 points outside the tiles.
     canvas.fill(box(length, edge).at(0, -1.5 + edge / 2), edgePaint(-1.5, -1.5 + edge));
@@ -51,10 +52,10 @@ void makeArt(const std::filesystem::path& folder) {
             "temp/terrain/border_line_" + std::to_string(length) + "_inner.png", length + 2, 10,
             [&](Canvas& canvas) { paintEdge(canvas, length + 2); });
     }
-    // This one has the board below it.
+    // For this picture, the board is below.
     sheet.add("temp/terrain/border_line_80.png", tileSize, 10,
               [](Canvas& canvas) { canvas.placed({.degrees = 180}, [&] { paintEdge(canvas, tileSize); }); });
-    // A hole's corner: the board lies above and to the left.
+    // The corner of a hole. The board is above it and to its left.
     sheet.add("temp/terrain/border_corner_inner.png", 9, 9, [](Canvas& canvas) {
         const Point centre = {4.5, 4.5};
         const double bend = 9 - edge;
@@ -69,7 +70,7 @@ void makeArt(const std::filesystem::path& folder) {
                                 .via(bend / 9 + edge / 9 * 0.75, hex(0xE9F6FF))
                                 .via(0.99, hex(0x12305E)));
     });
-    // The board's own corner: it lies below and to the right, its tip at (1.5, 1.5).
+    // The corner of the board itself. It is below and to the right, with its tip at (1.5, 1.5).
     sheet.add("temp/terrain/border_corner_outer.png", 10, 10, [](Canvas& canvas) {
         const Point tip = {1.5, 1.5};
         canvas.within(box(10, 10).at(tip.x - 5, tip.y - 5),

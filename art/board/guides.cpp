@@ -1,15 +1,15 @@
-// The parts of the two who explain the game, the fox and his friend, the bear. The layouts
-// skeletons/guide/fox and friend put them together and move them. And the speech bubble that they stand at.
+// The parts of the fox and his friend, the bear, who explain the game, and their speech bubble. The layouts
+// skeletons/guide/fox and friend put these parts together and move them.
 #include "art/board/creatures.h"
 #include "art/kit/sheet.h"
 
 namespace {
-constexpr double scale = 1.5; // of the jewel with the same face
+constexpr double scale = 1.5; // compared with the jewel with the same face
 
 struct Speaker {
     const char* name;
     Jewel jewel;
-    Point eye; // the right one of the jewel
+    Point eye; // the jewel's right eye
     Color scarf;
 };
 constexpr Speaker speakers[] = {{"fox", Jewel::RED, {13.5, 0}, hex(0x2FA64B)},
@@ -22,14 +22,14 @@ void paintBody(Canvas& canvas, const Speaker& speaker) {
     const Shape body = twin({{0, -38}, {17, -34}, {29, -6}, {31, 18}, {20, 36}, {0, 39}});
     canvas.body(body, coat, {.rim = 2.6, .depth = 7, .gloss = 0.3});
     canvas.within(body, [&] { canvas.fill(ellipse(17, 24).at(0, 14), hex(0xFFF6E6)); });
-    // The scarf tells them from the jewels.
+    // The scarf distinguishes them from the jewels.
     canvas.body(polygon({{7, -20}, {19, -17}, {20, 6}, {8, 4}}, 3), darker(speaker.scarf, 0.1),
                 {.rim = 2.2, .depth = 3});
     canvas.body(blob({{-26, -31}, {0, -25}, {26, -31}, {25, -18}, {0, -10}, {-25, -18}}), speaker.scarf,
                 {.rim = 2.4, .depth = 4});
 }
 
-// Hangs from its shoulder, which is the picture's upper edge.
+// The shoulder is at the picture's upper edge.
 void paintArm(Canvas& canvas, const Speaker& speaker) {
     const Color coat = namesOf(speaker.jewel).color;
     canvas.body(blob({{0, -24}, {8, -18}, {10, 6}, {7, 20}, {-6, 20}, {-9, 4}, {-8, -18}}), coat,
@@ -38,7 +38,7 @@ void paintArm(Canvas& canvas, const Speaker& speaker) {
                   [&] { canvas.body(ellipse(8, 9).at(0, 15), hex(0x6E1F22), {.rim = 2, .depth = 3}); });
 }
 
-// Hangs from its lower left end.
+// The tail is fixed at its lower left end.
 void paintTail(Canvas& canvas) {
     const Shape tail =
         blob({{-30, 26}, {-6, 22}, {14, 4}, {16, -20}, {26, -34}, {38, -14}, {34, 14}, {10, 36}, {-18, 36}});
@@ -51,7 +51,7 @@ void paintHappyEyes(Canvas& canvas, const Speaker& speaker) {
         canvas.line(arc(6.5, 195, 345).at(side * speaker.eye.x, speaker.eye.y + 3), ink, 3);
 }
 
-// Its upper left corner reaches towards whoever speaks.
+// The upper left corner points to the speaker.
 void paintBubble(Canvas& canvas) {
     const Shape outside = box(canvas.width() - 24, canvas.height() - 24, 34);
     canvas.soft(outside.at(0, 5), hex(0x0C1E40, 0.5), 5);

@@ -44,7 +44,7 @@ void paintHead(Canvas& canvas, double open) {
     canvas.line(curve({{10, 34}, {24, 33}, {36, 28}}), ink, 2);
 }
 
-// `in` is 1 when the head looks in as far as it should.
+// `in` is 1 when the head is completely in the picture.
 void paintLookingIn(Canvas& canvas, double in, double open) {
     canvas.placed(
         {.x = -6 - 175 * (1 - in), .y = 4, .degrees = -14 * (1 - in) + 3 * open},
@@ -70,7 +70,7 @@ void paintLeg(Canvas& canvas, double x, double swing, Color color) {
         });
 }
 
-// What the cart takes in falls into it at (-100, -48).
+// Whatever the cart collects falls into it at (-100, -48).
 void paintCart(Canvas& canvas, double time) {
     const double bob = 3 * std::abs(wave(time));
     canvas.line(curve({{-40, 28}, {20, 26}, {90, 14 - bob}}), hex(0x7A4A26), 9);
@@ -104,7 +104,7 @@ void paintCart(Canvas& canvas, double time) {
 
 void makeArt(const std::filesystem::path& folder) {
     const std::string base = "gameEffect/maChe/";
-    Sheet sheet(folder, base + "maChe", 1.5); // large, and moving
+    Sheet sheet(folder, base + "maChe", 1.5); // the cart is large and moves, so fewer pixels are enough
     // The head comes in, chews on the fifth and sixth frame, and leaves with the last.
     struct Look {
         double in, open;

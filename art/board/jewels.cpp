@@ -11,8 +11,8 @@ namespace {
 constexpr double cell = 78;
 constexpr double large = 96; // what sticks out of the cell: arrows, rays, ears in mid-jump
 
-// Everything that the six living creatures are put together from; all parts share one middle. One sheet holds
-// them all, so that a board full of jewels is drawn in one go.
+// All parts of the six moving creatures. Each is painted around the same middle. They are in a single sheet,
+// so that a board full of jewels is drawn in one batch.
 void makeCreatureParts(const std::filesystem::path& folder) {
     const std::string base = "skeletons/creatures/";
     Sheet sheet(folder, base + "creatures");
@@ -47,7 +47,7 @@ void makeCreatureParts(const std::filesystem::path& folder) {
     add("crown", [](Canvas& canvas) { paintCrown(canvas, 36); });
 }
 
-// The light behind a jewel on its way into a bomb, in the shape of that bomb.
+// The light behind a jewel that is turning into a bomb. It has the shape of the bomb.
 void paintBombGlow(Canvas& canvas, Jewel jewel, Bomb bomb, double time) {
     const double pulse = 1 + 0.06 * wave(time);
     canvas.placed({.scale = pulse, .opacity = 0.85}, [&] {
@@ -60,8 +60,8 @@ void paintBombGlow(Canvas& canvas, Jewel jewel, Bomb bomb, double time) {
 }
 
 struct BombRuns {
-    const char* code; // of the colour in the frames' names
-    int animation[4]; // number of frames: row, column, surround, ghost
+    const char* code; // stands for the colour in the frames' names
+    int animation[4]; // number of frames for each bomb: row, column, surround, ghost
     const char* shadows[3];
     int shadow[3];
 };
@@ -85,7 +85,7 @@ void makeJewelSheet(const std::filesystem::path& folder, const JewelNames& names
     const char* kinds[] = {"HX", "SX", "FW", "HG"};
     for (const BombNames& bomb : bombs) {
         const auto index = static_cast<std::size_t>(bomb.bomb);
-        // Loops: the frame after the last is the first again.
+        // For loops, in which the last frame is followed by the first.
         const auto looped = [](int count, double time) { return time * (count - 1) / count; };
         sheet.addRun(base + runs.code + kinds[index] + "00", 2, 1, runs.animation[index], large, large,
                      [&](Canvas& canvas, double time) {
@@ -115,7 +115,7 @@ void makeAngrySheet(const std::filesystem::path& folder, const JewelNames& names
                  });
 }
 
-// Pieces of light that all colours share.
+// Parts of light that are used for all colours.
 void makeCommonSheet(const std::filesystem::path& folder) {
     const std::string base = "gameEffect/jewels/common/";
     Sheet sheet(folder, base + "common");

@@ -1,5 +1,5 @@
-// Marks on the board that move all the time or show that something was used; and the pieces of light that
-// skeletons and particles are put together from.
+// Marks on the board that always move, or that show the use of something. Also the parts of light that
+// skeletons and particles consist of.
 #include "art/board/bombs.h"
 #include "art/board/burst.h"
 #include "art/board/pieces.h"
@@ -35,7 +35,7 @@ void paintGate(Canvas& canvas, double time, bool entrance) {
     }
 }
 
-// A small arrow that nods towards the place where things are collected.
+// A small arrow that moves up and down above a collection point.
 void paintCollectionPoint(Canvas& canvas, double time) {
     const double nod = 3 * wave(time);
     const Shape arrow =
@@ -73,7 +73,7 @@ void paintRipple(Canvas& canvas, double time) {
     }
 }
 
-// All six faces run around once and grow out of sight.
+// All six faces move around in a circle once, and grow until they disappear.
 void paintShuffle(Canvas& canvas, double time) {
     const double opacity = 1 - part(time, 0.8, 1.05);
     const double reach = 78 * hill(std::min(1.0, 0.15 + time) / 2);
@@ -89,7 +89,7 @@ void paintShuffle(Canvas& canvas, double time) {
     }
 }
 
-// It spins once, and ends as it began: then it flies to its lock.
+// The key turns once and ends as it began. Then it flies to its lock.
 void paintKeyAtWork(Canvas& canvas, double time) {
     canvas.soft(circle(30 + 16 * time), hex(0xFFF0A0, 0.7 * (1 - time)), 8);
     const double spin = time * time * (3 - 2 * time);
@@ -146,7 +146,7 @@ void paintChestOpening(Canvas& canvas, double time) {
 void makeMarks(const std::filesystem::path& folder) {
     const std::string base = "gameEffect/marks/";
     Sheet sheet(folder, base + "marks");
-    // Loops: the frame after the last is the first again.
+    // For loops, in which the last frame is followed by the first.
     const auto loop = [&](const std::string& name, int frames, double width, double height,
                           const std::function<void(Canvas&, double)>& painter) {
         sheet.addRun(
@@ -187,7 +187,7 @@ Shape bolt(double height, int look, double spread) {
     return line;
 }
 
-// White, so that a layout gives them the colour that it needs.
+// White, so that a layout can give them any colour.
 void makeLight(const std::filesystem::path& folder) {
     const std::string base = "gameEffect/light/";
     Sheet sheet(folder, base + "light");
@@ -251,7 +251,7 @@ void makeLight(const std::filesystem::path& folder) {
         ray.moveTo(-4, 108).lineTo(-28, -108).lineTo(28, -108).lineTo(4, 108).close();
         canvas.fill(ray, Paint::down(-108, clear(white, 0), 108, white));
     });
-    // Lightning stands on its lower edge and is 258 points long.
+    // The lightning begins at the picture's lower edge, and is 258 points long.
     for (int look = 1; look <= 4; ++look) {
         add(
             "bolt" + std::to_string(look), 64, 258,

@@ -6,7 +6,7 @@
 namespace {
 constexpr Color yellow = hex(0xFFC91F);
 constexpr Color orange = hex(0xFF8A1C);
-constexpr double scale = 1.22; // of the jewel with the same face
+constexpr double scale = 1.22; // compared with the jewel with the same face
 
 void paintPart(Canvas& canvas, CreaturePart part) {
     canvas.placed(
@@ -19,7 +19,7 @@ void paintBody(Canvas& canvas) {
     canvas.soft(ellipse(15, 15).at(0, 10), hex(0xFFF3B8, 0.9), 4);
 }
 
-// The scarf tells it from the jewels.
+// The scarf distinguishes the chick from the jewels.
 void paintScarf(Canvas& canvas) {
     const Shape tail = polygon({{12, 2}, {25, 6}, {22, 28}, {10, 24}}, 4);
     canvas.body(tail, hex(0xE23B3B), {.rim = 2, .depth = 3});
@@ -29,7 +29,7 @@ void paintScarf(Canvas& canvas) {
     canvas.line(curve({{-20, 3}, {0, 8}, {20, 3}}), hex(0xFFD9A0), 2.6);
 }
 
-// Hangs from its shoulder, which is the picture's upper edge.
+// The shoulder is at the picture's upper edge.
 void paintWing(Canvas& canvas) {
     const Shape wing = blob({{0, -19}, {9, -12}, {12, 4}, {6, 17}, {1, 12}, {-4, 18}, {-9, 8}, {-8, -10}});
     canvas.body(wing, darker(yellow, 0.08), {.rim = 2.2, .depth = 4});
@@ -42,7 +42,7 @@ void paintFoot(Canvas& canvas) {
     canvas.body(foot, orange, {.rim = 2, .depth = 2.5});
 }
 
-// Looks that no jewel has; the places of the eyes are those of the jewel.
+// Expressions that jewels don't have. The eyes are in the same places as on a jewel.
 void paintEyes(Canvas& canvas, const std::function<void(double side)>& paintEye) {
     for (const double side : {-1.0, 1.0})
         canvas.placed(
@@ -147,7 +147,7 @@ void makeArt(const std::filesystem::path& folder) {
                     canvas.soft(ellipse(9, 5.5).at(side * 9, 11), hex(0xFF3A4E, 0.85), 2.5);
                 });
         });
-    addFace("anger", [](Canvas& canvas) { // over the head
+    addFace("anger", [](Canvas& canvas) { // shown above the head
         canvas.placed({.scale = scale}, [&] {
             canvas.fill(twin({{0, -25}, {16, -23}, {30, -9}, {33, 2}, {0, 6}}),
                         Paint::down(-25, hex(0xFF2A1A, 0.75), 5, hex(0xFF2A1A, 0)));

@@ -25,8 +25,8 @@ void paintGlare(Canvas& canvas, double x, double y, double size, Color white_) {
 }
 } // namespace
 
-// A jewel on top leaves only the corners and a narrow edge free, so that is where the layers show: bare
-// glass, a slab with cut corners, and a block grown over with snow.
+// When a jewel covers the ice, only the corners and a narrow edge can be seen. So the number of layers is
+// shown there: clear glass, a slab with cut corners, and a block covered with snow.
 void paintIce(Canvas& canvas, int layers) {
     const Shape plate = box(75, 75, 12);
     const Color colors[] = {hex(0x8FE4FF, 0.62), hex(0x52B4F2, 0.95), hex(0x2F86DC)};
@@ -41,7 +41,7 @@ void paintIce(Canvas& canvas, int layers) {
         return;
     }
     canvas.line(curve({{-14, 2}, {2, -14}}) + curve({{-12, 15}, {15, -12}}) + curve({{2, 16}, {16, 2}}),
-                clear(white, 0.75), 4); // seen where no jewel stands
+                clear(white, 0.75), 4); // only visible without a jewel
     for (int corner = 0; corner < 4; ++corner) {
         const Shape facet = polygon({{-37, -37}, {-13, -37}, {-37, -13}}, 5).turned(corner * 90.0);
         canvas.body(facet, hex(0xC9EEFF), {.rim = 1.8, .depth = 3});
@@ -55,18 +55,18 @@ void paintIce(Canvas& canvas, int layers) {
 }
 
 void paintSnow(Canvas& canvas, int layers) {
-    // A block of slabs on top of each other: a player counts them at a glance.
+    // A pile of slabs, so that a player can see their number at once.
     const double height = 52 + 3.6 * layers;
     const double bottom = 38, top = bottom - height;
     const double slab = height / layers;
     shadow(canvas, box(70, height, 13).at(0, top + height / 2));
     for (int i = 0; i < layers; ++i) {
-        const double hidden = i + 1 < layers ? 6 : 0; // below the next slab
+        const double hidden = i + 1 < layers ? 6 : 0; // this part is covered by the next slab
         canvas.body(box(74 - i * 1.2, slab + hidden, 11).at(0, bottom - slab * (i + 0.5) - hidden / 2),
                     mix(hex(0xB4DDF6), snowWhite, layers == 1 ? 0.45 : 0.2 + 0.6 * i / layers),
                     {.rim = 1.9, .depth = 4});
     }
-    // The cap stays on the topmost slab.
+    // The snow cap is always on the highest slab.
     const double half = 34 - layers * 0.6;
     const double drip = std::min(1.0, slab / 22);
     const Shape cap = blob({{-half, top + 9 * drip},
@@ -134,7 +134,7 @@ void paintLotus(Canvas& canvas, double open) {
                     curve({{0, 22}, {25, 17}}),
                 hex(0x0F6B5A, 0.6), 1.8);
     const Color petal = hex(0xFFD7F3);
-    // From the outermost petals inwards; an open flower spreads them.
+    // Painted from the outermost petals inwards. They are spread wide when the flower is open.
     const std::array<double, 7> turns = {-62, 62, -40, 40, -19, 19, 0};
     for (const double turn : turns) {
         const double degrees = turn * (0.72 + 0.5 * open);
@@ -237,7 +237,7 @@ void paintPig(Canvas& canvas) {
     canvas.body(snout, hex(0xF7C09A), {.rim = 1.6, .depth = 3});
     for (const double side : {-1.0, 1.0})
         canvas.fill(ellipse(2.4, 3.4).at(side * 5, 11), hex(0x8A4526));
-    // Glazed flowers tell that it is made of clay.
+    // The painted flowers show that it is made of clay.
     for (const double side : {-1.0, 1.0})
         for (int i = 0; i < 5; ++i)
             canvas.fill(ellipse(1.8, 2.6).at(0, -3).turned(i * 72).at(side * 24, 15), clear(white, 0.8));
@@ -245,7 +245,7 @@ void paintPig(Canvas& canvas) {
 
 void paintNumberedKey(Canvas& canvas) {
     const Color gold = hex(0xFFBE2B);
-    // The number stands on the round head.
+    // The number is painted on the round head.
     canvas.placed({.x = -8, .y = -12, .degrees = -38}, [&] {
         const Shape shaft = box(10, 38, 3).at(0, 32);
         const Shape teeth = box(16, 7, 2).at(8, 47) + box(13, 6.5, 2).at(6, 37);
@@ -308,7 +308,7 @@ void paintChest(Canvas& canvas, bool open) {
 
 void paintHat(Canvas& canvas, Jewel jewel) {
     const Color color = namesOf(jewel).color;
-    // All hang on one place of the head; where an eye is in the way, the hat makes room.
+    // All hats have the same place on the head, except where an eye would be covered.
     const Canvas::Place place = jewel == Jewel::GREEN  ? Canvas::Place{6, -10, 46, 0.6}
                                 : jewel == Jewel::BLUE ? Canvas::Place{4, -10, 32, 0.72}
                                                        : Canvas::Place{0, 0, 30, 0.8};
@@ -367,7 +367,7 @@ void paintRockDoor(Canvas& canvas, int state) {
         paintRockSlab(canvas, true);
         paintRockSlab(canvas, false);
     }
-    // The corners stay visible under a jewel.
+    // These corners can be seen below a jewel.
     const std::array<Point, 3> corners = {{{-30, -30}, {30, -30}, {30, 30}}};
     for (int i = 0; i < 3; ++i) {
         const bool lit = i < lamps;

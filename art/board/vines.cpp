@@ -1,5 +1,6 @@
-// The vine: root, stem and tip as they grow, the same poisoned, and the head that looms over the board when a
-// vine is close to the top. It grows behind the pieces, so its leaves spread where these leave room.
+// The vine with its root, stem and tip while they grow, and all of this again when it is poisoned; and the
+// head that appears when a vine is close to the top of the board. The vine grows behind the pieces, so its
+// leaves are where the pieces leave gaps.
 #include "art/board/burst.h"
 #include "art/kit/sheet.h"
 
@@ -31,13 +32,13 @@ void paintLeaf(Canvas& canvas, const Look& look, Point at, double degrees, doubl
     });
 }
 
-// How far the stem swings to the side, at a height of the cell. It is the same at both ends, so that stems
-// join.
+// How far the stem is beside the middle, at this height of the cell. It is the same at the top and the
+// bottom, so that the stems fit together.
 double swing(double y) {
     return 9 * std::sin((y + cell / 2) / cell * 2 * 3.14159265);
 }
 
-// From the cell's lower edge up to `top`.
+// The stem from the cell's lower edge up to `top`.
 Shape stemTo(double top) {
     std::vector<Point> points;
     constexpr int steps = 12;
@@ -55,7 +56,8 @@ void paintStalk(Canvas& canvas, const Look& look, const Shape& stalk) {
     canvas.line(stalk.at(-2, -0.5), clear(look.thorn, 0.55), 2.4);
 }
 
-// The vine's end bends into the free corner between the pieces. The next stem's leaves cover it.
+// The end of the vine is bent into the free corner between the pieces. When it grows, the leaves of the next
+// stem cover this place.
 void paintTip(Canvas& canvas, const Look& look, Point at, double size) {
     canvas.placed(
         {.x = at.x, .y = at.y, .scale = size},
@@ -104,7 +106,7 @@ void paintRoot(Canvas& canvas, const Look& look, double grown) {
     paintTip(canvas, look, {0, 18 - 29 * up}, up);
 }
 
-// The poison climbs over the green one.
+// The poisoned stem grows over the green one.
 void paintPoisoned(Canvas& canvas, double time, double height, const std::function<void()>& paintWhole) {
     const double edge = height / 2 - height * time;
     Shape reached;
@@ -122,7 +124,7 @@ void paintPoisoned(Canvas& canvas, double time, double height, const std::functi
 void paintHead(Canvas& canvas, double open, double sway) {
     const Color skin = hex(0x8E3CC2);
     canvas.placed({.y = -6, .degrees = 7 * sway}, [&] {
-        const Shape neck = curve({{0, 57}, {-9, 45}, {7, 32}, {0, 14}}); // up from the board's edge
+        const Shape neck = curve({{0, 57}, {-9, 45}, {7, 32}, {0, 14}}); // comes up from the board's edge
         canvas.line(neck, darker(skin, 0.75), 17);
         canvas.line(neck, hex(0x5DA82E), 12);
         canvas.line(neck.at(-2.5, 0), clear(white, 0.35), 2.6);
@@ -166,9 +168,9 @@ void paintHead(Canvas& canvas, double open, double sway) {
 
 void makeArt(const std::filesystem::path& folder) {
     const std::string base = "gameEffect/vines/";
-    constexpr double room = 104;      // leaves reach out of the cell
-    constexpr double stem = 78;       // a stem fills its cell
-    constexpr double half = stem / 2; // the last one only looks over the board's edge
+    constexpr double room = 104;      // room for leaves that reach out of the cell
+    constexpr double stem = 78;       // a stem is as high as its cell
+    constexpr double half = stem / 2; // the last piece only reaches a little beyond the board's edge
     constexpr int frames = 12;
     const auto grow = [&](Sheet& sheet, const std::string& name, const auto& painter) {
         sheet.addRun(base + name, 2, 1, frames, room, room + 20, painter);
@@ -195,7 +197,7 @@ void makeArt(const std::filesystem::path& folder) {
     poison(
         "evilStem_", [](Canvas& canvas) { paintStem(canvas, poisoned, 1, stem); });
     poison("evilStemHalf_", [](Canvas& canvas) { paintStem(canvas, poisoned, 1, half); });
-    // It comes up behind the board, and snaps now and then.
+    // The head comes up behind the board, and bites from time to time.
     sheet.addRun(base + "appear_", 2, 1, 10, 156, 136, [](Canvas& canvas, double time) {
         const double up = 1 - std::pow(1 - time, 3);
         canvas.placed({.y = 56 * (1 - up), .scale = 0.3 + 0.7 * up + 0.1 * hill(time)},
@@ -206,7 +208,7 @@ void makeArt(const std::filesystem::path& folder) {
         const double snap = hill(part(turn, 0.55, 0.75)) + hill(part(turn, 0.78, 0.98));
         paintHead(canvas, snap, wave(turn));
     });
-    // For the window that says that it has reached the top
+    // For the window that says that the vine has reached the top
     savePicture(folder, "ui/lose/vine.png", 140, 240, [](Canvas& canvas) {
         canvas.placed({.y = 34, .scale = 1.3}, [&] { paintRoot(canvas, healthy, 1); });
         canvas.placed({.y = -40, .scale = 1.3}, [&] { paintStem(canvas, healthy, 1, stem); });

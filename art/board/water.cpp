@@ -1,8 +1,8 @@
-// The water of a stream map: how it stands and flows, where it comes in and goes out, and the guns and
-// cannons that it sets off.
+// The water of a map with a stream: how it looks at rest and when it flows, where it enters and leaves, and
+// the guns and cannons that it starts.
 //
-// The game turns the flow to all sides, and the last picture of a flow is the still water of its cell. So the
-// still water looks the same from all four sides.
+// The game turns the pictures of flowing water in all directions, and the last picture of a flow also shows
+// the water at rest. So that one must look the same from all four sides.
 #include "art/board/burst.h"
 #include "art/kit/sheet.h"
 
@@ -16,8 +16,8 @@ constexpr double half = cell / 2;
 constexpr Color water = hex(0x27A9E6, 0.86);
 constexpr Color foam = hex(0xE9FBFF);
 
-// A net of light, as on the floor of a pool. Its rings lie around the cells' corners, where it shows between
-// the pieces.
+// A pattern of light, as on the floor of a pool. Its rings are around the corners of the cells, where the
+// pieces leave gaps.
 void paintLight(Canvas& canvas) {
     for (int turn = 0; turn < 4; ++turn) {
         canvas.placed(
@@ -35,7 +35,8 @@ void paintWater(Canvas& canvas) {
     paintLight(canvas);
 }
 
-// The front is a wave: `reach` runs from 0 to 1, and `at` tells where a point of the front lies.
+// The front of the water is a wave. `reach` runs from 0 to 1, and `at` returns the place of a point of the
+// front.
 void paintFlow(Canvas& canvas, double time, const std::function<Point(double reach, double side)>& at) {
     if (time >= 1) {
         paintWater(canvas);
@@ -70,7 +71,7 @@ Point straightFront(double reach, double side) {
     return {-half + cell * reach, side * (half + 2)};
 }
 
-// From the upper left corner.
+// The front that comes from the upper left corner.
 Point diagonalFront(double reach, double side) {
     const double along = -cell + 2 * cell * reach;
     return {along / 2 - side * cell, along / 2 + side * cell};
@@ -82,7 +83,8 @@ void paintStone(Canvas& canvas, const Shape& shape) {
     canvas.body(shape, hex(0x9AA3B5), {.rim = 2, .depth = 4});
 }
 
-// A pipe above the entry. The water in front of it stands there already; this lets it fall.
+// A pipe above the cell where the water enters. The cell already shows water, and this lets more of it flow
+// out of the pipe.
 void paintInlet(Canvas& canvas, double time) {
     for (int i = 0; i < 6; ++i) {
         const double age = std::fmod(time + i * 0.37, 1);
@@ -128,7 +130,7 @@ void paintWhirl(Canvas& canvas, Color color, double width) {
 
 // ---- Guns and cannons ----
 
-// Everything is shaped as if it shot to the right, or up. The light stays where it is.
+// Everything is painted as if it shot to the right or up, and is then turned. Only the light isn't turned.
 class Aim {
 public:
     explicit Aim(bool isUpright) : degrees(isUpright ? -90 : 0) {}
@@ -138,7 +140,7 @@ public:
     const double degrees;
 };
 
-// A glass that waits for water. It looks the same upside down.
+// A glass ball that waits for water. It looks the same when it is turned upside down.
 void paintGlass(Canvas& canvas, Point at, double radius) {
     const Shape glass = circle(radius).at(at.x, at.y);
     canvas.body(glass, hex(0xD5F1FF), {.rim = 2, .depth = 3});
@@ -180,13 +182,13 @@ void paintCannon(Canvas& canvas, Aim aim) {
     paintGlass(canvas, aim(Point{-4, 0}), 12);
 }
 
-// Water that flies: it stands out from the still water below it.
+// Water that flies. It is brighter than the still water below it.
 void paintSpray(Canvas& canvas, const Shape& shape, double opacity = 1) {
     canvas.fill(shape, clear(hex(0x8FE4FF), 0.9 * opacity));
     canvas.line(shape, clear(foam, opacity), 2.2);
 }
 
-// It shakes, swells and spits.
+// The cannon shakes, swells and shoots.
 void paintCannonFiring(Canvas& canvas, Aim aim, double time) {
     const double swell = 0.1 * hill(part(time, 0, 0.7));
     const double kick = -7 * hill(part(time, 0.6, 1));
@@ -201,7 +203,7 @@ void paintCannonFiring(Canvas& canvas, Aim aim, double time) {
     });
 }
 
-// What keeps pouring out of the mouth.
+// The water that keeps flowing out of the cannon.
 void paintJet(Canvas& canvas, Aim aim, double time) {
     for (int i = 0; i < 7; ++i) {
         const double age = std::fmod(time + i / 7.0, 1);
@@ -211,7 +213,7 @@ void paintJet(Canvas& canvas, Aim aim, double time) {
     }
 }
 
-// A cell's length of the shot. The cells start one after the other, so nothing that moves crosses their ends.
+// One cell of the shot. The cells appear one after another, so no moving part may cross their ends.
 void paintColumn(Canvas& canvas, double time) {
     std::vector<Point> upper, lower;
     constexpr int steps = 14;
@@ -234,7 +236,7 @@ void paintColumn(Canvas& canvas, double time) {
     });
 }
 
-// The shot's end: the water breaks into foam and rolls back.
+// The end of the shot, where the water becomes foam and flows back.
 void paintSplash(Canvas& canvas, Aim aim, double time) {
     for (int i = 0; i < 9; ++i) {
         const double turn = (i - 4) * 0.36, swell = 1.5 * wave(time + i * 0.37);
@@ -249,7 +251,7 @@ void paintSplash(Canvas& canvas, Aim aim, double time) {
     }
 }
 
-// The gun's last shot: the ball fills, and all flies apart.
+// The gun's only shot: the glass ball fills up, and then everything flies apart.
 void paintGunBursting(Canvas& canvas, Aim aim, double time) {
     if (time < 0.55) {
         const double push = part(time, 0, 0.5);
@@ -290,7 +292,7 @@ void paintBulletBursting(Canvas& canvas, Aim aim, double time) {
 
 void makeArt(const std::filesystem::path& folder) {
     const auto turning = [](int frames, const auto& painter) {
-        // After the last picture of a loop comes the first again.
+        // A loop, in which the last picture is followed by the first.
         return [=](Canvas& canvas, double time) { painter(canvas, time * (frames - 1) / frames); };
     };
     {

@@ -29,7 +29,7 @@ constexpr Lettering sized(Lettering look, double size) {
     return look;
 }
 
-// The Chinese words have the English ones' names, in a folder of their own.
+// The Chinese words have the names of the English ones, and are in a folder of their own.
 const struct {
     const char* folder;
     const char* Word::*words;
@@ -48,7 +48,7 @@ void makeWords(const std::filesystem::path& folder, const std::string& base, con
     }
 }
 
-// Digits of one size side by side, as the game cuts them apart: each in a box of its own.
+// Digits of the same size side by side. Each has its own box, since the game cuts them apart.
 void makeDigits(const std::filesystem::path& folder, const std::string& name, Color color, double width,
                 double height) {
     savePicture(
@@ -58,11 +58,11 @@ void makeDigits(const std::filesystem::path& folder, const std::string& name, Co
                 const Shape shape = canvas.letters(std::to_string(digit), height * 0.98)
                                         .sized(1.2, 1)
                                         .at((digit - 4.5) * width, 0);
-                // They pass over jewels of their own colour: a dark rim keeps them apart.
+                // The digits may be shown above jewels of the same colour, so they get a dark edge.
                 canvas.line(shape, darker(color, 1), height * 0.28);
                 const Paint paint =
                     Paint::down(-height * 0.36, lighter(color, 0.85), height * 0.36, lighter(color, 0.25));
-                canvas.line(shape, paint, height * 0.09); // plumper than the font has them
+                canvas.line(shape, paint, height * 0.09); // makes them bolder than in the font
                 canvas.fill(shape, paint);
             }
         });

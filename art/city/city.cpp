@@ -15,9 +15,10 @@
 
 namespace {
 constexpr double cityWidth = 740, cityHeight = 760;
-// Pixels a point. Whole cities are read while pages turn, so they must be light.
+// Pixels for each point. Whole cities are loaded while the player turns pages, so their pictures must be
+// small.
 constexpr double houseDensity = 2, cityDensity = 1.5;
-// The picture of a building, and how far its foot lies above the lower edge.
+// The size of a building's picture, and the distance from its lower edge to the building's lower edge.
 constexpr double houseWidth = 250, houseHeight = 400, houseFoot = 64;
 
 // Flags on a rope from one pole to the next.
@@ -82,17 +83,17 @@ private:
         return row.houses[house].animation + std::to_string(stage);
     }
 
-    // A building is painted once; all that shows it has this picture.
+    // Each building is painted only once, and this picture is used everywhere.
     struct House {
         Canvas canvas;
-        double x, y, width, height; // what it covers, by its middle
+        double x, y, width, height; // the area that it covers; the place is that of its middle
     };
     House paintHouse(std::size_t i, int stage) const {
         Canvas canvas(houseWidth, houseHeight, houseDensity);
         canvas.placed({.y = houseHeight / 2 - houseFoot}, [&] {
             const Site site(canvas, stage);
             city.houses[i](site);
-            // What is finished has visitors.
+            // A finished building has visitors.
             const Site finished = site.from(row.houses[i].stages);
             finished.upright({-16, 43, 3}, [&](Canvas&) { visitor(i).paint(canvas); });
             finished.upright({43, -18, 3}, [&](Canvas&) { visitor(i + 2).paint(canvas); });
@@ -105,7 +106,7 @@ private:
     const Traveller& visitor(std::size_t number) const { return friendNumber(city.ground.city + number); }
     const House& house(std::size_t i, int stage) const { return painted.at(i).at(stage - 1); }
 
-    // From back to front.
+    // The order in which they are drawn, from back to front.
     std::vector<std::size_t> inOrder() const {
         std::vector<std::size_t> order(city.houses.size());
         std::iota(order.begin(), order.end(), 0);
@@ -113,7 +114,7 @@ private:
         return order;
     }
 
-    // The finished houses, dressed up. Those behind the ground are shown as they are.
+    // The finished buildings with decorations. Those behind the ground are shown without any.
     void paintFestival(Canvas& canvas) const {
         for (const std::size_t i : inOrder()) {
             const HouseRow& house = row.houses[i];
@@ -132,7 +133,7 @@ private:
         paintGarland(canvas, rim, 34);
     }
 
-    // What the build panel shows of each stage, also as a sketch of what is to come.
+    // The pictures for the build panel: each stage, also as a sketch for stages that are still to come.
     void makeIcons() const {
         const std::string name = "citymap" + std::to_string(city.ground.city);
         const std::string icons = "ui/mainUi_cityMap/" + name + "/";
@@ -150,8 +151,8 @@ private:
             }
     }
 
-    // As large as the canvas allows, but a small house stays smaller than a tall one. The build panel has
-    // less room beside a house than above it.
+    // Paints the building as large as the canvas allows, but keeps small houses smaller than tall ones. The
+    // build panel has less room beside a house than above it.
     void paintFitted(Canvas& canvas, std::size_t i, int stage) const {
         const auto fit = [&](const House& shown) {
             return std::min(canvas.width() * 0.74 / shown.width, canvas.height() * 0.92 / shown.height);
@@ -162,13 +163,13 @@ private:
                       [&] { canvas.stamp(now.canvas); });
     }
 
-    // The friend who writes about it in the diary stands in front.
+    // The photos for the diary. The friend who wrote about the building stands in front of it.
     void makePhotos() const {
         const std::string photos = "ui/diaryUi/photos" + std::to_string(city.ground.city);
         Sheet sheet(folder, photos, 1.5);
         for (std::size_t i = 0; i < city.houses.size(); ++i)
             sheet.add(photos + "/" + std::to_string(i + 1) + ".png", 200, 160, [&](Canvas& canvas) {
-                // The clear rim keeps the edge smooth where a photo lies askew.
+                // A transparent edge keeps the photo's sides smooth when it is turned.
                 canvas.fill(box(197, 157), Paint::down(-80, hex(0x6FC0F6), 40, hex(0xE4F6FF)));
                 canvas.fill(ellipse(190, 70).at(0, 98),
                             Paint::down(28, lighter(city.ground.grass, 0.3), 80, city.ground.grass));
@@ -180,8 +181,8 @@ private:
             });
     }
 
-    // One skeleton is both, the city's ground and each of its buildings: an animation shows what it needs.
-    // What is hidden has the ground's picture, which is there anyway.
+    // A single skeleton serves for the city's ground and for each building, and an animation shows the parts
+    // that are needed. Hidden parts use the picture of the ground, since that is loaded anyway.
     Json skeleton() const {
         const auto [x, y] = row.anchor;
         const Json shown = {{0, true}};

@@ -12,8 +12,8 @@
 struct City {
     Ground ground;
     std::vector<std::function<void(const Site&)>> houses; // in the order of the game's tables
-    std::vector<std::string> traffic;                     // who drives here, by the names of `travellers`
-    std::optional<Point> pond = std::nullopt;             // where fish jump
+    std::vector<std::string> traffic;         // the vehicles on the roads, by their names in `travellers`
+    std::optional<Point> pond = std::nullopt; // the place where fish jump
 };
 
 void makeCity(const std::filesystem::path& folder, const City& city);

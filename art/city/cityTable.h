@@ -5,18 +5,18 @@
 #include <string>
 #include <vector>
 
-// What the game's tables say of a city. The art puts plots and houses where the game looks for them, under
-// the names that it asks for. Places are points from the city's middle, y downwards as in a picture.
+// What the game's tables say about a city. The pictures must have the names and places that the game expects.
+// Places are points from the city's middle, with y downwards.
 struct HouseRow {
-    std::string animation; // without the stage's number
-    Point foot;            // its middle
+    std::string animation; // name of the animation, without the number of the stage
+    Point foot;            // the middle of its lower edge
     int stages;
-    int order;               // of drawing; below 0 it stands behind the ground
-    std::string photoFriend; // who stands in front of it on the diary's photo
+    int order;               // the drawing order; below 0 it is behind the ground
+    std::string photoFriend; // the friend in front of it on the photo in the diary
 };
 struct CityRow {
     std::string skeleton;
-    Point anchor; // of the bone that houses move with, in the skeleton's space: y upwards
+    Point anchor; // the place of the bone with which the houses move, in the skeleton's space, with y upwards
     std::vector<HouseRow> houses;
 };
 

@@ -11,10 +11,10 @@
 #include <utility>
 
 namespace {
-constexpr double houseWidth = 88; // half the width of a plot, which is half as high
+constexpr double houseWidth = 88; // half the width of a plot; its height is half of its width
 constexpr Color haze = hex(0xC4E6FA);
 
-// On the ground, where what is one point up the picture is two points away.
+// The distance on the ground. Since the ground is seen at an angle, heights in the picture count twice.
 double distance(Point a, Point b) {
     return std::hypot(a.x - b.x, (a.y - b.y) * 2);
 }
@@ -30,7 +30,7 @@ bool isInside(Canvas& canvas, const Shape& shape, Point point) {
     return cairo_in_fill(canvas.cairo(), point.x, point.y);
 }
 
-// What `paint` draws lies flat on the ground. Ways are given to it twice as high.
+// Draws something flat on the ground. The paths for `paint` must be twice as high as in the picture.
 void paintFlat(Canvas& canvas, const std::function<void()>& paint) {
     canvas.placed({.scale = 1, .scaleY = 0.5}, paint);
 }
@@ -63,7 +63,7 @@ public:
                 canvas.placed({.x = x, .y = y}, [&] { paintIslet(width); });
             canvas.placed({.x = x, .y = y, .scale = scale}, [&] { paintLandmark(canvas, ground.city); });
         });
-        // Clouds hide where the far things end.
+        // Clouds hide the lower ends of distant things.
         for (const auto& [cloudX, cloudY, cloudWidth] :
              {std::array{-290.0, -88.0, 144.0}, std::array{292.0, -96.0, 152.0}})
             canvas.placed({.x = cloudX, .y = cloudY}, [&] { paintCloud(canvas, cloudWidth); });
@@ -223,7 +223,7 @@ private:
         return false;
     }
 
-    // A clearing full of flowers, where a house may stand one day.
+    // Clearings with flowers, in which houses can be built later.
     void paintPlots() {
         std::mt19937 chance(ground.city * 5);
         const auto random = [&](double from, double to) {
@@ -248,7 +248,7 @@ private:
     }
 
     void paintRoads() {
-        // Over water a road is a bridge, with a side to be seen and a shadow on the waves.
+        // Where a road crosses water, it becomes a bridge, whose side and shadow can be seen.
         for (const Line& road : roads)
             for (std::size_t i = 0; i + 1 < road.points.size(); ++i) {
                 if (!isWater(road.points[i], 3) && !isWater(road.points[i + 1], 3))
@@ -281,9 +281,9 @@ private:
         cairo_set_dash(canvas.cairo(), nullptr, 0, 0);
     }
 
-    // Whatever water reaches the island's front edge falls off it.
+    // Water that reaches the front edge of the island falls down.
     void paintFalls() {
-        std::vector<Point> edge; // of one fall
+        std::vector<Point> edge; // of a single waterfall
         for (double x = -350; x <= 350; ++x) {
             double y = 200;
             while (y > 0 && !isInside(canvas, land, {x, y}))
@@ -295,7 +295,7 @@ private:
         }
     }
 
-    // The wider, the sooner it turns into spray.
+    // Wide waterfalls turn into spray earlier.
     void paintFall(const std::vector<Point>& edge) {
         const int width = static_cast<int>(edge.size());
         const double length = std::clamp(130.0 - width, 46.0, 88.0);
@@ -326,7 +326,7 @@ private:
                     1)
                     return false;
             }
-        // Traffic would drive over a crown that hangs above a road.
+        // No tree may cover a road, since the traffic is drawn above the trees.
         for (const Line& road : roads)
             for (const double up : {0.0, 12.0, 24.0, 34.0})
                 if ((up == 0 || isTall) &&
@@ -391,7 +391,7 @@ std::vector<Point> islandOutline(int city) {
     for (int i = 0; i < 16; ++i) {
         const double angle = i * 0.3927;
         const double size = 1 + 0.05 * std::sin(i * 2.4 + city * 1.9);
-        // Squarer than an ellipse
+        // Wider than an ellipse
         const auto wide = [](double part) { return std::copysign(std::pow(std::abs(part), 0.82), part); };
         shore.push_back({std::clamp(338 * size * wide(std::cos(angle)), -346.0, 346.0),
                          2 + 168 * size * wide(std::sin(angle))});

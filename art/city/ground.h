@@ -6,20 +6,20 @@
 #include <functional>
 #include <vector>
 
-// A road or a river: a soft line through the points. Its width counts where it runs up and down the picture;
-// across it looks half as wide, as the ground is seen from a hill.
+// A road or a river: a smooth line through these points. The width is that of parts that run up and down in
+// the picture. Parts that run across look half as wide, since the ground is seen at an angle.
 struct Way {
     std::vector<Point> through;
     double width = 26;
 };
 
-// No two islands have the same shore.
+// The shore of the city's island. Each city has a different one.
 std::vector<Point> islandOutline(int city);
 
-// The land on which a city stands: an island in the sky, with water, roads and trees, and the city's landmark
-// on the horizon. All places are points from the city's middle, y downwards.
+// The ground of a city: a floating island with water, roads and trees, and the city's landmark on the
+// horizon. All places are points from the city's middle, with y downwards.
 struct Ground {
-    int city; // from 1, for its plots and its landmark
+    int city; // number of the city, from 1 on; needed for its plots and its landmark
     Color grass = hex(0x8ED05A);
     Color soil = hex(0xB07A4E);
     Color water = hex(0x3FB4EE);
@@ -30,29 +30,31 @@ struct Ground {
     bool isSnowy = false;    // drifts lie where others have tufts of grass
     std::vector<Color> blossoms = {white, hex(0xFF8FC0), hex(0xFFD84A), hex(0xB98CFF), hex(0xFF7A5C)};
     std::vector<Point> outline = islandOutline(city);
-    std::function<void(Canvas&)> horizon; // what lies behind the island
+    std::function<void(Canvas&)> horizon; // paints what is behind the island
     struct {
         double x;
         double y;
         double scale;
-        double islet; // width of the small island under it; 0: it stands behind the city's own
+        // Width of the small island below the landmark; with 0, the landmark stands behind the city's own
+        // island.
+        double islet;
     } landmark;
     std::vector<Way> rivers;
     std::vector<std::vector<Point>> lakes;
     std::vector<Way> roads;
-    std::vector<Plant> plants; // those that stand more than once grow more often
+    std::vector<Plant> plants; // a plant that is listed several times grows more often
     int plantCount = 46;
 };
 
 void paintGround(Canvas& canvas, const Ground& ground);
-// A way as many short stretches, so that one can follow it.
+// Divides a smooth line into many short straight parts.
 std::vector<Point> sampled(const std::vector<Point>& points);
 
-// For horizons. What `paint` draws, as pale as it looks from afar.
+// For things on the horizon: makes the colours as pale as they look from far away.
 void paintHazy(Canvas& canvas, double haze, const std::function<void()>& paint);
-// A soft range of hills through these points; it goes down to the island behind which it stands.
+// A soft range of hills through these points. It reaches down to the island, which hides its lower edge.
 void paintRange(Canvas& canvas, Color color, const std::vector<Point>& ridge);
-// Snow lies on a mountain with its top at (0, -height).
+// A mountain with snow. Its top is at (0, -height).
 void paintMountain(Canvas& canvas, Color rock, double height);
-// Plain towers side by side, with their feet on a line.
+// Simple towers side by side, which all stand on the same line.
 void paintSkyline(Canvas& canvas, Color color, const std::vector<double>& heights, double width);

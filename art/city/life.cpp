@@ -1,4 +1,4 @@
-// The pictures of all that moves in the streets of the cities; city/streets.cpp moves them.
+// The pictures of everything that moves in the streets of the cities. city/streets.cpp moves them.
 #include "art/city/travellers.h"
 #include "art/kit/sheet.h"
 

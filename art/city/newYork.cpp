@@ -120,7 +120,8 @@ void paintBroadwayTheatre(const Site& site) {
 void paintBrooklynBridge(const Site& site) {
     const Color stone = hex(0xCDA982);
     const double height = site.byStage({58, 92, 134});
-    constexpr double road = 26, bank = 38, edge = 15; // the height of the deck, and how far it reaches
+    // The height of the road, and how far it reaches in both directions.
+    constexpr double road = 26, bank = 38, edge = 15;
     site.ground(hex(0x4FB4E6), hex(0xD9D2C0));
     // From the tower to one of the banks
     const auto deck = [&](int way) {

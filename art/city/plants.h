@@ -2,7 +2,7 @@
 
 #include "art/kit/canvas.h"
 
-// What grows in the cities' streets and gardens. Each stands on (0, 0) and is 40 points high or less.
+// Plants for the streets and gardens of the cities. Each stands on (0, 0), and is at most 40 points high.
 enum class Plant {
     TREE,
     POPLAR,

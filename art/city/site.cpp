@@ -6,7 +6,8 @@
 #include <vector>
 
 namespace {
-constexpr double slant = 0.9; // how far a step along x or y leads to the side; half of it leads down
+// How far one step along x or y moves to the side in the picture; it moves down by half of that.
+constexpr double slant = 0.9;
 
 Color lit(Color color) {
     return lighter(color, 0.12);
@@ -27,7 +28,7 @@ Shape shapeOf(const std::vector<Spot>& corners) {
     return shape.close();
 }
 
-// A wall on the line between these.
+// The wall between these two points.
 Shape wallBetween(Point from, Point to, double height) {
     Shape wall;
     wall.moveTo(from.x, from.y)
@@ -127,7 +128,7 @@ void Site::openings(const Wall& wall, double width, double height, bool isLit) c
         for (int column = 0; column < columns; ++column) {
             const double x = (column - (columns - 1) / 2.0) * across;
             const double y = -wall.foot - (row + 0.48) * up;
-            // Somebody is at home here and there.
+            // Some of the windows are lit.
             const Color glass = (column * 7 + row * 5 + columns) % 6 == 0 ? hex(0xFFE08A) : wall.glass;
             canvas.fill(frame.at(x, y), isLit ? wall.frame : darker(wall.frame, 0.18));
             canvas.fill(pane.at(x, y), isLit ? glass : darker(glass, 0.22));
@@ -149,9 +150,9 @@ void Site::prism(Spot foot, const std::vector<Point>& corners, double height, Co
         return Spot{foot.x + corner.x, foot.y + corner.y, foot.z + up};
     };
     struct Side {
-        Point from, to; // at its foot, as seen, from left to right
+        Point from, to; // the lower edge of the wall in the picture, from left to right
         double length;
-        double shade; // 0 for a wall that faces the light, 1 for one on the right
+        double shade; // 0 for a wall in the light, and 1 for one on the right side
     };
     std::vector<Side> sides;
     std::vector<Spot> rim;
@@ -220,7 +221,7 @@ void Site::cylinder(Spot foot, double radius, double height, Color color, const 
     round(foot, radius, radius, height, color);
     if (wall.opening == Opening::NONE)
         return;
-    // Around the bend they come closer together.
+    // Around the bend, the openings look closer together.
     const Point base = seen(foot);
     const double wide = radius * slant * 1.1;
     const int columns = std::max(3, static_cast<int>(wide * 2.6 / wall.across));

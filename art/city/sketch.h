@@ -2,6 +2,6 @@
 
 #include "art/kit/canvas.h"
 
-// Draws the picture anew with a pencil, at the same place and size: lines where it changes, strokes where it
-// is dark.
+// Draws a pencil sketch of the picture, at the same place and size: lines where the picture changes, and
+// strokes where it is dark.
 void paintSketch(Canvas& canvas, const Canvas& picture);

@@ -10,7 +10,7 @@ std::string picture(const std::string& name) {
     return "skeletons/city/life/" + name + ".png";
 }
 
-// The part of a road that lies on the island.
+// The part of a road that is on the island.
 std::vector<Point> drivable(const Way& road) {
     std::vector<Point> way;
     for (const Point& point : sampled(road.through))
@@ -19,7 +19,8 @@ std::vector<Point> drivable(const Way& road) {
     return way;
 }
 
-// There and back again, on the right side of the road. `start` is where on the way it begins, from 0 to 1.
+// The way there and back, always on the right side of the road. `start` is the place on the way where the
+// animation begins, from 0 to 1.
 Json journey(const std::vector<Point>& way, const Traveller& who, double start, Point bone) {
     std::vector<Point> there;
     const double reach = who.speed * streetLife / 120.0;
@@ -37,7 +38,7 @@ Json journey(const std::vector<Point>& way, const Traveller& who, double start, 
         const double frame = std::round(static_cast<double>(i) * streetLife / (all.size() - 1));
         const Point next = all[std::min(i + 1, all.size() - 1)];
         const double side = next.x == all[i].x ? facing : next.x > all[i].x ? 1 : -1;
-        const double edge = who.speed < 20 ? 9 : 4; // on foot one keeps to the side
+        const double edge = who.speed < 20 ? 9 : 4; // people walk at the side of the road
         const double lane = side > 0 ? edge : 2 - edge;
         if (i % 3 == 0 || i + 1 == all.size() || side != facing)
             at.push_back(

@@ -5,19 +5,19 @@
 
 #include <nlohmann/json.hpp>
 
-// Written in the order in which it is built, as a layout needs it.
+// Keeps the entries in the order in which they are added, since that matters in a layout.
 using Json = nlohmann::ordered_json;
 
-// What moves in a city, as parts of its skeleton, which hide until an animation shows them, and as the tracks
-// of that animation. Places are those of a skeleton: y upwards, from the bone on which they stand.
+// Everything that moves in a city: parts of its skeleton, which are hidden until an animation shows them, and
+// the tracks of that animation. Places are measured from the bone on which they are, with y upwards.
 struct Moving {
     Json parts = Json::object();
     Json tracks = Json::object();
 };
 
-constexpr int streetLife = 1260; // frames of an animation with moving things, until it begins anew
+constexpr int streetLife = 1260; // frames of the animation until it begins again
 
 Moving traffic(const City& city, Point bone);
 Moving balloons(const CityRow& row);
-// Jumps out of its pond.
+// A fish that jumps out of its pond.
 Moving fish(Point pond);

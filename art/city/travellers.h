@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// Who drives and walks through the cities' streets. Each looks to the right and stands on (0, 0).
+// The vehicles and people in the streets of the cities. Each looks to the right, and stands on (0, 0).
 struct Traveller {
     std::string name;
     double width;
@@ -15,7 +15,7 @@ struct Traveller {
 };
 extern const std::vector<Traveller> travellers;
 const Traveller& traveller(const std::string& name);
-// One of the six friends from the board, who are out for a walk; any number names one.
+// One of the six friends from the board on a walk. Any number is allowed.
 const Traveller& friendNumber(std::size_t number);
 
-constexpr double underFoot = 4; // what their pictures have below their feet
+constexpr double underFoot = 4; // empty space below their feet in the pictures

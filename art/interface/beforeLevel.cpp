@@ -1,4 +1,5 @@
-// What the window before a level shows of it: its goal as a scene, and the names of the hidden levels.
+// Pictures for the window before a level: the level's goal as a small scene, and the names of the hidden
+// levels.
 #include "art/board/animals.h"
 #include "art/board/boss.h"
 #include "art/board/pieces.h"
@@ -40,7 +41,7 @@ void paintCrew(Canvas& canvas, const std::vector<Jewel>& crew, double x, double 
             [&] { paintCreature(canvas, crew[i]); });
 }
 
-// Everybody waits to be tapped.
+// For levels without a special goal.
 void paintJewelGoal(Canvas& canvas) {
     paintCrew(canvas, {Jewel::BLUE, Jewel::GREEN, Jewel::RED, Jewel::YELLOW, Jewel::PURPLE}, -200, 100, 1.24);
 }
@@ -109,7 +110,7 @@ void paintGoalBox(Canvas& canvas, Color frame, const Landscape& land, const Shee
     canvas.line(window, clear(white, 0.9), 3);
 }
 
-// The present for a film that the player has watched: its lid flies off.
+// The present for watching an advertisement. Its lid flies off.
 void paintPresent(Canvas& canvas) {
     const Shape side = box(104, 74, 12).at(0, 8);
     canvas.soft(side.at(0, 7), clear(ink, 0.35), 4);
@@ -126,7 +127,7 @@ void paintPresentLid(Canvas& canvas) {
     canvas.body(circle(10).at(0, -4), tint::gold, {.rim = 2.4, .depth = 3});
 }
 
-// The place of an item that can come along.
+// The slot for an item that can be taken into the level.
 void paintPlace(Canvas& canvas) {
     paintField(canvas, hex(0xCFE9FB), 26);
     canvas.fill(box(canvas.width() - 22, 132, 18).at(0, -26), clear(white, 0.55));
@@ -137,14 +138,14 @@ void paintPadlock(Canvas& canvas) {
         {.scale = 0.95}, [&] { paintLock(canvas); });
 }
 
-// There is more below: pull it up.
+// The handle with which the player pulls up the rest of the window.
 void paintPull(Canvas& canvas) {
     const Shape arrow = curve({{-26, 7}, {0, -8}}) + curve({{0, -8}, {26, 7}});
     canvas.line(arrow, hex(0x1D4F94), 17);
     canvas.line(arrow, hex(0xBDE4FF), 9);
 }
 
-// Of level 10000 and those behind it.
+// The names of level 10000 and the following ones.
 const struct {
     const char* english;
     const char* chinese;

@@ -14,7 +14,7 @@ void paintCover(Canvas& canvas) {
     canvas.line(box(canvas.width() - 38, canvas.height() - 42, 26).at(0, -2), hex(0xFFD98A, 0.7), 3);
 }
 
-// The pages lie on a few others, which look out at the right and below.
+// Some other pages can be seen below this one, at the right and at the lower edge.
 void paintPage(Canvas& canvas, bool lined) {
     const double width = canvas.width(), height = canvas.height();
     for (int below = 2; below > 0; --below)
@@ -91,7 +91,7 @@ void paintStamp(Canvas& canvas) {
     canvas.placed({.scale = 0.85}, [&] { paintStar(canvas, true); });
 }
 
-// Nothing to read yet: the page is still folded.
+// For a record that can't be read yet: the page is still folded.
 void paintLocked(Canvas& canvas) {
     const Shape card = box(canvas.width() - 12, canvas.height() - 12, 16);
     canvas.fill(card, hex(0xF1E0BC));
@@ -140,7 +140,7 @@ void makeArt(const std::filesystem::path& folder) {
     sheet.add("ui/diaryUi/photoFrame.png", 196, 184, paintPhotoFrame);
     sheet.add("ui/diaryUi/completed.png", 96, 96, paintStamp);
 
-    // As the friends sign their records.
+    // The friends' signatures below their records.
     constexpr double SMALL = 0.2;
     Sheet writers(folder, "ui/diaryUi/writers/writers", 1.5);
     for (const ActorLooks& writer : actorLooks())

@@ -1,5 +1,5 @@
-// What stands around the board while a level is played: the step counter, the star bar, the slots for goals
-// and items, and what an endless voyage has in their place.
+// What is around the board during a level: the step counter, the star bar, and the slots for goals and items.
+// Also what replaces them in an infinite run.
 #include "art/board/bombs.h"
 #include "art/interface/icons.h"
 #include "art/interface/tools.h"
@@ -14,7 +14,7 @@
 namespace {
 constexpr Color rope = hex(0xE8C27A);
 
-// A board on two ropes; the number of steps stands on it.
+// A wooden board on two ropes. The number of steps is shown on it.
 void paintStepSign(Canvas& canvas) {
     for (const double side : {-1.0, 1.0}) {
         const Shape line = curve({{side * 46, -92}, {side * 48, -40}});
@@ -34,7 +34,7 @@ void paintStepSign(Canvas& canvas) {
         canvas.body(circle(5).at(side * 48, -38), tint::gold, {.rim = 1.8, .depth = 2});
 }
 
-// The mascot walks on it.
+// The ledge on which the mascot walks.
 void paintLedge(Canvas& canvas) {
     const double width = canvas.width() - 16;
     const Shape plank = box(width, 20, 9).at(0, -4);
@@ -104,7 +104,7 @@ void paintRudder(Canvas& canvas) {
     canvas.body(circle(41), hex(0xFFF3D8), {.rim = 3, .depth = 6});
 }
 
-// Frost over the wheel: the budget of steps rests.
+// Frost covers the wheel while the steps don't count.
 void paintFrost(Canvas& canvas) {
     const Shape disc = circle(80);
     canvas.fill(disc, Paint::round({-20, -26}, hex(0xF2FCFF, 0.45), 84, hex(0x66C4F5, 0.8)));
@@ -118,7 +118,7 @@ void paintFrost(Canvas& canvas) {
     canvas.line(curve({{-40, -8}, {-8, -40}}) + curve({{-34, 10}, {10, -34}}), clear(white, 0.85), 5);
 }
 
-// Rounds left on a map of rewards.
+// The background for the rounds that are left on a reward map.
 void paintHeartPlate(Canvas& canvas) {
     const Shape plate = heart(124).at(0, 2);
     canvas.soft(plate.at(1, 6), clear(ink, 0.4), 4);
@@ -243,7 +243,7 @@ void makeDisplay(const std::filesystem::path& folder) {
 
     add("times", 56, 56,
         [](Canvas& canvas) { paintLettering(canvas, "×", {.size = 44, .rim = hex(0x8A1F12)}); });
-    // The burning of its engine flickers between the two.
+    // The flame of the engine switches between these two pictures.
     add(
         "rocket1", 66, 100, [](Canvas& canvas) { paintRocket(canvas, 0.85); });
     add("rocket2", 66, 100, [](Canvas& canvas) { paintRocket(canvas, 1.2); });
@@ -254,7 +254,7 @@ void makeDisplay(const std::filesystem::path& folder) {
                 [](Canvas& canvas, double time) { paintBoat(canvas, time * 11 / 12); });
 }
 
-// Three stars on the bar, and what bursts when one is won.
+// Three stars for the bar, and the burst that is shown when one is won.
 void makeStars(const std::filesystem::path& folder) {
     const std::string base = "ui/game/star/plist_star/";
     Sheet sheet(folder, "ui/game/star/plist_star");

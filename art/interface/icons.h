@@ -2,8 +2,8 @@
 
 #include "art/kit/canvas.h"
 
-// Small things that windows, rewards and the board show. Each stands around (0, 0) in a square of 64 points;
-// `Canvas::placed` gives it another size.
+// Small pictures for windows, rewards and the board. Each is painted around (0, 0) in a square of 64 points.
+// Use `Canvas::placed` for another size.
 void paintLeafCoin(Canvas& canvas, Color color);
 void paintGoldLeaf(Canvas& canvas);
 void paintGreenLeaf(Canvas& canvas);
@@ -18,7 +18,7 @@ void paintBag(Canvas& canvas);
 void paintPhone(Canvas& canvas);
 void paintHouseIcon(Canvas& canvas);
 
-// Signs for round buttons: white, with a soft dark edge.
+// Signs for round buttons: white with a soft dark edge.
 enum class Sign {
     CLOSE,
     BACK,

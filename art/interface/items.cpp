@@ -1,4 +1,4 @@
-// An icon for every thing that a player can own, receive or buy. The table of items names them.
+// An icon for everything that a player can own, receive or buy. The names are those in the table of items.
 #include "art/interface/icons.h"
 #include "art/interface/tools.h"
 #include "art/interface/widgets.h"
@@ -17,7 +17,7 @@ Painter scaled(double scale, const Painter& painter) {
 }
 
 Painter leaves(int size) {
-    // A heap that grows with the offer.
+    // The more leaves an offer has, the larger the heap.
     return [=](Canvas& canvas) {
         constexpr struct {
             double x, y, degrees;
@@ -54,7 +54,7 @@ void paintUnlimitedEnergy(Canvas& canvas) {
     canvas.line(loop, tint::blue, 5);
 }
 
-// Filled up to the brim.
+// A bottle that is completely full.
 void paintRefill(Canvas& canvas) {
     const Shape bow = arc(25, -60, 225);
     canvas.soft(bow.at(1, 3), clear(ink, 0.3), 3);
@@ -84,11 +84,11 @@ Painter timeLimited(const Painter& item) {
     };
 }
 
-// A ribboned box, and what it holds above it.
+// A box with a ribbon. Its contents are shown above it.
 Painter pack(Color color, const std::vector<Painter>& contents) {
     return [=](Canvas& canvas) {
         const int count = static_cast<int>(contents.size());
-        // From the outside in, so that the one in the middle stands in front.
+        // Painted from the outside inwards, so that the middle one is in front.
         for (int step = 0; step < count; ++step) {
             const int i = step % 2 == 0 ? step / 2 : count - 1 - step / 2;
             const double side = count == 1 ? 0 : 2.0 * i / (count - 1) - 1;
@@ -106,7 +106,7 @@ Painter pack(Color color, const std::vector<Painter>& contents) {
     };
 }
 
-// A pocket of the bag. What is in it stands between its lining and its front.
+// A pocket of the bag. The item is shown between its back and its front.
 constexpr double POCKET_WIDTH = 121, POCKET_HEIGHT = 138;
 
 void paintPocketLining(Canvas& canvas) {

@@ -1,4 +1,4 @@
-// The ring of level buttons: the stones in their states, the heads that stand over them, the way on to the
+// The ring of level buttons: the stones in each state, the players' pictures above them, the arrow to the
 // next city, and the star that falls into the jar.
 #include "art/interface/icons.h"
 #include "art/interface/widgets.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-// A thick round stone seen a little from above. Its middle is a light field for the number.
+// A thick round stone, seen from slightly above. The number is shown on the light part in its middle.
 void paintStone(Canvas& canvas, Color color, Color field, const Shape& top) {
     const Shape base = top.at(0, 12);
     canvas.soft(base.at(0, 6), clear(ink, 0.45), 5);
@@ -22,7 +22,7 @@ void paintStone(Canvas& canvas, Color color, Color field, const Shape& top) {
     canvas.innerShade(dish, clear(darker(color, 0.6), 0.6), 0, 4, 3);
 }
 
-// Where the stars go; the outer ones stand a little higher.
+// The places for the stars. The outer ones are a little higher.
 void paintSockets(Canvas& canvas, Color color) {
     for (const double x : {-29.0, 0.0, 29.0}) {
         const Shape socket = star(5, 16, 8.6, 3.4).at(x, x == 0 ? 41 : 32);
@@ -37,12 +37,12 @@ void paintAvailable(Canvas& canvas) {
     paintSockets(canvas, tint::green);
 }
 
-// Leads to another city.
+// The button that leads to another city.
 void paintWay(Canvas& canvas) {
     paintStone(canvas, tint::green, hex(0xF4FFE2), ellipse(48, 42));
 }
 
-// The level to play next has petals all around.
+// The next level to play is surrounded by petals.
 void paintCurrent(Canvas& canvas) {
     Shape petals;
     for (int i = 0; i < 12; ++i)
@@ -63,7 +63,7 @@ void paintCurrent(Canvas& canvas) {
 void paintUnavailable(Canvas& canvas) {
     const Color stone = hex(0x8FA6C4);
     paintStone(canvas, stone, hex(0xC9D7E8), ellipse(48, 42));
-    // A lock in the place of the stars.
+    // Instead of stars, a locked level has a lock.
     canvas.placed({.y = 37, .scale = 0.92}, [&] {
         canvas.line(arc(9, 180, 360).at(0, -9), darker(stone, 0.8), 9);
         canvas.line(arc(9, 180, 360).at(0, -9), hex(0xE6EDF6), 4.5);
@@ -100,7 +100,7 @@ void paintGoldArrow(Canvas& canvas) {
     canvas.fill(arrow, Paint::down(-26, white, 26, hex(0xFFF0C4)));
 }
 
-// Light that turns behind it.
+// Light that turns behind the button.
 void paintRays(Canvas& canvas) {
     for (int i = 0; i < 12; ++i) {
         const Shape ray = polygon({{-7, -40}, {7, -40}, {17, -104}, {-17, -104}}).turned(i * 30.0);
@@ -108,7 +108,7 @@ void paintRays(Canvas& canvas) {
     }
 }
 
-// A round frame whose tip points down to the button.
+// A round frame with a tip that points down to the button.
 void paintHeadFrame(Canvas& canvas, Color color) {
     const Shape frame = box(84, 84, 22).at(0, -4) + polygon({{-13, 32}, {13, 32}, {0, 47}}, 3);
     canvas.soft(frame.at(0, 4), clear(ink, 0.4), 3);
@@ -119,13 +119,13 @@ void paintHeadFrame(Canvas& canvas, Color color) {
     canvas.fill(window, hex(0xEAF6FF));
 }
 
-// Lies over the picture's edge.
+// Drawn above the edge of the player's picture.
 void paintHeadRim(Canvas& canvas) {
     const Shape window = box(70, 70, 16);
     canvas.line(window, clear(ink, 0.35), 3);
 }
 
-// Beside an opened head: who that is. The head covers its left end.
+// Shows a player's name beside the picture, which covers its left end.
 void paintHeadInfo(Canvas& canvas) {
     const Shape plate = box(canvas.width() - 12, canvas.height() - 14, 20).at(0, -2);
     canvas.soft(plate.at(0, 4), clear(ink, 0.4), 3);

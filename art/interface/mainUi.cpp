@@ -1,5 +1,5 @@
-// The home screen's display: the jar of stars, the ways to map, shop and menu, the icons of features, and
-// what glows while energy is unlimited.
+// The home screen's display: the jar with the stars, the buttons for the map, the shop and the menu, the
+// icons of features, and the glow for unlimited energy.
 #include "art/board/creatures.h"
 #include "art/interface/icons.h"
 #include "art/interface/widgets.h"
@@ -11,7 +11,7 @@
 namespace {
 // ---- The jar ----
 
-// Leans to the left. Its inside is that of the walls between which the stars roll, see starJar.cpp.
+// The jar leans to the left. Its inside must fit the walls in starJar.cpp, between which the stars roll.
 constexpr double lean = -18;
 const std::vector<Point> glass = {{-65, -39}, {-32, -61}, {32, -61}, {65, -37},
                                   {62, 38},   {23, 55},   {-22, 55}, {-60, 30}};
@@ -148,7 +148,7 @@ void paintCalendar(Canvas& canvas) {
 
 // ---- Features ----
 
-// A round window of the feature's own colour; what is in it may reach over its edge.
+// A round background in the feature's own colour. The picture on it may reach beyond its edge.
 void paintFeature(Canvas& canvas, Color color) {
     const Shape disc = circle(41);
     canvas.soft(disc.at(0, 6), clear(ink, 0.45), 4);
@@ -254,7 +254,7 @@ void makeEnergy(const std::filesystem::path& folder) {
     });
     sheet.addRun(base + "dq", 4, 1, 24, 90, 90, paintFlashes);
     sheet.addRun(base + "dw", 4, 1, 6, 80, 36, paintSpark);
-    // The last frame is followed by the first.
+    // A loop, in which the last frame is followed by the first.
     sheet.addRun(base + "dg", 4, 1, 24, 70, 80,
                  [](Canvas& canvas, double time) { paintRisingLight(canvas, time * 23 / 24); });
 }
@@ -287,12 +287,12 @@ void makeArt(const std::filesystem::path& folder) {
     add("mail", 100, 104, paintMailFeature);
     add("tasks", 100, 104, paintTaskFeature);
     add("updateArrow", 48, 48, paintUpdateArrow);
-    // Behind what is offered for a while.
+    // Shown behind offers that last for a limited time.
     for (const auto& [name, color] :
          {std::pair("platePurple", tint::purple), std::pair("plateOrange", tint::orange),
           std::pair("plateBlue", tint::blue), std::pair("plateRed", tint::red)})
         add(name, 100, 104, [color = color](Canvas& canvas) { paintFeature(canvas, color); });
-    // Under the jar: how many stars there are.
+    // The background for the number of stars, below the jar.
     add("starPlate", 120, 46, [](Canvas& canvas) {
         paintCounter(canvas);
         canvas.placed({.x = -34, .scale = 0.62}, [&] { paintStar(canvas, true); });

@@ -1,4 +1,4 @@
-// Interface pictures that the game's code and tables ask for by names of their own.
+// Interface pictures that have special names in the game's code and tables.
 #include "art/interface/icons.h"
 #include "art/interface/widgets.h"
 #include "art/kit/sheet.h"
@@ -9,7 +9,7 @@ void paintScaled(Canvas& canvas, double scale, const Sheet::Painter& painter) {
         {.scale = scale}, [&] { painter(canvas); });
 }
 
-// For light letters.
+// A dark panel for bright letters.
 void paintWoodenPanel(Canvas& canvas) {
     const double width = canvas.width() - 20;
     const double height = canvas.height() - 24;
@@ -70,7 +70,7 @@ void makeArt(const std::filesystem::path& folder) {
         canvas.placed({.y = -3}, [&] { paintSign(canvas, Sign::CLOSE); });
     });
     save("ui/common/commonBkg_mid1", 650, 340, paintWoodenPanel);
-    // A line that floats by, and a small box that explains something.
+    // The background of a text that floats across the screen, and a small box for explanations.
     save("ui/common/tipBand", 640, 108, paintTipBand);
     save("ui/common/tipBox", 400, 190, paintPanel);
     save("ui/common/hyaline", 16, 16, [](Canvas&) {});

@@ -1,4 +1,4 @@
-// Heads for players, and what a ranking of them is made of. All windows with players in them share these.
+// Pictures of players, and the parts of rankings. All windows that show players use these.
 #include "art/board/animals.h"
 #include "art/board/pieces.h"
 #include "art/interface/widgets.h"

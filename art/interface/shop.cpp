@@ -1,4 +1,4 @@
-// The shop: its board and tabs, what its rows stand on, and the packs as pictures.
+// The shop: its panel and tabs, the backgrounds of its rows, and the pictures of the packs.
 #include "art/board/creatures.h"
 #include "art/interface/icons.h"
 #include "art/interface/tools.h"
@@ -71,7 +71,7 @@ struct Content {
 struct Carrier {
     const char* name;
     Jewel jewel;
-    double floor; // behind the present; the tall stand lower
+    double floor; // the height of the floor behind the present; tall contents are placed lower
 };
 struct Pack {
     const char* file;
@@ -101,7 +101,7 @@ const std::vector<Pack> packs = {
        2}}},
 };
 
-// The ground of a pack, with rays from the place where its present stands.
+// The background of a pack, with rays around the present.
 constexpr double PACK_WIDTH = 652, PACK_HEIGHT = 444;
 constexpr Point PRESENT{-186, 20};
 
@@ -134,7 +134,7 @@ void paintCarrier(Canvas& canvas, const Pack& pack) {
                     darker(namesOf(carrier.jewel).color, 0.06), {.rim = 3.4, .depth = 5});
 }
 
-// As many as there are, two in a row.
+// Shows all contents of the pack, two in a row.
 void paintContents(Canvas& canvas, const Pack& pack) {
     const auto count = static_cast<int>(pack.contents.size());
     const int rows = (count + 1) / 2;

@@ -1,5 +1,5 @@
-// The week of the daily sign-in: the way from cloud to cloud, the bird that flies along it, and the glass
-// ball with the gift for a whole week.
+// The week of the daily sign-in: the path from cloud to cloud, the bird that flies along it, and the glass
+// ball with the gift for the whole week.
 #include "art/interface/icons.h"
 #include "art/interface/widgets.h"
 #include "art/kit/motion.h"
@@ -11,7 +11,7 @@ constexpr Color skyBlue = hex(0x8FD4FA);
 
 // ---- The way ----
 
-// The clouds stand on it, see ui/signIn/signInUI_new in the layouts.
+// The clouds are placed along this path by the layout ui/signIn/signInUI_new.
 void paintWay(Canvas& canvas) {
     const Shape field = box(canvas.width() - 8, canvas.height() - 8, 30);
     canvas.line(field, hex(0x5FA9D8), 6);
@@ -73,7 +73,7 @@ void paintBird(Canvas& canvas) {
     canvas.soft(ellipse(6, 4).at(13, 4), hex(0xFF6A7A, 0.75), 2);
 }
 
-// Hangs from its shoulder, the middle of the upper edge.
+// The shoulder is in the middle of the upper edge.
 void paintWing(Canvas& canvas) {
     const Shape wing =
         blob({{0, -17}, {11, -10}, {8, 6}, {-2, 16}, {-7, 10}, {-15, 14}, {-15, 2}, {-11, -10}});

@@ -6,7 +6,8 @@
 #include "art/kit/lettering.h"
 
 namespace {
-// An arrow along the middle of a stroke: its head stands at the end, turned by `degrees` from pointing right.
+// An arrow along the middle of a stroke. Its head is at the end, and is turned by `degrees` from pointing to
+// the right.
 void paintArrow(Canvas& canvas, const Shape& bow, Point tip, double degrees, Color color) {
     const Shape head = polygon({{-9, -15}, {13, 0}, {-9, 15}}, 2.5).turned(degrees).at(tip.x, tip.y);
     canvas.soft((bow + head).at(1, 3), clear(ink, 0.35), 2.5);
@@ -74,7 +75,7 @@ void paintRocket(Canvas& canvas, double flame) {
     canvas.fill(circle(1.5).at(-1.4, -7.6), white);
 }
 
-// A wand, and the sign of what it makes.
+// A wand, with the sign of a bomb.
 void paintBombMaker(Canvas& canvas) {
     canvas.placed({.x = 7, .y = -8, .scale = 1.5}, [&] { paintBombSign(canvas, Bomb::SURROUND); });
     const Shape wand = curve({{-26, 28}, {-7, 9}});

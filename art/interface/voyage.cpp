@@ -1,5 +1,5 @@
-// The windows of the endless voyage: the sea at their top, cards for the players of a ranking, the places of
-// those who come along, and the signs for a good run.
+// The windows of infinite runs: the sea at the top, the cards for players in a ranking, the places of the
+// helpers, and the signs for a good run.
 #include "art/interface/icons.h"
 #include "art/interface/widgets.h"
 #include "art/kit/sheet.h"

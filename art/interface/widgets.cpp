@@ -5,7 +5,7 @@
 namespace {
 constexpr double shadowRoom = 4;
 
-// A thick, soft key: it stands on a dark lip and sinks into it when pressed.
+// A thick, soft button on a dark base, into which it is pressed.
 void paintKey(Canvas& canvas, const Shape& top, Color color, double lip, bool pressed) {
     const double down = pressed ? lip * 0.7 : 0;
     canvas.soft(top.at(0, lip + 1), clear(hex(0x2A1830), 0.45), 2.5);

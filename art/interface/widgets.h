@@ -2,7 +2,7 @@
 
 #include "art/kit/canvas.h"
 
-// What windows are made of. Every piece fills the canvas it gets, so one function serves all sizes.
+// The parts of windows. Each function fills its whole canvas, so it can be used for all sizes.
 namespace tint {
 constexpr Color green = hex(0x62C92A);
 constexpr Color orange = hex(0xFF9A1F);
@@ -18,11 +18,11 @@ constexpr Color wood = hex(0xC98748);
 void paintButton(Canvas& canvas, Color color, bool pressed);
 void paintRoundButton(Canvas& canvas, Color color, bool pressed);
 void paintPanel(Canvas& canvas);
-// A light field on a panel, for a row or a group of things.
+// A bright area on a panel, for a row or a group of things.
 void paintField(Canvas& canvas, Color color, double cornerRadius = 18);
 void paintRibbon(Canvas& canvas, Color color);
 void paintBarFrame(Canvas& canvas);
 void paintBarFill(Canvas& canvas, Color color);
 void paintTickBox(Canvas& canvas, bool ticked);
-// A dark pill behind a number.
+// A dark rounded background for a number.
 void paintCounter(Canvas& canvas);

@@ -8,7 +8,8 @@
 namespace {
 constexpr auto fontFamily = "Noto Sans CJK SC";
 
-// One pass of a box blur over lines of bytes; `step` leads from byte to byte, `stride` from line to line.
+// One pass of a box blur over lines of bytes. `step` is the distance from one byte to the next, and `stride`
+// from one line to the next.
 void blurLines(unsigned char* bytes, int count, int step, int lines, int stride, int radius) {
     std::vector<unsigned char> line(count);
     const int window = radius * 2 + 1;
@@ -26,7 +27,7 @@ void blurLines(unsigned char* bytes, int count, int step, int lines, int stride,
     }
 }
 
-// Three box blurs come close to a soft bell.
+// Three box blurs come close to a Gaussian blur.
 void blur(cairo_surface_t* surface, double radius) {
     cairo_surface_flush(surface);
     unsigned char* bytes = cairo_image_surface_get_data(surface);
@@ -76,7 +77,7 @@ Paint Paint::via(double position, Color color) const {
 
 struct Canvas::Mask {
     std::shared_ptr<cairo_surface_t> surface;
-    double x; // of its top left, in pixels of the picture
+    double x; // the upper left corner, in pixels of the picture
     double y;
 };
 
@@ -169,7 +170,7 @@ Shape Canvas::letters(const std::string& words, double textSize) {
     cairo_save(cairo());
     cairo_new_path(cairo());
     const cairo_text_extents_t extents = measure(words, textSize);
-    // Capitals stand in the middle; what hangs below the line doesn't lift the word.
+    // The capitals are centred. Parts below the line don't move the word up.
     cairo_move_to(cairo(), -extents.width / 2 - extents.x_bearing, textSize * 0.37);
     cairo_text_path(cairo(), words.c_str());
     cairo_path_t* path = cairo_copy_path(cairo());
@@ -238,7 +239,7 @@ void Canvas::within(const Shape& shape, const std::function<void()>& paint) {
 Canvas::Mask Canvas::blurredMask(const Shape& shape, double dx, double dy, double softness, bool outside) {
     cairo_matrix_t matrix;
     cairo_get_matrix(cairo(), &matrix);
-    // The mask only covers the shape and what its blur reaches, in pixels.
+    // The mask only covers the shape and the area that its blur reaches, in pixels.
     const double radius = softness * pixelsPerPoint();
     const double margin = radius * 3 + 2;
     cairo_save(cairo());

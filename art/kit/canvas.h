@@ -6,18 +6,18 @@
 #include <memory>
 #include <string>
 
-// What fills a shape: one colour, or a soft change between several.
+// The colour of a shape: a single colour, or a gradient.
 class Paint {
 public:
     Paint(Color color);
-    // From the first point to the second.
+    // A gradient from the first point to the second.
     static Paint along(Point from, Color start, Point to, Color end);
     static Paint down(double top, Color start, double bottom, Color end) {
         return along({0, top}, start, {0, bottom}, end);
     }
-    // From the middle outwards.
+    // A gradient from the middle outwards.
     static Paint round(Point centre, Color inside, double radius, Color outside);
-    // Another colour on the way, at 0 to 1 of it.
+    // Adds another colour to the gradient, at a place from 0 to 1.
     Paint via(double position, Color color) const;
 
     cairo_pattern_t* get() const { return pattern.get(); }
@@ -27,16 +27,16 @@ private:
     std::shared_ptr<cairo_pattern_t> pattern;
 };
 
-// How solid a `body` looks. Lengths in points.
+// How solid a `body` looks. Lengths are in points.
 struct Solid {
     double rim = 2;   // width of the dark outline
     double depth = 4; // how far the light wraps around the edge
     double gloss = 0; // opacity of a shine in the upper left
 };
 
-// A picture being painted. (0, 0) is its middle, y grows downwards, lengths are points.
-// Light comes from the top left: `body` is the look of everything solid in the game, the rest are details on
-// it.
+// A picture that is being painted. (0, 0) is its middle, y goes downwards, and lengths are in points. The
+// light comes from the upper left. `body` gives a shape the look that everything solid in the game has; the
+// other functions add details.
 class Canvas {
 public:
     Canvas(double width, double height, double pixelsPerPoint);
@@ -45,33 +45,33 @@ public:
     void line(const Shape& shape, const Paint& paint, double width);
     void body(const Shape& shape, Color color, Solid solid = {});
 
-    // A soft dark edge inside the shape, on the side that (dx, dy) points away from.
+    // Adds a soft dark edge inside the shape, on the side opposite to the direction (dx, dy).
     void innerShade(const Shape& shape, Color color, double dx, double dy, double softness);
-    // The shape with blurred edges: shadows, glows, cheeks.
+    // Paints the shape with blurred edges, for shadows, light and cheeks.
     void soft(const Shape& shape, Color color, double softness);
-    // A round shine within the shape's upper left part.
+    // Adds a round shine in the upper left part of the shape.
     void gloss(const Shape& shape, double opacity);
 
-    // Letters in the middle of (0, 0). `outline` is the width of a rim around them.
+    // Paints letters with their middle at (0, 0). `outline` is the width of an edge around them.
     void text(const std::string& words, double size, const Paint& paint, Color outlineColor = ink,
               double outline = 0);
     Shape letters(const std::string& words, double size);
-    // How far a line moves on by these letters.
+    // The width of these letters, including the space after them.
     double textWidth(const std::string& words, double size);
 
-    // What `paint` draws, moved, turned, sized and as one layer of the given opacity.
+    // Moves, turns and scales whatever `paint` draws, and gives all of it the same opacity.
     struct Place {
         double x = 0;
         double y = 0;
         double degrees = 0;
         double scale = 1;
-        double scaleY = 0; // 0: as `scale`
+        double scaleY = 0; // with 0, the same as `scale`
         double opacity = 1;
     };
     void placed(const Place& place, const std::function<void()>& paint);
-    // What another canvas shows, with its middle in (0, 0).
+    // Paints another canvas, with its middle at (0, 0).
     void stamp(const Canvas& picture);
-    // What `paint` draws, only where the shape is.
+    // Paints only inside of the shape.
     void within(const Shape& shape, const std::function<void()>& paint);
 
     double width() const { return size.x; }

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-// A colour with its opacity; all four from 0 to 1.
+// A colour with its opacity. All four values go from 0 to 1.
 struct Color {
     double red = 0;
     double green = 0;
@@ -10,7 +10,7 @@ struct Color {
     double alpha = 1;
 };
 
-// From the digits that every colour picker shows: hex(0xFF8040).
+// Makes a colour from its usual hexadecimal form: hex(0xFF8040).
 constexpr Color hex(std::uint32_t digits, double alpha = 1) {
     return {(digits >> 16 & 255) / 255.0, (digits >> 8 & 255) / 255.0, (digits & 255) / 255.0, alpha};
 }
@@ -22,12 +22,12 @@ constexpr Color mix(Color from, Color to, double amount) {
     return {from.red + (to.red - from.red) * amount, from.green + (to.green - from.green) * amount,
             from.blue + (to.blue - from.blue) * amount, from.alpha + (to.alpha - from.alpha) * amount};
 }
-// Towards warm light.
+// Makes the colour lighter and a little warmer.
 constexpr Color lighter(Color color, double amount) {
     return mix(color, {1, 1, 0.94, color.alpha}, amount);
 }
-// Towards the colour's own deep tone: strong channels give way last, so the result stays colourful.
+// Makes the colour darker. Strong channels become darker last, so that the result is still colourful.
 Color darker(Color color, double amount);
 
 constexpr Color white = {1, 1, 1, 1};
-constexpr Color ink = hex(0x3A2430); // eyes, mouths, letters: softer than black
+constexpr Color ink = hex(0x3A2430); // for eyes, mouths and letters; softer than black

@@ -17,7 +17,7 @@ std::vector<std::string> charactersOf(const std::string& words) {
     return characters;
 }
 
-// How far the line moves on by a character, with room for the thick outline.
+// The distance from this character to the next one, with space for the thick outline.
 double advance(Canvas& canvas, const std::string& character, double size) {
     return canvas.textWidth(character, size) + size * 0.055;
 }

@@ -2,7 +2,7 @@
 
 #include "art/kit/canvas.h"
 
-// Big, round, shining words: praise, titles, the digits that rise from the board.
+// Large, round, shiny words: praise, titles, and the digits that rise from the board.
 struct Lettering {
     double size = 80;
     Color top = hex(0xFFF3A0);
@@ -11,6 +11,6 @@ struct Lettering {
     double bow = 0; // how far the ends hang below the middle, in points
 };
 
-// The picture that holds all of it.
+// The size of a picture that contains all of the words.
 Point letteringSize(const std::string& words, const Lettering& lettering);
 void paintLettering(Canvas& canvas, const std::string& words, const Lettering& lettering);

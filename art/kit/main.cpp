@@ -1,5 +1,5 @@
-// Every area of the art is a program of its own, so that the build makes them side by side and repeats only
-// what changed. An area says what it makes in `makeArt`.
+// Each area of the art is a separate program. So the build can run them at the same time, and repeats only
+// those that have changed. An area lists its pictures in `makeArt`.
 #include <cstdio>
 #include <exception>
 #include <filesystem>

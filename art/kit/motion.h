@@ -4,9 +4,9 @@
 #include <cmath>
 #include <numbers>
 
-// A time runs from 0 to 1 over the frames of a run; these turn it into movement.
+// These functions turn a time into a movement. The time runs from 0 to 1 over all frames of a run.
 
-// Up, down and back, once around: 0, 1, 0, -1, 0.
+// Goes up, down and back once: 0, 1, 0, -1, 0.
 inline double wave(double time) {
     return std::sin(time * 2 * std::numbers::pi);
 }
@@ -16,7 +16,7 @@ inline double hill(double time) {
     return std::sin(time * std::numbers::pi);
 }
 
-// 0 before `from`, 1 after `to`, and even between.
+// 0 before `from`, 1 after `to`, and evenly rising in between.
 inline double part(double time, double from, double to) {
     return std::clamp((time - from) / (to - from), 0.0, 1.0);
 }

@@ -17,7 +17,7 @@ Point operator*(Point a, double factor) {
     return {a.x * factor, a.y * factor};
 }
 
-// One stretch of a Catmull-Rom curve, from b to c.
+// One part of a Catmull-Rom curve, from b to c.
 void addSoftStretch(Shape& shape, Point a, Point b, Point c, Point d) {
     const Point first = b + (c - a) * (1.0 / 6);
     const Point second = c - (d - b) * (1.0 / 6);
@@ -50,7 +50,8 @@ Shape Shape::changed(const cairo_matrix_t& matrix) const {
     for (Step& step : result.steps)
         for (Point& point : step.points)
             cairo_matrix_transform_point(&matrix, &point.x, &point.y);
-    // A mirrored outline would run the other way round, and two that overlap would cancel each other out.
+    // The direction of a mirrored outline is reversed, so that overlapping shapes don't cancel each other
+    // out.
     const bool mirrors = matrix.xx * matrix.yy - matrix.xy * matrix.yx < 0;
     return mirrors ? result.backwards() : result;
 }
@@ -130,7 +131,7 @@ Shape circle(double radius) {
 }
 
 Shape ellipse(double radiusX, double radiusY) {
-    constexpr double k = 0.5523; // makes four curves a circle
+    constexpr double k = 0.5523; // with this factor, four curves form a circle
     Shape shape;
     shape.moveTo(1, 0).curveTo(1, k, k, 1, 0, 1).curveTo(-k, 1, -1, k, -1, 0);
     shape.curveTo(-1, -k, -k, -1, 0, -1).curveTo(k, -1, 1, -k, 1, 0).close();

@@ -8,8 +8,8 @@ struct Point {
     double y = 0;
 };
 
-// An outline that can be moved, turned, joined and then painted as often as one likes. Lengths are points, x
-// grows to the right, y downwards, and ready-made shapes stand around (0, 0):
+// An outline that can be moved, turned and joined with others, and then painted any number of times. Lengths
+// are in points, x goes to the right, and y goes downwards. Ready-made shapes are around (0, 0):
 //
 //     Shape ear = ellipse(8, 14).turned(20).at(-22, -26);
 //     canvas.body(ear + ear.mirrored(), pink);
@@ -25,9 +25,9 @@ public:
     [[nodiscard]] Shape turned(double degrees) const;
     [[nodiscard]] Shape sized(double factor) const { return sized(factor, factor); }
     [[nodiscard]] Shape sized(double factorX, double factorY) const;
-    // Left to right, at the line x = 0.
+    // Swaps left and right, at the line x = 0.
     [[nodiscard]] Shape mirrored() const { return sized(-1, 1); }
-    // Both outlines as one: where they overlap stays filled.
+    // Joins two outlines. The area where they overlap stays filled.
     Shape operator+(const Shape& other) const;
 
     void trace(cairo_t* cairo) const;
@@ -47,19 +47,19 @@ private:
 Shape circle(double radius);
 Shape ellipse(double radiusX, double radiusY);
 Shape box(double width, double height, double cornerRadius = 0);
-// Straight sides with corners rounded off.
+// Straight sides with rounded corners.
 Shape polygon(const std::vector<Point>& corners, double cornerRadius = 0);
 Shape star(int rays, double outerRadius, double innerRadius, double cornerRadius = 0);
-// A closed soft outline through all points.
+// A closed smooth outline through all points.
 Shape blob(const std::vector<Point>& points);
-// The same from its right half alone, given from the top to the bottom; points at x = 0 stand once.
+// A symmetrical blob. Only the points of its right half are given, from top to bottom.
 Shape twin(const std::vector<Point>& rightHalf);
-// An open soft line through all points, for strokes.
+// An open smooth line through all points, for strokes.
 Shape curve(const std::vector<Point>& points);
 // A part of a circle, for strokes; 0 degrees is to the right, clockwise.
 Shape arc(double radius, double fromDegrees, double toDegrees);
 Shape heart(double width);
-// A leaf that points upwards, its stem end at the bottom.
+// A leaf that points upwards. Its stem is at the bottom.
 Shape leaf(double width, double height);
 // A drop with its tip at the top.
 Shape drop(double width, double height);

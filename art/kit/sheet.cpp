@@ -7,8 +7,9 @@
 #include <stdexcept>
 
 namespace {
-// On a small window the game draws from copies of a quarter of a sheet's size. There too a frame must not
-// share a pixel with its neighbour, so frames begin at multiples of four and stand four apart.
+// In a small window, the game uses copies of the sheet with a quarter of its width and height. Even there,
+// two frames must not share a pixel. So frames begin at multiples of four pixels, with four pixels between
+// them.
 constexpr int margin = 4;
 constexpr int largestSide = 2048;
 
@@ -62,7 +63,7 @@ Sheet::~Sheet() {
         write();
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
-        std::exit(1); // a build without its pictures must not pass
+        std::exit(1); // ends the build, which would otherwise succeed without this picture
     }
 }
 
@@ -84,14 +85,15 @@ void Sheet::addRun(const std::string& prefix, int digits, int first, int last, d
     }
 }
 
-// Nothing was cut off: the picture fills its frame.
+// Whether nothing was cut off, so that the picture fills its frame.
 bool Sheet::isWhole(const Frame& frame) {
     return frame.visible.width == cairo_image_surface_get_width(frame.surface.get()) &&
            frame.visible.height == cairo_image_surface_get_height(frame.surface.get());
 }
 
 void Sheet::write() {
-    // Tallest first, in rows; of all sheet widths, the one with the smallest sheet wins.
+    // The frames are placed in rows, the highest first. Of all possible widths, the one with the smallest
+    // sheet is taken.
     std::vector<Frame*> order;
     for (Frame& frame : frames)
         order.push_back(&frame);
@@ -140,8 +142,8 @@ void Sheet::write() {
         const Box& visible = frame.visible;
         cairo_set_source_surface(cairo.get(), frame.surface.get(), frame.place.x - visible.x,
                                  frame.place.y - visible.y);
-        // The edge goes on a little: pictures that join on the board would show seams where the game scales
-        // them.
+        // Continues the picture a little beyond its edge. Otherwise, there would be gaps between pictures
+        // that touch on the board when the game scales them.
         cairo_pattern_set_extend(cairo_get_source(cairo.get()), CAIRO_EXTEND_PAD);
         const int bleed = isWhole(frame) ? margin / 2 : 0;
         cairo_rectangle(cairo.get(), frame.place.x - bleed, frame.place.y - bleed, visible.width + 2 * bleed,
@@ -172,7 +174,7 @@ void savePicture(const std::filesystem::path& folder, const std::string& name, d
     writePng(canvas.surface(), file);
     const auto table = std::filesystem::path(file).replace_extension(".sheet.json");
     if (pixelsPerPoint == 1) {
-        std::filesystem::remove(table); // of a finer picture that was here before
+        std::filesystem::remove(table); // left from an earlier picture with another scale
         return;
     }
     std::ofstream json(table);

@@ -1,4 +1,4 @@
-// Large pictures behind whole screens, the game's name, and its six heroes together.
+// Large background pictures for whole screens, the game's name, and the six heroes together.
 #include "art/board/creatures.h"
 #include "art/kit/sheet.h"
 #include "art/scenery/landscape.h"
@@ -50,7 +50,7 @@ void paintHeights(Canvas& canvas) {
     }
 }
 
-// Open water up to a low island, for voyages. The board hides its middle.
+// The open sea up to a low island, for infinite runs. The board covers its middle.
 void paintSea(Canvas& canvas) {
     constexpr Landscape noon = {hex(0x2E9BF2), hex(0xFFF6DC), white, white, -400};
     paintSky(canvas, noon);
@@ -71,7 +71,7 @@ void paintSea(Canvas& canvas) {
                 Paint::down(noon.horizon, hex(0xA8F0F2), floor, hex(0x1263B8))
                     .via(0.2, hex(0x4FCBE6))
                     .via(0.55, hex(0x2494DC)));
-    std::mt19937 chance(11); // the same sea in every build
+    std::mt19937 chance(11); // a fixed seed, so that every build paints the same sea
     const auto random = [&](double from, double to) {
         return from + (to - from) * (chance() / 4294967295.0);
     };
@@ -110,7 +110,7 @@ void paintLogo(Canvas& canvas) {
     double x = -total / 2;
     for (std::size_t i = 0; i < name.size(); ++i) {
         const double middle = x + widths[i] / 2;
-        const double bow = middle / (total / 2); // -1 to 1
+        const double bow = middle / (total / 2); // from -1 to 1
         const double size = i == 0 ? 122 : 108;
         letters.push_back({canvas.letters(std::string(1, name[i]), size)
                                .turned(bow * 9 + (i % 2 == 0 ? -3 : 3))

@@ -2,8 +2,8 @@
 
 #include "art/kit/canvas.h"
 
-// The friends' balloon. Its two parts hang in the middle of pictures of their own on the world map, where
-// they sway.
+// The balloon of the friends. The world map shows its two parts as separate pictures, so that they can sway.
+// Each part is in the middle of its picture.
 void paintEnvelope(Canvas& canvas);
 void paintBasket(Canvas& canvas);
 void paintBalloon(Canvas& canvas);

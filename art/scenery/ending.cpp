@@ -1,5 +1,6 @@
-// The end of a level. Won: a bright morning, stars in their sockets and the light behind them. Lost: dusk, a
-// cloud and its rain. The layouts in skeletons/jieshuye move them.
+// The end of a level. After a win, there is a bright morning with the places for the stars, and light behind
+// them. After a loss, there is dusk with a cloud and rain. The layouts in skeletons/jieshuye move these
+// pictures.
 #include "art/interface/icons.h"
 #include "art/kit/sheet.h"
 #include "art/scenery/landscape.h"
@@ -7,7 +8,7 @@
 #include <array>
 
 namespace {
-// The meadow of the morning, some hours later. The mascot stands in its middle.
+// The same meadow some hours later. The mascot is shown in its middle.
 void paintDusk(Canvas& canvas) {
     constexpr Landscape dusk = {hex(0x232A6E), hex(0xE79AB0), hex(0x7C78C4), hex(0x2F6F78), -40, true};
     paintSky(canvas, dusk);
@@ -36,7 +37,7 @@ void paintRainCloud(Canvas& canvas) {
     canvas.soft(circle(34).at(-36, -36), clear(white, 0.7), 10);
 }
 
-// Rays stand around the place where the stars land.
+// The rays begin where the stars land.
 void paintMorning(Canvas& canvas) {
     constexpr Point stars{0, -150};
     canvas.fill(box(720, 1280),
@@ -74,7 +75,7 @@ void paintWonStar(Canvas& canvas) {
     });
 }
 
-// White light, to be added to what lies below.
+// White light that is added to the colours below it.
 void paintRays(Canvas& canvas) {
     for (int i = 0; i < 12; ++i) {
         const double length = i % 2 ? 262 : 312, half = i % 2 ? 20 : 30;

@@ -5,7 +5,7 @@
 #include <random>
 
 namespace {
-// A ridge from edge to edge: a few soft waves, filled down to the picture's lower edge.
+// A range of hills across the whole picture, filled down to its lower edge.
 Shape ridge(const Canvas& canvas, double y, double height, double shift) {
     const double half = canvas.width() / 2 + 60;
     std::vector<Point> points;
@@ -27,7 +27,7 @@ void paintSky(Canvas& canvas, const Landscape& landscape) {
     const double top = -canvas.height() / 2;
     const Shape all = box(canvas.width() + 2, canvas.height() + 2);
     canvas.fill(all, Paint::down(top, landscape.skyTop, landscape.horizon + 60, landscape.skyBottom));
-    std::mt19937 chance(7); // the same sky in every build
+    std::mt19937 chance(7); // a fixed seed, so that every build paints the same sky
     const auto random = [&](double from, double to) {
         return from + (to - from) * (chance() / 4294967295.0);
     };

@@ -2,8 +2,8 @@
 
 #include "art/kit/canvas.h"
 
-// The country in which the game plays: sky, clouds, hills and meadows in layers, each paler with its
-// distance.
+// The landscape of the game: sky, clouds, hills and meadows in layers. The farther away a layer is, the paler
+// it looks.
 struct Landscape {
     Color skyTop;
     Color skyBottom;

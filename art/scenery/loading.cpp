@@ -1,4 +1,4 @@
-// What the card shows while a level loads: a tip about bombs, or the friends on their way.
+// Pictures for the card that is shown while a level is loaded: tips about bombs, or the friends on a journey.
 #include "art/board/bombs.h"
 #include "art/city/plants.h"
 #include "art/interface/icons.h"
@@ -12,15 +12,15 @@
 #include <cmath>
 
 namespace {
-constexpr double WIDTH = 588, HEIGHT = 544; // of the card within its frame
-constexpr double TIP_HEIGHT = 346;          // below it stand the words
+constexpr double WIDTH = 588, HEIGHT = 544; // size of the card without its frame
+constexpr double TIP_HEIGHT = 346;          // the words are below this
 constexpr double CORNER = 30;
 
 constexpr Landscape noon = {hex(0x2E9BF2), hex(0xE4F8FF), hex(0x9ADBC8), hex(0x66C83C), -30};
 constexpr Landscape evening = {hex(0x5A78E8), hex(0xFFC2B0), hex(0xB4C8C0), hex(0x6DBE4E), 120};
 constexpr Landscape night = {hex(0x1B2463), hex(0x6A6FC0), hex(0x4A5CA8), hex(0x2F6A5C), 20, true};
 
-// One who waves from behind something, which hides all below y.
+// A friend who waves from behind something. Everything below y is hidden.
 void paintPassenger(Canvas& canvas, const std::string& name, int look, double x, double y, double size) {
     canvas.placed(
         {.x = x, .y = y - actorHeight / 2 * size, .scale = size},
@@ -138,7 +138,7 @@ void paintCamp(Canvas& canvas) {
     for (const auto& [x, y, size] : {std::array{-262.0, 96.0, 4.6}, std::array{-206.0, 70.0, 3.4},
                                      std::array{258.0, 90.0, 4.8}, std::array{204.0, 62.0, 3.2}})
         canvas.placed({.x = x, .y = y, .scale = size}, [&] { paintPlant(canvas, Plant::PINE); });
-    // The tent, lit from within.
+    // A tent with light in it.
     canvas.placed({.x = 0, .y = 104}, [&] {
         canvas.soft(ellipse(190, 24).at(0, 4), hex(0x0C1F3A, 0.6), 10);
         canvas.body(polygon({{-170, 0}, {0, -226}, {170, 0}}, 16), hex(0xFF8A3C), {.rim = 4, .depth = 14});
@@ -168,7 +168,7 @@ void paintWindow(Canvas& canvas, const Shape& window, const Sheet::Painter& scen
         });
 }
 
-// Behind all tips: a sky that leaves them alone, above a strip of grass. Only the upper corners are round.
+// The background of all tips: a plain sky above a strip of grass. Only the upper corners are round.
 void paintMeadow(Canvas& canvas) {
     const Shape window = box(WIDTH, TIP_HEIGHT + CORNER * 2, CORNER).at(0, CORNER);
     paintWindow(canvas, window, [](Canvas& inside) {
@@ -189,7 +189,7 @@ void paintMeadow(Canvas& canvas) {
     });
 }
 
-// This many jewels, or these bombs, make that.
+// A tip shows that this many jewels, or these bombs, make that bomb.
 struct Tip {
     Jewel jewel;
     int jewels;
@@ -215,7 +215,7 @@ void paintTip(Canvas& canvas, const Tip& tip) {
             canvas.placed({.x = x, .y = y, .scale = scale}, [&] { paintBomb(canvas, tip.jewel, shown[i]); });
         }
     };
-    // Jewels stand in rows of four, as they would on a board.
+    // The jewels are in rows of four, as on a board.
     const int rows = (tip.jewels + 3) / 4;
     for (int i = 0; i < tip.jewels; ++i)
         canvas.placed(
@@ -235,7 +235,7 @@ void makeArt(const std::filesystem::path& folder) {
         savePicture(
             folder, base + std::to_string(number++) + ".png", WIDTH, TIP_HEIGHT,
             [&](Canvas& canvas) { paintTip(canvas, tip); }, 1.5);
-    // The last tip has no words, but three pictures.
+    // The last tip has three pictures instead of words.
     const Shape window = box(WIDTH, HEIGHT, CORNER);
     const auto journey = [&](const std::string& name, const Sheet::Painter& scene) {
         savePicture(

@@ -1,12 +1,12 @@
-// What moves and what is pressed on the first screen: the six heroes in parts, clouds, buttons and a long
-// bar.
+// Everything on the first screen that moves or can be pressed: the parts of the six heroes, clouds, buttons,
+// and a long bar.
 #include "art/board/creatures.h"
 #include "art/interface/widgets.h"
 #include "art/kit/sheet.h"
 #include "art/scenery/landscape.h"
 
 namespace {
-constexpr double heroSize = 2.6; // of a jewel on the board
+constexpr double heroSize = 2.6; // compared with a jewel on the board
 
 const struct {
     CreaturePart part;

@@ -1,5 +1,5 @@
-// The map of the journey: three panels that make a ring, the twelve cities, and what happens on the way from
-// one to the next. Its places are those of the layouts in ui/newWorldMap.
+// The map of the journey: three panels that form a ring, the twelve cities, and the pictures for the flight
+// from one to the next. The places must fit the layouts in ui/newWorldMap.
 #include "art/board/animals.h"
 #include "art/city/landmarks.h"
 #include "art/interface/icons.h"
@@ -225,7 +225,7 @@ void paintWorld(Canvas& canvas) {
         canvas.placed({.x = ship.x, .y = -ship.y}, [&] { paintShip(canvas); });
 }
 
-// The icy south runs on all around, so it has no ends.
+// The ice in the south goes all the way around, so it has no ends.
 void paintIce(Canvas& canvas, double left) {
     std::vector<Point> edge;
     for (double x = -420; x <= 420; x += 30) {
@@ -264,7 +264,7 @@ void paintPanel(Canvas& canvas, int panel) {
 
 // ---- The cities ----
 
-constexpr double medal = 64; // radius
+constexpr double medal = 64; // radius of a city's medal
 
 void paintCity(Canvas& canvas, int city) {
     canvas.placed({.y = -16}, [&] {
@@ -309,7 +309,7 @@ void paintVeil(Canvas& canvas) {
 
 // ---- The way ----
 
-// A pin that frames the player's head: here is where the player is.
+// A pin with the player's picture, which shows where the player is.
 void paintPin(Canvas& canvas) {
     const Shape pin = box(92, 92, 27).at(0, -13) + polygon({{-20, 24}, {20, 24}, {0, 62}}, 5);
     canvas.line(pin, hex(0x1D5FA8), 6);
@@ -332,7 +332,7 @@ void paintCloudBank(Canvas& canvas) {
         return from + (to - from) * (chance() / 4294967295.0);
     };
     canvas.fill(box(canvas.width() - 170, canvas.height() + 40).at(-100, 0), white);
-    // The outer ones stand behind those further in.
+    // The outer ones are behind those in the middle.
     for (int row = 0; row < 7; ++row) {
         for (double y = -top - 30 + row % 2 * 70; y < top + 90; y += random(112, 158)) {
             const double size = random(78, 106);

@@ -1,5 +1,5 @@
-// How the board's creatures move that are more than a run of frames. Their parts are painted by
-// board/beasts.cpp; a cell is 78 points wide.
+// The animations of those creatures on the board for which a run of frames isn't enough. board/beasts.cpp
+// paints their parts. A cell is 78 points wide.
 #include "art/skeletons/layoutFile.h"
 
 #include <cmath>
@@ -8,7 +8,7 @@
 #include <vector>
 
 namespace {
-// The boss's looks are files of their own: each begins with another face and has one clip.
+// Each state of the boss is a file of its own, with a different face and a single clip.
 constexpr auto boss = R"json({
     "parts": {
         "aura": {"sprite": "gameEffect/light/glow.png", "opacity": 0, "color": "AURA", "scale": 1.5},
@@ -39,7 +39,7 @@ constexpr auto calm = R"json("length": 150, "loops": true,
         "armLeft": {"turn": [[0, 0], [75, 7], [150, 0]]},
         "armRight": {"turn": [[0, 0], [75, -7], [150, 0]]})json";
 
-// He gathers power between his hands: a little at first, then more than he can hold.
+// He gathers power between his hands, until he can hardly hold it.
 constexpr auto charging = R"json("length": 72, "loops": true,
         "aura": {"opacity": [[0, 90], [36, 170], [72, 90]]},
         "ground": {"grow": [[0, 1, 1], [36, 0.985, 1.02], [72, 1, 1]]},
@@ -63,7 +63,7 @@ constexpr auto dizzy = R"json("length": 120, "loops": true,
         "armLeft": {"turn": [[0, 24], [60, 6], [120, 24]]},
         "armRight": {"turn": [[0, -6], [60, -24], [120, -6]]})json";
 
-// The power leaves his hands after 0.3 seconds. What comes of it leaves him then, too.
+// The power leaves his hands after 0.3 seconds. The game must let the object appear at the same time.
 constexpr auto attack = R"json("length": 36,
         "aura": {"opacity": [[0, 220], [17, 255], [30, 0]], "scale": [[0, 1.6], [17, 1.6], [30, 2.3, "out"]]},
         "ground": {"grow": [[0, 1, 1], [9, 1.1, 0.86], [17, 0.93, 1.13, "out"], [27, 1.03, 0.97], [36, 1, 1]]},
@@ -179,8 +179,8 @@ void makeBoss(const std::filesystem::path& folder) {
     }
 }
 
-// Whole, then cracked, then with a fox in it that looks out; then five foxes jump. `jumpHightest` only says
-// how long `jump` takes to its top, where they leave.
+// The egg is whole, then cracked, and then a fox looks out. At the end, five foxes jump out of it.
+// `jumpHightest` only says how long `jump` takes to its highest point, where the foxes leave the egg.
 constexpr auto egg = R"json({
     "parts": {
         "light": {"sprite": "gameEffect/light/glow.png", "at": [0, 4], "opacity": 0, "color": "#fff0a0"},
@@ -224,7 +224,7 @@ constexpr auto egg = R"json({
 }
 )json";
 
-// Asleep, then awake with a bomb. `magic` lets the bomb go after half a second.
+// The satchel is asleep, and then awake with a bomb. In `magic`, the bomb leaves it after half a second.
 constexpr auto satchel = R"json({
     "parts": {
         "light": {"sprite": "gameEffect/light/glow.png", "at": [0, 14], "opacity": 0, "color": "#ffd06a"},
@@ -280,7 +280,7 @@ constexpr auto butterfly = R"json({
 }
 )json";
 
-// A slime that was hurt: it sways and sees stars.
+// A slime after a hit: it sways and sees stars.
 const std::string dizzySlime = R"json({
     "parts": {
         "ground": {"at": [0, -32], "parts": {
@@ -291,7 +291,8 @@ const std::string dizzySlime = R"json({
 }
 )json";
 
-// It lies as the board has left it, seen from above. It rolls over, blows, and stretches for its jump.
+// The whale begins as it was on the board, seen from above. Then it turns over, blows, and stretches for its
+// jump.
 constexpr auto whale = R"json({
     "parts": {
         "ring": {"sprite": "gameEffect/light/ring.png", "opacity": 0, "color": "#c8f0ff"},

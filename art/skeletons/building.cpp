@@ -1,6 +1,6 @@
-// The shows around a city's buildings: the crew at work, the tick that waits for a tap, the next stage,
-// bubbles, the feasts and the pen of the diary. What they are called is in the game's own words: "qiaoda"
-// hammers, "shenji" rises, "paopao" is a bubble, "yanhua" a firework.
+// The animations for a city's buildings: the crew at work, the tick that waits for a tap, the next stage,
+// bubbles, the celebrations, and the pen of the diary. Their names come from the game's tables: "qiaoda" is
+// hammering, "shenji" the next stage, "paopao" a bubble, and "yanhua" a firework.
 #include "art/city/site.h"
 #include "art/city/travellers.h"
 #include "art/interface/icons.h"
@@ -86,7 +86,7 @@ void paintReady(Canvas& canvas) {
     canvas.fill(circle(2.8).at(0, 8.4), white);
 }
 
-// Its nib is at the lower left.
+// The tip is at the lower left.
 void paintPen(Canvas& canvas) {
     Shape feather;
     feather.moveTo(-30, 34).curveTo(-26, 0, 2, -34, 36, -38).curveTo(34, -8, 8, 18, -22, 30).close();
@@ -166,7 +166,7 @@ void makePictures(const std::filesystem::path& folder) {
 
 // ---- Animations ----
 
-// Two friends hammer on either side. A round of work is short, since a finished stage waits for its end.
+// Two friends hammer, one on each side. One round of this is short, since a finished stage waits for its end.
 constexpr auto crew = R"json({
     "parts": {
         "scaffold": {"sprite": "skeletons/building/scaffold.png", "anchor": [0.5, 0.263], "visible": false},
@@ -239,7 +239,7 @@ constexpr auto tickMark = R"json({
 }
 )json";
 
-// What a bubble holds follows the bone "all".
+// The contents of a bubble move with the bone "all".
 constexpr auto bubble = R"json({
     "parts": {
         "all": {"parts": {"bubble": {"sprite": "skeletons/building/bubble.png"}}},
@@ -289,7 +289,7 @@ constexpr auto readyMark = R"json({
 }
 )json";
 
-// It scribbles two lines and leaves.
+// The pen writes two lines and disappears.
 constexpr auto writing = R"json({
     "parts": {"pen": {"sprite": "skeletons/building/pen.png", "anchor": [0.06, 0.05], "opacity": 0}},
     "clips": {
@@ -319,7 +319,7 @@ Json sprite(const std::string& picture, const std::string& color) {
     return {{"sprite", "gameEffect/light/" + picture + ".png"}, {"color", color}, {"opacity", 0}};
 }
 
-// Sparks fly from a point to all sides, then sink and go out.
+// Sparks fly from one point in all directions, then sink and disappear.
 void addBurst(Json& parts, Json& clip, const std::string& name, double x, double y, int start, double reach,
               int rays, const std::vector<std::string>& colors) {
     parts[name + "Glow"] = sprite("glow", colors[0]);
@@ -385,7 +385,7 @@ void makeFireworks(const std::filesystem::path& folder) {
     save(folder, "skeletons/yanhua/yanhuadanzhi", "yanghua_vio", one, oneClip);
 }
 
-// The game shows it at twice its size, and for a second at most.
+// The game shows this at twice its size, and for at most a second.
 void makeStageUp(const std::filesystem::path& folder) {
     Json parts, clip;
     clip["length"] = 54;

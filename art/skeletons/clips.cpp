@@ -1,5 +1,5 @@
-// Small shows on the board that are clips rather than runs of frames: words that pop up, boxes and doors that
-// open.
+// Small animations on the board for which clips are better than runs of frames: words that pop up, and boxes
+// and doors that open.
 #include "art/skeletons/layoutFile.h"
 
 namespace {
@@ -37,7 +37,7 @@ constexpr auto popWord = R"json({
 }
 )json";
 
-// The box shakes, bursts open in light and is gone. Whoever plays it gives "box_blue_1" the picture of its
+// The box shakes, bursts open and disappears. The game gives the part "box_blue_1" the picture with the right
 // colour.
 constexpr auto giftBox = R"json({
     "parts": {
@@ -87,7 +87,8 @@ constexpr auto giftBox = R"json({
 }
 )json";
 
-// The present before a level hops now and then. Opened, it throws its lid away and stays empty.
+// The present before a level jumps from time to time. When it is opened, its lid flies off, and it stays
+// empty.
 constexpr auto present = R"json({
     "parts": {
         "glow": {"sprite": "gameEffect/light/glow.png", "at": [0, 40], "opacity": 0, "color": "#fff0a0",
@@ -124,7 +125,8 @@ constexpr auto present = R"json({
 }
 )json";
 
-// The sack of apples: full on frame 0, half full from frame 45 on; what lies between is the hit.
+// The sack of apples is full at frame 0, and half full from frame 45 on. The frames between them show the
+// hit.
 constexpr auto appleSack = R"json({
     "parts": {
         "ground": {"at": [0, -36], "parts": {
@@ -144,7 +146,8 @@ constexpr auto appleSack = R"json({
 }
 )json";
 
-// The rock door's two halves slide apart, and together again before what they squash has its size back.
+// The two halves of the rock door slide apart. They close again before the squashed elements have got their
+// size back.
 constexpr auto rockDoor = R"json({
     "parts": {
         "frame": {"sprite": "gameEffect/shibanmeng/shiban_04.png"},

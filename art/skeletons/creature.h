@@ -1,11 +1,10 @@
 #pragma once
 
-// The living creature of every jewel: one set of parts and animations for all six. "LOOK" stands for the
-// colour's word ("red"), "BLINK" for the frame on which it shuts its eyes while it rests, so that a board
-// doesn't blink as one.
-//
-// `back` stands behind a bomb's creature, `sign` before it: the arrows of a bomb to come, or the crown of a
-// ghost bomb. `ground` squashes and stretches above the feet, `face` turns around the middle.
+// The moving creature of all jewels: the parts and animations are the same for all six. "LOOK" is replaced by
+// the word for the colour ("red"), and "BLINK" by the frame at which the creature blinks. That is different
+// for each colour, so that a board doesn't blink all at once. `back` is behind the creature of a bomb, and
+// `sign` in front of it: the arrows of a future bomb, or the crown of a ghost bomb. `ground` is squashed and
+// stretched from the feet up, and `face` turns around its middle.
 constexpr auto creatureSkeleton = R"json({
     "parts": {
         "back": {"sprite": "skeletons/creatures/LOOKRow.png", "visible": false},

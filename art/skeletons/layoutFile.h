@@ -3,8 +3,8 @@
 #include <filesystem>
 #include <string>
 
-// Writes `name`.layout.json; engine/layout/README.md tells its form.
+// Writes `name`.layout.json. The format is described in engine/layout/README.md.
 void saveLayout(const std::filesystem::path& folder, const std::string& name, const std::string& text);
 
-// The text with every `word` exchanged.
+// Replaces every `word` in the text.
 std::string replaced(std::string text, const std::string& word, const std::string& by);

@@ -1,4 +1,4 @@
-// Sparks, bubbles and confetti. engine/layout/README.md tells what each entry means.
+// Sparks, bubbles and confetti. The entries are described in engine/layout/README.md.
 #include "art/skeletons/layoutFile.h"
 
 #include <fstream>
@@ -7,7 +7,7 @@
 namespace {
 struct Style {
     const char* name;
-    const char* picture; // of the sheet gameEffect/light
+    const char* picture; // name in the sheet gameEffect/light
     const char* rest;
 };
 

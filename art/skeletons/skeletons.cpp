@@ -1,5 +1,5 @@
-// What moves by named animations on the board: the six creatures, and all that flashes and bursts. The
-// pictures are those of the sheets skeletons/creatures and gameEffect/light.
+// Animations on the board with names: the six creatures, and everything that flashes and bursts. They use the
+// pictures of the sheets skeletons/creatures and gameEffect/light.
 #include "art/board/creatures.h"
 #include "art/skeletons/creature.h"
 #include "art/skeletons/layoutFile.h"
@@ -28,7 +28,7 @@ double rounded(double value) {
     return std::round(value * 10) / 10;
 }
 
-// A skeleton in the making: parts of white light, and animations that move and tint them.
+// Makes a skeleton that consists of parts of white light, and of animations that move and colour them.
 class Effect {
 public:
     void add(const std::string& part, const std::string& picture, bool adds = true) {
@@ -36,7 +36,7 @@ public:
         if (adds)
             json["parts"][part]["blend"] = "add";
     }
-    // Keys as in every layout: a list of [frame, value].
+    // The keys are written as in every layout: a list of [frame, value].
     void move(const std::string& clip, const std::string& part, const std::string& what, Json keys) {
         json["clips"][clip][part][what] = std::move(keys);
     }
@@ -50,7 +50,7 @@ private:
 };
 
 struct BlastName {
-    const char* word; // of the animation
+    const char* word; // part of the animation's name
     Jewel jewel;
 };
 constexpr std::array<BlastName, 6> blastNames = {{{"orange", Jewel::RED},
@@ -60,10 +60,10 @@ constexpr std::array<BlastName, 6> blastNames = {{{"orange", Jewel::RED},
                                                   {"purple", Jewel::PURPLE},
                                                   {"pink", Jewel::PINK}}};
 
-// A beam that fills its column from the middle, with sparks running ahead of it.
+// A beam that fills its column, beginning in the middle. Sparks run ahead of it.
 void makeLineBlast(const std::filesystem::path& folder) {
     Effect effect;
-    effect.add("glow", "beam", false); // added up, its colour would drown in white
+    effect.add("glow", "beam", false); // if its colour were added, it would become white
     effect.add("beam", "beam");
     effect.add("flash", "glow");
     constexpr int sparks = 8;
@@ -99,7 +99,7 @@ void makeLineBlast(const std::filesystem::path& folder) {
     effect.save(folder, "baozha/baozha");
 }
 
-// Pieces fly from the middle in all directions. `colors` are taken in turn.
+// Pieces that fly from the middle in all directions. The `colors` take turns.
 void addBurst(Effect& effect, const std::string& clip, const std::vector<Color>& colors, int pieces,
               double reach, double startDegrees, int frames) {
     effect.setLength(clip, frames);
@@ -137,7 +137,7 @@ void addBurstParts(Effect& effect, int pieces) {
         effect.add("piece" + std::to_string(i), pictures[static_cast<std::size_t>(i) % 4], false);
 }
 
-// What a cleared jewel leaves: three throws of one burst.
+// The sparks of a cleared jewel: the same burst in three arrangements.
 void makeSparks(const std::filesystem::path& folder, const std::string& name,
                 const std::vector<Color>& colors) {
     constexpr int pieces = 8;
@@ -170,8 +170,8 @@ const std::vector<Color>& rainbow() {
     return colors;
 }
 
-// The ghost bomb's lightning: a flash where it starts, a spark that stays on what it has reached, and the arc
-// between.
+// The lightning of the ghost bomb: a flash where it starts, a spark that stays on the element that it has
+// reached, and the arc between them.
 void makeLightning(const std::filesystem::path& folder) {
     Effect effect;
     effect.add("glow", "glow");
@@ -201,7 +201,7 @@ void makeLightning(const std::filesystem::path& folder) {
     effect.move("chixu", "sparkB", "scale", {{0, 0.6}, {15, 1.1}, {30, 0.6}});
     effect.move("chixu", "sparkB", "opacity", {{0, 255}});
 
-    // Its foot stands on (0, 0).
+    // The lower end is at (0, 0).
     effect.setLength("dianliu", 16);
     for (const std::string part : {"arcGlow", "arc"}) {
         const bool glows = part == "arcGlow";

@@ -1,5 +1,5 @@
-// Every short sound of the game: wood, bells and air on one scale, so that a busy board still sounds like
-// music.
+// All short sounds of the game: wood, bells and air. They use the same scale, so that they sound like music
+// even when many are played at once.
 #include "art/sound/synth.h"
 
 #include <cmath>
@@ -8,7 +8,7 @@
 namespace {
 using Instrument = std::vector<float> (*)(double, double);
 
-// Notes one after the other, `gap` seconds apart.
+// Plays notes one after another, `gap` seconds apart.
 void run(Sound& sound, double at, double gap, std::initializer_list<int> steps,
          Instrument instrument = marimba, double volume = 0.7, double seconds = 0.8) {
     for (const int number : steps) {
@@ -22,7 +22,7 @@ void chord(Sound& sound, double at, std::initializer_list<int> steps, Instrument
     run(sound, at, 0.012, steps, instrument, volume, seconds);
 }
 
-// A group of jewels goes: the larger it is, the higher the run climbs.
+// The sound of a cleared group. For larger groups, the notes go higher.
 void clearGroup(Sound& sound, int notes) {
     for (int i = 0; i < notes; ++i)
         sound.add(i * 0.055, marimba(step(i + (notes > 4 ? 1 : 0)), 0.6), 0.8);
@@ -98,7 +98,7 @@ const Effect effects[] = {
      0.4, 3.5},
     {"S_Bomb_G",
      [](Sound& s) {
-         // Runs as long as lightning jumps over the board; whoever started it ends it.
+         // Lasts as long as lightning can jump over the board. The game stops it when the lightning ends.
          for (int i = 0; i < 44; ++i)
              s.add(i * 0.075, bell(step(2 + (i * 3) % 8 + i / 14), 0.5), 0.26);
          for (int i = 0; i < 6; ++i)

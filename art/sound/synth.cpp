@@ -13,9 +13,9 @@ namespace {
 constexpr double turn = 2 * std::numbers::pi;
 
 struct Partial {
-    double ratio; // to the note's frequency
+    double ratio; // factor for the note's frequency
     double volume;
-    double decay; // seconds until it has fallen to a third
+    double decay; // seconds until it is only a third as loud
 };
 
 std::vector<float> ring(double frequency, double seconds, const std::vector<Partial>& partials) {
@@ -36,7 +36,7 @@ std::vector<float> ring(double frequency, double seconds, const std::vector<Part
             older = std::exchange(last, next);
         }
     }
-    // Neither end may click.
+    // Without a short fade at both ends, there would be a click.
     const std::size_t out = std::min<std::size_t>(note.size(), Sound::rate / 50);
     for (std::size_t i = 0; i < out; ++i)
         note[note.size() - 1 - i] *= static_cast<float>(i) / static_cast<float>(out);
@@ -46,7 +46,7 @@ std::vector<float> ring(double frequency, double seconds, const std::vector<Part
     return note;
 }
 
-// One channel through four echoes that feed back, then two that spread them.
+// Adds an echo to one channel: four delays that feed back, and then two that spread the sound.
 void addRoomTo(std::vector<float>& samples, double amount, int spread) {
     const std::vector<float> dry = samples;
     std::vector<float> wet(dry.size());
@@ -161,7 +161,7 @@ double step(int number) {
 }
 
 std::vector<float> marimba(double frequency, double seconds) {
-    const double low = std::clamp(500 / frequency, 0.5, 1.6); // low bars ring longer
+    const double low = std::clamp(500 / frequency, 0.5, 1.6); // low bars sound longer
     return ring(frequency, seconds,
                 {{1, 1, 0.2 * low}, {3.93, 0.32, 0.06 * low}, {9.2, 0.12, 0.02}, {2, 0.1, 0.12}});
 }
@@ -221,7 +221,7 @@ std::vector<float> slide(double from, double to, double seconds) {
 std::vector<float> rustle(double frequency, double width, double seconds, double attack) {
     std::vector<float> note(static_cast<std::size_t>(seconds * Sound::rate));
     std::mt19937 chance(static_cast<unsigned>(frequency));
-    // A filter that rings at the frequency, fed with noise.
+    // Noise through a filter that resonates at the frequency.
     const double stay = std::exp(-std::numbers::pi * width / Sound::rate);
     const double first = 2 * stay * std::cos(turn * frequency / Sound::rate);
     double last = 0, older = 0;

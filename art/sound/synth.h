@@ -5,16 +5,16 @@
 #include <string>
 #include <vector>
 
-// Sound as a row of samples. Notes are put into it at their time; it grows as needed.
+// A sound as a row of samples. Notes are added at their times, and the row grows as needed.
 class Sound {
 public:
     static constexpr int rate = 22050; // samples a second
 
-    // `place` runs from -1 (left) to 1 (right); effects are written with one channel and ignore it.
+    // `place` goes from -1 (left) to 1 (right). Effects have only one channel, so they ignore it.
     void add(double atSecond, const std::vector<float>& note, double volume = 1, double place = 0);
-    // A small bright room around everything.
+    // Adds the echo of a small bright room.
     void addRoom(double amount);
-    // What rings on after the end comes in again at the beginning, so that a loop has no seam.
+    // Adds whatever still sounds after the end to the beginning, so that a loop has no gap.
     void closeLoop(double seconds);
 
     // Brings the loudest tenth of a second to this many LUFS (see loudness.h). What would then stand out too
@@ -31,10 +31,10 @@ private:
 
 // Frequency of a note such as "C5", "F#4", "Bb4".
 double pitch(const std::string& name);
-// Steps of the scale that all effects share (C D E G A), so that whatever sounds together fits. 0 is C5.
+// A step of the scale that all effects share (C D E G A), so that they fit together. 0 is C5.
 double step(int number);
 
-// Instruments: each gives one note.
+// Instruments. Each function returns a single note.
 std::vector<float> marimba(double frequency, double seconds = 0.7);
 std::vector<float> bell(double frequency, double seconds = 1.2);
 std::vector<float> pluck(double frequency, double seconds = 0.8);
@@ -42,6 +42,6 @@ std::vector<float> flute(double frequency, double seconds);
 std::vector<float> bass(double frequency, double seconds);
 // A tone that slides from one frequency to another.
 std::vector<float> slide(double from, double to, double seconds);
-// Air, sand, leaves: noise around a frequency; wider is rougher.
+// Air, sand or leaves: noise around a frequency. The wider it is, the rougher it sounds.
 std::vector<float> rustle(double frequency, double width, double seconds, double attack = 0.005);
 std::vector<float> thump(double frequency, double seconds = 0.35);

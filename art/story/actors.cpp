@@ -10,15 +10,15 @@ constexpr double floorY = actorHeight / 2;
 enum class Eyes { PLAIN, HAPPY, WIDE, SAD, ANGRY, SHUT, SLY };
 
 struct Look {
-    Point forehead; // from the picture's lower left corner, as the game's table has it
+    Point forehead; // from the picture's lower left corner, as in the game's table
     Eyes eyes = Eyes::PLAIN;
     bool speaks = false;
     double tilt = 0;
-    // Degrees by which the arms are lifted outwards; 0 hangs down.
+    // Degrees by which the arms are lifted to the side. At 0, they hang down.
     double leftArm = 20, rightArm = 20;
 };
 
-// A head is painted like a jewel, around (0, 0), 70 points wide.
+// A head is painted like that of a jewel: around (0, 0), and 70 points wide.
 struct Head {
     Face face;
     std::function<void(Canvas&)> paintBehind; // ears
@@ -31,9 +31,9 @@ struct Head {
 struct Actor {
     std::string name;
     Head head;
-    double size; // of the head, to a jewel
+    double size; // size of the head, compared with a jewel
     Color fur, belly;
-    double shoulders;                          // half their width
+    double shoulders;                          // half of their width
     std::function<void(Canvas&)> paintClothes; // around the neck
     std::vector<Look> looks;
 };
@@ -66,7 +66,7 @@ void paintEye(Canvas& canvas, Eyes eyes, double side, double size) {
         eyes == Eyes::SAD ? brow(-2.1, -1.4) : brow(-1.1, -1.9);
         return;
     case Eyes::PLAIN:
-        return; // each has its own
+        return; // each head has eyes of its own
     }
 }
 
@@ -98,7 +98,7 @@ void paintActor(Canvas& canvas, const Actor& actor, const Look& look) {
     const Point head = {look.forehead.x - actorWidth / 2,
                         floorY - look.forehead.y + (12 - face.eye.y) * actor.size};
     const double neck = head.y + 22 * actor.size;
-    // The trunk goes on below the picture, where the text begins.
+    // The body goes on below the picture, where the text begins.
     canvas.placed({.x = head.x * 0.6, .y = neck}, [&] {
         const double wide = actor.shoulders;
         const Shape trunk = twin({{0, -20}, {wide * 0.6, -4}, {wide, 44}, {wide * 1.08, 150}, {0, 420}});
@@ -113,7 +113,7 @@ void paintActor(Canvas& canvas, const Actor& actor, const Look& look) {
                 hex(0x2A1520, 0.3), 9);
     canvas.placed({.x = head.x, .y = head.y, .degrees = look.tilt, .scale = actor.size},
                   [&] { paintHead(canvas, actor.head, look); });
-    // The smallest hold on to the edge.
+    // The smallest friends hold on to the picture's lower edge.
     if (look.forehead.y < 170 && look.leftArm < 30)
         for (const double side : {-1.0, 1.0})
             canvas.body((ellipse(8, 13).at(-11, 0) + ellipse(8, 14) + ellipse(8, 13).at(11, 0))
@@ -200,7 +200,7 @@ Head goatHead() {
         }};
 }
 
-// The builder, never without his helmet.
+// The builder. He always wears his helmet.
 Head bullHead() {
     const Face face{{14.5, -4}, 5.8, {0, 24}, 12};
     const Color hide = hex(0x565074);

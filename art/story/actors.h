@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-// The friends who travel with the player. Five of them have the faces that the player knows from the board.
-// They stand behind the lower edge of their picture. config/plotsConfig.json says where an expression sits on
-// each picture; that is the forehead here.
+// The friends who travel with the player. Five of them have faces that the player knows from the board. They
+// stand behind the lower edge of their picture. config/plotsConfig.json says where an expression is shown on
+// each picture: that place is the `forehead` here.
 constexpr double actorWidth = 500, actorHeight = 440;
 
 struct ActorLooks {
@@ -15,5 +15,5 @@ struct ActorLooks {
     int count;
 };
 std::vector<ActorLooks> actorLooks();
-// Looks count from 1. Who carries something holds both arms in front.
+// Looks count from 1. A friend who carries something holds both arms in front.
 void paintActor(Canvas& canvas, const std::string& name, int look = 1, bool carries = false);

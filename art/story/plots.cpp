@@ -1,5 +1,5 @@
-// What a dialogue shows: the friends in all their looks, the signs over their heads, and the box for their
-// words.
+// Pictures for dialogues: the friends with all their expressions, the signs above their heads, and the box
+// for the text.
 #include "art/board/animals.h"
 #include "art/interface/widgets.h"
 #include "art/kit/lettering.h"
@@ -14,7 +14,7 @@ void paintSign(Canvas& canvas, const std::string& sign, Color top, Color bottom,
 }
 
 void paintAnger(Canvas& canvas) {
-    // Four bent veins around a cross that isn't there.
+    // Four bent lines around an empty cross, the sign for anger.
     for (int i = 0; i < 4; ++i)
         canvas.line(curve({{6, -25}, {8, -9}, {25, -7}}).turned(i * 90 + 10), white, 13);
     for (int i = 0; i < 4; ++i)

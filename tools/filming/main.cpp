@@ -1,4 +1,4 @@
-// Films a level: plays taps on it, and shows the moments of the last one beside each other. See tools/film.
+// Films a level: plays taps on it, and puts pictures of the last one side by side. See tools/film.
 #include "app/attempt/gameArgs.h"
 #include "app/boot/gameMode.h"
 #include "app/game.h"
@@ -26,14 +26,14 @@ namespace {
 
 constexpr double FRAME = 1.0 / 60;
 constexpr double LONGEST_MOVE = 60;
-constexpr double PRAISE = 1.5; // until the words for a good move have left
-constexpr double INTRO = 4;    // until the goals have flown to their places
+constexpr double PRAISE = 1.5; // seconds until the words of praise have gone
+constexpr double INTRO = 4;    // seconds until the goals have flown to their places
 
 struct Request {
     int level = 111;
     std::vector<GridPos> taps;
-    std::vector<int> moves; // of the planner, after which the board is shown
-    std::string folder;     // of further levels
+    std::vector<int> moves; // numbers of the planner's moves after which the board is shown
+    std::string folder;     // where further levels are
     uint64_t seed = 1;
     double every = 0.05;
     int count = 20;
@@ -78,7 +78,7 @@ Request readRequest(const std::vector<std::string>& words) {
     return request;
 }
 
-// The rules seed their chance from the date.
+// The rules take their seed from the clock, so this clock returns the chosen one.
 class DateAsSeed final : public Clock {
 public:
     explicit DateAsSeed(uint64_t chosen) : seed(chosen) {}
@@ -96,7 +96,7 @@ void pass(double seconds) {
         engine().advance(FRAME);
 }
 
-// A single picture shows the whole screen; more leave out what lies above and below the board.
+// A single picture shows the whole screen. With several, the parts above and below the board are cut off.
 void cutToBoard(Pixels& picture, const LevelView& board, double scale) {
     constexpr double margin = 60;
     const double top = board.getGridCenter({1, 1}).y + margin;
@@ -117,7 +117,7 @@ void paste(const Pixels& from, Pixels& to, int left, int top) {
     }
 }
 
-// Lays pictures beside each other, in rows that fit a screen.
+// Arranges pictures side by side, in rows that fit on a screen.
 class Sheet {
 public:
     Sheet(const Request& wanted, const LevelView& shown, int number)
@@ -167,7 +167,7 @@ void finishMove(const LevelView& board) {
     pass(0.5);
 }
 
-// Lets the planner play, and shows the board after the moves asked for; a game that is won ends earlier.
+// Lets the planner play, and shows the board after each of the requested moves. Ends when the level is won.
 void filmGame(const Request& request, const LevelView& board, LevelControler& level) {
     Sheet sheet(request, board, static_cast<int>(request.moves.size()));
     Planner planner({readDesign(request.level)}, static_cast<unsigned>(request.seed));
@@ -207,7 +207,7 @@ int main(int argumentCount, char** arguments) {
     const GameScene& scene = *GameScene::running();
     while (!scene.gameFsm->takes("event_clear_element")) {
         pass(0.1);
-        std::this_thread::sleep_for(std::chrono::milliseconds(5)); // other threads load
+        std::this_thread::sleep_for(std::chrono::milliseconds(5)); // other threads are loading
     }
     pass(INTRO);
     LevelControler* const level = scene.getCurrentLevel();

@@ -21,7 +21,7 @@ void tap(Vec2 point) {
     engine().touches.end(1, point);
 }
 
-// The second cell of a switch, which the guide leaves to the player.
+// The second cell of a switch, which the player may choose.
 std::optional<Vec2> findSecondOfSwitch(const GuideStep& step) {
     GameScene* const level = GameScene::running();
     if (!level || !level->gameInputFsm->current<GuideSwitch>())
@@ -88,7 +88,7 @@ bool GuidePlayer::waitFor(const std::function<bool()>& isDone) {
     for (int i = 0; i < MOST_FRAMES && !isDone(); ++i) {
         frame();
         const GameScene* const level = GameScene::running();
-        if (level && !level->display) // other threads load
+        if (level && !level->display) // other threads are loading
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     return isDone();

@@ -1,5 +1,5 @@
-// Plays the tutorial as a newcomer does who taps where the light is. `tools/show guide 9` draws each step
-// that he sees, and the tests go the same way.
+// Plays the tutorial like a new player who taps whatever is highlighted. `tools/show guide 9` draws each step
+// in this way, and the tests use it, too.
 #pragma once
 
 #include "app/ui/guide/guideLayer.h"
@@ -8,18 +8,18 @@
 
 class GuidePlayer {
 public:
-    // Lets a frame pass.
+    // Runs one frame.
     using Frame = std::function<void()>;
-    // Hears of each step that waits for a tap, just before it.
+    // Called before each step that waits for a tap.
     using OnStep = std::function<void(const GuideLayer&)>;
 
     explicit GuidePlayer(Frame passFrame) : frame(std::move(passFrame)) {}
 
-    // Opens the level in which the guide plays, up to the guide's own first step; guides that come before it
-    // there are played on the way. One of another screen plays over the scene of now. False when there is no
-    // such guide.
+    // Opens the level in which the guide plays, and plays up to the guide's first step. Earlier guides in the
+    // same level are played on the way. A guide of another screen plays above the current scene. Returns
+    // false when there is no such guide.
     bool open(int guideNumber);
-    // Taps on until no guide is on the screen.
+    // Taps until no guide is on the screen any more.
     void play(const OnStep& onStep = {});
 
 private:

@@ -15,7 +15,8 @@ using Path = std::filesystem::path;
 using Faults = std::vector<std::string>;
 using Designs = std::map<int, std::shared_ptr<const LevelDesign>>;
 
-// Each blade must be taken by another colour, also for a player who fails so often that fewer colours fall.
+// Each blade needs a different colour. There must be enough of them even for players who fail often, and so
+// get fewer colours.
 void checkWindMills(const LevelDesign& design, const std::string& place, Faults& faults) {
     auto numColors = static_cast<double>(design.colors.size());
     if (design.difficulty)
@@ -46,7 +47,7 @@ void forEachElement(const LevelDesign& design, const std::function<void(const El
     }
 }
 
-// Whether pieces of the type enter the level later: from above, out of another piece or by a boss.
+// Whether pieces of this type can appear later: from above, out of another piece, or thrown by a boss.
 bool mayCome(const LevelDesign& design, ElementType type) {
     bool isFound = false;
     const std::function<void(const ElementSpec&)> look = [&](const ElementSpec& element) {
@@ -65,16 +66,16 @@ bool mayCome(const LevelDesign& design, ElementType type) {
     return isFound;
 }
 
-// One piece less than the goal asks for, drawn by a slip of the pen, and nobody can win.
+// If the drawing has one piece less than the goal asks for, nobody can win.
 void checkGoals(const LevelDesign& design, const std::string& place, Faults& faults) {
     if (design.stream)
-        return; // a map of the voyage is left by water
+        return; // such a map is won by water
     for (const GoalSpec& goal : design.goals) {
         using enum GoalType;
         const auto type = fromKey<ElementType>(keyOf(goal.type));
         if (!type || goal.type == POISON || goal.type == JEWEL || goal.type == BEAR ||
             goal.type == SURROUND_BOMB || goal.type == GHOST_BOMB)
-            continue; // it grows, falls, or hides in another list
+            continue; // these grow or fall during the level, or are listed elsewhere
         const bool countsLayers = goal.type == SNOW || goal.type == ICE || goal.type == COLOR_SNOW;
         int pieces = 0;
         for (const CellDesign& cell : design.cells)
@@ -97,8 +98,8 @@ LevelReading readChecked(const Path& file) {
     return level;
 }
 
-// What a player has to learn about a board: its kinds of pieces, and what lies beside them. Bombs come of
-// themselves.
+// What a player must know about a board: its kinds of pieces and the things beside them. Bombs aren't listed,
+// since every board has them.
 std::set<std::string> findPieces(const LevelDesign& design) {
     std::set<std::string> pieces;
     forEachElement(design, [&](const ElementSpec& element) {
@@ -156,7 +157,7 @@ void checkList(const LevelTable& table, const Designs& designs, Faults& faults) 
     }
 }
 
-// The award of a gold leaf is given once, so a second leaf of the same key would turn into a jewel.
+// Each key of a gold leaf can be used only once. A second leaf with the same key would become a jewel.
 void checkGoldLeaves(const Designs& designs, Faults& faults) {
     std::map<int, int> designOfKey;
     for (const auto& [id, design] : designs) {
@@ -182,12 +183,12 @@ Faults checkLevelFile(const Path& file) {
 
 Faults checkLevelAssets(const Path& assets) {
     Faults faults;
-    Designs designs; // null: there, but faulty
+    Designs designs; // null for a design with faults
     for (const Path& file : findLevelFiles(assets)) {
         const LevelReading level = readChecked(file);
         std::ranges::copy(level.faults, std::back_inserter(faults));
         const std::string name = file.stem().string();
-        // The game finds a design by its file's name.
+        // The game finds a design by the name of its file.
         if (level.design && std::to_string(level.design->id) != name)
             faults.push_back(file.string() + ": id: must be the file's name");
         designs[std::atoi(name.c_str())] = level.design;

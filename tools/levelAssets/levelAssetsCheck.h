@@ -1,5 +1,5 @@
-// Finds what is wrong with the levels of the game before a player does: in each design, in the table that
-// says which level is which design, and between the two.
+// Finds mistakes in the game's levels before a player does: in each design, in the table that assigns designs
+// to levels, and between the two.
 #pragma once
 
 #include "app/game/levels/levelDesign.h"
@@ -8,11 +8,11 @@
 #include <string>
 #include <vector>
 
-// A design returns after this many levels at the earliest.
+// The same design may be used again only after this many levels.
 inline constexpr int LEVELS_BEFORE_RETURN = 110;
 
-// One design file, for the makers of levels: also what the game would play, but nobody could win.
+// Checks one design file. Also finds levels that the game would play, but that nobody could win.
 std::vector<std::string> checkLevelFile(const std::filesystem::path& file);
 
-// All levels of a `res` folder, and the tables beside them. One line a fault.
+// Checks all levels of a `res` folder, with their tables. Returns one line for each fault.
 std::vector<std::string> checkLevelAssets(const std::filesystem::path& assets);

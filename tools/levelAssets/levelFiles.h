@@ -1,4 +1,4 @@
-// Level designs as files.
+// Reads level designs from files.
 #pragma once
 
 #include "app/game/levels/levelReader.h"
@@ -7,15 +7,15 @@
 #include <filesystem>
 #include <vector>
 
-// A file that can't be read is a fault like any other.
+// A file that can't be read is reported as a fault.
 LevelReading readLevelFile(const std::filesystem::path& path);
 
-// The `res` folder of the assets in the current folder, else of those beside the program or above it. A copy
-// beside a built program may be older than what is being worked on.
+// Finds the `res` folder of the assets: first in the current folder, then beside the program or above it. The
+// assets beside a built program may be older than those that somebody is working on.
 std::filesystem::path findAssets();
 
-// The designs of such a folder, by id.
+// The files of all designs in this `res` folder, sorted by id.
 std::vector<std::filesystem::path> findLevelFiles(const std::filesystem::path& assets);
 
-// Which level is which design, by the tables of such a folder.
+// Reads which design each level uses.
 LevelTable readLevelTables(const std::filesystem::path& assets);

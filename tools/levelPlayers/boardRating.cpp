@@ -17,7 +17,7 @@ namespace {
 constexpr double WON = 1000;
 constexpr double LOST = -1000;
 
-// The part of a move that one more of it costs, as a rule.
+// Which part of a move is usually needed for one more of this goal.
 double costOf(GoalType goal) {
     switch (goal) {
     case GoalType::JEWEL:
@@ -47,7 +47,7 @@ double costOf(GoalType goal) {
     }
 }
 
-// Bombs are moves saved up.
+// What a bomb is worth, in moves that it saves later.
 double worthOf(ElementType bomb) {
     switch (bomb) {
     case ElementType::ROW_BOMB:
@@ -62,7 +62,7 @@ double worthOf(ElementType bomb) {
     }
 }
 
-// What holds up the pieces behind it.
+// Whether the element stops the pieces above it.
 bool isObstacle(const BaseElement& element) {
     return element.isDropBarrier() && element.getType() != ElementType::AIR;
 }
@@ -73,7 +73,7 @@ double rateBombs(const LevelModel& model) {
         worth += group.size() > 10  ? 0.8
                  : group.size() > 7 ? 0.3
                  : group.size() > 4 ? 0.1
-                                    : 0; // the next ones
+                                    : 0; // the limits are those of the three kinds of bombs
     for (const ElementPtr& bomb : model.allBombs) {
         worth += worthOf(bomb->getType());
         for (const Direction direction : {Direction::DOWN, Direction::RIGHT}) {
@@ -85,7 +85,7 @@ double rateBombs(const LevelModel& model) {
     return worth;
 }
 
-// The way down to a collection cell, with all that stands in it.
+// How hard it is to get to a collection point, including everything in the way.
 double wayOut(const LevelModel& model, const BaseElement& peapod) {
     double way = 0;
     const ElementGrid* grid = model.grids.find(peapod.getGrid());
@@ -123,7 +123,7 @@ double rateBoard(const LevelModel& model) {
         left += std::max(goal.remainNum(), 0) * costOf(goal.getType());
     for (const ElementGrid& grid : model.grids.all()) {
         for (const ElementPtr& element : grid.getElements()) {
-            // Half a hit counts for no goal, but it is half the work.
+            // The first of two hits doesn't count for a goal, but half of the work is done.
             if (isObstacle(*element) || element->getMaxHp() > 1)
                 left += 0.25 * element->getHp();
             if (element->getType() == ElementType::PEAPOD)
@@ -138,9 +138,9 @@ double rateBoard(const LevelModel& model) {
 
 namespace {
 
-// Hits until water passes the cell.
+// How many hits are needed until water can pass this cell.
 double holdOf(const ElementGrid& grid) {
-    double hits = 0.15; // a longer way has more to go wrong
+    double hits = 0.15; // even a free cell costs a little, since more can go wrong on a longer way
     for (const ElementPtr& element : grid.getElements()) {
         if (!element->isBlockWater())
             continue;
@@ -167,7 +167,8 @@ double holdOf(const ElementGrid& grid) {
 
 using Ways = std::array<double, MAX_GRIDS>;
 
-// From the water to every cell. Boards are small, so a plain sweep until nothing changes will do.
+// The distance from the water to every cell. Boards are small, so all cells are simply visited until nothing
+// changes any more.
 Ways findWays(const LevelModel& model) {
     Ways ways;
     ways.fill(std::numeric_limits<double>::infinity());
@@ -213,7 +214,7 @@ double rateStream(const LevelModel& model) {
     if (model.isGameOver())
         return LOST;
     const Ways ways = findWays(model);
-    // Behind holes lie those exits to which only a cannon leads.
+    // Exits behind holes can only be reached with a cannon.
     const GridPos exit = model.design->stream->exit;
     double left = std::min(ways[model.grids.indexOf(exit)], 30.0);
     for (const ElementGrid& grid : model.grids.all())

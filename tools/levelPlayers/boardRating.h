@@ -1,10 +1,10 @@
-// What a board is worth to somebody who wants to win it.
+// Rates a board for a player who wants to win.
 #pragma once
 
 class LevelModel;
 
-// About as many moves as the level still needs, below 0. A board that is lost is far below all others, one
-// that is won above them.
+// About the number of moves that are still needed, as a negative number. A lost board is rated far lower than
+// all others, and a won board higher.
 double rateBoard(const LevelModel& model);
-// The same for a stream map, where only the way to the exit counts.
+// The same for a map with water, where only the way to the exit counts.
 double rateStream(const LevelModel& model);

@@ -12,10 +12,10 @@
 
 namespace {
 
-// Above all ids of the board that is played.
+// Higher than all ids on the board that is played.
 constexpr int FIRST_TRIAL_ID = 1000000;
 
-// One cell of each group that a tap would clear.
+// One cell for each group that can be cleared.
 GridList findTaps(const ElementGrids& grids) {
     GridList taps;
     GridMarks covered;
@@ -31,7 +31,7 @@ GridList findTaps(const ElementGrids& grids) {
 
 } // namespace
 
-// A second board, on which moves are tried. Its chance is its own: nobody knows what will fall.
+// A second board for trying out moves. It has its own random numbers, since no player knows what will fall.
 class Planner::TrialBoard {
 public:
     TrialBoard(const LevelSetup& level, unsigned seed)
@@ -135,7 +135,7 @@ private:
             for (const ElementGrid& grid : model().grids.all())
                 if (grid.getElementById(ids.front()))
                     return grid.getGrid();
-        return findTaps(model().grids).front(); // a lone ghost bomb doesn't wobble
+        return findTaps(model().grids).front(); // the hint doesn't show a single ghost bomb
     }
 
     PlayerKind player;
@@ -153,7 +153,7 @@ PlayResult playLevel(PlayerKind player, const std::shared_ptr<const LevelDesign>
                      unsigned seed) {
     if (!design->stream)
         return Play(player, {design, difficulty}, seed).run();
-    // The infinite run asks for the exit alone, and knows no difficulty.
+    // An infinite run only asks for the exit, and has no difficulty.
     auto map = std::make_shared<LevelDesign>(*design);
     map->goals = {{GoalType::INFINITE, 999999}};
     return Play(player, {map}, seed).run();

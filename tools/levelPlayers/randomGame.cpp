@@ -25,12 +25,12 @@ void RandomGame::play() {
 void RandomGame::playThrough(int moves) {
     for (int move = 0; move < moves && !model().isLevelDead() && !isFindWaterExit(model()); ++move) {
         play();
-        if (model().stats.round > 1) // some designs begin with pieces over empty cells
+        if (model().stats.round > 1) // at the start, some designs have pieces above empty cells
             expectSettled();
     }
     use(&LevelControler::winGame, 10);
     expectSettled();
-    use(&LevelControler::clearAll); // which lets nothing fall in
+    use(&LevelControler::clearAll); // after this, nothing falls in
     use(&LevelControler::clearAll);
     expectNoComplaint();
 }

@@ -1,5 +1,5 @@
-// A level played without a plan: taps, and an item now and then. Whatever is done to a board, it must come to
-// rest, and the view must have nothing left to play.
+// Plays a level at random: taps, and sometimes an item. Whatever happens to a board, it must come to rest,
+// and all commands for the view must end.
 #pragma once
 
 #include "app/game/model/headlessPlayer.h"
@@ -15,13 +15,14 @@ public:
 
     LevelModel& model() { return controler.getModel(); }
 
-    // One move. This and all that follows throw std::logic_error when something goes wrong.
+    // Plays one move. This function and the following ones throw std::logic_error when something is wrong.
     void play();
-    // So many moves, or fewer when the board is dead or its exit open; then the bonus of a win, and two
-    // passes of a reward map. No cell may stay empty that something could fill.
+    // Plays this number of moves, or fewer when the board is dead or the exit is open. Then plays the bonus
+    // for a win, and clears the board twice as on a reward map. Checks that no cell stays empty that could be
+    // filled.
     void playThrough(int moves);
 
-    // An item, which calls back when it is through.
+    // Uses an item. It must call back when it has finished.
     template <typename... Parameters, typename... Arguments>
     void use(void (LevelControler::*item)(Parameters...), const Arguments&... arguments) {
         bool isThrough = false;

@@ -21,7 +21,7 @@ double WinOdds::at(int difficulty) const {
 
 double WinOdds::expectedPlays() const {
     double plays = 0;
-    double stillLost = 1; // how likely all plays before were lost
+    double stillLost = 1; // the chance that all earlier plays were lost
     for (int play = 0; play < MOST_PLAYS; ++play) {
         plays += stillLost;
         stillLost *= 1 - at(play);

@@ -1,5 +1,5 @@
-// How likely a player wins a design. Whoever loses comes back to easier colours, so it depends on his
-// difficulty.
+// How likely a player wins a design. After a loss, the level becomes easier, so the chance depends on the
+// player's difficulty number.
 #pragma once
 
 #include "tools/levelPlayers/levelPlayers.h"
@@ -8,19 +8,19 @@ class WinOdds {
 public:
     struct Step {
         int difficulty = 0;
-        double chance = 0; // 0 to 1, until the next step
+        double chance = 0; // from 0 to 1; valid until the next step
     };
 
-    WinOdds() = default; // never
-    // The steps rise from difficulty 0.
+    WinOdds() = default; // for a design that is never won
+    // The steps must be sorted, and begin with difficulty 0.
     explicit WinOdds(std::vector<Step> risingSteps) : steps(std::move(risingSteps)) {}
-    // Somebody who wins as often as the mean of two players, whose steps are the same.
+    // The average of two players. Both must have the same steps.
     static WinOdds between(const WinOdds& one, const WinOdds& other);
 
     const std::vector<Step>& getSteps() const { return steps; }
     double at(int difficulty) const;
-    // The plays up to the first win, the won one included, when the first is played at difficulty 0. Nobody
-    // plays more than MOST_PLAYS.
+    // How many plays it takes on average to win, including the won one, when the first one has difficulty 0.
+    // After MOST_PLAYS, the player gives up.
     double expectedPlays() const;
 
     static constexpr int MOST_PLAYS = 100;
@@ -29,9 +29,10 @@ private:
     std::vector<Step> steps;
 };
 
-// The difficulties from which on a design hands out other colours than before; always 0 first.
+// The difficulty numbers at which the design begins to give other colours. The first is always 0.
 std::vector<int> findEasingSteps(const LevelDesign& design);
 
-// Games with the seeds from 1 on, played side by side; the results come in the order of the seeds.
+// Plays games with the seeds 1, 2 and so on, several at the same time. The results are in the order of the
+// seeds.
 std::vector<PlayResult> playOften(PlayerKind player, const std::shared_ptr<const LevelDesign>& design,
                                   int difficulty, int plays, int threads);

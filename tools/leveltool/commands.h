@@ -1,5 +1,5 @@
-// The commands of leveltool, one file each. A command gets the words that follow its name, and answers the
-// program's exit code. It throws std::invalid_argument for words that it doesn't understand.
+// The commands of leveltool. Each has its own file. A command gets the words after its name, and returns the
+// exit code of the program. It throws std::invalid_argument for words that it doesn't understand.
 #pragma once
 
 #include <filesystem>
@@ -17,18 +17,18 @@ int measureLevels(const Words& words);
 int shakeLevels(const Words& words);
 int travelRoad(const Words& words);
 
-// Games side by side; the machine stays free for other work.
+// How many games are played at the same time, so that the machine can still be used for other work.
 constexpr int USUAL_THREADS = 3;
 
 int toNumber(std::string_view text);
 
 struct NumberOption {
-    std::string_view name; // as `--plays`
+    std::string_view name; // such as `--plays`
     int& number;
     int least;
 };
-// What the words hold beside these options.
+// Reads these options, and returns all other words.
 Words parseOptions(const Words& words, std::initializer_list<NumberOption> options);
-// The same, as level files: all packaged ones when none is named.
+// Does the same, and returns the other words as level files. Without any, returns all packaged levels.
 std::vector<std::filesystem::path> parseFiles(const Words& words,
                                               std::initializer_list<NumberOption> options);

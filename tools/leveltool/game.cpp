@@ -17,9 +17,9 @@ const Game::Item Game::ITEMS[] = {
     {"switch", true, &Game::exchange},    // switch:3,4:3,5
     {"rearrange", false, &Game::rearrange},
     {"convert", false, &Game::convert},
-    {"win", true, &Game::win}, // win:5, with five steps left
+    {"win", true, &Game::win}, // for example win:5 with five steps left
     {"clearAll", false, &Game::clearAll},
-    {"save", false, &Game::save}, // what `back` goes back to
+    {"save", false, &Game::save}, // `back` returns to this state
     {"back", false, &Game::goBack},
 };
 
@@ -111,7 +111,7 @@ Outcome Game::convert(std::string_view) {
     return {};
 }
 
-// Whatever these two clear scores.
+// Both clears count if they have brought any score.
 Outcome Game::toOutcome(int scoreBefore) const {
     return {getModel().getTotalScore() > scoreBefore};
 }

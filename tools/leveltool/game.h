@@ -1,4 +1,4 @@
-// A level in play: the real rules, a view without a screen, and chance that repeats.
+// Plays a level with the real rules, but without a screen and with random numbers that can be repeated.
 #pragma once
 
 #include "app/game/model/headlessPlayer.h"
@@ -13,19 +13,19 @@
 
 struct Outcome {
     bool isCleared = false;
-    std::optional<ClearInfoType> type = std::nullopt; // of a tap
+    std::optional<ClearInfoType> type = std::nullopt; // only for a tap
 };
 
 class Game {
 public:
     Game(const LevelSetup& level, unsigned seed);
 
-    // A tap, `3,4`, or an item, `hammer:3,4`; game.cpp lists them. What the player couldn't do has no effect.
-    // Throws std::invalid_argument when there is no such move.
+    // Plays a tap such as `3,4`, or an item such as `hammer:3,4`; all items are listed in game.cpp. A move
+    // that a player couldn't make has no effect. Throws std::invalid_argument for an unknown move.
     Outcome play(const std::string& move);
 
     const LevelModel& getModel() const { return controler->getModel(); }
-    // The commands that the rules have pushed since the last call.
+    // The commands that the rules have sent to the view since the last call.
     std::vector<CommandPtr> takePushed() { return view.takePushed(); }
 
 private:
@@ -34,7 +34,7 @@ private:
 
     GridPos toGrid(std::string_view text) const;
     Outcome tap(GridPos grid);
-    // For an item to call when it has been played.
+    // A callback for an item, which must call it when it has been played.
     ItemCallback expectEnd();
     Outcome toOutcome(int scoreBefore) const;
 

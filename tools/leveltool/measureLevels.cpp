@@ -22,7 +22,8 @@ int measureLevels(const Words& words) {
         const MeasuredLevel measured = measureLevel(file, level.design, plays, threads);
         std::cout << measured.row << std::endl;
         if (isKept) {
-            MeasuredTable table(findAssets()); // read anew, since somebody may measure beside this
+            // Read again, since somebody else may be measuring at the same time.
+            MeasuredTable table(findAssets());
             table.set(level.design->id, measured);
             table.save();
         }

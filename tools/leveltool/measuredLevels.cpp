@@ -20,8 +20,8 @@ const char* const MEASURED_HEADING =
 
 namespace {
 
-// Somebody who keeps failing ends at the last weights of a design. One that is never won there can hold a
-// player up for ever, so the search for a win goes on for a while.
+// A player who keeps failing reaches the last weights of a design. If it can't be won even then, he may never
+// get on. So the search for a win takes more games than usual.
 constexpr int MOST_EASED_PLAYS = 300;
 
 int middleOf(std::vector<int> numbers) {
@@ -29,7 +29,7 @@ int middleOf(std::vector<int> numbers) {
     return numbers[numbers.size() / 2];
 }
 
-// "SNOW 4, PEAPOD 1": what was missing in the middle of the games that missed it.
+// For example "SNOW 4, PEAPOD 1": for each goal, the median of what was missing in the games that missed it.
 std::string goalsLeftText(const LevelDesign& design, const std::vector<PlayResult>& results) {
     std::string text;
     for (size_t goal = 0; goal < design.goals.size(); ++goal) {
@@ -45,7 +45,7 @@ std::string goalsLeftText(const LevelDesign& design, const std::vector<PlayResul
     return text;
 }
 
-// The scores of the wins; in a stream map, the moves that the water needed.
+// Describes the scores of the wins; for a map with water, the number of moves.
 std::string resultsText(const LevelDesign& design, const std::vector<PlayResult>& results) {
     std::vector<int> stepsLeft, values;
     for (const PlayResult& result : results)
@@ -81,7 +81,7 @@ std::string playsText(const WinOdds& odds) {
     return text.str();
 }
 
-// "0:47 2:80": 47 wins of 100 at the difficulties 0 and 1, and 80 from 2 on.
+// For example "0:47 2:80": 47 wins of 100 at difficulty 0 and 1, and 80 from difficulty 2 on.
 std::string oddsText(const WinOdds& odds) {
     std::ostringstream text;
     for (const auto& [difficulty, chance] : odds.getSteps())
@@ -100,7 +100,7 @@ WinOdds parseOdds(const std::string& text) {
     return WinOdds(std::move(steps));
 }
 
-// Tells whether a design is still the one that was measured.
+// A checksum that shows whether a design has changed since it was measured.
 std::string markOf(const fs::path& file) {
     std::ifstream input(file, std::ios::binary);
     uint32_t mark = 2166136261;
@@ -120,7 +120,7 @@ MeasuredLevel measureLevel(const fs::path& file, const std::shared_ptr<const Lev
     const auto measure = [&](PlayerKind player) {
         std::vector<WinOdds::Step> steps;
         for (const int difficulty : difficulties) {
-            // All later steps together tell how the losses help, so half as many games do for each.
+            // All later steps are averaged, so half as many games are enough for each.
             std::vector<PlayResult> results =
                 playOften(player, design, difficulty, difficulty == 0 ? plays : (plays + 1) / 2, threads);
             if (difficulty == 0)

@@ -1,5 +1,5 @@
-// How hard the designs are: `app/game/levels/measured.txt`, a row for each. People compare levels in it, and
-// `leveltool road` needs no games of its own while the rows fit the designs.
+// The measured difficulty of the designs, with a row for each in `app/game/levels/measured.txt`. People use
+// it to compare levels, and as long as the rows are up to date, `leveltool road` needn't play any games.
 #pragma once
 
 #include "tools/levelPlayers/winOdds.h"
@@ -11,10 +11,10 @@
 struct MeasuredLevel {
     WinOdds follower;
     WinOdds planner;
-    std::string row; // as in the table
+    std::string row; // row in the table
 };
 
-// Lets both players play the design at each of its difficulties.
+// Lets both players play the design at each of its difficulty numbers.
 MeasuredLevel measureLevel(const std::filesystem::path& file,
                            const std::shared_ptr<const LevelDesign>& design, int plays, int threads);
 
@@ -24,7 +24,7 @@ class MeasuredTable {
 public:
     explicit MeasuredTable(const std::filesystem::path& assets); // the `res` folder
 
-    // Nothing for a design that is new, or has changed since it was measured.
+    // Null for a design that is new or has changed since it was measured.
     const MeasuredLevel* find(const std::filesystem::path& file) const;
 
     void set(int designId, MeasuredLevel level) { levels.insert_or_assign(designId, std::move(level)); }

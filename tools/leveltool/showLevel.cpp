@@ -36,7 +36,7 @@ void print(const LevelDesign& design) {
     printCount(static_cast<int>(design.ropes.size()), "ROPE");
     printCount(static_cast<int>(design.vines.size()), "VINE");
     printCount(static_cast<int>(design.belts.size()), "CONVEYOR");
-    int group = 0; // the level starts with the bears of one group
+    int group = 0; // the level starts with only one of the groups
     for (const auto& bears : design.bearGroups)
         printCount(static_cast<int>(bears.size()), "BEAR, group " + std::to_string(++group));
     printCount(count.randomJewels, "random jewels");

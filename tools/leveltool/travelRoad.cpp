@@ -1,4 +1,4 @@
-// Sends players through all normal levels, one after the other, as the game would.
+// Sends simulated players through all normal levels, one after another, as in the game.
 #include "app/game/levels/startDifficulty.h"
 #include "base/random.h"
 #include "tools/levelAssets/levelFiles.h"
@@ -20,16 +20,16 @@ constexpr int MOST_PLAYS =
     80; // then somebody goes on without a win, so that he can tell of the levels behind
 constexpr int PLAYS_OF_UNKNOWN = 60;
 
-enum Traveller { BEGINNER, TYPICAL, PRACTISED }; // the follower, the one between the two, the planner
+enum Traveller { BEGINNER, TYPICAL, PRACTISED }; // the follower, the average of both players, and the planner
 constexpr auto ALL_TRAVELLERS = {BEGINNER, TYPICAL, PRACTISED};
 
 struct Stop {
     int levelId = 0;
     int design = 0;
-    bool isEased = false; // for those who fail
+    bool isEased = false; // the design adapts to players who fail
     int expectedFailures = 0;
     std::array<WinOdds, 3> odds;
-    std::array<double, 3> plays{}; // until the first win, of the average traveller
+    std::array<double, 3> plays{}; // average number of plays until the first win
 };
 
 using Road = std::vector<Stop>;

@@ -32,8 +32,8 @@ ReleaseVersion versionOf(const Path& assets) {
     return *version;
 }
 
-// What the old version lacks or has otherwise. The version file always is among it. A file that is gone in
-// the new version stays on the players' phones.
+// Files that are new or have changed. The version file is always one of them. A file that is missing from the
+// new version stays on the players' phones.
 std::vector<Path> changedFiles(const BundleOrder& order) {
     std::vector<Path> changed;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(order.newAssets)) {

@@ -1,6 +1,5 @@
-// Plays the first level to its end and comes home, on a new phone without a screen and with servers of its
-// own.
-// `.ci/run` starts it in the release build, which is what players get.
+// Plays the first level to its end and returns to the home screen, as on a new phone. It needs no screen, and
+// starts its own servers. `.ci/run` runs it in the release build, which is the one that players get.
 #include "app/game.h"
 #include "app/game/levelView.h"
 #include "app/game/model/levelControler.h"
@@ -32,7 +31,7 @@ constexpr double LONGEST_WAIT = 60; // seconds of the game
 void frame() {
     engine().advance(1.0 / 60);
     engine().screen.draw();
-    std::this_thread::sleep_for(std::chrono::milliseconds(1)); // servers and other threads work meanwhile
+    std::this_thread::sleep_for(std::chrono::milliseconds(1)); // gives time to servers and other threads
 }
 
 void waitFor(const std::string& what, const std::function<bool()>& isThere) {
@@ -61,7 +60,7 @@ void logIn() {
     tap(button.pointToWorld({button.size().width / 2, button.size().height / 2}));
 }
 
-// Follows the tutorial, and where it says nothing a good player's choice.
+// Does what the tutorial says. Without it, makes the moves of a good player.
 void playLevel() {
     const auto isPlaying = [] { return GameScene::running() != nullptr; };
     const auto canTap = [] {

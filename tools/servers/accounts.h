@@ -1,4 +1,4 @@
-// The players that the test servers know, in one file that outlives them.
+// The players whom the test servers know. They are kept in a file.
 #pragma once
 
 #include "servers/serverData.pb.h"
@@ -8,18 +8,18 @@
 
 class Accounts {
 public:
-    // Without a file they last as long as the servers.
+    // Without a file, the accounts are lost when the servers end.
     explicit Accounts(std::filesystem::path usedFile);
 
-    // The account of whoever comes with these proofs; a new one when nobody has. A social id that comes for
-    // the first time takes over the account of the phone's guest.
+    // Finds the account for a device code and a social id, or creates one. A social id that is new takes over
+    // the account of the phone's guest.
     struct Login {
         serverData::Account& account;
         bool isNewSocialId;
     };
     Login logIn(const std::string& deviceCode, const std::string& socialId);
 
-    serverData::Account* find(int64_t accountId); // or null
+    serverData::Account* find(int64_t accountId); // null when there is none
     void save() const;
 
     serverData::Accounts all;

@@ -1,4 +1,4 @@
-// The servers decide by the same tables as the game, so that the two can't differ.
+// The servers use the same tables as the game, so that both follow the same rules.
 #pragma once
 
 #include "base/dataFile.h"
@@ -6,10 +6,10 @@
 #include <stdexcept>
 #include <string>
 
-// A file of the assets beside the program, such as "config/cityConfig.json".
+// Reads a file of the assets beside the program, such as "config/cityConfig.json".
 std::string readAsset(const std::string& file);
 
-// A table of tables/, which only the servers have. `read` makes of it what it needs.
+// Reads a table from the folder tables/, which only the servers have. `read` converts it.
 std::string readServerTable(const std::string& file);
 template <typename Read>
 auto readRules(const std::string& file, Read read) {

@@ -1,5 +1,5 @@
-// The days of the servers. They alone decide when a new one begins: at midnight of their time zone, or after
-// any number of seconds, so that somebody who tries the game out needn't wait for it.
+// The days of the servers, which decide when a new one begins: at midnight in their time zone, or after a
+// number of seconds, so that nobody has to wait for a day to try something out.
 #pragma once
 
 struct Day {
@@ -15,6 +15,6 @@ public:
     void skip(int days) { skipped += days; }
 
 private:
-    double length; // of a day, in seconds
+    double length; // seconds in a day
     int skipped = 0;
 };

@@ -36,7 +36,7 @@ struct Stage {
     int costGold = 0;
 };
 
-// All stages of a building; none for one that doesn't exist.
+// All stages of a building; empty for one that doesn't exist.
 std::vector<Stage> stagesOf(int cityId, int buildingId) {
     const auto& cities = entry(cityTable(), "cities").items;
     if (cityId < 1 || cityId > std::ssize(cities))
@@ -53,7 +53,7 @@ std::vector<Stage> stagesOf(int cityId, int buildingId) {
     return stages;
 }
 
-// The seconds that the stage under construction still needs, by the clock of the servers.
+// The seconds until the current stage is finished, by the clock of the servers.
 double restTime(const CityBuild& build, const std::vector<Stage>& stages) {
     const size_t stage = static_cast<size_t>(build.level());
     return !build.isbuilding() || stage >= stages.size()
@@ -61,8 +61,8 @@ double restTime(const CityBuild& build, const std::vector<Stage>& stages) {
                : static_cast<double>(build.lastbuildtime() + stages[stage].costTime - std::time(nullptr));
 }
 
-// The phone that began a stage lets the player collect it, and another one shows what came of it. Nobody
-// tells the servers of the tap itself.
+// Finishes a stage when its time is over. On the phone that began it, the player still has to tap it; another
+// phone shows the result. The servers aren't told of the tap itself.
 void standWhenReady(CityBuild& build, const std::vector<Stage>& stages) {
     if (!build.isbuilding() || build.level() >= std::ssize(stages) || restTime(build, stages) > 0)
         return;
@@ -70,8 +70,8 @@ void standWhenReady(CityBuild& build, const std::vector<Stage>& stages) {
     build.set_isbuilding(false);
 }
 
-// Whether each building has come so far; 0 asks for all of its stages. A stage whose time is up counts: only
-// the phone knows whether somebody has tapped it.
+// Whether each building has this number of stages; 0 means all of them. A stage whose time is over counts,
+// since only the phone knows whether it was tapped.
 bool hasBuilt(const CityMessage& city, int stages) {
     constexpr int BUILDINGS = 5;
     int ready = 0;
@@ -103,7 +103,7 @@ CityBuild& buildingOf(CityMessage& city, int buildingId) {
     return added;
 }
 
-// What stands and what is under construction has been paid for.
+// All finished stages, and the one under construction, have been paid.
 int paidStars(const CityMessage& city) {
     int paid = 0;
     for (const CityBuild& build : city.builds()) {
@@ -129,7 +129,7 @@ int cityOf(int levelId) {
 
 void takeEvent(CityMessage& city, const SynchronizeCityInfoRequest::Event& event) {
     CityBuild& build = buildingOf(city, event.buildid());
-    // The stages before it stand. The phones decide when this one does.
+    // The earlier stages must be finished. The phones decide when this one is.
     if (event.tolevel() - 1 < build.level() || (event.tolevel() - 1 == build.level() && build.isbuilding()))
         return;
     build.set_level(event.tolevel() - 1);
@@ -207,7 +207,7 @@ void speedUpBuilding(serverData::Account& account, const ReduceBuildCdRequest& r
     if (!build.isbuilding() || static_cast<size_t>(build.level()) >= stages.size())
         return response.set_errorcode(static_cast<int>(ErrorCode::NOT_AVAILABLE));
     const Stage& stage = stages[static_cast<size_t>(build.level())];
-    constexpr double LATE = 10; // seconds by which the clocks of phone and servers may differ
+    constexpr double LATE = 10; // seconds by which the clocks of phone and server may differ
     const double price = (restTime(build, stages) - LATE) / stage.costTime * stage.costGold;
     if (request.costgold() < price || request.costgold() > account.gold())
         return response.set_errorcode(static_cast<int>(ErrorCode::BUILD_NOT_ENOUGH_GOLD));

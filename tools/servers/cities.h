@@ -1,4 +1,4 @@
-// What the players have built. Of two phones that play for one account, the further one counts.
+// What the players have built. When two phones use the same account, the one that has come further counts.
 #pragma once
 
 #include "messages/client2server.pb.h"
@@ -8,7 +8,7 @@ void synchronizeCities(serverData::Account& account,
                        const clientToServerMsg::SynchronizeCityInfoRequest& request,
                        clientToServerMsg::SynchronizeCityInfoResponse& response);
 
-// What a made-up player has built who has come so far.
+// What a made-up player has built who has passed these levels.
 google::protobuf::RepeatedPtrField<clientToServerMsg::GetFriendCityInfoResponse::City>
 madeUpCities(int maxPassedLevelId);
 

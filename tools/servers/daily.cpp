@@ -24,7 +24,7 @@ std::mt19937& chance() {
     return RANDOM;
 }
 
-// A table of the game. What is wrong with it the game's own log tells.
+// Reads a table of the game. Its faults are ignored here, since the game itself logs them.
 template <typename Read>
 auto readTable(const std::string& file, Read read) {
     Faults faults(file);
@@ -35,10 +35,10 @@ auto readTable(const std::string& file, Read read) {
 struct Award {
     int itemId = 0;
     int count = 0;
-    int weight = 1; // in a draw
+    int weight = 1; // for draws
 };
 
-// {"muChui": 1}
+// Reads an award such as {"muChui": 1}.
 Award awardOf(Properties& row, std::string_view key) {
     const auto& awards = row.entries(key);
     return awards.empty() ? Award()
@@ -74,7 +74,7 @@ int indexOfToday(const serverData::SigninWeek& week, const Day& today) {
     return today.number - week.firstday() + 1;
 }
 
-// The one in which the player is; it begins with the first day on which he comes.
+// The player's current week. It begins on the first day on which he comes.
 serverData::SigninWeek& weekOf(serverData::Account& account, const Day& today) {
     serverData::SigninWeek& week = *account.mutable_signin();
     const int index = indexOfToday(week, today);
@@ -100,7 +100,7 @@ serverData::SigninWeek& weekOf(serverData::Account& account, const Day& today) {
 
 struct Task {
     int id = 0;
-    int fromLevel = 0; // open once this level has been passed
+    int fromLevel = 0; // available once this level has been passed
     Award award;
 };
 
@@ -145,7 +145,7 @@ bool wasRewarded(const serverData::Account& account, int taskId) {
     return std::ranges::find(account.rewardedtasks(), taskId) != account.rewardedtasks().end();
 }
 
-// The first step that hasn't been rewarded, or the last one of all.
+// The first task of the chain whose reward wasn't claimed yet; the last one when all were.
 TaskInfo stepOf(const serverData::Account& account, const std::vector<Task>& chain) {
     const auto next =
         std::ranges::find_if(chain, [&](const Task& task) { return !wasRewarded(account, task.id); });
@@ -157,12 +157,12 @@ TaskInfo stepOf(const serverData::Account& account, const std::vector<Task>& cha
     return info;
 }
 
-// Others than yesterday, as far as there are enough.
+// Chooses tasks that the player didn't have yesterday, as long as there are enough.
 serverData::DailyTasks& tasksOf(serverData::Account& account, const Day& today) {
     serverData::DailyTasks& daily = *account.mutable_tasks();
     if (daily.day() == today.number && daily.tasks_size() > 0)
         return daily;
-    const int level = lastPassedLevel(account) + 1; // which the player can play
+    const int level = lastPassedLevel(account) + 1; // the level that the player can play next
     std::vector<int> ids;
     for (const Task& task : taskTable().daily)
         if (task.fromLevel <= level)

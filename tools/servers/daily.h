@@ -1,5 +1,4 @@
-// What comes day by day, and what much playing brings: the weeks of the sign-in, tasks, and awards for stars.
-// The tables of the game say what there is.
+// The weeks of the sign-in, the tasks, and the awards for stars. The tables of the game describe them.
 #pragma once
 
 #include "servers/serverData.pb.h"
@@ -10,8 +9,9 @@ void tellSignin(serverData::Account& account, const Day& today,
 void giveSigninAward(serverData::Account& account, const Day& today,
                      const clientToServerMsg::GetSigninAward2Request& request,
                      clientToServerMsg::GetSigninAward2Response& response);
-// What made-up days cost, by the orders that a phone still names: it goes on until an answer has told it of
-// its gold, so the price is off that gold once, whatever gets lost.
+// The price of missed days that were made up for, as far as the phone still names their orders. It does so
+// until an answer has told it how much gold it has. So the price is taken exactly once, whatever gets lost on
+// the way.
 int64_t priceOfDays(const serverData::Account& account,
                     const google::protobuf::RepeatedPtrField<std::string>& orderIds);
 
@@ -24,6 +24,6 @@ void giveTaskReward(serverData::Account& account, const Day& today,
 void giveStarAward(serverData::Account& account, const clientToServerMsg::StarAwardRequest& request,
                    clientToServerMsg::AwardResponse& response);
 
-// Makes somebody who has been here for days: two of the week were missed, some rewards were claimed, and two
-// awards for stars wait.
+// Makes a player who has been here for some days: he has missed two days of the week, claimed some rewards,
+// and can claim two awards for stars.
 void liveThroughDays(serverData::Account& account, const Day& today);

@@ -17,12 +17,12 @@ namespace {
 struct Rules {
     int maxFriendCount = 0;
     size_t recommendFriendCount = 0;
-    int maxRecvStrengthCount = 0; // a day
+    int maxRecvStrengthCount = 0; // in one day
     std::string recvStrengthItemId;
-    // Friends grow closer by what they do for each other, and then add more on a voyage.
+    // Friends who help each other get a higher value, and then add more to the score of an infinite run.
     int friendValueOfInfiniteModeInvite = 0, friendValueOfGiveStrength = 0;
     int infiniteModeInviteInterval = 0;                    // seconds
-    std::vector<std::pair<int, int>> infiniteModeAddition; // up to this value, in percent
+    std::vector<std::pair<int, int>> infiniteModeAddition; // pairs of the highest value and the percentage
 };
 
 const Rules& rules() {
@@ -47,7 +47,7 @@ const Rules& rules() {
 }
 
 constexpr int FREE_STRENGTH = 10;
-constexpr int ANSWER_TIME = 5; // seconds that a made-up player needs
+constexpr int ANSWER_TIME = 5; // seconds until a made-up player answers
 constexpr int FIRST_FRIENDS = 190, FIRST_MAILS = 60;
 constexpr size_t MOST_HELPERS = 20;
 constexpr int HOUR = 3600;
@@ -69,7 +69,7 @@ void refuse(google::protobuf::Message& response, ErrorCode code) {
 int maxPassedLevelOf(const serverData::Account& account) {
     int highest = 0;
     for (const auto& [levelId, level] : account.levels())
-        if (levelId < 10'000 && (level.star() > 0 || level.score() > 0)) // hidden levels stand beside the way
+        if (levelId < 10'000 && (level.star() > 0 || level.score() > 0)) // hidden levels don't count
             highest = std::max(highest, levelId);
     return highest;
 }
@@ -88,14 +88,15 @@ FriendInfo describe(const serverData::Account& account) {
     return info;
 }
 
-// The parts of a day: energy is free in the second and the fourth. 0 outside of them.
+// A number for each part of the day in which energy is free; 0 for all other times.
 int freeHoursOf(const serverData::Account& account, int day) {
     const std::time_t now = std::time(nullptr);
     std::tm local{};
     ::localtime_r(&now, &local);
     constexpr int BEGINNINGS[] = {0, 12, 14, 18, 22};
     const auto part = std::ranges::upper_bound(BEGINNINGS, local.tm_hour) - BEGINNINGS;
-    const bool isOpen = part == 2 || part == 4 || !account.social().empty(); // he shows all that there is
+    // The prepared social player can see everything at any time.
+    const bool isOpen = part == 2 || part == 4 || !account.social().empty();
     return isOpen ? day * 5 + static_cast<int>(part) : 0;
 }
 
@@ -103,7 +104,7 @@ int freeHoursOf(const serverData::Account& account, int day) {
 
 // ---- Who there is ----
 
-// Behind the social button everything is full.
+// Gives the prepared social player as many friends and mails as possible.
 void Friends::settle(Account& account) {
     if (account.issettled() || account.social().empty())
         return;
@@ -131,7 +132,7 @@ void Friends::settle(Account& account) {
         while (number == 7 && mail.content().size() < 2000)
             mail.set_content(mail.content() + " The chick has found a new song, and sings it all day.");
         if (number % 16 == 15)
-            continue; // some bring nothing
+            continue; // some mails bring nothing
         const auto& [item, count] = awards[static_cast<size_t>(number / 4) % std::size(awards)];
         mail.add_showitems()->set_itemid(itemIdOf(item));
         mail.mutable_showitems(0)->set_count(count);
@@ -162,7 +163,7 @@ void Friends::tellFriends(Account& account, GetFriendInfoResponse& response) {
             *response.add_info() = *player;
 }
 
-// Others each time, if there are enough.
+// Recommends other players each time, if there are enough.
 void Friends::recommend(Account& account, RecommendFriendResponse& response) {
     settle(account);
     std::vector<FriendInfo> others;
@@ -198,7 +199,7 @@ void Friends::add(Account& account, const AddFriendRequest& request, AddFriendRe
         }
     }
     if (response.info_size() > 0)
-        refuse(response, ErrorCode::SUCCESS); // some have become friends
+        refuse(response, ErrorCode::SUCCESS); // without an error, some have become friends
 }
 
 void Friends::remove(Account& account, const RemoveFriendRequest& request) {
@@ -248,7 +249,7 @@ bool Friends::canHelp(const Account& account, int64_t accountId) {
 
 void Friends::tellHelpers(Account& account, InfiniteModeResponse& response) {
     settle(account);
-    std::vector<std::pair<int, int64_t>> helpers; // by how close they are
+    std::vector<std::pair<int, int64_t>> helpers; // with the friend's value first, for sorting
     for (const auto& [accountId, since] : account.friends())
         if (canHelp(account, accountId)) {
             const auto value = account.friendvalues().find(accountId);
@@ -327,7 +328,7 @@ void Friends::takeAnswers(Account& account, int day, const ProcMailRequest& requ
     response.set_orderid(addOrder(account, goods, deed));
 }
 
-// False: it can't be done today, and the mail stays.
+// Answers one mail. Returns false when that isn't possible today; then the mail stays.
 bool Friends::answer(Account& account, int day, const serverData::Mail& mail, bool isAgreed, Goods& goods) {
     if (!isAgreed)
         return true;
@@ -361,7 +362,7 @@ bool Friends::answer(Account& account, int day, const serverData::Mail& mail, bo
 
 // ---- Energy ----
 
-// Each friend once a day.
+// Each friend can be asked once a day.
 void Friends::tellWhomToAsk(Account& account, int day, GetFriendListForStrengthResponse& response) {
     settle(account);
     for (const auto& [accountId, since] : account.friends()) {

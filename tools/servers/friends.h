@@ -1,5 +1,5 @@
-// Friends, their mail, and the energy that they send each other. Players of other phones take part as well as
-// made-up ones, who answer within seconds.
+// Friends, their mail, and the energy that they send each other. These are players on other phones, and
+// made-up players, who answer within seconds.
 #pragma once
 
 #include "app/messages/rpcEnum.h"
@@ -25,10 +25,10 @@ public:
     void add(Account& account, const clientToServerMsg::AddFriendRequest& request,
              clientToServerMsg::AddFriendResponse& response);
     void remove(Account& account, const clientToServerMsg::RemoveFriendRequest& request);
-    // Friends and the player by what they have scored. The first rule is for those who are made up.
+    // Ranks the player and his friends by score. `scoreOf` is used for made-up players.
     std::vector<RankedPlayer> rank(Account& account, const std::function<int(const FriendInfo&)>& scoreOf,
                                    const std::function<int(Account&)>& ownScoreOf);
-    // Who can come along on a voyage, and what each one adds.
+    // Lists the friends who can help in an infinite run, and what each one adds.
     void tellHelpers(Account& account, clientToServerMsg::InfiniteModeResponse& response);
     void invite(Account& account, const clientToServerMsg::InfiniteModeInviteRequest& request,
                 clientToServerMsg::InfiniteModeInviteResponse& response);
@@ -36,7 +36,7 @@ public:
                     clientToServerMsg::GetFriendCityInfoResponse& response);
 
     void tellMail(Account& account, clientToServerMsg::GetMailResponse& response);
-    // `day` is that of the servers.
+    // `day` is the number of the servers' day.
     void takeAnswers(Account& account, int day, const clientToServerMsg::ProcMailRequest& request,
                      clientToServerMsg::ProcMailResponse& response);
 
@@ -49,7 +49,7 @@ public:
 
 private:
     void settle(Account& account);
-    // As this account sees him; nothing for a number that nobody has.
+    // A player as this account sees him; empty for an unknown number.
     std::optional<FriendInfo> find(const Account& account, int64_t accountId);
     bool canHelp(const Account& account, int64_t accountId);
     void growCloser(Account& account, int64_t accountId, int value);

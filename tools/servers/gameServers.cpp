@@ -27,7 +27,7 @@ std::string makeAuthCode() {
     return code;
 }
 
-// Turns every number of a reply into one that can't be.
+// Replaces every number in a reply by an impossible one.
 void spoil(google::protobuf::Message& message) {
     const auto& reflection = *message.GetReflection();
     const auto& type = *message.GetDescriptor();
@@ -49,10 +49,10 @@ void spoil(google::protobuf::Message& message) {
 
 } // namespace
 
-// What the game server knows of a connection.
+// What the game server knows about a connection.
 struct GameServers::Visitor {
     WireReader reader;
-    int64_t accountId = 0; // 0: hasn't logged in
+    int64_t accountId = 0; // 0 until the login
 };
 
 GameServers::GameServers(Settings usedSettings)
@@ -270,7 +270,7 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
         return peer.closeWhenSent();
     const auto name = std::ranges::find(rpc::all(), message.id, &RpcName::requestMsgId);
     hear(name == rpc::all().end() ? "?" : name->name, message.content);
-    if (message.request == 0) { // nothing goes back
+    if (message.request == 0) { // a report, which gets no reply
         takeReport(*account, message);
         return accounts.save();
     }
@@ -300,7 +300,7 @@ void GameServers::takeReport(serverData::Account& account, const WireMessage& me
     }
 }
 
-// Sends what no phone has confirmed yet.
+// Sends all orders that no phone has confirmed yet.
 void GameServers::deliver(Peer& peer, const serverData::Account& account) {
     for (const DeliverItemNotify& order : account.deliveries())
         peer.send(toWire({rpc::deliverItemNotify.requestMsgId, 0, order.SerializeAsString()}));

@@ -1,10 +1,10 @@
-// The game's servers, as far as the game needs them to be tried out: the login server, the game server and
-// the web port that takes reports of use. They speak the real protocol, and can be told to fail in many ways.
+// The game's servers, with everything that is needed to try out the game: the login server, the game server,
+// and the web port for reports. They use the real protocol, and can be made to fail in many ways.
 //
 //     GameServers servers({});
 //     servers.setFault(Fault::SILENT, "synchronizeRequest");
 //
-// They run on a thread of their own. `defineMethods` names the rules of every method.
+// They run on a separate thread. `defineMethods` lists the function for every method.
 #pragma once
 
 #include "tools/servers/accounts.h"
@@ -24,15 +24,15 @@ struct WireMessage;
 enum class Fault {
     NONE,
     SILENT,
-    LATE, // after the game has given up
-    CUT,  // the connection ends in the middle of the reply
+    LATE, // answers after the game has given up
+    CUT,  // closes the connection in the middle of the reply
     GARBAGE,
-    UNKNOWN,  // a message that the game doesn't know
-    TOO_LONG, // one without end
+    UNKNOWN,  // sends a message that the game doesn't know
+    TOO_LONG, // sends a message that never ends
     TWICE,
     REFUSED,
-    IMPOSSIBLE, // a reply whose numbers can't be
-    MERGE_OK,   // the last three: whatever the outcome of a synchronisation is
+    IMPOSSIBLE, // sends a reply with impossible numbers
+    MERGE_OK,   // this and the next two set the result of every synchronisation
     MERGE_FAIL,
     OVERRIDE,
 };
@@ -40,15 +40,15 @@ enum class Fault {
 class GameServers {
 public:
     struct Settings {
-        std::filesystem::path accounts; // the file; empty: they are forgotten at the end
+        std::filesystem::path accounts; // file with the accounts; without it, they are lost at the end
         int loginPort = 0;
-        int webPort = 0;          // these two: 0 is any that is free
-        Certificate certificate;  // empty: the connections are plain
-        double lateness = 6;      // seconds; the game waits for five
-        bool isSale = false;      // some goods cost half
-        std::string offer;        // the pack that everybody is offered; empty: each in its turn
+        int webPort = 0;          // with 0, any free ports are used
+        Certificate certificate;  // without it, connections aren't encrypted
+        double lateness = 6;      // seconds until a LATE answer; the game waits for five
+        bool isSale = false;      // some goods are sold at half price
+        std::string offer;        // the pack that is offered to everybody; when empty, the packs take turns
         double dayLength = 86400; // seconds
-        // Hears of every message and web request, on the servers' thread.
+        // Called for every message and web request, on the servers' thread.
         std::function<void(std::string_view name, const std::string& content)> hear;
     };
     explicit GameServers(Settings usedSettings);
@@ -56,14 +56,14 @@ public:
     int loginPort() const { return ports.login; }
     int webPort() const { return ports.web; }
 
-    // What goes wrong from now on: everywhere, or with the messages of one method ("login", "gameServerLogin"
-    // and "web" are also names).
+    // Sets what goes wrong from now on: for all messages, or for those of one method. "login",
+    // "gameServerLogin" and "web" are also possible names.
     void setFault(Fault fault, const std::string& method = "");
-    // Looks at the accounts or changes them, while the servers hold still.
+    // Reads or changes the accounts while the servers are paused.
     void visit(const std::function<void(Accounts&)>& work);
-    // Who plays behind a social id has been here for days.
+    // Gives social players the progress of several days.
     void liveThroughDays();
-    // It is tomorrow.
+    // Lets the next day begin.
     void passMidnight() {
         loop.run([this] { calendar.skip(1); });
     }
@@ -88,7 +88,7 @@ private:
     void takeMessage(Peer& peer, const WireMessage& message);
     static void takeReport(serverData::Account& account, const WireMessage& message);
     void takeWebRequest(Peer& peer, std::string_view bytes);
-    // "/payment?orderId=…", from the payment service
+    // Handles a request such as "/payment?orderId=…" from the payment service.
     bool takePaymentNotice(std::string_view path);
     static void deliver(Peer& peer, const serverData::Account& account);
     void reply(Peer& peer, const WireMessage& request, std::string_view name, Message& response);
@@ -102,10 +102,10 @@ private:
     Accounts accounts;
     Friends friends{accounts};
     std::map<uint32_t, Method> methods;       // by the id of the request
-    std::map<std::string, int64_t> authCodes; // each good for one login
+    std::map<std::string, int64_t> authCodes; // each can be used for one login
     std::map<std::string, Fault, std::less<>> faults;
     struct {
         int login = 0, game = 0, web = 0;
     } ports;
-    ServerLoop loop; // the last: it ends before what its thread uses
+    ServerLoop loop; // must be the last member: its thread uses the others, so it has to end first
 };

@@ -23,7 +23,7 @@ constexpr int DAY = 86'400, HOUR = 3'600; // seconds
 
 struct Rules {
     int giftValidTime = 0, limitGiftCd = 0, privateGiftCd = 0; // seconds
-    std::vector<std::string> limitedGifts;                     // these two: in turn
+    std::vector<std::string> limitedGifts;                     // the packs of these two lists take turns
     std::vector<std::string> privateGifts;
 };
 
@@ -33,7 +33,7 @@ Rules rulesOf(Properties& table) {
                 table.whole("privateGiftCd", 0),
                 {table.text("strongthGift"), table.text("morestepsGift")},
                 {}};
-    // Packs for money and packs for gold leaves in turn.
+    // Packs for real money and packs for gold leaves take turns.
     constexpr const char* FOR_GOLD[] = {"tequanlibaoA", "tequanlibaoB", "tequanlibaoC"};
     for (const SourceValue& row : table.list("privateGifts"))
         for (const SourceValue& pack : row.items) {
@@ -58,10 +58,10 @@ const std::string& next(const std::vector<std::string>& packs, int number) {
     return packs[static_cast<size_t>(number) % packs.size()];
 }
 
-// The next one that is due, or nothing.
+// The next pack to offer; empty when it isn't time yet.
 std::string choosePack(serverData::Offers& offers, int64_t now) {
     if (offers.lastlimited() == 0)
-        offers.set_lastlimited(now); // who is new to offers begins with his own
+        offers.set_lastlimited(now); // the first offer is the private one
     if (now - offers.lastlimited() >= rules().limitGiftCd) {
         offers.set_lastlimited(now);
         offers.set_limitedcount(offers.limitedcount() + 1);
@@ -95,11 +95,11 @@ void describe(const std::string& pack, GetPushGiftResponse::PushGift& gift) {
 
 Gifts::Gifts(std::string offeredPack) : pack(std::move(offeredPack)) {
     if (GetPushGiftResponse::PushGift tried; !pack.empty())
-        describe(pack, tried); // a wrong name is told at once
+        describe(pack, tried); // throws if the name is wrong
 }
 
 void Gifts::offer(Account& account, const GetPushGiftRequest&, GetPushGiftResponse& response) const {
-    constexpr int LEVELS_WITHOUT = 8; // newcomers are left alone
+    constexpr int LEVELS_WITHOUT = 8; // new players get no offers
     if (pack.empty() && account.levels_size() < LEVELS_WITHOUT)
         return;
     const int64_t now = std::time(nullptr);
@@ -168,7 +168,7 @@ void takeFirst(serverData::NewbieGifts& gifts, int strengthTime, int secondTime)
 
 void tellNewbieGifts(Account& account, const GetNewbieGiftInfoRequest& request,
                      GetNewbieGiftInfoResponse& response) {
-    // What a phone without a server has granted itself counts as taken.
+    // The phone may have given this gift without a server. Then it counts as taken.
     if (const NewbieGiftInfo& told = request.info(); told.isgetfirst() && !account.newbiegifts().isgetfirst())
         takeFirst(*account.mutable_newbiegifts(), std::min(told.remainstrengthtime(), HOUR),
                   std::min(told.remainsecondtime(), DAY));
@@ -181,7 +181,7 @@ void giveNewbieGift(Account& account, const GetNewbieGiftRequest& request, GetNe
     if (isFirst ? gifts.isgetfirst() : gifts.isgetsecond()) {
         response.set_errorcode(static_cast<int>(ErrorCode::ALREADY_RECEIVED));
     } else if (isFirst) {
-        // Without an order: a phone that misses the answer grants it itself.
+        // This needs no order: a phone that doesn't get the answer gives the gift by itself.
         takeFirst(gifts, HOUR, DAY);
         *response.mutable_items() = newbieGift("newbieFirstGift");
     } else if (!gifts.isgetfirst() || gifts.secondstart() > std::time(nullptr)) {

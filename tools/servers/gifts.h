@@ -1,5 +1,5 @@
-// Offers to single players and gifts for newcomers. Which pack is offered when is ruled by the table
-// `giftConfig` of tables/; what it costs and holds is what the store says.
+// Offers for single players, and gifts for new ones. The table `giftConfig` in tables/ says which pack is
+// offered when; its price and contents are those of the store.
 #pragma once
 
 #include "servers/serverData.pb.h"
@@ -8,7 +8,7 @@
 
 class Gifts {
 public:
-    // Always offers this pack; an empty name: as the table has it.
+    // Always offers this pack. With an empty name, the table decides.
     explicit Gifts(std::string offeredPack = "");
 
     void offer(serverData::Account& account, const clientToServerMsg::GetPushGiftRequest& request,
@@ -17,10 +17,10 @@ public:
 private:
     const std::string pack;
 };
-// Made-up players who have bought one.
+// Invents players who have bought a pack.
 void tellSales(const serverData::Account& account, const clientToServerMsg::PlainRequest& request,
                clientToServerMsg::GetPushGiftSellResponse& response);
-// The player has what he was offered.
+// Called when the player has bought the offered pack.
 void endOffer(serverData::Account& account);
 
 void tellNewbieGifts(serverData::Account& account, const clientToServerMsg::GetNewbieGiftInfoRequest& request,
@@ -28,12 +28,12 @@ void tellNewbieGifts(serverData::Account& account, const clientToServerMsg::GetN
 void giveNewbieGift(serverData::Account& account, const clientToServerMsg::GetNewbieGiftRequest& request,
                     clientToServerMsg::GetNewbieGiftResponse& response);
 
-// It runs for a day from when the phone first asks, and is given after a payment.
+// The offer lasts for a day from the phone's first request. The gift is given after a payment.
 void tellSecondDay(serverData::Account& account, const clientToServerMsg::PlainRequest& request,
                    clientToServerMsg::Day2ActivityInfoResponse& response);
 void giveSecondDay(serverData::Account& account, const clientToServerMsg::PlainRequest& request,
                    clientToServerMsg::AwardResponse& response);
 
-// For whoever has installed an update; once for each version.
+// The gift for installing an update, once for each version.
 void giveUpdateGift(serverData::Account& account, const clientToServerMsg::GetUpdatePrizeRequest& request,
                     clientToServerMsg::AwardResponse& response);

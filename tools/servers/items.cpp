@@ -12,7 +12,7 @@ namespace {
 
 struct Catalogue {
     std::map<std::string, int> ids;
-    std::set<int> counted; // the bag doesn't hold them
+    std::set<int> counted; // currencies and energy, which aren't kept in the bag
 };
 
 const Catalogue& catalogue() {

@@ -1,4 +1,4 @@
-// What the servers grant, by the codenames of the game's catalogue.
+// Makes the goods that the servers grant, from the codenames in the game's catalogue.
 #pragma once
 
 #include "base/dataFile.h"
@@ -8,11 +8,12 @@
 
 using Goods = google::protobuf::RepeatedPtrField<commonMessage::Item>;
 
-// 0 for what is no item.
+// 0 for an unknown codename.
 int itemIdOf(const std::string& codename);
 // Whether a board can hold a gold leaf with that key.
 bool isBoardGold(int cdkey);
-// As the phone takes them in: a record for each thing in the bag, one with a count for leaves and energy.
+// Adds goods in the form that the phone expects: one record for each item in the bag, but a single record
+// with a count for leaves and energy.
 void addGoods(Goods& goods, int itemId, int count);
-// Of a table such as {"muChui": 1, "lvYeZi": 500}.
+// Reads a table such as {"muChui": 1, "lvYeZi": 500}.
 Goods goodsOf(const SourceValue& awards);

@@ -1,6 +1,7 @@
-// online [--phone NUMBER] [--fault NAME[:METHOD]]… [--sale] [--offer PACK] [--day MINUTES] [what the game
-// takes] Starts the game together with its servers, which end with it. `./play` starts it so; `tools/online`
-// is for the people who make the game, and tells about the options.
+// online [--phone NUMBER] [--fault NAME[:METHOD]]… [--sale] [--offer PACK] [--day MINUTES] [arguments for the
+// game]
+// Starts the game together with its servers, which end with it. `./play` uses this. `tools/online` is for the
+// makers of the game, and explains the options.
 #include "app/game.h"
 #include "app/models/account/syncHelper.h"
 #include "app/preparedPlayer.h"
@@ -25,17 +26,17 @@ namespace {
 
 using Path = std::filesystem::path;
 
-// Of the servers of `tools/online`, so that a second phone finds them.
+// The ports are fixed for `tools/online`, so that a second phone finds the servers.
 constexpr int LOGIN_PORT = 5809;
 constexpr int WEB_PORT = 5810;
-constexpr auto PLAYER = "makers"; // their device code and social id
+constexpr auto PLAYER = "makers"; // device code and social id of the makers' phones
 constexpr int PREPARED_LEVELS = 40;
 
 struct Options {
-    int phone = 0; // 0: the player's own data
+    int phone = 0; // 0 for the player's own data
     std::vector<std::pair<Fault, std::string>> faults;
     std::vector<char*> forGame;
-    bool isPrepared = false; // a player who is made anew at each start
+    bool isPrepared = false; // the player is created again at each start
     bool isSale = false;
     std::string offer;
     int dayMinutes = 24 * 60;
@@ -95,8 +96,8 @@ Json environmentOf(const GameServers* servers) {
                 {"payCallbackUrl", "http://127.0.0.1:" + std::to_string(webPort) + "/payment"}};
 }
 
-// Behind the social button of the makers' phones waits a player who has come far: a phone without a screen
-// plays him in.
+// Prepares a player who has come far, for the social login on the makers' phones. A phone without a screen
+// plays him once, so that the servers know him.
 void prepareSocialPlayer(GameServers& servers, const Path& folder) {
     Json environment = environmentOf(&servers);
     environment.set("fakeMobileCode", "prepared");
@@ -128,7 +129,7 @@ int runGame(const std::vector<char*>& arguments) {
     all.push_back(nullptr);
     const pid_t game = ::fork();
     if (game == 0) {
-        ::prctl(PR_SET_PDEATHSIG, SIGTERM); // it ends with its servers, whatever ends them
+        ::prctl(PR_SET_PDEATHSIG, SIGTERM); // the game ends when its servers end, for whatever reason
         ::execv(program.c_str(), all.data());
         ::_exit(127);
     }
@@ -144,7 +145,7 @@ int start(const Options& options) {
     const bool isForMakers = options.phone > 0;
     const Path folder = isForMakers ? std::filesystem::read_symlink("/proc/self/exe").parent_path() / "phones"
                                     : Files::userFolder("quorvella") / "servers";
-    // Who is made anew at each start is also new to the servers.
+    // A player who is created again at each start must also be new to the servers.
     const Path accounts = options.isPrepared ? Path() : folder / "accounts";
     std::unique_ptr<GameServers> servers;
     try {
@@ -179,7 +180,7 @@ int start(const Options& options) {
 } // namespace
 
 int main(int argumentCount, char** arguments) {
-    std::signal(SIGINT, [](int) {}); // the game hears it, too, and the servers end with it
+    std::signal(SIGINT, [](int) {}); // the game gets this signal as well, and the servers end with it
     try {
         return start(readOptions(argumentCount, arguments));
     } catch (const std::exception& error) {

@@ -1,4 +1,5 @@
-// packStore FILE: writes the store that a phone knows before any server has told it one.
+// packStore FILE: writes the store that the game is packaged with. Phones use it until a server sends another
+// one.
 #include "tools/servers/storeTable.h"
 
 #include <exception>

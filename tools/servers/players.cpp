@@ -22,7 +22,8 @@ std::vector<clientToServerMsg::FriendInfo> madeUpPlayers() {
     std::vector<clientToServerMsg::FriendInfo> players;
     for (int number = 1; number <= COUNT; ++number) {
         clientToServerMsg::FriendInfo& player = players.emplace_back();
-        const int before = (number - 1) / static_cast<int>(std::size(NAMES)); // players of the same name
+        // How many players before this one have the same name.
+        const int before = (number - 1) / static_cast<int>(std::size(NAMES));
         player.set_accountid(number);
         player.set_nickname(NAMES[(number - 1) % std::size(NAMES)]);
         if (before > 0)
@@ -30,9 +31,9 @@ std::vector<clientToServerMsg::FriendInfo> madeUpPlayers() {
         if (number % 37 == 5)
             player.clear_nickname();
         if (number % 41 == 7)
-            player.set_nickname("WMWMWMWMWMWMWMW"); // the widest that can be typed
+            player.set_nickname("WMWMWMWMWMWMWMW"); // the widest name that a player can type
         player.set_headimage(1 + number * 5 % 9);
-        // Most have only begun, a few are far ahead.
+        // Most players have only begun, and a few are far ahead.
         const int rest = COUNT + 1 - number;
         player.set_maxpassedlevelid(NORMAL_LEVEL_ID_END * rest / COUNT * rest / COUNT);
         player.set_totalstar(player.maxpassedlevelid() * (20 + number * 7 % 11) / 10);
@@ -51,7 +52,7 @@ int levelScoreOf(const clientToServerMsg::FriendInfo& player, int levelId) {
 }
 
 int voyageScoreOf(const clientToServerMsg::FriendInfo& player) {
-    // A hundred sail. The better one is, the further the next one is away.
+    // A hundred players have a score. The better the players, the larger the distance to the next one.
     constexpr int SAILORS = 100, LEAST = 60'000;
     const int behind = SAILORS - static_cast<int>(player.accountid() * 7 % COUNT);
     return behind <= 0 ? 0 : LEAST + behind * behind * 180;

@@ -1,4 +1,4 @@
-// Made-up players, so that rankings and friends' lists aren't empty.
+// Made-up players, so that rankings and lists of friends aren't empty.
 #pragma once
 
 #include "messages/client2server.pb.h"
@@ -8,10 +8,10 @@
 #include <string>
 #include <vector>
 
-// Always the same ones, the furthest first.
+// Always returns the same players, the most advanced ones first.
 std::vector<clientToServerMsg::FriendInfo> madeUpPlayers();
 
-// What they have scored, always the same. 0: they haven't been there.
+// Their scores, which never change. 0 when they haven't played there.
 int levelScoreOf(const clientToServerMsg::FriendInfo& player, int levelId);
 int voyageScoreOf(const clientToServerMsg::FriendInfo& player);
 
