@@ -1,5 +1,6 @@
-// Graphics drivers leak a little and are unloaded at the end, after which the leak checker can't tell whose
-// the leak is. So nothing is unloaded in the tests, and leaks.txt can name the drivers.
+// Graphics drivers leak a little memory, and are unloaded at the end of the program. The leak checker then
+// can't find out whose memory that is. So nothing is unloaded in the tests, and leaks.txt can name the
+// drivers.
 extern "C" int dlclose(void*) {
     return 0;
 }

@@ -1,4 +1,4 @@
-// An engine without a window and a game on it, stepped by hand.
+// An engine without a window, and a game on it. The test runs each frame.
 #pragma once
 
 #include "app/game.h"
@@ -25,7 +25,7 @@ protected:
     void seconds(double time) { frames(static_cast<int>(time * 60 + 0.5)); }
 
     ManualClock* clock = nullptr;
-    std::vector<std::string> notes; // before the game, which may write some while it ends
+    std::vector<std::string> notes; // a member before the game, which may still add notes while it ends
     std::vector<std::string> logLines;
     TemporaryFolder playerFolder;
     Engine machine;

@@ -1,4 +1,4 @@
-// An engine without a window, whose clock stands still between frames, and a scene on its stage.
+// An engine without a window, with a scene on its stage. The clock only moves in frames.
 #pragma once
 
 #include "engine/engine.h"
@@ -16,13 +16,14 @@ class EngineTest : public testing::Test {
 protected:
     EngineTest() { machine.stage.replace(scene); }
 
-    // Lets whole frames of a sixtieth pass.
+    // Runs whole frames of 1/60 second.
     void frames(int count) {
         for (int i = 0; i < count; ++i)
             machine.advance(1.0 / 60);
     }
     void seconds(double time) { frames(static_cast<int>(time * 60 + 0.5)); }
-    // For what needs real time, such as a network: frames pass until `isDone`, for five seconds at the most.
+    // For things that need real time, such as a network: runs frames until `isDone`, for at most five
+    // seconds.
     void framesUntil(const std::function<bool()>& isDone) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
         while (!isDone() && std::chrono::steady_clock::now() < end) {
@@ -31,7 +32,7 @@ protected:
         }
     }
 
-    // A note of what happened, for tests of order.
+    // Returns a callback that records this text, for tests of the order in which things happen.
     std::function<void()> note(std::string text) {
         return [this, text] { notes.push_back(text); };
     }

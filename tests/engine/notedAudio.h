@@ -1,4 +1,4 @@
-// Notes what would be heard, for tests of who plays which sound. A sound plays until it is stopped.
+// Records the sounds that are played, for tests. A sound plays until it is stopped.
 //
 //     auto heard = std::make_unique<NotedAudio>();
 //     NotedAudio& audio = *heard;
@@ -23,7 +23,7 @@ public:
     };
 
     std::map<SoundId, Playing> playing;
-    std::vector<std::string> started; // every file, in its order
+    std::vector<std::string> started; // all files, in the order in which they were played
     std::vector<std::string> preloaded;
 
     void preload(const std::string& file) override { preloaded.push_back(file); }

@@ -1,5 +1,5 @@
-// A folder of a test's own, gone when the test ends. In memory where there is such a place: the files are
-// flushed as the game flushes them, and a disk takes longer over that than most tests.
+// A folder for a single test, which is removed at its end. If possible, it is kept in memory: the game
+// flushes its files, and with a disk that would take longer than most tests.
 #pragma once
 
 #include <cstdlib>

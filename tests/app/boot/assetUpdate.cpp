@@ -11,7 +11,7 @@ using testing::HasSubstr;
 namespace {
 
 struct AssetUpdateTest : PublishedAssets {
-    // Answers how it ended: "success" or "failure", or both when it ended twice.
+    // Returns how the update ended: "success" or "failure", or both if both callbacks were called.
     static std::string update(PhoneWithGame& phone, const std::string& target, const std::string& server,
                               bool isLatest = false) {
         std::string end;
@@ -52,7 +52,7 @@ TEST_F(AssetUpdateTest, InstallsStepAfterStepAndKeepsItOverARestart) {
 TEST_F(AssetUpdateTest, WhoAsksAgainHearsTheEnd) {
     const TestServer server(replies());
     PhoneWithGame phone(folder);
-    // A window that has closed meanwhile.
+    // The window that asks has closed meanwhile.
     assetUpdate().updateAssets({.target = "1.2.7",
                                 .assetsServer = server.url("/"),
                                 .onSuccess = [] { ADD_FAILURE(); },

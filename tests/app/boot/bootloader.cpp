@@ -16,7 +16,7 @@ TEST(ReleaseVersion, IsThreePlainNumbers) {
         EXPECT_FALSE(ReleaseVersion::parse(text)) << text;
 }
 
-// A start of the game on whatever lies on the disk.
+// Starts the game with whatever is on the disk.
 struct Start {
     explicit Start(const TemporaryFolder& folder)
         : machine({.assetFolder = folder / "assets", .writableFolder = folder / "player"}) {}
@@ -86,13 +86,13 @@ TEST_F(BootloaderTest, FindsAnUpdateThatIsInstalledWhileTheGameRuns) {
 TEST_F(BootloaderTest, AnEndInTheMiddleOfAnInstallationCostsNothing) {
     package(versionFile("1.2.0"));
     install(versionFile("1.3.0"));
-    // The old update had made room, and the new one had not yet come.
+    // The game ended after the old update was moved away, and before the new one came.
     std::filesystem::rename(update, folder / "player/replacedAssets");
     Start start(folder);
     EXPECT_EQ(start.bootloader.getVersion().text(), "1.3.0");
     EXPECT_THAT(start.machine.files.read("language/english.json"), Optional(std::string("updated")));
 
-    // The new one had come, and the old one was still there.
+    // The game ended after the new update came, and before the old one was removed.
     std::filesystem::create_directories(folder / "player/replacedAssets/res");
     EXPECT_EQ(Start(folder).bootloader.getVersion().text(), "1.3.0");
     EXPECT_FALSE(exists(folder / "player/replacedAssets"));

@@ -1,4 +1,4 @@
-// Versions of the assets as their makers publish them, and a phone that starts the game on one of them.
+// Versions of the assets as the makers publish them, and a phone that starts the game with one of them.
 #pragma once
 
 #include "app/boot/assetUpdate.h"
@@ -29,7 +29,7 @@ inline std::string contentOf(const Path& file) {
     return {std::istreambuf_iterator<char>(input), {}};
 }
 
-// Three versions, the steps between them made by the tool, and a server on this machine that gives them out.
+// Publishes three versions. The tool makes the steps between them, and a server on this machine offers them.
 class PublishedAssets : public testing::Test {
 protected:
     using Replies = std::map<std::string, TestServer::Reply>;
@@ -55,7 +55,7 @@ protected:
         lay(folder / version / "res/never changes", "old");
     }
 
-    // By address; a test may damage them before it starts the server.
+    // The server's replies by address. A test may damage them before it starts the server.
     Replies replies() const {
         Replies all;
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder / "server")) {
@@ -70,7 +70,7 @@ protected:
     const SigningKeys keys = makeSigningKeys();
 };
 
-// The game on a phone, from its start on. What it leaves on the disk is there for the next one.
+// One run of the game on a phone. The next run finds what it has left on the disk.
 struct PhoneWithGame {
     explicit PhoneWithGame(const TemporaryFolder& folder, SystemKind system = SystemKind::OTHER)
         : machine({.system = system,
@@ -78,7 +78,7 @@ struct PhoneWithGame {
                    .assetFolder = folder / "1.2.5",
                    .writableFolder = folder / "player"}) {}
 
-    // The network takes real time, the game doesn't: lets `seconds` pass in each frame until it is done.
+    // The network needs real time, but the game doesn't. So `seconds` pass in each frame until `isDone`.
     void waitFor(const std::function<bool()>& isDone, double seconds = 1.0 / 600) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
         while (!isDone() && std::chrono::steady_clock::now() < end) {
@@ -93,7 +93,8 @@ struct PhoneWithGame {
     double passed = 0;
     std::vector<std::string> logLines;
     Engine machine;
-    const bool isHeard = hearLog(); // before the game, which has things to say from its start on
+    // A member before the game, which already writes to the log when it starts.
+    const bool isHeard = hearLog();
     Game game;
 
 private:

@@ -1,12 +1,13 @@
-// A board drawn as text, to play on:
+// A board that is drawn as text, and can be played:
 //
 //     Board board({"Y S g",
 //                  "R R B"}, {{'S', snow(2)}, {'g', colorSnow(GREEN)}});
 //     board.tap(2, 1);
 //     EXPECT_EQ(board.at(1, 2), "SNOW");
 //
-// R G B Y P K are jewels in red, green, blue, yellow, purple and pink, `_` a cell that starts empty, `#` a
-// hole. All else stands in the legend. Nothing enters the board unless the design gets supply points.
+// The letters R G B Y P K are jewels in red, green, blue, yellow, purple and pink. `_` is a cell that is
+// empty at the start, and `#` is a hole. All other letters are explained by the second argument. Nothing new
+// enters the board, unless the design has supply points.
 #pragma once
 
 #include "app/game/define/commands/clearCommands.h"
@@ -78,7 +79,7 @@ struct GridStack {
 
 using Legend = std::map<char, GridStack>;
 
-// `change` may add to the design what the drawing doesn't show.
+// `change` can add things to the design that the drawing can't show.
 LevelSetup drawLevel(const std::vector<std::string>& rows, const Legend& legend = {},
                      const std::function<void(LevelDesign&)>& change = {});
 
@@ -87,10 +88,10 @@ public:
     explicit Board(const std::vector<std::string>& rows, const Legend& legend = {},
                    const std::function<void(LevelDesign&)>& change = {}, unsigned seed = 1);
 
-    // A move, to the settled board. False when the tap is refused.
+    // Plays a move until the board is at rest. Returns false when the tap is refused.
     bool tap(int row, int column);
 
-    // Plays an item or whatever else calls back when it is through:
+    // Uses an item, or calls anything else that calls back when it has finished:
     //     board.use(&LevelControler::useHammerProp, GridPos{2, 1});
     template <typename... Parameters, typename... Arguments>
     void use(void (LevelControler::*item)(Parameters...), const Arguments&... arguments) {
@@ -101,17 +102,17 @@ public:
             throw std::logic_error("the item has not been played to its end");
     }
 
-    // A cell's stack in words (see boardText.h), and a row's cells.
+    // Describes the elements of a cell (see boardText.h), or of all cells in a row.
     std::string at(int row, int column);
     std::vector<std::string> row(int row);
     int hp(int row, int column) { return model().getTopElement({row, column})->getHp(); }
     int score() { return model().getTotalScore(); }
     LevelModel& model() { return controler->getModel(); }
 
-    // Sets tips for the group of that cell, as if the view had shown them.
+    // Lets the group of this cell show a bomb, as if the view had updated the tips.
     void tip(int row, int column, ElementType bomb);
 
-    // All commands of that kind since the last look, in the order in which their trees hold them.
+    // All commands of this kind since the last call, in the order in which the trees contain them.
     template <typename Arguments>
     std::vector<Arguments> played() {
         collect(player.takePushed());
@@ -136,5 +137,5 @@ private:
     std::vector<CommandPtr> commands;
 };
 
-// Supply points in every column's top cell.
+// Makes the top cell of every column a supply point.
 void supplyTopRow(LevelDesign& design);

@@ -11,7 +11,7 @@
 
 namespace {
 
-// How many pieces of each picture lie at a cell.
+// The pictures at a cell, and how often each is used.
 std::map<std::string, int> piecesAt(const std::vector<GroundPiece>& ground, GridPos grid) {
     std::map<std::string, int> found;
     for (const GroundPiece& piece : ground) {
@@ -61,7 +61,7 @@ TEST_F(ShownGroundTest, NothingShinesThroughBetweenTilesOnAnyWindow) {
     for (const double scale : {0.37, 0.5, 0.73, 1.0, 1.37, 2.0}) {
         const Pixels shown = machine.screen.paint(*root, {3 * cell, 3 * cell}, scale);
         int lightest = 0;
-        const int margin = static_cast<int>(cell / 4 * scale); // the edge is light
+        const int margin = static_cast<int>(cell / 4 * scale); // the bright edge isn't checked
         for (int y = margin; y < shown.height - margin; ++y)
             for (int x = margin; x < shown.width - margin; ++x)
                 lightest =

@@ -25,7 +25,7 @@ protected:
 
 } // namespace
 
-// A first blast must not wait for the disk.
+// The first blast must not have to wait for the disk.
 TEST_F(BoardPreloadTest, ALevelInPlayLoadsNoPictures) {
     frameSeconds = 0.05;
     const std::filesystem::path folder = std::filesystem::absolute("tests/app/game/showBoards");

@@ -24,7 +24,7 @@ TEST_F(CityTest, EachCityShowsItsGroundAndEveryStageOfItsBuildings) {
         SCOPED_TRACE(look.skeleton);
         Skeleton skeleton(look.skeleton);
         skeleton.loop("dizuo");
-        // Else all of its buildings would stand beside their places.
+        // Otherwise, all buildings would be beside their places.
         EXPECT_NEAR(skeleton.bonePosition("dizuo").x, look.anchor.x, 0.01);
         EXPECT_NEAR(skeleton.bonePosition("dizuo").y, look.anchor.y, 0.01);
         skeleton.loop("dizuo2");
@@ -44,7 +44,7 @@ TEST_F(CityTest, EachCityShowsItsGroundAndEveryStageOfItsBuildings) {
                 stars += costs.buildings[building].stages[static_cast<size_t>(stage) - 1].costStar;
             }
         }
-        // Whoever wins all stars can build all of it.
+        // A player with all stars must be able to finish the whole city.
         const CityLevels& levels = levelConfig().cities()[static_cast<size_t>(cityId) - 1];
         EXPECT_LE(stars, (levels.tail - levels.head + 1) * 3);
         EXPECT_LT(costs.unlockCityProgress, stars);
@@ -52,18 +52,19 @@ TEST_F(CityTest, EachCityShowsItsGroundAndEveryStageOfItsBuildings) {
     EXPECT_THAT(logLines, IsEmpty());
 }
 
-// How long they may take follows from what waits for them.
+// Other things wait for these animations, so each has a limit.
 TEST_F(CityTest, TheShowsAroundBuildingsAreThereAndKeepTheirTimes) {
     const struct {
         const char* skeleton;
         const char* animation;
-        double most; // seconds
+        double most; // seconds that the animation may take at most
     } shows[] = {{"skeletons/qiaoda/qiaoda", "in", 1},
-                 {"skeletons/qiaoda/qiaoda", "work", 0.5}, // a finished stage waits for its end
+                 {"skeletons/qiaoda/qiaoda", "work", 0.5}, // a finished stage waits for the end of this
                  {"skeletons/qiaoda/qiaoda", "out", 1},
-                 {"skeletons/uigougou/uigogo", "doudong", 3}, // it starts again after this time
-                 {"skeletons/shenji/shenji", "star3", 1}, // the diary opens soon after and needs the stage
-                 {"skeletons/paopao/paopao", "chuxian", 1.5}, // its content grows as long
+                 {"skeletons/uigougou/uigogo", "doudong", 3}, // it is started again after this time
+                 // The diary opens soon after this, and must find the finished stage.
+                 {"skeletons/shenji/shenji", "star3", 1},
+                 {"skeletons/paopao/paopao", "chuxian", 1.5}, // its contents grow for the same time
                  {"skeletons/paopao/paopao", "xuanfu", 5},
                  {"skeletons/paopao/paopao", "da_xuanfu", 5},
                  {"skeletons/paopao/paopao", "xiaoshi", 1},

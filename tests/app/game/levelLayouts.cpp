@@ -1,4 +1,4 @@
-// What a level's code looks up in its layouts.
+// Checks that the layouts of a level contain everything that the code looks up.
 #include "engine/layout/clipPlayer.h"
 #include "engine/layout/layouts.h"
 #include "engine/layout/part.h"
@@ -60,7 +60,7 @@ const std::vector<Lookup> LOOKUPS{
 
 using LevelLayoutsTest = GameTest;
 
-// Each clip is played to its end, so that every picture which it brings is asked for.
+// Each clip is played to its end, so that all of its pictures are needed once.
 TEST_F(LevelLayoutsTest, HoldWhatTheLevelsCodeAsksFor) {
     const auto scene = std::make_shared<Scene>();
     machine.stage.replace(scene);

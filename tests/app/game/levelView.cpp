@@ -79,13 +79,14 @@ TEST_F(LevelViewTest, AStepBackDuringAFlightMakesANewView) {
     expectShownAsPlayed("after the step back");
 }
 
-// Items work while the last pieces still bounce; a step back while some are on their way to a goal.
+// The player can use items while pieces are still bouncing, and take a step back while some are flying to a
+// goal.
 class ItemsOnBoardTest : public LevelViewTest {
 protected:
     GridPos anywhere() {
         return {chance.random(1, model().getMaxRow()), chance.random(1, model().getMaxColumn())};
     }
-    // Answers whether there was anything to do for the item.
+    // Returns whether the item could be used.
     bool use(int item) {
         const GridPos grid = anywhere(), below{grid.row % model().getMaxRow() + 1, grid.column};
         if (item == 0 && isCanUseHammer(model(), grid))
@@ -133,7 +134,7 @@ protected:
         }
     }
 
-    // The cart takes all jewels along.
+    // The cart collects all jewels.
     void playBonus() {
         controler->winGame(5, played);
         waitUntilPlayed();
@@ -182,15 +183,15 @@ TEST_F(ItemsOnBoardTest, EveryPieceFollowsEveryItem) {
     }
 }
 
-// What the player sees is what the rules have, whatever is tapped. Each part plays some of the packaged
-// levels and of the boards that show a piece each.
+// The view must always show what the rules have, whatever is tapped. Each part of this test plays some of the
+// game's levels, and some of the boards that show one kind of piece.
 class RandomPlayTest : public LevelViewTest, public testing::WithParamInterface<size_t> {};
 
 constexpr size_t PARTS = 8;
 INSTANTIATE_TEST_SUITE_P(Part, RandomPlayTest, testing::Range(size_t{0}, PARTS));
 
 TEST_P(RandomPlayTest, TheDrawnBoardFollowsEveryMove) {
-    frameSeconds = 0.25; // thousands of moves
+    frameSeconds = 0.25; // long frames, since there are thousands of moves
     std::vector<std::string> files;
     for (const std::filesystem::path& folder :
          {std::filesystem::path("levels"), std::filesystem::absolute("tests/app/game/showBoards")})

@@ -1,4 +1,4 @@
-// A board drawn as text (see board.h) and shown on a stage, stepped by hand.
+// A board that is drawn as text (see board.h) and shown on a stage. The test runs each frame.
 #pragma once
 
 #include "app/game/elementViews/entityView.h"
@@ -35,7 +35,7 @@ protected:
         open(drawLevel(rows, legend, change));
     }
 
-    // Lets whole frames pass, for the rules too.
+    // Runs whole frames, also for the rules.
     void frames(int count) {
         for (int i = 0; i < count; ++i) {
             environment.runFrame();
@@ -44,14 +44,14 @@ protected:
     }
     void seconds(double time) { frames(static_cast<int>(time / frameSeconds + 0.5)); }
 
-    // False when the tap is refused.
+    // Returns false when the tap is refused.
     bool tap(int row, int column) {
         const bool isAccepted = model().canClear({row, column});
         if (isAccepted)
             controler->clear({row, column});
         return isAccepted;
     }
-    // Until the move has played; fails when it never ends.
+    // Waits until the move has been played. Fails when it never ends.
     void finishMove() {
         for (int i = 0; view->isClearing() || !view->isIdle(); ++i) {
             ASSERT_LT(i, 60 * 60) << "the board is frozen";
@@ -66,7 +66,7 @@ protected:
         return top ? view->getEntityViewById(top->getId()) : nullptr;
     }
 
-    // One view for each entity, at rest in its cells.
+    // Checks that each entity has one view, which is at rest in the entity's cells.
     void expectShownAsPlayed(const std::string& when) {
         std::set<int> onBoard;
         const auto look = [&](const EntityPtr& entity) {
@@ -77,7 +77,7 @@ protected:
             const Vec2 off = shown->position() - view->getGridsCenter(*entity);
             EXPECT_LT(off.length(), 0.01) << when << ": misplaced " << describe(*entity);
             EXPECT_TRUE(shown->isVisible()) << when << ": hidden " << describe(*entity);
-            if (entity->getType() != ElementType::CONVEYOR) // a step back leaves belts as they are
+            if (entity->getType() != ElementType::CONVEYOR) // a step back doesn't move belts back
                 EXPECT_EQ(shown->getEntity(), entity) << when << ": stale " << describe(*entity);
             EXPECT_EQ(shown->order(), shown->getOriginLocalZOrder()) << when << ": " << describe(*entity);
             EXPECT_NEAR(shown->scaleX() + shown->scaleY(), 2, 1e-9) << when << ": " << describe(*entity);
@@ -106,14 +106,15 @@ protected:
         }
     }
 
-    // It grows on while the player moves.
+    // Checks the vine's length. It may still be growing while the player makes the next move.
     void expectLength(const VineView& shown, const Vine& vine) {
         for (int i = 0; i < 600 && shown.getLength() != vine.getLength(); ++i)
             frames(1);
         EXPECT_EQ(shown.getLength(), vine.getLength()) << describe(vine);
     }
 
-    // What it shows, but for glows behind it. Of a run of frames, whichever it is at.
+    // The pictures that this node shows, without the glow behind it. For an animation, this is any of its
+    // frames.
     static std::vector<std::string> picturesOf(const Node& node) {
         std::vector<std::string> names;
         if (const auto* sprite = dynamic_cast<const Sprite*>(&node); sprite && sprite->picture()) {
@@ -139,7 +140,7 @@ protected:
             if (model().testClear(grid)) {
                 tap(grid.row, grid.column);
                 finishMove();
-                seconds(2); // bounces, and what recoils from a far blast
+                seconds(2); // until bounces have ended, and elements have come back from a distant blast
                 const auto isLeaving = [](const auto& shown) { return shown.second->isLeaving(); };
                 for (int second = 0; second < 30 && std::ranges::any_of(view->getEntityViews(), isLeaving);
                      ++second)

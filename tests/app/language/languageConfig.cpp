@@ -26,7 +26,7 @@ TEST(FillText, FillsWhatFitsAndLeavesTheRestAsItStands) {
         {"%02d:%02d", {5, 123.0}, "05:123"},
         {"plain", {1, 2}, "plain"},
         {"%s", {1e300}, "1e+300"},
-        // Nothing below may be filled, and nothing may be read that isn't there.
+        // None of these may be filled, and nothing outside of the arguments may be read.
         {"%d and %d", {1}, "%d and %d"},
         {"%d", {"one"}, "%d"},
         {"%d", {1.5}, "%d"},
@@ -72,7 +72,7 @@ std::string placeholders(const std::string& text) {
     return letters;
 }
 
-// The arguments of a call, from behind its first one to its closing bracket.
+// Counts the arguments of a call. The text begins after the first one.
 size_t countArguments(std::string_view rest) {
     size_t count = 0;
     int depth = 0;

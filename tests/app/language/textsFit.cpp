@@ -1,5 +1,5 @@
-// Whatever players read can be read: the font knows each character, and the longest texts stay in their
-// fields.
+// Checks that players can read all texts: the font must contain each character, and the longest texts must
+// fit into their fields.
 #include "app/config/cityStories.h"
 #include "app/config/diaryConfig.h"
 #include "app/config/itemConfig.h"
@@ -95,7 +95,7 @@ TEST_F(TextFields, HoldTheirLongestTexts) {
     };
     const struct {
         const char *layout, *field;
-        double height; // what the layout leaves free there, where the field itself doesn't say it
+        double height; // the free height in the layout, for fields that don't set it themselves
         std::function<Texts()> texts;
     } cases[] = {
         {"ui/diaryUi/story_unlock.csb", "title", 0, [&] { return stories(&Story::name); }},

@@ -22,7 +22,8 @@ namespace {
 
 class ModelsTest : public GameTest {
 protected:
-    // What a kill leaves: the files as they are, none of the last words of a player who goes.
+    // Restarts the game as after a kill: the files stay as they are, without the last save of the former
+    // player.
     void restart(const std::string& socialId = "") {
         machine.files.finish(machine.files.writable);
         const TemporaryFolder kept;
@@ -38,7 +39,7 @@ protected:
 
     Files::Path guestFolder() const { return machine.files.writable / "usr/development"; }
 
-    // A player with something to lose in each file.
+    // Gives the player something in each of the files.
     void winAndSpend() {
         levelInfo().win(1, 3, 5000);
         levelInfo().lose(2);
@@ -55,7 +56,7 @@ protected:
     }
 };
 
-// They stand in two files, and a kill may come between them.
+// The win and its rewards are in two files, and the game may be killed between the two saves.
 TEST_F(ModelsTest, TheRewardsOfAWinArriveOnce) {
     models().initFromDisk("");
     const int silver = getSilver(), greenLeaf = itemConfig().idEnum("lvYeZi");
@@ -130,7 +131,7 @@ TEST_F(ModelsTest, TheSettingsRefuseWhatNoFileCouldHold) {
 TEST_F(ModelsTest, EveryFieldOfTheRecordComesBack) {
     models().initFromDisk("");
     PlayerRecord& player = playerInfo().record;
-    player.nickname = "\xE5\xB0"; // half a character
+    player.nickname = "\xE5\xB0"; // half of a character
     player.payAmount = 499;
     player.clientGold = {3, 7};
     player.usedCdkeys = {3, 7, 42};
@@ -180,7 +181,7 @@ TEST_F(DamageTest, TheStateBeforeTakesTheDamagedOnesPlace) {
             machine.files.remove(machine.files.writable / "usr");
             models().initFromDisk("");
             winAndSpend();
-            // A second save of each file, which leaves the first beside it.
+            // Saves each file again, so that the first state is kept beside it.
             accountInfo().setAccountId(5);
             playerInfo().record.silver += 1;
             levelInfo().setStarAwardNum(20);
@@ -203,14 +204,14 @@ TEST_F(DamageTest, TheStateBeforeTakesTheDamagedOnesPlace) {
 TEST_F(DamageTest, ALostRecordAsksForTheServersData) {
     models().initFromDisk("");
     EXPECT_TRUE(playerInfo().record.needServerData);
-    playerInfo().record.needServerData = false; // a synchronisation has succeeded
+    playerInfo().record.needServerData = false; // as after a successful synchronisation
     winAndSpend();
     damage(guestFolder() / "playerInfo", DAMAGES[0]);
     machine.files.remove(guestFolder() / "playerInfo.before");
     restart();
     EXPECT_TRUE(playerInfo().record.needServerData);
     EXPECT_EQ(getGold(), 0);
-    EXPECT_EQ(levelInfo().getMaxPassedLevelId(), 1); // that file alone began anew
+    EXPECT_EQ(levelInfo().getMaxPassedLevelId(), 1); // only this file has lost its data
 }
 
 // ---- Who plays ----
@@ -243,7 +244,7 @@ TEST_F(ModelsTest, ASocialIdTakesOverWhatTheGuestHasWon) {
     expectAllThere();
     EXPECT_EQ(accountInfo().getAccountId(), 99);
 
-    // The next guest begins anew, and without one the social player keeps what is there.
+    // The next guest is a new player. And when there is no guest, the social player keeps his data.
     EXPECT_FALSE(machine.files.exists(guestFolder()));
     models().onNewFacebookId();
     expectAllThere();
@@ -258,7 +259,7 @@ TEST_F(ModelsTest, AKillWhileAGuestIsBoundLosesNobodysData) {
         if (guestIsThere)
             models().initFromDisk("17");
         models().initFromDisk("somebody else");
-        machine.files.move(social, social.string() + ".old"); // the first of its steps
+        machine.files.move(social, social.string() + ".old"); // the first step of `bindGuest`
         models().initFromDisk("17");
         expectAllThere();
         EXPECT_FALSE(machine.files.exists(social.string() + ".old"));

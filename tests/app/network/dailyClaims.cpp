@@ -1,4 +1,4 @@
-// What the servers give day by day, over the real connection.
+// Tests what the servers give each day, over a real connection.
 #include "app/config/itemConfig.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/days/signInHelper.h"
@@ -35,7 +35,7 @@ void claimStars(const Answer& answer) {
 
 class DailyClaimsTest : public OnlineTest {
 protected:
-    // Somebody new, who has passed 30 levels, and whom the servers know.
+    // A new phone whose player has passed 30 levels, and is known to the servers.
     std::unique_ptr<OnlinePhone> start(const std::string& name) {
         auto phone = std::make_unique<OnlinePhone>(folder / name, *servers);
         phone->logIn(name);
@@ -56,7 +56,8 @@ protected:
     }
 };
 
-// What is claimed, how much of it the player has, and how often the tasks have counted that.
+// For each claim: how to make it, how much of its reward the player has, and how often the tasks have counted
+// it.
 const struct {
     const char* method;
     void (*claim)(const Answer&);
@@ -107,7 +108,7 @@ TEST_F(DailyClaimsTest, AKilledPhoneFindsEverythingOnce) {
     settings.lateness = 2;
     servers = std::make_unique<GameServers>(settings);
     size_t phones = 0;
-    // The claims are on their way; they were given up before the answer came; it came in time.
+    // In these three cases the answer never comes, comes after the game has given up, or comes in time.
     for (const Fault fault : {Fault::SILENT, Fault::LATE, Fault::NONE}) {
         SCOPED_TRACE("fault " + std::to_string(static_cast<int>(fault)));
         const std::string name = "player" + std::to_string(static_cast<int>(fault));
@@ -161,7 +162,7 @@ TEST_F(DailyClaimsTest, AMissedDayCostsGoldWithTheNextSynchronisation) {
     EXPECT_EQ(wait(*phone, [](const Answer& answer) { claimDay(3, answer); }), ErrorCode::CAN_NOT_RECEIVE);
     EXPECT_EQ(taskInfoStatistics().getTotalSignStatistics(), 2);
     const int gold = getGold();
-    servers->setFault(Fault::CUT, "synchronizeRequest"); // it arrives, its answer doesn't
+    servers->setFault(Fault::CUT, "synchronizeRequest"); // the message arrives, but its answer doesn't
     phone->sync();
     EXPECT_EQ(getGold(), gold);
     servers->setFault(Fault::NONE, "synchronizeRequest");

@@ -1,4 +1,4 @@
-// Friends, mail and free energy, from the phone to the servers and back.
+// Tests friends, mail and free energy, from the phone to the servers and back.
 #include "app/config/itemConfig.h"
 #include "app/event/eventBus.h"
 #include "app/models/bag/itemModelHelper.h"
@@ -30,7 +30,7 @@ protected:
                         const Request& request) {
         std::optional<Response> answer;
         EXPECT_TRUE(rpcService().request(method, request, [&](const Response& reply) { answer = reply; }));
-        // An answer that never comes takes some of the game's time.
+        // Waiting for an answer that never comes takes time in the game.
         EXPECT_TRUE(phone.waitFor([&] { return answer.has_value(); }, 0.01));
         return answer.value_or(Response());
     }
@@ -55,7 +55,7 @@ protected:
     }
 };
 
-// Whatever happens to the answer, what was claimed is there once.
+// Whatever happens to the answer, the player must get the goods exactly once.
 TEST_F(FriendsOnlineTest, AClaimCountsOnceWhateverFails) {
     int number = 0;
     for (const Fault fault : {Fault::NONE, Fault::TWICE, Fault::CUT, Fault::SILENT}) {
@@ -73,12 +73,12 @@ TEST_F(FriendsOnlineTest, AClaimCountsOnceWhateverFails) {
             answerAll(*phone, MailType::GIVE_STRENGTH);
             servers->setFault(Fault::NONE, "receiveStrengthRequest");
             servers->setFault(Fault::NONE, "procMailRequest");
-            phone->sync(); // brings what is missing
+            phone->sync(); // brings the goods if they are still missing
             EXPECT_TRUE(phone->waitFor([&] {
                 return getItemCount(itemConfig().idEnum("xiaoTi")) == bottles + 15 &&
                        strengthHelper().getStrength() == strength + 10;
             }));
-        } // a kill, before the servers have heard that all has arrived
+        } // the game is killed before the phone has confirmed the goods
         const auto phone = start(player, player);
         const int bottles = getItemCount(itemConfig().idEnum("xiaoTi"));
         phone->sync();

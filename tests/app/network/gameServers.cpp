@@ -1,4 +1,4 @@
-// The test servers survive whatever a client sends.
+// Checks that the test servers survive whatever a client sends.
 #include "messages/client2server.pb.h"
 #include "tests/app/network/onlineTest.h"
 
@@ -14,7 +14,7 @@ using google::protobuf::FieldDescriptor;
 
 namespace {
 
-// Every number is `value`, and every list has one entry.
+// Sets every number to `value`, and adds one entry to every list.
 void fill(google::protobuf::Message& message, int value) {
     const auto& reflection = *message.GetReflection();
     const auto& type = *message.GetDescriptor();
@@ -64,7 +64,7 @@ TEST_F(OnlineTest, ImpossibleNumbersDoNoHarm) {
     EXPECT_EQ(phone.sync(), ErrorCode::SUCCESS);
 }
 
-// A connection without the game behind it.
+// A connection that the test controls, without a game.
 class Line {
 public:
     explicit Line(int port) {
@@ -95,7 +95,7 @@ private:
 TEST(ServerLoop, WhoNeverReadsLocksNobodyOut) {
     ServerLoop loop;
     const int port = loop.listen([](Peer& peer, std::string_view bytes) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // more has come by then
+        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // until then, more data has arrived
         peer.send(bytes);
     });
     const Line deaf(port);
@@ -117,11 +117,12 @@ TEST(ServerLoop, TellsEverybodyWhileSomebodyLeaves) {
     const int port = loop.listen(
         [&](Peer&, std::string_view bytes) { loop.forEachPeer([&](Peer& peer) { peer.send(bytes); }); });
     Line leaving(port), listening(port), speaking(port);
-    for (const Line* const line : {&leaving, &listening, &speaking}) { // all are known to the loop
+    // Waits until the loop knows all of them.
+    for (const Line* const line : {&leaving, &listening, &speaking}) {
         line->send("?");
         line->receive();
     }
-    loop.run([&] { // both happen before it looks again
+    loop.run([&] { // both happen before the loop checks the connections again
         leaving.close();
         speaking.send("hello");
     });

@@ -1,4 +1,4 @@
-// Offers and gifts with the servers: what comes when, and that it comes once.
+// Tests the servers' offers and gifts: when each one comes, and that it comes only once.
 #include "tools/servers/gifts.h"
 #include "app/config/itemConfig.h"
 #include "app/models/bag/itemModelHelper.h"
@@ -25,7 +25,7 @@ TEST(Gifts, PacksTakeTurnsAndABoughtOneEndsUntilTheNextIsDue) {
         gifts.offer(account, {}, reply);
         return (reply.hasgift() ? account.offers().pack() : "-") + (reply.isfirstrequest() ? " new" : "");
     };
-    EXPECT_EQ(ask(), "-"); // a newcomer
+    EXPECT_EQ(ask(), "-"); // new players get no offers
     for (int level = 1; level <= 10; ++level)
         (*account.mutable_levels())[level].set_levelid(level);
     EXPECT_EQ(ask(), "jia5bulibao3 new");
@@ -58,7 +58,7 @@ TEST_F(GiftsOnlineTest, NewcomersGetBothGiftsOnce) {
         EXPECT_TRUE(phone.waitFor([&] { return code.has_value(); }));
         return code;
     };
-    newbieGiftHelper::getFirstNewbieGift(); // while there was no server
+    newbieGiftHelper::getFirstNewbieGift(); // taken while there was no server
     newbieGiftHelper::sync();
     EXPECT_TRUE(phone.waitFor([&] { return heard("getNewbieGiftInfoRequest").size() == 1; }));
     EXPECT_EQ(claim(1), ErrorCode::ALREADY_RECEIVED);
@@ -71,7 +71,7 @@ TEST_F(GiftsOnlineTest, NewcomersGetBothGiftsOnce) {
     servers->visit([&](Accounts& all) { account(all).mutable_newbiegifts()->set_secondstart(1); });
     EXPECT_EQ(claim(2), ErrorCode::SUCCESS);
     EXPECT_EQ(claim(2), ErrorCode::ALREADY_RECEIVED);
-    phone.sync(); // the order comes again, and is confirmed
+    phone.sync(); // the server sends the order again, and the phone confirms it
     phone.sync();
     EXPECT_EQ(getItemCount(itemConfig().idEnum("zhongTi")), 5);
     EXPECT_TRUE(newbieGiftHelper::wasGetSecondNewbieGift());
@@ -80,7 +80,7 @@ TEST_F(GiftsOnlineTest, NewcomersGetBothGiftsOnce) {
 
 TEST(Gifts, TheSecondDayIsPaidForWhileItRuns) {
     serverData::Account account;
-    account.set_payamount(99); // before
+    account.set_payamount(99); // a payment from before the offer
     const auto take = [&] {
         clientToServerMsg::AwardResponse reply;
         giveSecondDay(account, {}, reply);

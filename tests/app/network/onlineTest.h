@@ -1,4 +1,4 @@
-// The game's servers in the test's own process, and phones that play on them.
+// Runs the game's servers within the test, and phones that are connected to them.
 #pragma once
 
 #include "app/boot/environment.h"
@@ -21,7 +21,7 @@
 #include <mutex>
 #include <thread>
 
-// One start of the game on a phone. What it leaves on the disk is there for the next one.
+// One run of the game on a phone. The next run finds what it has left on the disk.
 struct OnlinePhone {
     OnlinePhone(const std::filesystem::path& folder, const GameServers& servers,
                 const std::string& assets = "")
@@ -40,7 +40,7 @@ struct OnlinePhone {
 
     void logIn(const std::string& socialId = "") { loginLogic().letIn(socialId); }
 
-    // The network takes real time, in which hardly any passes in the game.
+    // The network needs real time, but hardly any time passes in the game meanwhile.
     bool waitFor(const std::function<bool()>& isDone, double seconds = 0) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
         while (!isDone() && std::chrono::steady_clock::now() < end) {
@@ -53,7 +53,7 @@ struct OnlinePhone {
         for (int i = 0; i < time * 60; ++i)
             machine.advance(1.0 / 60);
     }
-    // Synchronises, and waits for the end.
+    // Synchronises, and returns the result.
     ErrorCode sync() {
         std::optional<ErrorCode> end;
         syncHelper().syncAll([&](ErrorCode code) { end = code; });
@@ -75,7 +75,7 @@ private:
 
 class OnlineTest : public testing::Test {
 protected:
-    // What the servers have heard, as names of methods.
+    // The methods that were called on the servers, by name.
     std::vector<std::string> heard() const {
         const std::lock_guard lock(mutex);
         std::vector<std::string> names;
@@ -83,7 +83,7 @@ protected:
             names.push_back(name);
         return names;
     }
-    // The contents of all messages of a method.
+    // The contents of all messages for this method.
     std::vector<std::string> heard(std::string_view method) const {
         const std::lock_guard lock(mutex);
         std::vector<std::string> contents;
@@ -94,7 +94,7 @@ protected:
     }
 
     TemporaryFolder folder;
-    mutable std::mutex mutex; // of `messages`
+    mutable std::mutex mutex; // protects `messages`
     std::vector<std::pair<std::string, std::string>> messages;
     GameServers::Settings settings{.accounts = folder / "accounts",
                                    .hear = [this](std::string_view name, const std::string& content) {

@@ -31,7 +31,7 @@ protected:
             });
     }
 
-    std::vector<std::string> answers; // a name and its error code
+    std::vector<std::string> answers; // the name of each request, with the error code of its answer
 };
 
 TEST_F(RpcTest, TheFirstCallLogsInAndTheOthersWaitForIt) {
@@ -40,7 +40,7 @@ TEST_F(RpcTest, TheFirstCallLogsInAndTheOthersWaitForIt) {
     EXPECT_THAT(heard(), IsEmpty());
     rpcService().report(rpc::enterInfiniteMode, {});
     ping("first");
-    ping("dropped"); // as the first has no answer yet
+    ping("dropped"); // dropped, since the first one hasn't been answered yet
     askFriends();
     EXPECT_THAT(answers, IsEmpty());
     EXPECT_TRUE(phone.waitFor([&] { return answers.size() == 2; }));
@@ -67,12 +67,13 @@ TEST_F(RpcTest, WithoutServersEachRequestEndsOnTheNextFrame) {
     EXPECT_THAT(phone.logLines, IsEmpty());
 }
 
-// Whatever the servers do, each request has one end, and the next one gets through when they are well again.
+// Whatever the servers do, each request must end exactly once, and the next one must work when the servers
+// are well again.
 TEST_F(RpcTest, EveryFaultIsSurvived) {
     struct Case {
         Fault fault;
         std::string where;
-        int code; // that the request ends with
+        int code; // the error code with which the request ends
     };
     constexpr int NONE = static_cast<int>(ErrorCode::IO_ERROR);
     const Case cases[] = {
@@ -103,7 +104,7 @@ TEST_F(RpcTest, EveryFaultIsSurvived) {
         servers->setFault(fault, where);
         answers.clear();
         ping();
-        // Where nothing comes, time has to pass in the game.
+        // When there is no answer at all, time must pass in the game.
         const bool isSilent = fault == Fault::SILENT || fault == Fault::UNKNOWN;
         EXPECT_TRUE(phone.waitFor([&] { return !answers.empty(); }, isSilent ? 0.05 : 0));
         EXPECT_THAT(answers, ElementsAre("ping " + std::to_string(code)));
@@ -135,7 +136,7 @@ TEST_F(RpcTest, ALateAnswerIsNotTakenForTheNextOne) {
     EXPECT_EQ(answers.back(), "late -1");
     servers->setFault(Fault::SILENT, "ping");
     ping("next");
-    std::this_thread::sleep_for(std::chrono::milliseconds(300)); // the late one arrives
+    std::this_thread::sleep_for(std::chrono::milliseconds(300)); // meanwhile the late answer arrives
     phone.seconds(1);
     EXPECT_EQ(answers.size(), 2u);
 }

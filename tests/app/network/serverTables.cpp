@@ -1,4 +1,4 @@
-// The tables of the test servers name items by the codenames of the game's catalogue.
+// Checks that the items in the test servers' tables exist in the game's catalogue.
 #include "app/config/itemConfig.h"
 #include "tests/app/gameTest.h"
 

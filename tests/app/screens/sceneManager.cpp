@@ -72,7 +72,7 @@ TEST_F(SceneManagerTest, EverythingEndsWithTheScene) {
     EXPECT_THAT(takeNotes(), ElementsAre("destroyed"));
 }
 
-// Sends the player on, and isn't done then.
+// Opens another scene in the middle of its own `onOpened`.
 class Crossroads final : public SceneBase {
 public:
     static constexpr auto modulePath = "test.crossroads";

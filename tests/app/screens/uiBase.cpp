@@ -60,7 +60,7 @@ TEST_F(WindowTest, WhatAWindowStartedEndsWithIt) {
     EXPECT_THAT(std::exchange(notes, {}), ElementsAre("answer", "delayed", "tick", "click", "mail"));
 
     uiManager().popUi();
-    tap(*exit); // it still shows, for a frame
+    tap(*exit); // the window can still be seen for a frame
     answer();
     EXPECT_THAT(logLines, Contains("收到消息ping，但窗口已经关闭"));
     EXPECT_THAT(notes, ElementsAre());
@@ -77,7 +77,7 @@ struct BackKeyTest : WindowTest {
         loginLogic().run(nullptr, "");
         for (int i = 0; i < 600 && sceneManager().currentModulePath() == EmptyScene::modulePath; ++i)
             frames(1);
-        openScene(); // the level would pause
+        openScene(); // a level would pause instead of asking
     }
     bool asks() const { return uiManager().getTopUI().moduleName == ExitGameUI::modulePath; }
 };
@@ -91,7 +91,7 @@ TEST_F(BackKeyTest, AsksBeforeTheGameEnds) {
         machine.notices.backKey();
         EXPECT_TRUE(asks());
         seconds(0.2);
-        machine.notices.backKey(); // the question stands already
+        machine.notices.backKey(); // the question is already open
         seconds(0.6);
         const Node& button = inWindow(std::string("panel/") + answer);
         tap(button);

@@ -24,7 +24,7 @@ struct Moments {
     std::function<void()> onAdded = {};
 };
 
-// Tells what happens to it.
+// Records what happens to it.
 class TalkingWindow : public UiBase {
 public:
     using Arguments = Moments;
@@ -55,7 +55,7 @@ private:
         static constexpr auto assetName = layout;                                                            \
         explicit Name(const Moments& moments) : TalkingWindow(#Name, moments) {}                             \
     }
-constexpr auto LAYOUT = "ui/common/commonTip.csb"; // any with a panel
+constexpr auto LAYOUT = "ui/common/commonTip.csb"; // any layout with a panel
 WINDOW(A, "test.a", LAYOUT);
 WINDOW(B, "test.b", LAYOUT);
 WINDOW(C, "test.c", LAYOUT);
@@ -181,7 +181,7 @@ TEST_F(UiManagerTest, ASceneThatEndsTakesItsWindowsAlong) {
     push<A>();
     settle();
     push<B>();
-    push<A>(); // waits
+    push<A>(); // has to wait
     takeNotes();
     sceneManager().destroyCurrentScene();
     EXPECT_THAT(takeNotes(), ElementsAre("removed B", "destroyed B", "removed A", "destroyed A", "removed C",
@@ -214,7 +214,7 @@ TEST_F(UiManagerTest, AWindowThatCantBeBuiltLeavesNothingBehind) {
 
     takeNotes();
     push<C>();
-    push<B>(true, {.onCreated = fail}); // waits, and fails later
+    push<B>(true, {.onCreated = fail}); // has to wait, and fails when it is opened
     push<Victory>();
     settle();
     pop();
@@ -243,10 +243,10 @@ TEST_F(UiManagerTest, TouchesReachOnlyTheWindowOnTop) {
     };
     EXPECT_TRUE(isReached());
     push<Diary>();
-    EXPECT_FALSE(isReached()); // from the first frame on
+    EXPECT_FALSE(isReached()); // right from the first frame
     settle();
     push<A>(true);
-    seconds(0.6); // the diary still fades
+    seconds(0.6); // the diary is still fading in
     EXPECT_FALSE(isReached());
     pop();
     seconds(0.1);
@@ -289,7 +289,7 @@ TEST_F(BannerWindowTest, ShowsWhileSuchAWindowIsOpen) {
     settle();
     takeNotes();
     push<Bag>();
-    pop(); // begins before the banner's turn has come
+    pop(); // begins to close before the banner is shown
     settle();
     EXPECT_THAT(takeNotes(), Not(Contains("showAds")));
 }

@@ -44,7 +44,7 @@ TEST_F(WindowUtils, ANumberRollsToItsTarget) {
         int from, to;
         double duration;
         int ticks;
-        std::vector<int> first; // what it shows after the first ticks
+        std::vector<int> first; // the numbers after the first ticks
     } cases[] = {
         {0, 100, 0.75, 34, {3, 6, 9}}, {5, 8, 0.5, 3, {6, 7, 8}}, {8, 5, 0.5, 3, {7, 6, 5}},
         {0, -100, 0.75, 34, {-3, -6}}, {7, 7, 1, 0, {}},          {3, 9, 0, 0, {}},
@@ -65,7 +65,7 @@ TEST_F(WindowUtils, ANumberRollsToItsTarget) {
 
 TEST_F(WindowUtils, ANewRollGoesOnFromTheOldOneAndStartsAfreshOnReturn) {
     const auto label = std::make_shared<Label>();
-    rollNumber(*label, 0, 60, 1); // shows nothing before it comes on the stage
+    rollNumber(*label, 0, 60, 1); // nothing happens before the label is on the stage
     root().add(label);
     frames(30);
     EXPECT_EQ(label->text(), "30");
@@ -108,7 +108,7 @@ TEST_F(WindowUtils, ATapShowsATipUntilTheNextTouch) {
     EXPECT_EQ(tip->parent(), nullptr);
     EXPECT_THAT(notes, ElementsAre("other"));
     tap(target);
-    tap(target); // hides it at the touch, and shows it again at the tap
+    tap(target); // the touch hides the tip, and the tap shows it again
     EXPECT_EQ(tip->parent(), &root());
     release();
     tap(target);
@@ -145,7 +145,7 @@ TEST_F(WindowUtils, AFailedPaymentOffersAnotherWay) {
         const char* result;
         std::optional<StoreType> goods;
         const char* button;
-        const char *reason, *offer; // keys
+        const char *reason, *offer; // keys of the texts
         std::vector<std::string> events;
     } cases[] = {
         {Channel::OPPO,

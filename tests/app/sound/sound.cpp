@@ -15,7 +15,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// Notes what would be heard, such as "S_Ice 0.7".
+// Records the sounds that are played, such as "S_Ice 0.7".
 class NotedAudio final : public Audio {
 public:
     void preload(const std::string& file) override { preloaded.push_back(file); }
@@ -117,7 +117,7 @@ TEST_F(SoundTest, WhatAMoveFiresManyTimesIsHeardOnce) {
     bombAfter(0, "rowBomb");
     bombAfter(0.05, "surroundBomb");
     bombAfter(0.07, "ex");
-    bombAfter(0.2, "nothing such"); // takes its time all the same
+    bombAfter(0.2, "nothing such"); // makes no sound, but still starts the interval
     bombAfter(0.05, "rowBomb");
     EXPECT_THAT(audio.takeHeard(), ElementsAre("S_bomb 0.6", "S_Bomb_EX 0.6"));
 

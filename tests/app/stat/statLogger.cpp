@@ -28,14 +28,14 @@ TEST_F(StatLoggerTest, RecordsOfAnyBytesComeBackInTheirOrder) {
     logger.log("first");
     logger.log(binary);
     EXPECT_THAT(logger.readAllMsg(1, 0), ElementsAre("first", binary));
-    logger.log("third"); // into the same file, behind what was read
+    logger.log("third"); // goes into the same file, after the records that were read
     EXPECT_THAT(logger.readAllMsg(1, 2), ElementsAre("third"));
     EXPECT_EQ(machine.files.read(folder() / "info"), "1\n");
 }
 
 TEST_F(StatLoggerTest, AFullFileIsFollowedByTheNext) {
     StatLogger logger(folder());
-    logger.log(std::string(10240, 'x')); // and its length
+    logger.log(std::string(10240, 'x')); // with its length, this is more than a file may hold
     EXPECT_EQ(logger.getLatestIndex(), 1);
     logger.log("next");
     EXPECT_EQ(logger.getLatestIndex(), 2);
@@ -55,7 +55,7 @@ TEST_F(StatLoggerTest, WhatCameBeforeADamageIsKeptUntilItIsRead) {
         write("1", std::string("2\nok") + damage);
         StatLogger logger(folder());
         EXPECT_THAT(logger.readAllMsg(1, 0), ElementsAre("ok")) << damage;
-        logger.log("after"); // not behind the damage
+        logger.log("after"); // must not be written behind the damage
         EXPECT_THAT(logger.readAllMsg(2, 0), ElementsAre("after")) << damage;
         EXPECT_THAT(logger.readAllMsg(1, 1), IsEmpty()) << damage;
         EXPECT_FALSE(machine.files.exists(folder() / "1")) << damage;

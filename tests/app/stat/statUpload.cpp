@@ -24,7 +24,8 @@ protected:
     }
 };
 
-// Files change on the way, one is damaged, the network fails, and the game starts again and again.
+// During the upload, new records come, a file is damaged, the network fails, and the game is restarted
+// several times.
 TEST_F(StatUploadTest, EachRecordArrivesOnce) {
     std::vector<int> written;
     const auto write = [&](int count) {
@@ -40,7 +41,7 @@ TEST_F(StatUploadTest, EachRecordArrivesOnce) {
         upload(phone);
         EXPECT_EQ(arrived(), written);
 
-        write(1500); // more than one file holds
+        write(1500); // more than fits into one file
         servers->setFault(Fault::REFUSED, "logSynchronize");
         const size_t refused = arrived().size();
         upload(phone);

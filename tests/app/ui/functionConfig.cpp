@@ -21,7 +21,7 @@ TEST_F(GameTest, EachFeatureOpensAtItsLevelAndStaysOpen) {
         EXPECT_EQ(now.size() + functionConfig().getUnopenedFunctions(level).size(), total);
         const FunctionRecord* const opening = functionConfig().getOpeningFunction(level);
         EXPECT_EQ(opening != nullptr, now.size() > open.size());
-        // A second icon that flies in at the same level would have to wait for ever.
+        // Only one icon can fly in at each level. A second one would wait for ever.
         EXPECT_TRUE(level == 0 || now.size() <= open.size() + 1);
         open = std::move(now);
     }

@@ -34,7 +34,7 @@ TEST_F(UiHelperTest, ALevelTakesEnergyThenSmallBottlesThenAMediumOne) {
         openScene();
         give("xiaoTi", wanted.small);
         give("zhongTi", wanted.medium);
-        give("daTi", 9); // never opened for a level
+        give("daTi", 9); // this kind of bottle is never used for a level
         player().strength = wanted.strength;
         strengthHelper().setUnlimitStrengthRemainTime(wanted.isUnlimited ? 60 : 0);
         EXPECT_EQ(bottlesForLevel().has_value(), wanted.isEnough) << wanted.strength;
@@ -53,7 +53,7 @@ TEST_F(UiHelperTest, WhatAStartTookIsGoneForGoodAndTheLevelOpens) {
     player().silver = 40000;
     startLevel(args, 30000);
     EXPECT_EQ(sceneManager().currentModulePath(), GameScene::modulePath);
-    models().initFromDisk(""); // the phone ended the app right behind the tap
+    models().initFromDisk(""); // as if the phone had ended the app right after the tap
     EXPECT_EQ(player().silver, 10000);
     EXPECT_EQ(player().strength, 20);
     EXPECT_EQ(player().recommendPropCounts[12], 1);

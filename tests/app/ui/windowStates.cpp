@@ -21,7 +21,7 @@ std::vector<Case> allCases() {
     return cases;
 }
 
-// GoogleTest would print the bytes of a case.
+// Without this, GoogleTest prints the bytes of a case.
 void PrintTo(const Case& shown, std::ostream* out) {
     *out << shown.modulePath << ", " << shown.state.name;
 }
@@ -39,7 +39,7 @@ void expectTexts(const Node& node) {
         expectTexts(*child);
 }
 
-// The fixture looks for missing parts and pictures.
+// The fixture fails when the log reports missing parts or pictures.
 TEST_P(WindowStateTest, IsWholeInBothLanguages) {
     for (const LanguageType language : {LanguageType::ENGLISH, LanguageType::CHINESE}) {
         languageConfig().setLanguage(language);
@@ -55,7 +55,7 @@ INSTANTIATE_TEST_SUITE_P(AllWindows, WindowStateTest, testing::ValuesIn(allCases
 
 // ---- Taps ----
 
-// What can be tapped now; of a list with many alike the first two.
+// Finds everything that can be tapped. Of a long list with equal rows, only the first two are tapped.
 void findControls(Node& node, std::vector<Control*>& found) {
     if (!node.isVisible())
         return;
@@ -69,7 +69,7 @@ void findControls(Node& node, std::vector<Control*>& found) {
 
 class WindowTapTest : public WindowTest, public testing::WithParamInterface<std::string_view> {};
 
-// What a tap brings may lack parts, too: a tip, or the next window.
+// A tip or a window that opens after a tap may lack parts as well.
 TEST_P(WindowTapTest, EveryControlTakesOne) {
     const auto window = std::ranges::find(allWindowStates(), GetParam(), &WindowStatesOf::modulePath);
     size_t tapped = 0;

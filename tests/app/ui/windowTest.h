@@ -1,4 +1,4 @@
-// A game that has a scene open, for tests of what stands on it.
+// A game with an open scene, for tests of windows.
 #pragma once
 
 #include "app/models/account/playerInfo.h"
@@ -26,7 +26,7 @@ protected:
         openScene();
     }
 
-    // A window that lacks a part or a picture goes on, and only the log tells.
+    // A missing part or picture only shows in the log, so the log is checked.
     ~WindowTest() override {
         EXPECT_THAT(logLines,
                     testing::Not(testing::Contains(testing::AnyOf(
@@ -41,7 +41,7 @@ protected:
         machine.touches.end(1, place);
     }
     void tap(const Node& node) { tap(node.pointToWorld({node.size().width / 2, node.size().height / 2})); }
-    // A part of the window on top.
+    // A part of the top window.
     template <typename Part = Node>
     Part& inWindow(std::string_view path) {
         return part<Part>(uiManager().getTopUI().ui->view(), path);

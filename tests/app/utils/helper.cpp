@@ -21,7 +21,7 @@ NodePtr named(const char* name, std::vector<NodePtr> children = {}) {
 TEST(Helper, FindsTheNodeNearestToTheRoot) {
     const NodePtr deep = named("a", {named("x", {named("y")})}), last = named("b", {named("x")});
     const NodePtr root = named("x", {deep, last});
-    EXPECT_EQ(getChildByName(*root, "x"), last->child("x")); // what came last is asked first
+    EXPECT_EQ(getChildByName(*root, "x"), last->child("x")); // the child that was added last is found first
     EXPECT_EQ(findNearest(*root, SiblingOrder::AS_DRAWN, [](const Node& node) { return node.child("x"); }),
               deep->child("x"));
     EXPECT_EQ(getChildByName(*root, "y"), deep->child("x")->child("y"));
@@ -49,7 +49,7 @@ TEST(Helper, DrawsByWeight) {
 TEST_F(WindowTest, UnwantedWordsBecomeStars) {
     std::filesystem::create_directory(playerFolder.path / "config");
     std::ofstream(playerFolder.path / "config/invalidWord.json") << R"(["bad", "*x"])";
-    EXPECT_EQ(filterInvalidWords("bad badx"), "bad badx"); // the packaged list is empty
+    EXPECT_EQ(filterInvalidWords("bad badx"), "bad badx"); // the game's own list is empty
     machine.files.searchFirst(playerFolder.path);
     EXPECT_EQ(filterInvalidWords("bad badx"), "* *");
 }

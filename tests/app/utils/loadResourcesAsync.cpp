@@ -26,7 +26,7 @@ protected:
     void startAndWait() {
         loader.start();
         EXPECT_TRUE(loader.isLoading());
-        // Other threads load; they need real time.
+        // Other threads load the files, and need real time.
         for (int i = 0; i < 5000 && loader.isLoading(); ++i) {
             frames(1);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -17,7 +17,7 @@ protected:
         scene->add(pages);
     }
 
-    // To the left in steps of one frame; negative ones to the right.
+    // Moves a finger to the left by each of these steps, one in each frame. Negative steps go to the right.
     void swipe(const std::vector<double>& steps, int framesOfRest = 0) {
         double x = 50;
         machine.touches.begin(*scene, 1, {x, 50});
@@ -67,7 +67,7 @@ TEST_F(PageViewTest, OnlyPagesInViewAreShownAndEachIsToldBefore) {
     pages->turnTo(1);
     EXPECT_EQ(shown(), 3);
     frames(5);
-    machine.touches.begin(*scene, 1, {50, 50}); // holds the page on its way
+    machine.touches.begin(*scene, 1, {50, 50}); // stops the page while it is turning
     seconds(1);
     EXPECT_GT(shown(), 1);
     machine.touches.end(1, {50, 50});

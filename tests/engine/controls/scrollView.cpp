@@ -12,7 +12,7 @@ using testing::Lt;
 
 namespace {
 
-// A view of 100 by 100 on a column of 100 by 500, filled with buttons of 100 by 50.
+// A view of 100 by 100 points. Its content is 500 points high, and full of buttons of 100 by 50 points.
 class ScrollViewTest : public EngineTest {
 protected:
     ScrollViewTest() {
@@ -27,7 +27,7 @@ protected:
 
     // How far the list is scrolled from its top.
     double scrolled() const { return list->innerPosition().y + 400; }
-    // Drags upwards in steps of one frame, without letting go.
+    // Moves a finger upwards by these steps, one in each frame, without lifting it.
     void drag(double from, std::vector<double> steps) {
         position = {50, from};
         machine.touches.begin(*scene, 1, position);
@@ -126,7 +126,7 @@ TEST_F(ScrollViewTest, ButtonsOutsideOfTheViewAreOutOfReach) {
     machine.touches.begin(*scene, 1, {50, 50});
     machine.touches.end(1, {50, 50});
     notes.clear();
-    list->setPosition({0, 200}); // button 3 and those below now lie under the view, out of sight
+    list->setPosition({0, 200}); // button 3 and those after it are now below the view, and can't be seen
     machine.touches.begin(*scene, 1, {50, 175});
     machine.touches.end(1, {50, 175});
     EXPECT_THAT(notes, ElementsAre());

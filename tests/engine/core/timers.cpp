@@ -46,7 +46,7 @@ TEST(Timers, MayBeStoppedStartedAndDestroyedInsideATick) {
     EXPECT_EQ(timers, nullptr);
 }
 
-// Something in a closure that starts a timer when the closure goes, as a window's end may.
+// Starts a timer when a callback that holds it is destroyed, as the end of a window may do.
 struct StartsAtItsEnd {
     StartsAtItsEnd(Timers& usedTimers, int& usedRuns) : timers(usedTimers), runs(usedRuns) {}
     ~StartsAtItsEnd() {
@@ -73,7 +73,7 @@ TEST(Timers, MayBeStartedWhileAClosureGoes) {
     timers.stopAll();
     timers.advance(0.1);
     EXPECT_EQ(runs, 40);
-    const Timer last = start(timers); // ends with them
+    const Timer last = start(timers); // must end together with the timers
 }
 
 } // namespace

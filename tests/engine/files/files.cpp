@@ -36,7 +36,7 @@ protected:
 };
 
 TEST_F(FilesTest, TheFirstFolderThatHoldsANameWins) {
-    Files package(folder / "none", folder / "assets"); // writes what is packaged
+    Files package(folder / "none", folder / "assets"); // for writing the packaged files
     package.write(package.writable / "version.json", "packaged");
     package.write(package.writable / "res/version.json", "in res");
     package.write(package.writable / "res/only.json", "only here");
@@ -100,8 +100,7 @@ TEST_F(FilesTest, TheLogTellsNoFolderOfAPlayer) {
     EXPECT_THAT(lines, Each(Not(HasSubstr("secret"))));
 }
 
-// Runs `work` in a process of its own, which the system stops once it has written more than `bytes` to a
-// file.
+// Runs `work` in a separate process, in which no file can get larger than `bytes`.
 void runWithShortDisk(rlim_t bytes, bool survives, const std::function<bool()>& work) {
     const pid_t child = ::fork();
     if (child == 0) {
@@ -145,7 +144,7 @@ TEST_F(FilesTest, NobodyWaitsForTheLateWorkOnOtherFiles) {
     files.append(log, "a line\n");
     EXPECT_THAT(files.read(log), Optional(std::string("a line\n")));
     disk.set_value();
-    files.exists(slow); // waits
+    files.exists(slow); // has to wait
     EXPECT_THAT(files.read(log), Optional(std::string("a line\nthe record\n")));
 }
 

@@ -20,11 +20,11 @@ namespace {
 
 enum class Trouble { NONE, END, NO_SPACE };
 
-// What meets this process at which of the next steps that change the disk.
+// The trouble that this process gets, and at which of its next changes of the disk.
 Trouble trouble = Trouble::NONE;
 std::atomic<int> stepsBefore = 0;
 
-// Whether the step fails.
+// Whether this change of the disk fails.
 bool meetTrouble() {
     if (trouble == Trouble::NONE || stepsBefore-- > 0)
         return false;
@@ -41,7 +41,7 @@ Function* systemFunction(const char* name) {
 
 } // namespace
 
-// These stand in for the system's functions in the whole test program.
+// These replace the system's functions in the whole test program.
 extern "C" {
 
 ssize_t write(int file, const void* bytes, size_t count) {
@@ -138,7 +138,8 @@ TEST_F(KeptFileTest, AFullDiskIsToldOnceAndTriedAgain) {
             EXPECT_FALSE(kept.flush());
         }
         trouble = Trouble::NONE;
-        EXPECT_THAT(lines, ElementsAre("Can't write record: No space left on device")); // and no folder
+        // The folder isn't named.
+        EXPECT_THAT(lines, ElementsAre("Can't write record: No space left on device"));
         EXPECT_THAT(open().content(), Optional(std::string("old.")));
         kept.save("new.");
         EXPECT_TRUE(kept.flush());
@@ -187,7 +188,7 @@ TEST_F(KeptFileTest, TakesTheLastWholeState) {
 }
 
 TEST_F(KeptFileTest, WhatCanNotBeReadIsNeverWrittenOver) {
-    files.makeFolder(file); // can be opened, but not read
+    files.makeFolder(file); // a folder can be opened, but not read as a file
     files.write(before, "old.");
     KeptFile kept = open();
     EXPECT_THAT(kept.content(), Optional(std::string("old.")));

@@ -30,7 +30,8 @@ TEST_F(StoreTest, KeepsEachChange) {
 
 TEST_F(StoreTest, TriesAgainWhenADiskRefused) {
     Store store(machine.files, file);
-    machine.files.makeFolder(file.string() + ".new"); // where the content would be written first
+    // A folder in the place of the file that would be written first.
+    machine.files.makeFolder(file.string() + ".new");
     store.set("visits", 4);
     EXPECT_FALSE(store.flush());
     machine.files.remove(file.string() + ".new");

@@ -14,7 +14,7 @@ protected:
         film->frameTime = 0.1;
     }
 
-    // What the sprite shows after each tenth of a second.
+    // The picture of the sprite after each tenth of a second.
     std::string shown(int tenths) {
         std::string names;
         for (int i = 0; i < tenths; ++i) {

@@ -34,7 +34,7 @@ TEST(ImageFile, RefusesWhatIsTooLargeToDrawBeforeItIsDecoded) {
         EXPECT_FALSE(decodeImage(imageOf(2, 4097, save)));
         const std::string whole = imageOf(20, 20, save);
         for (size_t length = 0; length < whole.size(); length += 3)
-            decodeImage(whole.substr(0, length)); // reads nothing behind the end
+            decodeImage(whole.substr(0, length)); // must not read anything after the end
     }
 }
 

@@ -14,7 +14,7 @@ namespace {
 class InputTest : public ScreenTest {
 protected:
     InputTest() {
-        machine.screen.draw(); // the window's first events are past
+        machine.screen.draw(); // handles the first events of the window
         read();
         scene->onTouch({.began =
                             [this](const Touch& touch) {
@@ -126,7 +126,7 @@ TEST_F(InputTest, WhileAFieldIsInUseAllKeysBelongToIt) {
     field.startWriting();
     read({written(SDL_TEXTINPUT, "a "), key(SDLK_SPACE), written(SDL_TEXTEDITING, "xiao"),
           key(SDLK_BACKSPACE, SDL_KEYDOWN)});
-    EXPECT_EQ(field.text(), "a "); // the other characters aren't finished
+    EXPECT_EQ(field.text(), "a "); // the other characters are still being composed
     read({written(SDL_TEXTINPUT, "小雨"), written(SDL_TEXTINPUT, "x")});
     EXPECT_EQ(field.text(), "a 小雨");
     read({key(SDLK_BACKSPACE, SDL_KEYDOWN), key(SDLK_BACKSPACE)});
@@ -139,7 +139,7 @@ TEST_F(InputTest, WhileAFieldIsInUseAllKeysBelongToIt) {
 
     field.startWriting();
     read({button(SDL_MOUSEBUTTONDOWN, 700, 100), button(SDL_MOUSEBUTTONUP, 700, 100)});
-    EXPECT_FALSE(field.isWriting()); // the player goes on elsewhere, and that touch counts there
+    EXPECT_FALSE(field.isWriting()); // this touch ends writing, and has its usual effect elsewhere
     EXPECT_EQ(notes.size(), 2);
     field.startWriting();
     field.removeFromParent();
@@ -151,11 +151,11 @@ TEST(FramePace, KeepsTheRhythmAndLosesNoMoreThanAStall) {
     EXPECT_EQ(pace.start(100), 0);
     EXPECT_NEAR(pace.rest(100.01, 0.05), 0.04, 1e-9);
     EXPECT_NEAR(pace.start(100.05), 0.05, 1e-9);
-    EXPECT_NEAR(pace.rest(100.06, 0.1), 0.09, 1e-9); // slower from now on
+    EXPECT_NEAR(pace.rest(100.06, 0.1), 0.09, 1e-9); // frames are slower from now on
     EXPECT_NEAR(pace.start(130), FramePace::LONGEST_FRAME, 1e-9);
     EXPECT_NEAR(pace.rest(130.01, 0.05), 0, 1e-9);
     EXPECT_NEAR(pace.start(130.02), 0.02, 1e-9);
-    EXPECT_GT(pace.rest(130.03, 0.05), 0); // and doesn't race to catch up
+    EXPECT_GT(pace.rest(130.03, 0.05), 0); // doesn't make up for the lost time
 }
 
 } // namespace

@@ -28,7 +28,7 @@ protected:
             << R"({"scale": 2, "frames": {"a": [2, 0, 4, 4, 6, 2, 20, 10], "b": [0, 0, 2, 2]}})";
     }
 
-    // Steps frames until the note is there; the other threads need real time.
+    // Runs frames until this text was recorded. The other threads need real time.
     void waitFor(const std::string& text) {
         for (int i = 0; i < 5000 && std::find(notes.begin(), notes.end(), text) == notes.end(); ++i) {
             frames(1);

@@ -7,9 +7,10 @@ namespace {
 
 TEST_F(ScreenTest, DrawsInTheOrderOfTheStage) {
     Sprite* parent = square(*scene, RED, {1, 1}, 2);
-    square(*parent, GREEN, {1, 0}, 2);                 // in front of its parent
-    square(*parent, BLUE, {-1, 1}, 2, -1);             // behind it
-    square(*scene, WHITE, {0, 0}, 1)->globalOrder = 1; // in front of all, though not added last
+    square(*parent, GREEN, {1, 0}, 2);     // in front of its parent
+    square(*parent, BLUE, {-1, 1}, 2, -1); // behind its parent
+    // In front of everything, although others were added later.
+    square(*scene, WHITE, {0, 0}, 1)->globalOrder = 1;
     square(*scene, GREEN, {0, 0}, 1);
     EXPECT_EQ(drawn(5, 4), "bb...\n"
                            "brgg.\n"
@@ -30,7 +31,7 @@ TEST_F(ScreenTest, PicturesThatLieApartShareBatchesAndOverlappingOnesKeepTheirOr
     }
     machine.screen.draw();
     EXPECT_EQ(machine.screen.batches(), 2);
-    put(red, {3, 1}); // on a green one, and below the next
+    put(red, {3, 1}); // above a green one, and below the next one
     put(green, {4, 1});
     EXPECT_EQ(drawn(12, 3), "...rgg......\n"
                             "rrgrggggrrgg\n"
@@ -39,7 +40,7 @@ TEST_F(ScreenTest, PicturesThatLieApartShareBatchesAndOverlappingOnesKeepTheirOr
     scene->removeChildren();
     for (const PicturePtr& layer : {red, green, red})
         put(layer, {0, 0});
-    for (const PicturePtr& layer : {red, green}) // both fit below what lies on top over there
+    for (const PicturePtr& layer : {red, green}) // both can be drawn below what covers them
         put(layer, {4, 0});
     machine.screen.draw();
     EXPECT_EQ(machine.screen.batches(), 3);
@@ -72,7 +73,7 @@ TEST_F(ScreenTest, ClipsInsideOfClipsAndAtAnyAngle) {
     auto* inner = outer->add(std::make_shared<ClipNode>(std::vector<Rect>{{1, 1, 3, 2}}));
     Sprite* turned = square(*inner, RED, {4, 0});
     turned->setRotation(-90);
-    square(*inner, GREEN, {0, 2})->globalOrder = 1; // drawn last, and clipped all the same
+    square(*inner, GREEN, {0, 2})->globalOrder = 1; // drawn last, but still clipped
     EXPECT_EQ(drawn(4, 4), "....\n"
                            ".gg.\n"
                            ".rr.\n"
@@ -99,7 +100,7 @@ TEST_F(ScreenTest, BlendsColoursAsAsked) {
         Color color;
         double opacity;
         Blend blend;
-        Color expected; // over (100, 100, 100)
+        Color expected; // on a background of (100, 100, 100)
     };
     const Case cases[] = {
         {"half opaque", {200, 0, 100}, 127.5, BLEND_NORMAL, {150, 50, 100}},
@@ -117,7 +118,7 @@ TEST_F(ScreenTest, BlendsColoursAsAsked) {
         sprite->setOpacity(test.opacity);
         sprite->blend = test.blend;
         layer->setPosition({8, 0});
-        for (const int x : {0, 8}) { // a picture and a plain colour look the same
+        for (const int x : {0, 8}) { // a picture and a plain colour must give the same result
             const Color seen = pixel(x, 0);
             EXPECT_NEAR(seen.red, test.expected.red, 1);
             EXPECT_NEAR(seen.green, test.expected.green, 1);
@@ -150,8 +151,8 @@ TEST_F(ScreenTest, AGreySpriteGetsItsColoursBack) {
     EXPECT_EQ(pixel(5, 5), (Color{0, 0, 100}));
 }
 
-// Two sheets of one colour each, drawn larger than they are: nothing of the neighbour may show at their
-// edges.
+// Two sheets, each with a single colour, are drawn larger than they are. The colour of the other one must not
+// show at their edges.
 TEST_F(ScreenTest, SmallSheetsShareATextureAndGiveTheirRoomBack) {
     const auto sheet = [this](const std::string& name, Color color) {
         SheetFile file;

@@ -1,4 +1,4 @@
-// An engine that draws without a window, to compare the pixels of small scenes.
+// An engine that draws without a window, for tests that compare the pixels of small scenes.
 #pragma once
 
 #include "engine/graphics/pictures.h"
@@ -12,7 +12,7 @@ inline constexpr Color RED{255, 0, 0}, GREEN{0, 255, 0}, BLUE{0, 0, 255};
 
 class ScreenTest : public testing::Test {
 protected:
-    // The graphics driver takes its time to start, so the tests share it.
+    // Starting the graphics driver takes a while, so all tests share it.
     static void SetUpTestSuite() {
         shared = std::make_unique<Engine>(
             Engine::Settings{.clock = std::make_unique<ManualClock>(), .screen = ScreenKind::HIDDEN});
@@ -28,7 +28,7 @@ protected:
         return machine.pictures.fromPixels(std::move(pixels));
     }
 
-    // A square of one colour with its bottom left corner at (x, y).
+    // A square in one colour. Its lower left corner is at (x, y).
     Sprite* square(Node& parent, Color color, Vec2 corner, int side = 4, int order = 0) {
         Sprite* sprite = parent.add(std::make_shared<Sprite>(plain(color, side)), order);
         sprite->setAnchor({0, 0});
@@ -36,8 +36,8 @@ protected:
         return sprite;
     }
 
-    // The stage's bottom left corner as text: a letter a pixel (r g b, w for white, . for black, ? for any
-    // other colour), rows from the top.
+    // The lower left corner of the stage as text, from the top row down. Each pixel is a letter: r, g, b, w
+    // for white, . for black, and ? for any other colour.
     std::string drawn(int width, int height) {
         const Size size{static_cast<double>(width), static_cast<double>(height)};
         const Pixels pixels = machine.screen.paint(*scene, size);

@@ -8,7 +8,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// "open" has the frames 0 to 19, "close" 20 to 29, "spin" 30 to 89.
+// "open" has the frames 0 to 19, "close" 20 to 29, and "spin" 30 to 89.
 constexpr auto WINDOW = R"({
     "parts": {"panel": {"at": [100, 50], "parts": {"ok": {"rotation": 10}}}, "star": {}},
     "clips": {
@@ -69,7 +69,7 @@ TEST_F(ClipPlayerTest, LoopsWithoutASeam) {
 }
 
 TEST_F(ClipPlayerTest, PlaysFramesAndStandsAtOne) {
-    player.playFrames(5, 14, note("end")); // ten frames, which end on frame 14
+    player.playFrames(5, 14, note("end")); // ten frames, of which 14 is the last
     EXPECT_NEAR(panel->position().y, 50, 1e-6);
     frames(9);
     EXPECT_THAT(notes, ElementsAre());

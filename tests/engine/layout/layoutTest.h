@@ -1,4 +1,4 @@
-// An engine whose layouts and particles a test writes down itself.
+// An engine for which the test writes the layouts and particles.
 #pragma once
 
 #include "engine/files/files.h"
@@ -10,7 +10,7 @@
 class LayoutTest : public EngineTest {
 protected:
     LayoutTest() {
-        machine.files.searchFirst("res"); // for the font
+        machine.files.searchFirst("res"); // contains the font
         machine.files.searchFirst(assets.path);
         machine.log.setSink([this](std::string_view line) { log.emplace_back(line); });
     }

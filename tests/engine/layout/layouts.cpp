@@ -67,7 +67,7 @@ TEST_F(LayoutTest, ReadsAFileOnceAndMakesAFreshTreeEachTime) {
 TEST_F(LayoutTest, TellsWhatIsWrongWithFileAndLineAndKeepsTheRest) {
     struct Case {
         const char* text;
-        std::vector<std::string> faults; // their beginnings
+        std::vector<std::string> faults; // how each fault begins
     };
     const Case cases[] = {
         {"{\n\"parts\": {\n\"a\": {\"at\": [1, 2]}\n\"b\": {}}}", {"x.layout.json:4: not JSON at column"}},

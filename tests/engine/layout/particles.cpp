@@ -8,7 +8,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// Counts what a burst draws.
+// Counts the particles that are drawn.
 class CountingCanvas final : public Canvas {
 public:
     void setState(const DrawState&) override {}

@@ -95,7 +95,7 @@ TEST_F(SkeletonTest, TellsWhereItsBonesAreAndMayEndInANotice) {
     Vec2 seen;
     const Connection watching = fox->posed.connect([&] { seen = fox->bonePosition("body"); });
     fox->bone("head")->add(std::make_shared<Node>())->name = "hat";
-    fox->stopActions(); // a creature isn't frozen by that
+    fox->stopActions(); // must not stop the skeleton
     fox->play("hop", [this] { fox->removeFromParent(); });
     frames(5);
     EXPECT_NEAR(seen.y, 50, 1e-6);
@@ -131,7 +131,7 @@ TEST_F(LayoutTest, AnArmaturePlaysMovementsAndListsOfThem) {
     frames(30);
     EXPECT_THAT(notes, ElementsAre("hop"));
     notes.clear();
-    chick->play("idle", told); // which loops by itself
+    chick->play("idle", told); // this animation repeats itself
     EXPECT_EQ(findPart(*chick->children().front(), "body")->position(), (Vec2{0, 20}))
         << "what it doesn't move stands at rest";
     frames(41);

@@ -1,11 +1,11 @@
-// Certificates for servers on this machine, and those who vouch for them, made anew for each test.
+// Certificates for servers on this machine, and for the authorities that sign them. Each test makes new ones.
 #pragma once
 
 #include "tools/servers/serverLoop.h"
 
 #include <string>
 
-// Vouches for itself.
+// An authority, whose certificate is signed by itself.
 Certificate makeAuthority(const std::string& name);
-// For a server at this number, such as "127.0.0.1".
+// A certificate for a server with this address, such as "127.0.0.1".
 Certificate makeCertificate(const std::string& address, const Certificate& authority);

@@ -46,7 +46,7 @@ TEST_F(HttpTest, EveryRequestHasOneEnd) {
         std::string url;
         int status;
         std::string text;
-        std::string error; // a part of it; empty for none
+        std::string error; // a part of the message; empty when there is no error
     };
     const Case cases[] = {
         {server.url("/text"), 200, "{\"a\": 1}", ""},
@@ -73,7 +73,7 @@ TEST_F(HttpTest, EveryRequestHasOneEnd) {
             const bool isOk = each.error.empty() && each.status == 200;
             EXPECT_EQ(response.isOk(), isOk);
             EXPECT_EQ(response.text, asFile ? "" : each.text);
-            // Never a half file, nor what is left of one.
+            // There must be no incomplete file, and nothing left of one.
             const auto names = machine.files.list(file.parent_path());
             EXPECT_EQ(names, std::vector<std::string>(asFile && isOk, "bundle.zip"));
             EXPECT_EQ(machine.files.read(file), asFile && isOk ? std::optional(each.text) : std::nullopt);
@@ -111,7 +111,7 @@ TEST_F(HttpTest, LosingTheConnectionDropsTheCallback) {
     lost.disconnect();
     framesUntil([&] { return notes.size() >= 2; });
     EXPECT_THAT(notes, testing::UnorderedElementsAre("kept", "detached"));
-    // The silent one is still waiting; the machine ends without it.
+    // The silent server hasn't answered yet, and the engine ends without waiting for it.
 }
 
 } // namespace

@@ -10,10 +10,10 @@ using testing::HasSubstr;
 
 namespace {
 
-constexpr uint32_t ECHO = 1;     // comes back as it is
-constexpr uint32_t FAREWELL = 2; // the server answers three times and closes the line
-constexpr uint32_t NONSENSE = 3; // what comes back is no message
-constexpr uint32_t CUT = 4;      // the line ends in the middle of the answer
+constexpr uint32_t ECHO = 1;     // the server sends the message back
+constexpr uint32_t FAREWELL = 2; // the server answers three times, and closes the connection
+constexpr uint32_t NONSENSE = 3; // the server sends something that isn't a message
+constexpr uint32_t CUT = 4;      // the server closes the connection in the middle of an answer
 constexpr uint32_t TOO_LONG = 5;
 
 class SocketTest : public EngineTest {
@@ -73,7 +73,7 @@ protected:
 TEST_F(SocketTest, MessagesTravelBothWaysInTheirOrder) {
     open({.host = "localhost", .port = port});
     const std::string large(LONGEST_MESSAGE, 'x');
-    socket->send({ECHO, 1, "first"}); // waits for the line
+    socket->send({ECHO, 1, "first"}); // waits until the connection is ready
     EXPECT_THAT(notes, ElementsAre());
     framesUntil([&] { return notes.size() == 2; });
     socket->send({ECHO, 2, large});
@@ -86,7 +86,7 @@ TEST_F(SocketTest, WhatHasArrivedIsToldBeforeTheEnd) {
     struct Case {
         uint32_t id;
         int answers;
-        std::string reason; // a part of it
+        std::string reason; // a part of the text
     };
     for (const Case& each : {Case{FAREWELL, 3, "closed"},
                              {CUT, 0, "closed"},
@@ -110,7 +110,8 @@ TEST_F(SocketTest, NothingComesFromALineThatWasLetGo) {
     open({.host = "127.0.0.1", .port = port});
     framesUntil([&] { return !notes.empty(); });
     socket->send({FAREWELL, 1, "late"});
-    std::this_thread::sleep_for(std::chrono::milliseconds(50)); // by now the answers wait for the next frame
+    // After this, the answers have arrived and wait for the next frame.
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
     socket.reset();
     frames(3);
     EXPECT_THAT(notes, ElementsAre("ready"));

@@ -1,4 +1,4 @@
-// A web server on this machine that says what a test told it to say, also when that is nonsense.
+// A web server on this machine. It sends exactly what a test has written, even if that is nonsense.
 #pragma once
 
 #include <atomic>
@@ -10,8 +10,8 @@
 class TestServer {
 public:
     struct Reply {
-        std::string bytes;      // the whole answer with its head
-        bool staysOpen = false; // then the server is silent instead of closing the connection
+        std::string bytes;      // the whole reply, including its header
+        bool staysOpen = false; // the server then waits silently, and doesn't close the connection
     };
 
     // `replies` by path, such as "/a.json".

@@ -28,7 +28,7 @@ protected:
     }
 
     Balls balls{{{0, 0}, {100, 0}, {100, 100}, {0, 100}}, {0, -441}};
-    double fastest = 0; // since it was last set back
+    double fastest = 0; // the highest speed since this was last set to 0
 };
 
 TEST_F(BallsTest, AHeapComesToRestWithoutSinkingIntoItself) {
@@ -60,7 +60,7 @@ TEST_F(BallsTest, NoPushDrivesThemOutOrBeyondTheTopSpeed) {
     }
     fastest = 0;
     seconds(0.5);
-    EXPECT_LE(fastest, 2 * Balls::TOP_SPEED); // a hit may add up two of them for a moment
+    EXPECT_LE(fastest, 2 * Balls::TOP_SPEED); // a hit may add up the speeds of two balls for a moment
 }
 
 TEST(Ball, RollsInsteadOfSliding) {
@@ -70,8 +70,8 @@ TEST(Ball, RollsInsteadOfSliding) {
     for (int i = 0; i < 60; ++i)
         balls.advance(1.0 / 60);
     const Ball& ball = balls.all()[0];
-    EXPECT_NEAR(ball.velocity.x, 60, 1); // a third went into its spin
-    EXPECT_NEAR(ball.spin, -60, 1);      // its rim stands still on the ground
+    EXPECT_NEAR(ball.velocity.x, 60, 1); // a third of the speed has become spin
+    EXPECT_NEAR(ball.spin, -60, 1);      // the ball rolls: where it touches the ground, it doesn't move
     EXPECT_GT(ball.rotation, 180);
 }
 

@@ -16,7 +16,7 @@ using testing::HasSubstr;
 
 namespace {
 
-// A silent file of one channel with 16 bits a sample.
+// A silent file with one channel and 16 bits for each sample.
 std::string wav(double seconds) {
     const auto number = [](uint32_t value, int bytes) {
         std::string text;
@@ -64,7 +64,7 @@ TEST_F(MixerTest, AnIdStandsForItsSoundUntilThatEnds) {
         EXPECT_FALSE(audio.isPlaying(id));
 
         const SoundId next = audio.play(file, true);
-        audio.stop(id); // long over; the next one plays on
+        audio.stop(id); // this sound ended long ago; stopping it must not stop the next one
         EXPECT_TRUE(audio.isPlaying(next));
     }
     EXPECT_TRUE(endsSoon(audio.play("click.mp3")));

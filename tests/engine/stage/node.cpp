@@ -24,7 +24,7 @@ TEST_F(NodeTest, StandsWhereItsTransformSays) {
     struct Case {
         const char* what;
         std::function<void(Node&)> change;
-        Vec2 corner; // where the top right corner (100, 50) then lies in the parent
+        Vec2 corner; // where the upper right corner (100, 50) is then, in the parent's space
     };
     const Case cases[] = {
         {"position names the anchor",
@@ -116,7 +116,7 @@ TEST_F(NodeTest, ANoticeOfLeavingMayReplaceTheScene) {
     Node* node = addNode(*scene, "node");
     const Connection left =
         node->left().connect([this] { machine.stage.replace(std::make_shared<Scene>()); });
-    scene.reset(); // only the stage holds it
+    scene.reset(); // now only the stage keeps it alive
     node->removeFromParent();
 
     const auto leaving = std::make_shared<Scene>(), next = std::make_shared<Scene>();

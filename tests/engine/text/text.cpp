@@ -31,7 +31,7 @@ TEST(Utf8, LeavesOutWhatNoTextMayHold) {
         EXPECT_EQ(charactersOf("a" + std::string(broken) + "b"), U"ab");
 }
 
-// The lines of a text, in which Latin characters are 1 wide and Chinese ones 2.
+// The lines of a text. Latin characters have a width of 1, and Chinese ones a width of 2.
 std::vector<std::string> linesOf(std::u32string_view text, double width) {
     std::vector<LinePart> parts;
     for (const char32_t character : text)
@@ -63,7 +63,7 @@ TEST(Lines, BreakWhereAReaderExpectsIt) {
     EXPECT_THAT(linesOf(U"中", 1), ElementsAre("#")) << "what fits nowhere is shown all the same";
 }
 
-// A stage that can be looked at, with the game's own font.
+// A stage that is drawn, with the game's own font.
 class TextTest : public testing::Test {
 protected:
     TextTest() {
@@ -71,7 +71,8 @@ protected:
         machine.stage.replace(scene);
     }
 
-    // The opacity-free picture of a node, painted often enough for a text to settle.
+    // The pixels of a node. It is drawn twice, since a text only becomes sharp when its size no longer
+    // changes.
     std::vector<uint8_t> painted(const Node& node, double pixelsPerPoint = 1) {
         machine.screen.paint(node, {200, 100}, pixelsPerPoint);
         return machine.screen.paint(node, {200, 100}, pixelsPerPoint).bytes;
@@ -133,7 +134,7 @@ TEST_F(TextTest, AMissingFontGivesWayToTheGamesOwnAndIsReportedOnce) {
     EXPECT_THAT(lines, ElementsAre("No font font/none.ttf"));
 }
 
-// One pixel a letter: the strip holds "012" in red, green and blue.
+// The picture has one pixel for each letter: "012" in red, green and blue.
 TEST_F(TextTest, DigitsComeFromTheirPlaceInTheStrip) {
     const std::string strip = (playerFolder / "strip.png").string();
     const Pixels colors{3, 1, {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255}};

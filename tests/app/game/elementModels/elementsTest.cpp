@@ -10,7 +10,7 @@ namespace {
 
 using enum ElementType;
 
-// A cell with elements, and a note of what the board's own rules hear.
+// A single cell with elements. Records what the board's own rules are told.
 class Cell : public testing::Test, protected ClearRules {
 protected:
     Cell() { grids.setClearRules(*this); }
@@ -36,8 +36,8 @@ protected:
 
 struct HitCase {
     ElementSpec element;
-    // Whether each hit costs a hit point: the group's own clear, a blast, collisions in red and blue, an
-    // item.
+    // For each kind of hit, whether it takes a hit point: a clear of the group itself, a blast, collisions in
+    // red and blue, and an item.
     std::string hurtBy;
     bool canHammer;
 };
@@ -105,8 +105,9 @@ TEST_F(Cell, StacksByLayerWithNewcomersAbove) {
     EXPECT_EQ(grids.getElementCount(JEWEL), 0);
 }
 
-// The ice listens to its cell. It takes itself off the list while the list is walked, so the listener behind
-// it moves into its place and doesn't hear of the jewel; a cascade is told in full before the walk goes on.
+// The ice listens to its cell, and removes itself from the list during the loop. So the next listener moves
+// into its place, and isn't told of the jewel. What is cleared as a consequence is reported completely before
+// the loop goes on.
 TEST_F(Cell, ListenersChangeWhileTheyAreWalked) {
     add(ice());
     const ElementPtr top = add(jewel(RED));
@@ -181,7 +182,7 @@ TEST_F(Cell, GiftsTellWhatTheyAre) {
     EXPECT_TRUE(gift.isGeneratebomb() && !gift.isPropGift());
 }
 
-// Row by row: a vine that grows, is hit, is held back, and gets to the top.
+// Each row describes a vine that grows, is hit, is stopped, or reaches the top.
 TEST(Vine, GrowsUpItsColumnAndShrinksWhenHit) {
     Board board({"_", //
                  "#", //

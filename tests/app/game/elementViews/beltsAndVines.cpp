@@ -14,7 +14,7 @@ protected:
             {"R R B", "Y P K", "R G G"}, {}, [&](LevelDesign& design) { design.belts = {belt}; });
     }
 
-    // The bed in that cell and the slats on it: "line 90, htrans 90" runs down.
+    // The bed and the slats in this cell. "line 90, htrans 90" is a belt that runs downwards.
     std::string piecesAt(GridPos grid) {
         const EntityView* const belt = view->getEntityViewById(model().conveyors.front()->getId());
         std::string pieces;
@@ -44,7 +44,7 @@ TEST_F(BeltTest, ItsPiecesLeadFromCellToCell) {
     EXPECT_EQ(piecesAt({3, 1}), "angular 180, wtransAnti 90");
     EXPECT_EQ(piecesAt({3, 3}), "line 0, htrans 0");
 
-    openBelt({{{1, 1}, {2, 1}, {2, 2}, {1, 2}}}); // a ring, against the clock
+    openBelt({{{1, 1}, {2, 1}, {2, 2}, {1, 2}}}); // a ring, anticlockwise
     EXPECT_EQ(piecesAt({1, 1}), "angular 270, wtransAnti 180");
     EXPECT_EQ(piecesAt({1, 2}), "angular 0, wtransAnti 270");
 }
@@ -65,7 +65,7 @@ TEST_F(BeltTest, WhatLeavesAtTheEndComesInAtTheStart) {
     EXPECT_EQ(viewAt(2, 1), last);
 }
 
-// A change may come while the one before still shows, and the level may be lost in that moment.
+// A change may come while the last one is still being shown, and the level may be lost at that moment.
 TEST_F(VineTest, AVineMakesOneMovementAtATimeTowardsItsLatestLength) {
     open({"R G", "B Y", "R G", "B Y"}, {}, [](LevelDesign& design) { design.vines = {{{5, 1}, 1}}; });
     const int id = model().vines.front()->getId();

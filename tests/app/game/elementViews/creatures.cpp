@@ -1,4 +1,4 @@
-// How creatures and explosives show what happens to them, and what they do to others.
+// Tests how creatures and explosives show what happens to them, and what they do to others.
 #include "app/game/define/commands/boardCommands.h"
 #include "app/game/elementModels/boss.h"
 #include "app/game/elementViews/bossView.h"
@@ -12,7 +12,7 @@ namespace {
 
 class CreatureViewTest : public ShownBoardTest {
 protected:
-    // Plays a move to its end, and answers when the first view of that kind of thing was to be seen.
+    // Plays a move to its end, and returns when the first view of this kind could be seen.
     template <typename Condition>
     double secondsUntil(Condition&& condition) {
         for (int frame = 0; frame < 600; ++frame, frames(1))
@@ -27,7 +27,7 @@ protected:
             picturesOf(node), [&](const std::string& name) { return name.find(picture) != name.npos; });
     }
 
-    // What has been cleared, as the display hears of it.
+    // Records everything that is reported to the display as cleared.
     void listen() {
         view->setClearElementListener([this](const EntityPtr& entity) { ++reports[entity->getId()]; });
     }
@@ -47,7 +47,7 @@ const Legend PIECES{
 
 } // namespace
 
-// The rules have all hits of a move at once; the player sees them one by one.
+// In the rules, all hits of a move happen at once, but the player sees them one by one.
 TEST_F(CreatureViewTest, HitsOfOneMoveAreShownOneByOne) {
     open({"e s m w"}, PIECES);
     const std::array<std::vector<std::string>, 4> looks{{
@@ -107,7 +107,7 @@ TEST_F(CreatureViewTest, ABossShowsHisStateAndHisHits) {
     EXPECT_EQ(reports[boss->getId()], 1);
 }
 
-// What falls early would leave the new piece behind.
+// Pieces that fall too early would leave the new piece behind.
 TEST_F(CreatureViewTest, NothingFallsBeforeANewPieceStands) {
     for (const char piece : {'e', 's'}) {
         SCOPED_TRACE(piece);
@@ -175,7 +175,7 @@ TEST_F(CreatureViewTest, AButterflyClearsWhereItLands) {
     expectShownAsPlayed("after the flight");
 }
 
-// Whatever becomes of the views, the move goes on, and the bombs behind a gate go off.
+// Even when a view disappears, the move must go on, and the bombs behind a gate must go off.
 TEST_F(CreatureViewTest, AMoveGoesOnWhenAViewVanishesInItsMidst) {
     const std::vector<std::string> rows{"G B G B G B", "B R R G B G", "f - e s r B", "B G X _ B G",
                                         "G B _ _ G B"};
@@ -192,7 +192,7 @@ TEST_F(CreatureViewTest, AMoveGoesOnWhenAViewVanishesInItsMidst) {
     }
 }
 
-// The cart takes up what stands on the board, and the level ends when it has passed.
+// The cart collects what is left on the board. The level ends when it has passed.
 TEST_F(CreatureViewTest, TheCartTakesTheJewelsAlong) {
     open({"R G B R G B R", "G B R G B R G", "e B G - R G B"}, PIECES);
     bool hasPassed = false;

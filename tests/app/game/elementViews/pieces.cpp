@@ -1,4 +1,4 @@
-// How the board's pieces show what happens to them.
+// Tests how the board's pieces show what happens to them.
 #include "app/game/elementModels/giftBox.h"
 #include "app/game/elementModels/goods.h"
 #include "app/game/elementModels/rockDoor.h"
@@ -9,13 +9,13 @@ namespace {
 
 class PieceViewTest : public ShownBoardTest {
 protected:
-    // A hit as the rules make it, ahead of the view.
+    // Hits an element as the rules do, before the view shows it.
     static void hit(BaseEntity& entity) {
         entity.setHp(entity.getHp() - 1);
         entity.markStatus();
     }
 
-    // Remembers what the display is asked for.
+    // Records what the board asks of the display.
     struct Display final : LevelHud {
         void addSteps(int steps, Vec2 from) override {
             numSteps += steps;
@@ -43,7 +43,7 @@ protected:
 
 } // namespace
 
-// Two hits of one move are shown one by one, though the rules have the end of both already.
+// Two hits of one move are shown one by one, although both have already happened in the rules.
 TEST_F(PieceViewTest, EveryHitShowsTheLayerThatIsLeft) {
     struct Case {
         ElementSpec spec;
@@ -131,7 +131,7 @@ TEST_F(PieceViewTest, ABombInABoxStays) {
     EXPECT_EQ(model().getTopElement({2, 2})->getType(), ElementType::JEWEL);
 }
 
-// Only gift boxes are kept until a reward level has ended.
+// Only gift boxes are kept closed until the end of a reward map.
 TEST_F(PieceViewTest, APirateBoxOpensAtOnce) {
     open({"b p"}, {{'b', box(RED)}, {'p', of(ElementType::PIRATE_BOX)}});
     view->setHud(display);
@@ -145,7 +145,7 @@ TEST_F(PieceViewTest, APirateBoxOpensAtOnce) {
     }
 }
 
-// The horse leaves when no goods fly any more, also when a step back has taken one out of the air.
+// The horse leaves when no goods are flying any more, even if a step back has removed some of them.
 TEST_F(PieceViewTest, TheHorseWaitsForAllGoods) {
     const auto leaf = [](GoodsType type) { return ElementSpec{.type = ElementType::GOODS, .goods = type}; };
     open({"x y", "R G"}, {{'x', leaf(GoodsType::GREEN_LEAF)}, {'y', leaf(GoodsType::LOTTERY_KEY)}});
@@ -161,8 +161,8 @@ TEST_F(PieceViewTest, TheHorseWaitsForAllGoods) {
     EXPECT_EQ(view->getEntityViewById(goods[1]->getId()), nullptr);
 }
 
-// One of each, played at random. Goals count what the view reports: every layer of ice and snow, and the end
-// of all else.
+// A board with one of each, played at random. Goals count what the view reports: each layer of ice and snow,
+// and the last hit of everything else.
 TEST_F(PieceViewTest, TheDrawnPiecesFollowEveryMove) {
     const Legend legend{
         {'1', {ice(2), jewel(RED)}},

@@ -9,7 +9,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// A copy of the packaged levels, to break them.
+// A copy of the game's levels, in which the test makes mistakes.
 class LevelAssets : public Test {
 protected:
     LevelAssets() {
@@ -19,7 +19,7 @@ protected:
             fs::copy("assets/res/" + name, folder / name);
     }
 
-    // The faults that the change brings.
+    // The faults that are found after this change.
     std::vector<std::string> checkWith(const std::string& name, const std::string& text,
                                        const std::string& replacement) {
         std::ostringstream content;
@@ -56,7 +56,7 @@ TEST_F(LevelAssets, NameWhatNoPlayerMayMeet) {
         checkWith(list, " 258, 5000,", " 3, 5000,"),
         ElementsAre("levelConfig.json: level 10000: design 3 was level 3 already, and a hidden level should "
                     "be new to everybody"));
-    EXPECT_THAT(checkWith(list, " 1, 2, 3,", " 1, 2,"), Not(IsEmpty())); // too few
+    EXPECT_THAT(checkWith(list, " 1, 2, 3,", " 1, 2,"), Not(IsEmpty())); // there are too few levels
     EXPECT_THAT(checkWith("config/mapConfig.json", "\"tail\": 15", "\"tail\": 14"), Not(IsEmpty()));
     EXPECT_THAT(checkWith("levels/11.json", "\"cdkey\": 2", "\"cdkey\": 1"),
                 ElementsAre("11.json: the gold leaf 1 lies in 10.json already"));

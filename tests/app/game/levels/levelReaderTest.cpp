@@ -14,7 +14,7 @@ const auto SOUND_LEVEL = nlohmann::json::parse(R"({
     "board": [". . . .", ". . # .", ". . . ."]
 })");
 
-// The sound level with some keys exchanged; null takes a key away.
+// The correct level with some keys replaced. Null removes a key.
 LevelReading readWith(const std::string& changes) {
     auto level = SOUND_LEVEL;
     level.merge_patch(nlohmann::json::parse(changes));
@@ -92,7 +92,7 @@ TEST(LevelReader, ReadsEveryKey) {
 TEST(LevelReader, NamesThePlaceAndTheReasonOfEachFault) {
     const struct {
         std::string changes;
-        std::string fault; // behind the file's name
+        std::string fault; // without the file's name at its beginning
     } cases[] = {
         {R"({"step": 3})", "\"step\" means nothing here"},
         {R"({"steps": 0})", "\"steps\" should be a whole number from 1 to 999"},
@@ -131,7 +131,7 @@ TEST(LevelReader, NamesThePlaceAndTheReasonOfEachFault) {
     }
 }
 
-// Each piece is well formed here, but the level would crash, hang or never end.
+// Each part of these designs is correct, but the level would crash, hang or never end.
 TEST(LevelReader, RefusesWhatWouldBreakTheLevel) {
     const std::string firstCell = R"("board": ["p...", "....", "...."], )";
     const std::string lastCell = R"("board": ["....", "....", "...p"], )";
@@ -188,7 +188,7 @@ TEST(LevelReader, RefusesWhatWouldBreakTheLevel) {
         EXPECT_THAT(readWith("{" + changes + "}").faults, ElementsAre("7.json: " + fault)) << changes;
 }
 
-// A ring of gates comes to rest when a supply point feeds it or a hole cuts it.
+// A ring of gates comes to rest if it contains a supply point or a hole.
 TEST(LevelReader, AllowsRingsThatSettle) {
     EXPECT_THAT(readWith(R"({"gates": ["3:1 > 1:1"]})").faults, IsEmpty());
     EXPECT_THAT(readWith(R"({"supply": [], "gates": ["3:3 > 1:3"]})").faults, IsEmpty());
@@ -215,7 +215,7 @@ TEST(LevelReader, SurvivesTextsThatAreNoDesign) {
     }
 }
 
-// Whatever single value a file gets wrong, it is refused or read, and nothing worse.
+// With any single value wrong, the file must be refused or read, but nothing worse may happen.
 TEST(LevelReader, SurvivesAnyValueInAnyPlace) {
     const auto full = nlohmann::json::parse(R"j({
         "id": 7, "size": [3, 4], "steps": 20, "stars": [1, 2, 3], "goals": [{"type": "SNOW", "num": 4}],

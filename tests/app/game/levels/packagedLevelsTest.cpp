@@ -32,9 +32,10 @@ TEST(PackagedLevels, AreSoundAndFoundByTheirId) {
     EXPECT_GT(files, 0);
 }
 
-// The colour draw eases off as the player fails, and stays at the end of each list.
+// The colours become easier as the player fails. After the end of each list, its last weight is used.
 TEST(ColorDraw, FollowsTheDifficulty) {
-    const auto level = readPackaged(121).design; // 5 weights at the start, 11 later
+    // This design has 5 weights for the start, and 11 for later elements.
+    const auto level = readPackaged(121).design;
     const auto weights = [&](std::optional<int> difficulty) {
         const auto draw = colorDrawOf(*level, difficulty);
         return std::pair(draw.initWeight, draw.dropWeight);
@@ -43,5 +44,6 @@ TEST(ColorDraw, FollowsTheDifficulty) {
     EXPECT_EQ(weights(7), std::pair(3.7, 3.5));
     EXPECT_EQ(weights(99), std::pair(3.7, 3.0));
     EXPECT_EQ(weights(std::nullopt), std::pair(4.0, 4.0));
-    EXPECT_EQ(colorDrawOf(*readPackaged(119).design, 9).dropWeight, 4); // no record
+    // This design has no difficulty record.
+    EXPECT_EQ(colorDrawOf(*readPackaged(119).design, 9).dropWeight, 4);
 }

@@ -1,4 +1,4 @@
-// The maps of the infinite run. One that can't be finished would end every run that comes to it.
+// The maps of infinite runs. A map that can't be finished would end every run that reaches it.
 #include "app/game/levels/levelReader.h"
 #include "app/game/model/headlessPlayer.h"
 #include "app/game/model/levelControler.h"
@@ -27,7 +27,7 @@ TEST(StreamMaps, LeadOnToOthersAndAreFinished) {
     EXPECT_EQ(numMaps, 50);
 }
 
-// On a reward map nobody opens the way: the board clears itself, again and again.
+// On a reward map, the player doesn't open the way. The board clears itself, again and again.
 TEST(StreamMaps, OpenByThemselvesWhenTheyAreRewards) {
     for (const int id : {3128, 3523, 3525, 3527, 3721, 3722}) {
         RepeatableEnvironment environment;

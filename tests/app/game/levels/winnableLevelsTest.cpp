@@ -1,4 +1,4 @@
-// What a level asks must be within reach of those who play it.
+// Checks that the levels can be won by those who play them.
 #include "tools/levelAssets/levelFiles.h"
 #include "tools/levelPlayers/levelPlayers.h"
 
@@ -10,7 +10,7 @@ std::shared_ptr<const LevelDesign> readPackaged(int id) {
     return readLevelFile("assets/res/levels/" + std::to_string(id) + ".json").design;
 }
 
-// The first levels take him along.
+// The first levels must be easy enough for beginners.
 TEST(Levels, AreWonByABeginnerUpToTheTwentieth) {
     constexpr int PLAYS = 20;
     for (int level = 1; level <= 20; ++level) {
@@ -22,7 +22,7 @@ TEST(Levels, AreWonByABeginnerUpToTheTwentieth) {
     }
 }
 
-// Some of the hardest; `leveltool measure` plays them all.
+// These are some of the hardest. `leveltool measure` plays all levels.
 TEST(Levels, AreWonAtLastByThoseWhoKeepFailing) {
     constexpr int ALWAYS_FAILED = std::numeric_limits<int>::max();
     for (const int id : {143, 165, 260}) {

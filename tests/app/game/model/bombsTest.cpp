@@ -19,12 +19,14 @@ TEST(Bombs, ChainBlastsShowTheirOwnScores) {
     std::vector<int> scores;
     for (const ShowScore& score : board.played<ShowScore>())
         scores.push_back(score.score);
-    // The group of two with the snow above it; the row bomb on the column bomb; that one on a jewel and snow.
+    // The group of two and the snow above it; then the row bomb, which hits the column bomb; then the column
+    // bomb, which hits a jewel and snow.
     EXPECT_THAT(scores, testing::UnorderedElementsAre(3 * 60 + 240, 50 + 1200, 2 * 50 + 240 + 1200));
     EXPECT_EQ(board.at(3, 3), "SNOW/2");
 }
 
-// A line's elements recoil one by one. Where lines cross, at the corner of a ring, they recoil between them.
+// The elements in a line jump away one by one. Where two lines cross, at the corners of a ring, they jump
+// diagonally.
 TEST(Bombs, ShakeWhatStandsBesideTheirBlast) {
     struct Case {
         std::vector<std::string> board;
@@ -53,9 +55,9 @@ TEST(Bombs, ShakeWhatStandsBesideTheirBlast) {
 }
 
 struct Combination {
-    std::vector<std::string> board; // a snow of 9 everywhere but for the bombs
+    std::vector<std::string> board; // snow with 9 layers in every cell without a bomb
     std::string kind;
-    std::vector<std::string> hit; // `x` where the blast hits
+    std::vector<std::string> hit; // `x` marks the cells that are hit
 };
 
 TEST(Bombs, CombinationsHitTheirArea) {
@@ -120,7 +122,7 @@ TEST(Bombs, GhostHopsInChainsThatLeadAway) {
     EXPECT_EQ(hop({5, 5}, {}), Chains{});
 }
 
-// The ghost hits every cell that holds its colour. The bomb among them starts its own blast.
+// The ghost hits every cell with an element of its colour. The bomb among them has its own blast.
 TEST(Bombs, GhostClearsItsColour) {
     Board board({"g B R", //
                  "B G i", //
@@ -139,12 +141,12 @@ TEST(Bombs, GhostClearsItsColour) {
     EXPECT_EQ(numExtras, 1) << "the ice goes with the jewel on it";
     EXPECT_EQ(board.played<GhostJump>().size() + board.played<GhostJumpEnd>().size(), 4);
     EXPECT_EQ(board.played<IgniteBomb>().size(), 1);
-    // The ghost alone, 20; four targets with the cage's own 300 and 2500; then the row: the yellow and the
-    // freed red jewel.
+    // 20 for the ghost itself; then four targets, with 300 and 2500 extra for the cage; then the row with the
+    // yellow jewel and the freed red one.
     EXPECT_EQ(board.score(), 20 + (4 * 50 + 300 + 2500) + (2 * 50 + 1200));
 }
 
-// The new bombs never stand on the board, but goals that ask for bombs count them.
+// The new bombs are never on the board, but they count for goals that ask for bombs.
 TEST(Bombs, GhostTurnsItsColourIntoTheBombBesideIt) {
     Board board({"g s B B", //
                  "B B B R", //

@@ -114,7 +114,7 @@ TEST(Conversions, ButterfliesHitVinesBeforeTheseGrow) {
     EXPECT_EQ(board.model().vines[0]->getLength(), 1);
 }
 
-// The butterfly's target is a bomb. Its blast kills another butterfly, which then has three targets.
+// The butterfly clears a bomb, whose blast kills another butterfly. That one then clears three cells.
 TEST(Conversions, ButterfliesSetEachOtherOff) {
     Board board({"R R f #", //
                  "c # # #", //

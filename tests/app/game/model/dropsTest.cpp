@@ -30,8 +30,8 @@ TEST(Drops, ColumnsFallStepByStepAndRefill) {
     EXPECT_TRUE(drop(board).empty());
 }
 
-// Under holes nothing falls straight, so elements slide in: from the left first, and only once all else has
-// fallen.
+// Nothing can fall straight below holes, so elements slide in from the side: first from the left, and only
+// when everything else has fallen.
 TEST(Drops, SlidesIntoWhatNothingFillsFromAbove) {
     Board board({"R # G", //
                  "B _ Y", //
@@ -76,7 +76,7 @@ TEST(Drops, GatesCarryElementsOn) {
     EXPECT_EQ(passes[0][0].fromColumn, 2);
 }
 
-// Two gates that feed each other pass the jewel round for ever. The drop gives up, and says so.
+// Two gates that lead to each other would move the jewel around for ever. The drop gives up and logs that.
 TEST(Drops, RingsOfGatesEnd) {
     Board board({"R _", //
                  "_ _"},
@@ -124,8 +124,8 @@ TEST(Drops, SupplyPointsFollowTheirList) {
                  "p"},
                 {{'p', of(PEAPOD)}}, supply);
     drop(board);
-    // First what is forced, then the pig that the board must hold; the goal has its peapod already. The snow
-    // stays where it comes in, and nothing gets past it.
+    // First the forced element came in, and then the pig, of which the board must have at least one. There is
+    // already a peapod for the goal. The snow stays in the supply point's cell, and nothing can pass it.
     EXPECT_EQ(board.at(7, 1), "JEWEL/RED");
     EXPECT_EQ(board.at(6, 1), "BALL");
     EXPECT_EQ(board.at(5, 1), "PIG");
@@ -133,7 +133,7 @@ TEST(Drops, SupplyPointsFollowTheirList) {
     EXPECT_EQ(board.at(2, 1), "");
 }
 
-// A blast's drop is spread over frames, which come twice as often meanwhile.
+// After a blast, the drop is spread over frames. Meanwhile there are twice as many frames per second.
 TEST(Drops, SpreadDropsSetTheFrameRateBackHoweverTheyEnd) {
     for (const bool leaves : {false, true}) {
         Board board({"R", //

@@ -18,7 +18,7 @@ ElementSpec spec(ElementType type, ElementColor color = NONE, int hp = 1) {
     return element;
 }
 
-// A level in play, all of whose jewels the test places.
+// A running level in which the test places all jewels.
 struct Level {
     explicit Level(const std::string& goals, const std::string& board) {
         const auto reading = readLevelDesign(R"({
@@ -53,7 +53,7 @@ TEST(Goal, CountsTheClearsThatItAsksFor) {
     const struct {
         GoalSpec goal;
         ElementSpec element;
-        std::vector<int> countedHits; // which of the element's hits count, from 1
+        std::vector<int> countedHits; // the numbers of the element's hits that count, from 1
     } cases[] = {
         {{GoalType::JEWEL, 9, RED}, spec(JEWEL, RED), {1}},
         {{GoalType::JEWEL, 9, RED}, spec(ROW_BOMB, RED), {1}},
@@ -95,7 +95,7 @@ TEST(Goal, CountsPointsOnlyForAScore) {
     EXPECT_FALSE(Goal({GoalType::SNOW, 3}).handleScore(1200));
 }
 
-// The red bomb counts for both goals, and flies to the first that still needs it.
+// The red bomb counts for both goals. It flies to the first one that isn't finished.
 TEST(Goal, OneClearServesEveryGoalThatTakesIt) {
     Level level(R"([{"type": "JEWEL", "color": "RED", "num": 1}, {"type": "ROW_COLUMN_BOMB", "num": 2}])",
                 R"(["r R g b", "b g b g", "g b g b"])");
@@ -134,7 +134,7 @@ TEST(Goal, FindsWhatTheUnfinishedGoalsNeed) {
     const std::vector<GridPos> blue{{1, 4}, {2, 3}, {3, 2}};
     EXPECT_THAT(grids(true), ElementsAre(snow[0], snow[1], blue[0], blue[1], blue[2]));
     EXPECT_THAT(grids(false), AnyOf(snow, blue));
-    level.tap(1, 2); // takes the snow it needed
+    level.tap(1, 2); // removes the snow that it needed
     EXPECT_THAT(grids(false), SizeIs(3));
     level.model().stats.goals[1].setRemainNum(0);
     EXPECT_THAT(grids(false), IsEmpty());

@@ -47,8 +47,8 @@ TEST(GroupClear, LeavesABombWhereTheFingerWas) {
     EXPECT_EQ(clear.totalNum, 5);
 }
 
-// The row bomb will hit its row anyway: the balls there are spared the collision, so they lose one hit point,
-// not two.
+// The row bomb will hit this row anyway. So the balls there aren't hit by the collision as well, and lose
+// only one hit point.
 TEST(GroupClear, SparesWhatABombOfTheGroupWillHit) {
     Board board({"B o B B", //
                  "o R r o", //
@@ -59,7 +59,8 @@ TEST(GroupClear, SparesWhatABombOfTheGroupWillHit) {
     EXPECT_EQ(balls.size(), 4);
     for (const ElementPtr& hit : balls)
         EXPECT_EQ(hit->getHp(), 2);
-    // Two elements and two collisions, 80 each with the balls' own 150; then the blast's two balls and 1200.
+    // Two elements and two collisions with 80 each, and 150 extra for each ball. Then the two balls that the
+    // blast hits, and 1200.
     EXPECT_EQ(board.score(), 4 * 80 + 2 * 150 + 2 * 50 + 2 * 150 + 1200);
 }
 
@@ -83,8 +84,8 @@ TEST(GroupClear, CutsRopesAndStopsAtThem) {
     EXPECT_TRUE(board.model().ropes.empty());
 }
 
-// The group's bomb takes the tapped cell, so the box's bomb goes to a neighbour of the group, whose own jewel
-// is still to be cleared. Both bombs stay.
+// The bomb of the group takes the tapped cell, so the bomb from the box goes to a neighbouring cell of the
+// group. The group's own jewel there is cleared later. Both bombs must stay.
 TEST(GroupClear, KeepsTheBombOfAGiftBesideTheGroupsOwn) {
     const auto gifts = [](LevelDesign& design) { design.gifts = {{GiftType::GHOST_BOMB, 1, 0}}; };
     Board board({"R R R", //
@@ -109,7 +110,8 @@ TEST(GroupClear, DyingElementsLeaveSomethingBehind) {
     EXPECT_EQ(board.at(1, 3), "JEWEL/RED") << "a lotus takes the colour of what killed it";
 }
 
-// The firecracker's neighbours go with it; a bomb among them goes off when the view's effect gets there.
+// The firecracker also clears its neighbours. If one is a bomb, it goes off when the firecracker's effect
+// arrives in the view.
 TEST(GroupClear, FirecrackersClearTheirNeighbours) {
     Board board({"R R G", //
                  "p f c", //

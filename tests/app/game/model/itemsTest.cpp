@@ -8,7 +8,7 @@ namespace {
 
 using enum ElementType;
 
-// What the view plays for an item, in order; of a sequence, its parts.
+// What the view plays for an item, in order. A sequence is listed with its parts.
 std::string describePushed(Board& board) {
     std::string names;
     for (const CommandPtr& command : board.player.takePushed()) {
@@ -178,14 +178,14 @@ TEST(ClearAll, LeavesTheCellsEmpty) {
     EXPECT_EQ(board.score(), 9 * 50 + 240 + 300);
 }
 
-// A firecracker's blast is a part of the clear that killed it, also where there is no move.
+// The blast of a firecracker must be played together with the clear that has killed it, even without a move.
 TEST(ClearAll, PlaysTheBlastsOfFirecrackers) {
     const auto ignited = [](Board& board) { return board.played<IgniteBomb>().size(); };
     Board board({"f r G"}, {{'f', of(FIRECRACKER)}, {'r', rowBomb(RED)}});
     board.use(&LevelControler::clearAll);
     EXPECT_EQ(ignited(board), 1);
 
-    // The row bomb opens the box, and the firecracker hits the bomb that was in it.
+    // The row bomb opens the box, and the firecracker then hits the bomb that was in it.
     Board won({"r x f"}, {{'f', of(FIRECRACKER)}, {'r', rowBomb(RED)}, {'x', box(GREEN)}},
               [](LevelDesign& design) {
                   design.gifts = {{GiftType::ROW_BOMB, 1, 0}};

@@ -38,8 +38,7 @@ TEST(LevelModel, TellsWhyATapDoesNothing) {
     EXPECT_TRUE(board.model().canClear({1, 4}));
 }
 
-// A supply point may hand out boxes that were never counted, so more can be open than there were at the
-// start.
+// A supply point may give boxes that weren't there at the start, so there may be more opened boxes than that.
 TEST(LevelControler, HoldsBackTapsWhenARewardLevelIsOver) {
     RepeatableEnvironment environment;
     HeadlessPlayer player;
@@ -111,7 +110,8 @@ TEST(ColourDraw, FollowsTheWeights) {
     EXPECT_NEAR(drawn[YELLOW], 7000, 400);
     EXPECT_EQ(drawn[PURPLE], 0);
 
-    // Forty counted elements, one of them blue: blue and yellow are below half of what they should be.
+    // Forty elements have a colour, but only one is blue and none is yellow. Both colours are below half of
+    // their share.
     model.numTotalColor = 40;
     model.numColors[static_cast<size_t>(RED)] = 20;
     model.numColors[static_cast<size_t>(GREEN)] = 19;

@@ -77,7 +77,7 @@ std::string describe(const LevelModel& model) {
     return text.str();
 }
 
-// The step back: a copy goes on as the original would have, whatever was played in between.
+// For a step back: a copy of the board must continue like the original, whatever was played meanwhile.
 TEST_P(RandomPlay, GoesOnFromACopy) {
     RandomGame game(design, 7);
     const auto playOn = [&game] {
@@ -99,7 +99,8 @@ TEST_P(RandomPlay, GoesOnFromACopy) {
         game.controler.restoreModel(copy);
         game.use(&LevelControler::useBackStepProp);
         ASSERT_EQ(describe(game.model()), before);
-        // Everything that was drawn comes again, but for the queues: the view has used those up.
+        // Everything random is repeated. Only the ids of the queues go on, since the view has already used
+        // the old ones.
         const int lastQueue = game.environment.nextQueueId();
         game.environment = chance;
         while (game.environment.nextQueueId() < lastQueue) {
@@ -119,7 +120,7 @@ INSTANTIATE_TEST_SUITE_P(Levels, RandomPlay,
                          testing::ValuesIn(in("assets/res/levels", {"100", "101", "102", "104", "105", "108",
                                                                     "109", "110", "111"})));
 
-// Small boards, each full of a few kinds of elements.
+// Small boards, each with many elements of a few kinds.
 INSTANTIATE_TEST_SUITE_P(Designs, RandomPlay,
                          testing::ValuesIn(in("tests/app/game/levels/designs",
                                               {"bears", "belts", "bosses", "boxes", "creatures", "doors",
@@ -129,7 +130,8 @@ INSTANTIATE_TEST_SUITE_P(Designs, RandomPlay,
 class PackagedLevel : public RandomPlay {};
 
 TEST_P(PackagedLevel, SettlesAfterEachMove) {
-    RandomGame(design, static_cast<unsigned>(design->id)).playThrough(100); // a game of its own for each
+    // Each design gets a game of its own.
+    RandomGame(design, static_cast<unsigned>(design->id)).playThrough(100);
 }
 
 std::vector<std::string> findPackaged() {

@@ -33,7 +33,7 @@ TEST(RoundEnd, TellsTheViewInOrder) {
     EXPECT_EQ(board.model().stats.round, 2);
 }
 
-// The view plays the blast while the drop is being computed, but not past the gate.
+// The view plays the blast while the drop is being computed, but stops at the gate.
 TEST(RoundEnd, BlastsEndOnALaterFrame) {
     Board board({"R r c", //
                  "B G B"},
@@ -73,7 +73,7 @@ TEST(RoundEnd, ShufflesADeadBoard) {
     EXPECT_EQ(board.at(1, 6), "SNOW/9");
 }
 
-// No order of these has a group. The view is told of no moves, so the board must look as it did.
+// No arrangement of these jewels has a group. The view gets no moves, so the board must not change.
 TEST(RoundEnd, LeavesABoardThatNoShuffleSaves) {
     Board board({"K K G B Y"});
     board.tap(1, 1);

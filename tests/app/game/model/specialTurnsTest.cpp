@@ -41,7 +41,7 @@ TEST(SpecialTurns, PoisonSpreadsUnlessSomeOfItDied) {
     EXPECT_EQ(board.at(3, 9), "JEWEL/YELLOW");
 }
 
-// Butterflies fly after the poison's turn. What they kill holds the poison back in the next round.
+// Butterflies fly after poison has spread. If they kill some of it, poison doesn't spread in the next round.
 TEST(SpecialTurns, PoisonSpreadsBeforeButterfliesKillSomeOfIt) {
     Board board(
         {"R R f # p B Y K", //
@@ -75,7 +75,7 @@ TEST(SpecialTurns, SlimesHealAndCreep) {
     EXPECT_EQ(board.at(1, 3), "JEWEL/RED+SLIME/2") << "healed at the next round's end";
 }
 
-// After an item, a hurt slime is only marked: it heals with the next move.
+// After an item, a hurt slime is only marked. It heals after the next move.
 TEST(SpecialTurns, ItemsLetNothingHealOrGrow) {
     Board board({"R R s"}, {{'s', {jewel(BLUE), of(SLIME)}}}, [](LevelDesign& design) {
         design.vines = {{{2, 1}, 1}};
@@ -130,7 +130,7 @@ TEST(SpecialTurns, BossesCastInTheThirdRound) {
     EXPECT_EQ(get<Boss>(board, BOSS).getState(), Boss::State::IDLE);
 }
 
-// A cage leaves the jewel where it is. Where every jewel has fallen, the lowest empty cell is hit.
+// A jewel in a cage can't fall, so it is a target. When all jewels have fallen, the lowest empty cell is hit.
 TEST(SpecialTurns, BossesFindTheirTarget) {
     const auto castWith = [](Board& board, GridPos tap) {
         get<Boss>(board, BOSS).setState(Boss::State::CHARGE_2);
@@ -238,7 +238,7 @@ void addBear(LevelDesign& design, BearDesign bear) {
     design.goals = {{GoalType::BEAR, 1}};
 }
 
-// The jewel's clear cracks the ice, which uncovers the bear: all of it is one cascade.
+// Clearing the jewel breaks the ice, which uncovers the bear. All of this happens as one consequence.
 TEST(SpecialTurns, BearsLeaveWhenTheirLastCoverGoes) {
     Board board({"R R", //
                  "i B"},
@@ -256,7 +256,7 @@ TEST(SpecialTurns, BearsLeaveWhenTheirLastCoverGoes) {
     EXPECT_EQ(board.at(1, 1), "");
 }
 
-// Rock doors have their turn before the bears.
+// Rock doors open before the bears are checked.
 TEST(SpecialTurns, ABearLeavesInTheRoundThatOpensTheRock) {
     Board board({"d G # R R"}, {{'d', {jewel(BLUE), {.type = ROCK_DOOR, .state = 6}}}},
                 [](LevelDesign& design) {
@@ -281,7 +281,7 @@ TEST(SpecialTurns, BearsCoverTheCellsOfTheirSize) {
     EXPECT_EQ(cellsOf(3, DoorHeading::LANDSCAPE).back(), (GridPos{4, 7}));
 }
 
-// A door takes the colour of what stands between its posts, and is hurt when something coloured dies there.
+// A door takes the colour of the element between its posts, and is hurt when something coloured dies there.
 TEST(SpecialTurns, DoorsOpenThroughTheirMiddle) {
     Board board({"# Y #", //
                  "# G #", //
@@ -311,7 +311,7 @@ TEST(SpecialTurns, OnlyColouredDeathsHurtADoor) {
     EXPECT_EQ(upright.at(3, 1), "");
 }
 
-// What stands in several cells is one element in a copy, too, and not the original's.
+// An element in several cells must also be a single one in a copy of the board, and not that of the original.
 TEST(SpecialTurns, CopiesOfWideElementsStandAlone) {
     Board board({"b _ R R", //
                  "_ _ G d", //
@@ -333,7 +333,7 @@ TEST(SpecialTurns, CopiesOfWideElementsStandAlone) {
     EXPECT_EQ(board.at(2, 4), "DOOR/PINK");
 }
 
-// The cart of one level doesn't wait for what flew in another.
+// The cart of a level must not wait for goods that are flying in another one.
 TEST(SpecialTurns, GoodsAreCountedByLevel) {
     const Legend legend{{'g', {jewel(RED), of(GOODS)}}};
     Board left({"g g"}, legend);

@@ -23,7 +23,7 @@ void enterTopLeft(LevelDesign& design) {
     design.stream = StreamDesign{.entries = {{1, 1}}, .exit = {design.rows, design.columns}};
 }
 
-// In each board the snow in 1,2 keeps the water from the machine, until the hammer takes it away.
+// On each of these boards, the snow in cell 1,2 keeps the water from the machine. The hammer removes it.
 void openTheWay(Board& board) {
     board.use(&LevelControler::useHammerProp, GridPos{1, 2});
 }
@@ -51,7 +51,7 @@ TEST(Gun, ShootsThroughAllInItsWay) {
     EXPECT_EQ(board.row(1), (std::vector<std::string>{"JEWEL/RED", "", "", "", "", ""})) << "the gun is gone";
     EXPECT_EQ(board.played<IgniteBomb>().size(), 1);
     EXPECT_EQ(board.at(2, 5), "");
-    // The snow, the ice under the jewel, and what the bomb hit.
+    // The snow, the ice below the jewel, and the element that the bomb hit.
     EXPECT_EQ(board.played<NormalClear>().size(), 3);
 }
 
@@ -93,7 +93,7 @@ TEST(Key, StaysWhereNoLockWaits) {
     EXPECT_TRUE(board.played<ActivateKey>().empty());
 }
 
-// Over holes water falls but never rises, and it goes on to the first cell behind them.
+// Water can flow down over holes, but not up. It goes on in the first cell behind them.
 TEST(Cannon, LeadsWaterOverHoles) {
     struct Case {
         HeadingType heading;
@@ -117,7 +117,8 @@ TEST(Cannon, LeadsWaterOverHoles) {
     }
 }
 
-// The water is at the bomb when it goes off, so what its blasts open fills step by step.
+// The water has reached the bomb when it goes off. So cells that the blast opens are filled one after
+// another.
 TEST(Cannon, BringsTheWaterBeforeTheBlast) {
     Board board({"R S c # v #", //
                  "# # # # r S"},
@@ -133,7 +134,8 @@ TEST(Cannon, BringsTheWaterBeforeTheBlast) {
     EXPECT_EQ(flows[2].path.at(0).edge.to, (GridPos{2, 6}));
 }
 
-// What flew off with the water must not clear anything later, when no view shows it any more.
+// A butterfly that was killed by the water must not clear anything later, when the view doesn't show it any
+// more.
 TEST(Cannon, LeavesNoButterflyForTheNextItem) {
     Board board({"R S c b G B"},
                 {{'S', snow()}, {'c', machine(WATER_GUN, HeadingType::RIGHT, 1)}, {'b', of(BUTTERFLY)}},

@@ -19,7 +19,7 @@ std::function<void(LevelDesign&)> stream(GridPos entry, GridPos exit) {
     };
 }
 
-// "1,2 RIGHT 0.25": the cell, how the water comes, and when.
+// For example "1,2 RIGHT 0.25": the cell, the direction of the water, and the time.
 std::vector<std::string> describe(const std::vector<WaterEdge>& edges) {
     std::vector<std::string> words;
     for (const WaterEdge& edge : edges) {
@@ -37,7 +37,7 @@ std::vector<std::string> describe(const WaterFlow& flow) {
     return describe(edges);
 }
 
-// `w` held water before, `o` is newly reached, `#` is neither.
+// `w` held water before, `o` is reached now, and `#` is blocked.
 std::vector<std::string> timeFlow(const std::vector<std::string>& rows) {
     ElementGrids grids(static_cast<int>(rows.size()), static_cast<int>(rows[0].size()));
     const auto at = [&rows](GridPos grid) { return rows[grid.row - 1][grid.column - 1]; };
@@ -135,7 +135,8 @@ TEST(Water, RunsDryBehindANewBlocker) {
     EXPECT_EQ(getWaters(model), (std::vector<GridPos>{{1, 1}}));
 }
 
-// The butterfly falls out of the water's way. No clear has opened it, so the drop must set the water off.
+// The butterfly falls and makes way for the water. Nothing was cleared there, so the drop itself must look
+// for new water.
 TEST(Water, FlowsWhereSomethingFellOutOfItsWay) {
     Board board({"R b K", //
                  "G G S"},

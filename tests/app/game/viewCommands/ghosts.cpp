@@ -1,4 +1,4 @@
-// The lightning of ghost bombs.
+// Tests the lightning of ghost bombs.
 #include "app/event/eventBus.h"
 #include "app/game/boardEvents.h"
 #include "tests/app/game/shownBoard.h"
@@ -60,7 +60,8 @@ TEST_F(GhostTest, AMoveGoesOnWhenViewsVanishInItsMidst) {
     }
 }
 
-// Each hop clears what the one before has lit; the ghost goes when its chains are on their way.
+// Each jump clears the element that the last one has lit. The ghost disappears when all its chains have
+// started.
 TEST_F(GhostTest, AChainClearsBehindItself) {
     openGhosts({"g B R G R", "G Y G B G"});
     const int ghost = element(1, 1)->getId(), first = element(1, 3)->getId(), second = element(1, 5)->getId();
@@ -69,7 +70,7 @@ TEST_F(GhostTest, AChainClearsBehindItself) {
     seconds(0.3);
     EXPECT_TRUE(isHeld(ghost));
     EXPECT_FALSE(isHeld(first));
-    seconds(0.12); // the first arc is there
+    seconds(0.12); // the first jump has landed
     EXPECT_TRUE(isHeld(first));
     EXPECT_NE(view->getEntityViewById(ghost), nullptr);
     seconds(0.06);

@@ -1,4 +1,4 @@
-// The stream, and the machines that it sets off.
+// Tests the stream of water, and the machines that it starts.
 #include "tests/app/game/shownBoard.h"
 
 #include <gmock/gmock.h>
@@ -14,7 +14,7 @@ ElementSpec shooter(ElementType type, int distance) {
     return {.type = type, .heading = HeadingType::RIGHT, .distance = distance};
 }
 
-// A tap on the left lets the water through the snow.
+// A tap on the left side removes the snow that blocks the water.
 class MachinesTest : public ShownBoardTest, protected LevelHud {
 protected:
     void openStream(const std::string& row) {
@@ -123,7 +123,7 @@ TEST_F(MachinesTest, WaterThatIsCutWhileItFlowsIsGone) {
     EXPECT_EQ(view->children().size(), before);
 }
 
-// Where a map ends, the way to the next one is drawn.
+// At the end of a map, the way to the next one is drawn.
 TEST_F(MachinesTest, WaterAndWhirlpoolsStandOffTheBoard) {
     openStream("G S S");
     int arrivals = 0;

@@ -1,4 +1,4 @@
-// How long the pieces take, and in which order they go.
+// Tests how long pieces move, and in which order.
 #include "app/event/eventBus.h"
 #include "app/game/boardEvents.h"
 #include "app/game/elementViews/bombView.h"
@@ -11,7 +11,7 @@ namespace {
 
 class MovesTest : public ShownBoardTest {
 protected:
-    // Plays a command alone; answers the seconds until it has finished.
+    // Plays a single command. Returns the seconds until it has finished.
     double play(const CommandPtr& command) {
         view->pushViewCommand(command);
         int count = 0;

@@ -33,7 +33,7 @@ protected:
         servers.reset();
         servers = std::make_unique<GameServers>(settings);
     }
-    // Begins a synchronisation whose answer is on its way when this returns.
+    // Starts a synchronisation. When this returns, the server has sent its answer.
     void beginSync(
         OnlinePhone& phone, std::function<void()> onEnd = [] {}) {
         const size_t before = heard("synchronizeRequest").size();
@@ -64,14 +64,14 @@ TEST_F(SyncTest, ASecondPhoneFindsTheProgress) {
         EXPECT_TRUE(accountInfo().isSynced());
         EXPECT_THAT(levelInfo().getProgress().wins, IsEmpty());
     }
-    restartServers(); // the accounts outlive it
+    restartServers(); // the accounts must still be there afterwards
     {
         const auto phone = start("second");
         servers->setFault(Fault::REFUSED, "synchronizeRequest");
         phone->sync();
     }
     servers->setFault(Fault::NONE, "synchronizeRequest");
-    const auto phone = start("second"); // which still has nothing of its own
+    const auto phone = start("second"); // this phone has no data yet
     EXPECT_EQ(phone->sync(), ErrorCode::SUCCESS);
     EXPECT_EQ(stars(3), "230");
     EXPECT_EQ(levelInfo().getMaxPlayableLevelId(), 3);
@@ -112,7 +112,7 @@ TEST_F(SyncTest, WhatHappensWhileTheAnswerIsOnItsWayStays) {
     useItem(hammer(), 2);
     minusSilver(1000);
     levelInfo().lose(2);
-    // A kill now: the next start has all of it, and grants nothing twice.
+    // The game is killed now. The next start must find everything, and must not give anything twice.
     models().save();
     std::filesystem::copy(folder / "second", folder / "killed", std::filesystem::copy_options::recursive);
     finish();
@@ -124,7 +124,7 @@ TEST_F(SyncTest, WhatHappensWhileTheAnswerIsOnItsWayStays) {
         EXPECT_EQ(levelInfo().getTotalFailNum(), 1);
     };
     check();
-    EXPECT_EQ(playerInfo().record.usedItems[hammer()].size(), 2u); // for the next time
+    EXPECT_EQ(playerInfo().record.usedItems[hammer()].size(), 2u); // these will be sent next time
     const auto restarted = start("killed");
     check();
     restarted->sync();
@@ -141,7 +141,7 @@ TEST_F(SyncTest, AGuestWhoBecomesASocialPlayerKeepsEverything) {
 
     phone->logIn("Ann");
     EXPECT_EQ(stars(3), "000");
-    levelInfo().win(1, 1, 500); // before the server has been asked
+    levelInfo().win(1, 1, 500); // the server hasn't been asked yet
     levelInfo().win(3, 1, 500);
     phone->sync();
     EXPECT_EQ(stars(3), "321");
@@ -150,13 +150,14 @@ TEST_F(SyncTest, AGuestWhoBecomesASocialPlayerKeepsEverything) {
     sent.ParseFromString(heard("synchronizeRequest").back());
     EXPECT_EQ(sent.clienttotalstar(), 6);
 
-    phone->logIn(); // the next guest is a newcomer
+    phone->logIn(); // the next guest is a new player
     phone->sync();
     EXPECT_EQ(stars(2), "00");
     EXPECT_NE(accountInfo().getAccountId(), account);
 }
 
-// Both phones go on playing; the one that kept running is asked before its levels change.
+// Both phones have been played. The player must be asked on the phone that kept running, before its levels
+// are replaced.
 TEST_F(SyncTest, ThePlayerIsAskedOnceBeforeLevelsAreReplaced) {
     const auto tapOk = [](OnlinePhone& phone) {
         const NodePtr ok = part(uiManager().getTopUI().ui->view(), "panel/ok").shared_from_this();
@@ -191,12 +192,12 @@ TEST_F(SyncTest, ThePlayerIsAskedOnceBeforeLevelsAreReplaced) {
     first->sync();
     EXPECT_FALSE(syncHelper().getSyncStatus());
 
-    // The servers have lost everything: the phone has to send all of it, as soon as they answer.
+    // The servers have lost everything. As soon as they answer again, the phone has to send all of its data.
     servers.reset();
     std::filesystem::remove(settings.accounts);
     settings.loginPort = port;
     servers = std::make_unique<GameServers>(settings);
-    EXPECT_EQ(first->sync(), ErrorCode::IO_ERROR); // the old connection has ended
+    EXPECT_EQ(first->sync(), ErrorCode::IO_ERROR); // the old connection was closed
     EXPECT_EQ(first->sync(), ErrorCode::SUCCESS);
     ASSERT_TRUE(syncHelper().getSyncStatus());
     servers->setFault(Fault::REFUSED, "synchronizeLevelRequest");
@@ -216,8 +217,9 @@ TEST_F(SyncTest, ThePlayerIsAskedOnceBeforeLevelsAreReplaced) {
     EXPECT_FALSE(syncHelper().getSyncStatus());
 }
 
-// Each order reaches the bag once: after an answer that got lost, a repeated push, a kill, and on a phone
-// whose own bag the first synchronisation replaces.
+// The player must get the goods of each order exactly once: after an answer was lost, after the server has
+// repeated them, after the game was killed, and on a phone whose bag is replaced by the first
+// synchronisation.
 TEST_F(SyncTest, OrderedGoodsComeOnce) {
     const auto order = [&] {
         Goods goods;
@@ -236,17 +238,17 @@ TEST_F(SyncTest, OrderedGoodsComeOnce) {
         order();
         phone->sync();
         EXPECT_TRUE(phone->waitFor([] { return getItemCount(hammer()) == 1; }));
-        servers->setFault(Fault::CUT, "synchronizeRequest"); // it arrives, its answer doesn't
+        servers->setFault(Fault::CUT, "synchronizeRequest"); // the message arrives, but its answer doesn't
         phone->sync();
         EXPECT_EQ(openOrders(), 0);
         servers->setFault(Fault::NONE, "synchronizeRequest");
         order();
         phone->sync();
         EXPECT_TRUE(phone->waitFor([] { return getItemCount(hammer()) == 2; }));
-    } // before the second order was confirmed
+    } // the game ends before the second order was confirmed
     const auto phone = start("phone");
     EXPECT_EQ(getItemCount(hammer()), 2);
-    phone->sync(); // this login repeats the order
+    phone->sync(); // after this login, the server sends the order again
     phone->sync();
     EXPECT_EQ(getItemCount(hammer()), 2);
     EXPECT_EQ(openOrders(), 0);
@@ -258,7 +260,7 @@ TEST_F(SyncTest, OrderedGoodsComeOnce) {
     EXPECT_TRUE(other->waitFor([] { return getItemCount(hammer()) == 3; }));
 }
 
-// A new phone that has won a level offline has cities of its own, and still finds those of the account.
+// A new phone on which a level was won offline has its own cities. It must still get those of the account.
 TEST_F(SyncTest, CitiesFollowTheAccount) {
     const auto letStageBeginAt = [&](std::time_t time) {
         servers->visit([&](Accounts& accounts) {
@@ -276,7 +278,7 @@ TEST_F(SyncTest, CitiesFollowTheAccount) {
         EXPECT_EQ(cityBuildInfoHelper().updateCityStarNum(1, 1), 3);
         cityBuildInfoHelper().onActiveStory(1, 4);
         phone->sync();
-        phone->sync(); // a stage's own news may have been under way the first time
+        phone->sync(); // news of a stage may still have been on the way the first time
         EXPECT_THAT(cityBuildInfoHelper().onGetBuildingInfo(1, 1).buildStartTimes, IsEmpty());
         EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), 1);
     }
@@ -295,7 +297,8 @@ TEST_F(SyncTest, CitiesFollowTheAccount) {
     EXPECT_EQ(city.cityStars, 3);
     EXPECT_THAT(city.storyMap, testing::ElementsAre(4));
 
-    // Its time is up. Who has collected it on one phone finds the house on the next one.
+    // The stage's time is over. When it was collected on one phone, the next one must show the finished
+    // house.
     letStageBeginAt(0);
     const auto third = start("third");
     third->sync();
@@ -312,7 +315,7 @@ TEST_F(SyncTest, AConflictEndsWithItsPlayer) {
     phone->logIn("Bob");
     EXPECT_FALSE(syncHelper().getSyncStatus());
     servers->setFault(Fault::OVERRIDE, "synchronizeRequest");
-    phone->sync(); // Bob's first
+    phone->sync(); // this is the first synchronisation of Bob's phone
     EXPECT_FALSE(syncHelper().getSyncStatus());
     phone->sync();
     EXPECT_TRUE(syncHelper().getSyncStatus());

@@ -74,7 +74,7 @@ TEST_F(ItemModelHelperTest, AGoldLeafOfABoardCountsOnce) {
     take(3);
     take(3);
     EXPECT_EQ(getGold(), 10);
-    take(15); // worth nothing, but had
+    take(15); // this leaf is worth nothing, but counts as taken
     EXPECT_EQ(getGold(), 10);
     for (const int unknown : {-1, 0, 43, 2'000'000'000})
         take(unknown);
@@ -107,7 +107,7 @@ TEST_F(ItemModelHelperTest, TimeLimitedThingsLastADay) {
     clock->wall += 1;
     receive("muChuiXianShi", 1);
     clock->wall += 86400;
-    removeTimeLimitedItem(); // the first is a second too old
+    removeTimeLimitedItem(); // the first item is a second too old
     EXPECT_EQ(getItemCount(id("muChuiXianShi")), 1);
     EXPECT_EQ(playerInfo().record.usedItems[id("muChuiXianShi")].size(), 1u);
     clock->wall += 1;

@@ -12,7 +12,7 @@ protected:
 
     static PlayerRecord& player() { return playerInfo().record; }
     int64_t waited() const { return clock->seconds() - player().lastStrengthRecoverTime; }
-    // Lets time pass, and the game look at it.
+    // Lets time pass, and then lets the game check the energy.
     void wait(double time) {
         clock->wall += time;
         seconds(0.6);
@@ -26,9 +26,9 @@ TEST_F(StrengthHelperTest, TimeWithoutTheGameCounts) {
         int after;
         int64_t waited;
     } const cases[] = {
-        {20, 1000, 24, 40},                           // 40 seconds of the next point stay
-        {10, 3600, 25, 0},                            // just full
-        {10, 90000, 25, 86400}, {30, 3600, 30, 3600}, // above the maximum nothing comes
+        {20, 1000, 24, 40},                           // the remaining 40 seconds count for the next point
+        {10, 3600, 25, 0},                            // exactly full
+        {10, 90000, 25, 86400}, {30, 3600, 30, 3600}, // above the maximum, no energy comes back
         {3, -5000, 3, 0},                             // the clock was set back
     };
     for (const auto& [strength, away, after, waitedAfter] : cases) {
@@ -46,7 +46,7 @@ TEST_F(StrengthHelperTest, ALevelCostsFiveAndTheNextPointIsAWholeWaitAway) {
     EXPECT_EQ(player().strength, 20);
     wait(238);
     EXPECT_EQ(player().strength, 20);
-    strengthHelper().consumeStrengthForLevel(); // keeps what was waited
+    strengthHelper().consumeStrengthForLevel(); // keeps the time that has already passed
     wait(2);
     EXPECT_EQ(player().strength, 16);
     player().strength = 3;
@@ -66,7 +66,7 @@ TEST_F(StrengthHelperTest, UnlimitedEnergyRunsDownOnlyInTheGame) {
     strengthHelper().setUnlimitStrengthRemainTime(3600);
     clock->wall += 3600;
     models().initFromDisk("");
-    models().initFromDisk(""); // the first player's count-down has ended
+    models().initFromDisk(""); // this must stop the countdown of the first player
     EXPECT_EQ(strengthHelper().getUnlimitStrengthRemainTime(), 3600);
     seconds(10.1);
     EXPECT_EQ(strengthHelper().getUnlimitStrengthRemainTime(), 3590);

@@ -30,12 +30,12 @@ protected:
     static BuildingRecord& house() { return cityBuildInfoHelper().onGetBuildingInfo(1, 1); }
 };
 
-// The first house of the first city: its stages cost 2, 3 and 4 stars, and take 2, 4 and 10 seconds.
+// The first house of the first city. Its stages cost 2, 3 and 4 stars, and take 2, 4 and 10 seconds.
 TEST_F(CityRecordTest, AStageGoesFromPaidToStandingByTheClock) {
     struct Case {
         const char* name;
         std::function<void()> happening;
-        double left; // seconds, right after it
+        double left; // seconds until the stage is finished, right after it was paid
     };
     const Case cases[] = {
         {"time", [&] { clock->wall += 1; }, 1},
@@ -107,7 +107,7 @@ TEST_F(CityRecordTest, ABubbleGrowsWhileItWaits) {
         EXPECT_EQ(award->count, count) << wait;
         EXPECT_FALSE(cityBuildInfoHelper().onDestroyBubble(1, 1));
     }
-    EXPECT_FALSE(cityBuildInfoHelper().onUpdateBubble(1, 1)); // nothing stands there yet
+    EXPECT_FALSE(cityBuildInfoHelper().onUpdateBubble(1, 1)); // there is no finished building yet
     house().isActiveBubble = true;
     EXPECT_FALSE(cityBuildInfoHelper().onUpdateBubble(1, 1)); // too soon
     clock->wall += 3600;

@@ -58,7 +58,7 @@ TEST_F(DailyRoutineTest, WhatIsDoneOpensAgainTheNextDay) {
     EXPECT_EQ(notices, 1);
 
     dailyRoutine().completeRoutine("infiniteMode");
-    clock->wall -= 86400; // set back
+    clock->wall -= 86400; // the player sets the clock back
     seconds(6);
     EXPECT_FALSE(isOpen());
     clock->wall += 86400; // the next midnight has passed

@@ -103,7 +103,7 @@ TEST_F(TaskTest, EachCountsItsOwnDeeds) {
         {MAX_PASSED_LEVEL, 7, 7},
         {HIDDEN_LEVEL, 1, 1},
         {HAMMERS, 3, 3},
-        {HAMMERS_TODAY, 3, 0}, // however many each use took
+        {HAMMERS_TODAY, 3, 0}, // counts uses, not items
         {MORE_STEPS, 2, 2},
         {MORE_STEPS_TODAY, 2, 0},
         {LINE_BOMBS_TODAY, 4, 0},
@@ -113,7 +113,7 @@ TEST_F(TaskTest, EachCountsItsOwnDeeds) {
         {SIGN_INS_TODAY, 1, 0},
         {VOYAGE_MAPS, 9, 9},
         {VOYAGE_MAPS_TODAY, 8, 0},
-        {PRIVILEGE_PACK, 0, 0}, // it is on sale
+        {PRIVILEGE_PACK, 0, 0}, // the pack is on sale
         {HAMMERS_BOUGHT, 2, 2},
         {GOLD, 12, 12},
         {GOLD_TODAY, 12, 0},
@@ -123,7 +123,7 @@ TEST_F(TaskTest, EachCountsItsOwnDeeds) {
     done.beginDay();
     for (const auto& [what, today, tomorrow] : cases)
         EXPECT_EQ(countOf(what), tomorrow) << keyOf(what);
-    shopHelper().item.clear(); // nobody has to buy what can't be bought
+    shopHelper().item.clear(); // without an offer, the task counts as done
     EXPECT_EQ(countOf(PRIVILEGE_PACK), 1);
 }
 
@@ -138,10 +138,10 @@ TEST_F(TaskTest, ADayBeginsWithALoginOnAnotherDate) {
 }
 
 TEST_F(TaskTest, ACompletedTaskIsToldOnce) {
-    add(10005);               // to pass level 30
-    add(10013, false, false); // closed
+    add(10005);               // asks for level 30
+    add(10013, false, false); // not available yet
     add(3003);
-    add(2011, true); // claimed
+    add(2011, true); // already claimed
     levelInfo().win(30, 3, 1000);
     taskInfoHelper().sync();
     EXPECT_EQ(next(), 0) << "what is complete when the lists come";
@@ -162,7 +162,7 @@ TEST_F(TaskTest, YesterdaysDeedsCompleteNoTaskOfToday) {
     taskInfoHelper().sync();
     for (int i = 0; i < 10; ++i)
         taskInfoStatistics().setSideBombStatistics();
-    taskInfoHelper().sync(); // the same day
+    taskInfoHelper().sync(); // still the same day
     EXPECT_TRUE(taskInfoHelper().onGetHasTaskCompleted());
     clock->advance(3600);
     EXPECT_EQ(taskInfoHelper().getRestTime(), 0);

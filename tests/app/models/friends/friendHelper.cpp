@@ -37,7 +37,7 @@ TEST_F(GameTest, ABulletinIsNewUntilItWasReadOrHasChanged) {
                text + "</bulletin></all>";
     };
     BulletinInfo& bulletin = bulletinInfo();
-    bulletin.sync(); // there is no address, and no harm in that
+    bulletin.sync(); // there is no address, which must not cause an error
     EXPECT_FALSE(bulletin.hasNewBulletin());
     bulletin.setDocument(document("a &lt; <b>b</b>"));
     EXPECT_EQ(bulletin.getBulletin(), "a < b");

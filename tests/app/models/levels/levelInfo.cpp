@@ -143,7 +143,8 @@ TEST_F(LevelInfoTest, TheServersAnswerSettlesWhatIsAgreed) {
 
 class DifficultyTest : public LevelInfoTest {
 protected:
-    // Levels from 1 on, and from 10000 on. A level expects so many failures; -1 is the same for everyone.
+    // Makes levels with the ids from 1 on, and from 10000 on. Each number is how many failures are expected;
+    // -1 is for a level that doesn't adapt.
     void makeLevels(const std::vector<int>& expected) {
         const Files::Path folder = machine.files.writable / "levels of the test";
         Json::List designs;
@@ -165,7 +166,7 @@ TEST_F(DifficultyTest, FollowsHowThePlayerFaredInTheFiveLevelsBefore) {
     struct {
         const char* what;
         std::vector<int> expected;
-        int factFail; // in each of the levels before
+        int factFail; // failures in each of the levels before
         int levelId;
         double skill;
         int difficulty;

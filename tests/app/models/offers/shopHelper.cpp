@@ -1,4 +1,4 @@
-// What the game sells, and where that comes from.
+// Tests what the game sells, and where the store comes from.
 
 #include "app/models/offers/shopHelper.h"
 
@@ -38,7 +38,7 @@ protected:
     GetStoreInfoResponse reply;
 };
 
-// The price of what the row gives, bought one by one; 0 where the shop doesn't sell all of it.
+// What the contents of a row would cost one by one; 0 when the shop doesn't sell all of them.
 int worthOf(const SellConfig& row) {
     int worth = 0;
     for (const AwardItem& award : row.award) {
@@ -57,7 +57,7 @@ TEST_F(StoreTest, ThePackagedStoreIsHonest) {
         SCOPED_TRACE(item.codename);
         EXPECT_TRUE(sold.emplace(row.storeType, row.itemId).second) << "it stands there twice";
         EXPECT_NE(item.gpid.empty(), row.isForMoney()) << "the phone's store has to know it";
-        // What is said to be cheaper is cheaper, by as much as it says.
+        // The discount that is shown must be the real one.
         EXPECT_NEAR(row.realPrice, row.originalPrice * row.discount / 100.0, row.originalPrice * 0.02);
         if (row.discount < 100 && !row.isForMoney())
             EXPECT_EQ(row.originalPrice, worthOf(row));
@@ -87,7 +87,7 @@ TEST_F(StoreTest, OnlyAGoodAnswerReplacesTheStore) {
                   logLines, [](const std::string& line) { return line.starts_with("The store can't sell"); }),
               3);
 
-    // The next start knows it, unless the file is damaged.
+    // The next start must read the saved store, unless the file is damaged.
     const Files::Path cache = machine.files.writable / "config/clientStoreData.sd";
     for (const bool isDamaged : {false, true}) {
         if (isDamaged)

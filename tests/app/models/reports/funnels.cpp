@@ -35,7 +35,7 @@ TEST_F(FunnelTest, AnEventIsSentUntilTheServerHasTakenIt) {
         EXPECT_TRUE(phone.waitFor([&] { return exists(folder / "phone/stat/newPlayer/history"); }));
         phone.seconds(40);
         levelInfo().win(1, 1, 100);
-        newPlayerLogger().logByName("mainScene"); // for beginners only
+        newPlayerLogger().logByName("mainScene"); // only reported for beginners
     }
     OnlinePhone phone(folder / "phone", *servers);
     phone.logIn();
@@ -64,7 +64,7 @@ TEST_F(FunnelTest, PurchasesAreReportedByTheirPaymentPoint) {
     const int reducedHammer = buyitemConfig().idEnum("muChui1zhe");
     EXPECT_EQ(hammer, 10018);
     EXPECT_EQ(reducedHammer, 20000);
-    buyStat().payCancel(); // there is no order
+    buyStat().payCancel(); // there is no order that could be cancelled
     const auto expect = [&](size_t count, int point, int status) {
         EXPECT_TRUE(phone.waitFor([&] { return heard("web").size() == count; }));
         EXPECT_EQ(heard("web").back(),

@@ -12,7 +12,7 @@
 namespace {
 
 TEST_F(LevelTest, FromTheGateThroughALossAndAWinBackHomeAndOn) {
-    constexpr Vec2 FRONT{360, 300}; // of the ring of level buttons
+    constexpr Vec2 FRONT{360, 300}; // the front button of the ring
     const auto waitForWindow = [this](std::string_view window) {
         waitFor([=] { return uiManager().getTopUI().moduleName == window; });
         pass(1);
@@ -33,7 +33,8 @@ TEST_F(LevelTest, FromTheGateThroughALossAndAWinBackHomeAndOn) {
         levelInfo().win(levelId, 1, 1000);
     playerInfo().record.strength = 12;
     receiveItems(newBagItem({{.itemId = itemConfig().idEnum("jia3Bu")}}, ItemEvent::LEVEL_SUCCESS));
-    // One step, with which one can win or lose; those that are left bring stars.
+    // The level has a single step, with which it can be won or lost. Its stars depend on the steps that are
+    // left.
     lay(playerFolder / ("levels/" + std::to_string(levelConfig().getRow(12)->fileId) + ".json"),
         levelText(1, redGoal(3), R"("rrr", "bbb", "bbb")"));
 
@@ -48,7 +49,7 @@ TEST_F(LevelTest, FromTheGateThroughALossAndAWinBackHomeAndOn) {
     waitForWindow(LoseUI::modulePath);
     touchWindow("panel/top/closeBtn");
 
-    waitForWindow(EnterLevelUI::modulePath); // once more
+    waitForWindow(EnterLevelUI::modulePath); // the window opens again for the next attempt
     EXPECT_EQ(levelInfo().getLevelDetail(12).failNumBeforeWin, 1);
     touchWindow("panel/item1/icon");
     start();

@@ -21,7 +21,7 @@ namespace {
 
 class GameSceneTest : public LevelTest {
 protected:
-    // A level of the game, with this board in place of its own.
+    // One of the game's levels, but with this board.
     GameArgsPtr levelWith(int levelId, const std::string& text) {
         lay(playerFolder / ("levels/" + std::to_string(levelConfig().getRow(levelId)->fileId) + ".json"),
             text);
@@ -96,7 +96,7 @@ TEST_F(GameSceneTest, NothingTakesTouchesOnTheWayOut) {
 
 // ---- The start ----
 
-// Else purple, which this design keeps for those who fail it, would rain on everyone.
+// Purple is only for players who fail this design. Otherwise, it would appear for everyone.
 TEST_F(GameSceneTest, TheBoardDrawsItsColorsByThePlayersDifficulty) {
     open(makeDesignArgs(144));
     EXPECT_EQ(scene().level->getModel().colorDraw.dropWeight, 3);
@@ -108,7 +108,7 @@ TEST_F(GameSceneTest, TheFirstRoundWaitsForWhatThePlayerHasBroughtAlong) {
     args->enterArgs.selectedProps = {{{true, true, itemConfig().idEnum("jia3Bu")}, {true, false, 0}, {}}};
     openGameScene(args);
     waitFor([this] { return state() == "showLevelTarget"; });
-    args->enterArgs.selectedProps = {}; // the windows prepare the next attempt
+    args->enterArgs.selectedProps = {}; // as when a window has prepared the next attempt
     pass(1);
     EXPECT_EQ(state(), "showLevelTarget");
     waitForRound();
@@ -137,7 +137,7 @@ TEST_F(GameSceneTest, EachItemIsAimedAndSpentOnceAndCostsNoStep) {
         const char* state;
         std::vector<GridPos> taps;
     } cases[] = {{"prop_3", "clickHammer", {{2, 2}}},
-                 {"prop_2", "clickSwitch", {{3, 1}, {2, 3}, {3, 2}}}, // the second is no neighbour
+                 {"prop_2", "clickSwitch", {{3, 1}, {2, 3}, {3, 2}}}, // the second cell isn't a neighbour
                  {"prop_4", "clickColumnClear", {{3, 1}}},
                  {"prop_1", "disableInput", {}}};
     for (const auto& [button, aiming, taps] : cases) {
@@ -145,7 +145,7 @@ TEST_F(GameSceneTest, EachItemIsAimedAndSpentOnceAndCostsNoStep) {
         if (!taps.empty()) {
             press(button);
             EXPECT_EQ(inputState(), aiming);
-            press(button); // the way back
+            press(button); // pressing the button again ends the aiming
             EXPECT_EQ(inputState(), "enableInput");
             EXPECT_EQ(shown(std::string(button) + "/count"), "2");
         }
@@ -164,7 +164,7 @@ TEST_F(GameSceneTest, EachItemIsAimedAndSpentOnceAndCostsNoStep) {
     EXPECT_EQ(inputState(), "enableInput") << "a fourth hammer in one level";
 }
 
-// Units of this level come first, then those of the day.
+// Items for this level are used first, then those that last for a day.
 TEST_F(GameSceneTest, ASlotSpendsWhatItShows) {
     using enum ItemSlot::Status;
     const int hammer = itemConfig().idEnum("muChui"), ofTheDay = itemConfig().idEnum("muChuiXianShi");
@@ -176,7 +176,7 @@ TEST_F(GameSceneTest, ASlotSpendsWhatItShows) {
         ItemSlot::Status status;
         int itemId;
         const char* count;
-        int inBag, ofTheDayInBag; // after it was used
+        int inBag, ofTheDayInBag; // how many are left after one was used
     } cases[] = {{TEMP, hammer, "1", 2, 1}, {TIME_LIMITED, ofTheDay, "1", 2, 0}, {ALWAYS, hammer, "2", 1, 0}};
     for (const auto& [status, itemId, count, inBag, ofTheDayInBag] : cases) {
         SCOPED_TRACE(count);
@@ -201,7 +201,8 @@ TEST_F(GameSceneTest, AnItemThatTheLevelCantTakeNowIsNotSpent) {
         const bool isAimed = button != "prop_1";
         if (isAimed)
             press(button);
-        ASSERT_TRUE(dispatch(scene().gameFsm, "event_clear_element", GridPos{2, 2})); // takes a frame
+        // The computation takes a frame.
+        ASSERT_TRUE(dispatch(scene().gameFsm, "event_clear_element", GridPos{2, 2}));
         if (isAimed)
             tap(1, 1);
         else
@@ -231,7 +232,7 @@ TEST_F(GameSceneTest, TheTutorialHearsOnlyOfTheItemThatItAskedFor) {
     waitForRound();
     useOwnHammer();
     EXPECT_TRUE(askForHammer());
-    scene().launchGame(args); // before it has fallen
+    scene().launchGame(args); // before the pieces have fallen
     pass(4);
     useOwnHammer();
     EXPECT_EQ(heard, 0);
@@ -243,11 +244,11 @@ TEST_F(GameSceneTest, TheTutorialHearsOnlyOfTheItemThatItAskedFor) {
 TEST_F(GameSceneTest, AStepBackKeepsBoughtStepsAndCanBeTakenOnlyOnce) {
     own("houTui", 2);
     own("jia5Bu", 1);
-    // A level that keeps its rounds
+    // A level that keeps earlier rounds for a step back
     open(levelWith(HIDE_LEVEL_ID_START, levelText(3, redGoal(900), R"("rrr", "bbb", "rrr")")));
     for (int round = 1; round <= 3; ++round) {
         waitForRound();
-        tap(3, 1); // at once, before the round's snapshot is due
+        tap(3, 1); // a tap at once, before the round was saved for a step back
         waitFor([this] { return state() != "clearElement"; });
     }
     EXPECT_EQ(state(), "waitInputAtLose");
@@ -271,11 +272,11 @@ TEST_F(GameSceneTest, AStepBackKeepsBoughtStepsAndCanBeTakenOnlyOnce) {
 
 // ---- A kill ----
 
-// The level holds two green leaves, and the stars of a first win bring energy.
+// The board has two green leaves, and the first win brings energy.
 TEST_F(GameSceneTest, AKillAtAnyMomentSpendsAnItemOnceAndKeepsAWinWithItsRewards) {
     const int hammer = itemConfig().idEnum("muChui");
     playerInfo().record.strength = 7;
-    own("muChui", 2); // which saves both
+    own("muChui", 2); // this call saves both
     open(levelWith(1, levelText(3, redGoal(8), R"("grr", "rrr", "rrr")")));
     const int silver = getSilver();
     const auto expectAfterAKill = [&](const char* when, int hammers, int passedLevel) {
@@ -358,7 +359,8 @@ TEST_F(GameSceneTest, ALossWithoutARescueIsRecordedOnce) {
         tap(3, 1);
         if (isRescueLeft) {
             waitFor([this] { return state() == "waitInputAtLose"; });
-            dispatch(scene().gameFsm, "event_use_backstep", backStep); // there is no step to take back
+            // There is no step that could be taken back.
+            dispatch(scene().gameFsm, "event_use_backstep", backStep);
         }
         waitFor([this] { return state() == "lose"; });
         pass(1);
@@ -374,7 +376,7 @@ TEST_F(GameSceneTest, ATapRightBeforeTheEndOfAClearStartsTheNextOne) {
         tap(3, 1);
         pass(0.15);
         tap(3, 1);
-        clock->run += isTooEarly ? 1 : -1; // the clear has ended long after the tap, or with it
+        clock->run += isTooEarly ? 1 : -1; // the clear ends long after the tap, or at the same time
         waitForRound();
         EXPECT_EQ(scene().remainRound(), isTooEarly ? 8 : 7);
         scene().launchGame(args);

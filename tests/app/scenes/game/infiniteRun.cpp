@@ -21,7 +21,7 @@ TEST(ExtraPath, RunsDownAcrossAndDownToTheNextMap) {
 
 class InfiniteRunTest : public LevelTest {
 protected:
-    // Snow keeps the water from the exit, in the middle of the last row.
+    // Snow keeps the water from the exit, which is in the middle of the last row.
     static std::string map(const std::string& board, const std::string& more = "") {
         return R"({"id": 1, "size": [3, 3], "steps": 9, "stars": [1, 2, 3], "colors": ["RED"],
                    "goals": [{"type": "SCORE", "num": 1}],
@@ -73,7 +73,7 @@ TEST_F(InfiniteRunTest, GoesFromMapToMapWithTheStepsOfOneRun) {
     EXPECT_EQ(scene().remainRound(), 10) << "the last step has opened the way, and the map gives ten";
     EXPECT_EQ(shown("heart/count"), "1");
 
-    tap(1, 1); // the only round of the reward map, and costs no step
+    tap(1, 1); // the only round of the reward map, which costs no step
     waitFor([this] { return state() == "winInfiniteReward"; });
     waitForRound();
     EXPECT_EQ(scene().stats.levelNo, 3);
@@ -82,7 +82,7 @@ TEST_F(InfiniteRunTest, GoesFromMapToMapWithTheStepsOfOneRun) {
 
     const int afterReward = scene().stats.totalScore;
     scene().stats.usedSteps = scene().stats.limitStep - 1;
-    tap(2, 2); // doesn't open the way
+    tap(2, 2); // this doesn't open the way
     waitFor([&] { return reported.size() >= 3; });
     EXPECT_THAT(reported, testing::ElementsAre(Progress{1, score + 500}, Progress{2, afterReward},
                                                Progress{2, scene().stats.totalScore}));
@@ -90,7 +90,8 @@ TEST_F(InfiniteRunTest, GoesFromMapToMapWithTheStepsOfOneRun) {
 
 TEST_F(InfiniteRunTest, PassesOverMapsThatCantBePlayed) {
     layMaps();
-    lay(playerFolder / "levels/9667.json", levelText(9, redGoal(9))); // no water leads through it
+    // Without water, this design can't be used as a map.
+    lay(playerFolder / "levels/9667.json", levelText(9, redGoal(9)));
     const struct {
         std::vector<std::vector<int>> maps;
         int second;

@@ -1,4 +1,4 @@
-// A level of the test's own in play, stepped by hand.
+// Plays a level that the test has written. The test runs each frame.
 #pragma once
 
 #include "app/game/levelView.h"
@@ -25,11 +25,11 @@ protected:
     explicit LevelTest(Engine::Settings settings = {}) : GameTest(std::move(settings)) {
         models().initFromDisk("");
         for (size_t guide = 1; guide <= guideConfig().guides().size(); ++guide)
-            playerInfo().setShowGuide(static_cast<int>(guide)); // no tutorial stands in the way
+            playerInfo().setShowGuide(static_cast<int>(guide)); // switches the tutorial off
         machine.files.searchFirst(playerFolder.path);
     }
 
-    // `design` is the inside of a design's text; what it leaves out is a board of nine red jewels.
+    // `design` contains the entries of a level design. By default, the board has nine red jewels.
     static std::string levelText(int steps, const std::string& goals,
                                  const std::string& board = R"("rrr", "rrr", "rrr")",
                                  const std::string& more = "") {
@@ -58,7 +58,7 @@ protected:
     }
     std::string inputState() { return std::string(scene().gameInputFsm->getStateName()); }
 
-    // Other threads load, as fast as the machine can; the game's time stands still for them.
+    // Other threads load files as fast as the machine can. No time passes in the game meanwhile.
     template <typename Condition>
     void waitFor(Condition isDone) {
         constexpr std::chrono::seconds LONGEST{60};
@@ -99,7 +99,7 @@ protected:
         Node& node = part(scene().display->node(), button);
         touch(node.pointToWorld({node.size().width / 2, node.size().height / 2}));
     }
-    // The middle of a part of the window on top. It can be touched there once more while the window goes.
+    // The middle of a part of the top window. Also works while the window is closing.
     Vec2 placeInWindow(std::string_view path) {
         Node& node = part(uiManager().getTopUI().ui->view(), path);
         return node.pointToWorld({node.size().width / 2, node.size().height / 2});

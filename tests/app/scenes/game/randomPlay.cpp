@@ -1,4 +1,4 @@
-// Whatever a player does, and whenever: a level never gets stuck, and its sums are right.
+// Whatever a player does at any moment, a level must never get stuck, and its numbers must be right.
 #include "app/attempt/gameArgs.h"
 #include "app/config/itemConfig.h"
 #include "app/game/model/repeatableEnvironment.h"
@@ -11,10 +11,10 @@ namespace {
 
 class RandomPlayTest : public LevelTest {
 protected:
-    // Until the player can do something again; fails when that never comes.
+    // Waits until the player can do something again. Fails when that never happens.
     void rest(GameScene* level) {
         waitFor([&] {
-            closeOtherWindows(); // as the gold prompt above a loss
+            closeOtherWindows(); // such as the prompt for gold above the window of a loss
             if (isLossShown())
                 touchWindow("panel/top/closeBtn");
             return GameScene::running() != level ||
@@ -22,7 +22,8 @@ protected:
         });
     }
     static bool isLossShown() { return uiManager().getTopUI().moduleName == LoseUI::modulePath; }
-    // All but the loss, whose own way out is pressed: the pause has ways out that end the play.
+    // Closes all windows but that of a loss, whose own button is pressed. Other buttons of the pause would
+    // end the level.
     static void closeOtherWindows() {
         if (!isLossShown() && uiManager().hasUIShow())
             uiManager().close(*uiManager().getTopUI().ui);

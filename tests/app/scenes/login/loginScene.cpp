@@ -62,7 +62,7 @@ protected:
         frames(2);
     }
     bool isIn() const { return sceneManager().currentModulePath() != LoginScene::modulePath; }
-    // Other threads load the first level; they need real time.
+    // Waits until the first level is loaded. Other threads do that, and need real time.
     void waitUntilIn() {
         for (int i = 0; i < 3000 && !isIn(); ++i) {
             frames(1);
@@ -84,7 +84,7 @@ TEST_F(LoginTest, AGuestTapsAndIsIn) {
     EXPECT_FALSE(isLoginOffered());
     EXPECT_TRUE(onScreen("Node_1/loadingTip").isVisible());
     EXPECT_FALSE(isIn());
-    machine.notices.spaceKey(); // means nothing yet
+    machine.notices.spaceKey(); // has no effect yet
     waitUntilIn();
     EXPECT_TRUE(models().isLoaded());
     EXPECT_EQ(languageConfig().getLanguage(), LanguageType::ENGLISH);
@@ -106,7 +106,7 @@ TEST_F(LoginTest, ASocialAccountIsRememberedOnceItAnswered) {
     EXPECT_EQ(accountInfo().getFacebookId(), "17");
 
     sceneManager().destroyCurrentScene();
-    start(); // without being asked
+    start(); // logs in without asking the player
     waitUntilIn();
 }
 
@@ -141,7 +141,7 @@ TEST_F(DesktopLoginTest, ADeveloperLogsInWithoutAPhone) {
     tap("Node_1/playBtn_faceBook");
     waitUntilIn();
     EXPECT_EQ(accountInfo().getFacebookId(), "development");
-    EXPECT_FALSE(machine.deviceStore.has("defaultFacebookId")); // the next start asks again
+    EXPECT_FALSE(machine.deviceStore.has("defaultFacebookId")); // so the next start will ask again
     EXPECT_TRUE(logins.empty());
 }
 
@@ -199,7 +199,7 @@ TEST_F(LoginWithUpdatesTest, WhateverIsWrongTheLoginComesSoonAndTheLogSaysWhy) {
          "UPDATE TIME OUT"},
         {"a bundle that reaches out of its folder",
          [&](Replies& all) {
-             // The same length, so the archive stays whole.
+             // The text has the same length, so that the archive isn't damaged.
              const Path zip = folder / "server" / bundle.substr(1);
              std::string bytes = contentOf(zip);
              for (size_t place; (place = bytes.find("res/text")) != bytes.npos;)
@@ -223,7 +223,7 @@ TEST_F(LoginWithUpdatesTest, WhateverIsWrongTheLoginComesSoonAndTheLogSaysWhy) {
         SCOPED_TRACE(what);
         std::filesystem::remove_all(folder / "player");
         Replies all = replies();
-        // The address is only known once the server runs, and the server needs its replies first.
+        // The server's address is only known once it runs, but it needs its replies before that.
         setServer("");
         prepare(all);
         const TestServer server(all);

@@ -36,7 +36,7 @@ protected:
     static void offer(PushGiftType type, int seconds) {
         pushGiftHelper().gifts.insert_or_assign(type, PushGift{{}, OfferTime(seconds)});
     }
-    // From the top.
+    // The icons in this column, from top to bottom.
     std::vector<std::string> shown(std::string_view column = "topRightRoot/menuBtns") {
         std::map<double, std::string> byPlace;
         for (const NodePtr& icon : part(*display, column).children())
@@ -76,7 +76,7 @@ TEST_F(FunctionIconsTest, TheRightColumnShowsThreeUntilItIsUnfolded) {
 
 TEST_F(FunctionIconsTest, OffersCountDownEachOnItsOwn) {
     mailHelper().setMails({});
-    offer(PushGiftType::STRONGTH_GIFT, 500); // has to wait for the other one
+    offer(PushGiftType::STRONGTH_GIFT, 500); // shown only after the other one
     offer(PushGiftType::PRIVATE_GIFT, 60);
     activitysHelper().activity = {.time = OfferTime(3661)};
     openHome(1);
@@ -107,7 +107,7 @@ TEST_F(FunctionIconsTest, ANewFeatureFliesToItsPlace) {
     EXPECT_THAT(notes, ElementsAre("landed"));
     EXPECT_THAT(shown(), ElementsAre("MAIL", "SIGN_IN"));
 
-    levelInfo().win(8, 3, 1000); // and the next level opens nothing
+    levelInfo().win(8, 3, 1000); // the next level doesn't open a feature
     eventBus().dispatch(eventType::check_open_function, opened);
     EXPECT_EQ(notes.size(), 2);
 }

@@ -30,7 +30,7 @@ TEST(LevelRing, StandsOnTheLowerHalfOfAnEllipse) {
 }
 
 TEST(LevelRing, AFingerTurnsItByWholeStepsInItsDirectionAndNotBeyondTheEnds) {
-    constexpr double STEP = 137.3; // points of a finger's way
+    constexpr double STEP = 137.3; // points that a finger moves to turn the ring by one button
     const struct {
         const char* what;
         double front;

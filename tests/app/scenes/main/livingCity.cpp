@@ -29,7 +29,7 @@ protected:
         city->setPosition({360, 640});
         root().add(std::make_shared<MainUi>(PageRecord{.specifiedMapId = mapId}, scene));
     }
-    // Frames in which the clock of the phone goes on, too.
+    // Runs frames while the phone's clock goes on as well.
     void pass(double time) {
         for (int i = 0; i < time * 60; ++i) {
             clock->wall += 1.0 / 60;
@@ -45,12 +45,12 @@ protected:
     LivingCity* city = nullptr;
 };
 
-// Whatever comes in between: one payment, one completion.
+// Whatever happens between the steps, a stage must be paid and finished exactly once.
 TEST_F(LivingCityTest, AStageIsPaidAndCompletedOnce) {
     struct Case {
         const char* name;
         int stage;
-        std::function<void()> between; // after the payment
+        std::function<void()> between; // happens after the payment
         bool waitsForTap;
     };
     const Case cases[] = {
@@ -120,7 +120,7 @@ TEST_F(LivingCityTest, ASpeedUpIsPaidOnlyWhereItHelps) {
 }
 
 TEST_F(LivingCityTest, ACitysRewardStaysWhenItsWindowIsGone) {
-    playerInfo().record.needServerData = false; // or else goods would have to wait
+    playerInfo().record.needServerData = false; // otherwise, goods would have to wait for the server
     std::function<void()> answer;
     const int hammer = itemConfig().idEnum("muChui");
     rpcService().standIn = [&](const RpcService::Question& question) {
@@ -139,7 +139,7 @@ TEST_F(LivingCityTest, ACitysRewardStaysWhenItsWindowIsGone) {
     tap(inWindow("panel/okBtn"));
     uiManager().clean();
     answer();
-    models().initFromDisk(""); // killed right afterwards
+    models().initFromDisk(""); // as if the game were killed right afterwards
     EXPECT_EQ(getItemCount(hammer), 1);
     EXPECT_TRUE(cityBuildInfoHelper().onGetCityInfo(1).isLevelOneAward);
 }
@@ -202,14 +202,14 @@ TEST_F(DiaryTest, PagesTurnUnderTheFinger) {
     uiManager().pushUi<DiaryUI>({.mapId = 1});
     seconds(1);
     EXPECT_EQ(page(), 0);
-    swipe(100); // there is nothing before the first page
+    swipe(100); // the first page can't be turned back
     seconds(2);
     EXPECT_EQ(page(), 0);
     swipe(-100);
     seconds(0.3);
-    swipe(-100); // while the first one is still in the air
+    swipe(-100); // while the first page is still turning
     seconds(0.3);
-    swipe(100); // back has to wait
+    swipe(100); // turning back has to wait
     seconds(2);
     EXPECT_EQ(page(), 2);
     swipe(100);
@@ -226,7 +226,7 @@ TEST_F(DiaryTest, TheRewardOfAGroupOfStoriesComesOnce) {
     for (int opening = 0; opening < 2; ++opening) {
         uiManager().pushUi<DiaryUI>({.mapId = 1, .isShowStory = true});
         seconds(1);
-        Node& gift = *find(uiManager().getTopUI().ui->view(), "icon"); // of the first group
+        Node& gift = *find(uiManager().getTopUI().ui->view(), "icon"); // the reward of the first group
         tap(gift);
         tap(gift);
         seconds(3);
@@ -260,7 +260,7 @@ TEST_F(DiaryTest, NewPhotosTurnRoundAndNoTouchStaysBlocked) {
     uiManager().pushUi<DiaryUI>({.mapId = 1});
     seconds(0.6);
     EXPECT_TRUE(machine.touches.isBlocked());
-    uiManager().clean(); // in the middle of it
+    uiManager().clean(); // in the middle of the animation
     EXPECT_FALSE(machine.touches.isBlocked());
     EXPECT_TRUE(cityBuildInfoHelper().onGetCityInfo(1).newCompletedBuildings.empty());
 }

@@ -31,14 +31,14 @@ using testing::IsEmpty;
 
 namespace {
 
-// Where the buttons of the ring stand on the screen, from the one in front.
+// The places of the ring's buttons on the screen, beginning with the one in front.
 constexpr Vec2 FRONT{360, 300}, LEFT{210, 317}, RIGHT{510, 317};
 
 class MainSceneTest : public GameTest {
 protected:
     MainSceneTest() {
         models().initFromDisk("");
-        playerInfo().record.dianJiGuanKaNum = 3; // no hints
+        playerInfo().record.dianJiGuanKaNum = 3; // switches the hints off
         events.bind(
             eventType::enter_level,
             [this](const EnteredLevel& entered) {
@@ -91,7 +91,7 @@ TEST_F(MainSceneTest, AFirstWinBringsItsStarsAndLeadsOn) {
     passUpTo(1);
     comeFrom(2, ExitStatus::VICTORY, 3);
     EXPECT_THAT(notes, ElementsAre("star", "star", "star", "on to 3"));
-    EXPECT_EQ(uiManager().getTopUI().moduleName, "app.ui.newbieGift.newbieGiftUI"); // comes first
+    EXPECT_EQ(uiManager().getTopUI().moduleName, "app.ui.newbieGift.newbieGiftUI"); // this window comes first
     uiManager().popUi();
     seconds(1);
     ASSERT_NE(GameScene::running(), nullptr);
@@ -147,7 +147,7 @@ TEST_F(MainSceneTest, WhoBringsNoNewStarsIsAskedToSignIn) {
 }
 
 TEST_F(MainSceneTest, NoOfferOpensAboveADialogue) {
-    for (const int passed : {0, 9}) { // the friends greet who has won nothing yet
+    for (const int passed : {0, 9}) { // a player who hasn't won anything is greeted by the friends
         passUpTo(passed);
         activitysHelper().activity = {.time = OfferTime(3600)};
         open({.cmd = MainCommand::LOGIN});
@@ -164,7 +164,7 @@ TEST_F(MainSceneTest, TheLastLevelOfACityLeadsToTheNextCityInstead) {
     EXPECT_TRUE(isHome());
     EXPECT_THAT(notes, ElementsAre("star"));
     EXPECT_EQ(pendingCity(), 2);
-    drag({600, 700}, std::vector<Vec2>(10, {-40, 0})); // there is no page yet to turn to
+    drag({600, 700}, std::vector<Vec2>(10, {-40, 0})); // there is no other page yet
     seconds(1);
     EXPECT_THAT(notes, ElementsAre("star"));
     tap(FRONT);
@@ -198,7 +198,7 @@ TEST_F(MainSceneTest, ARestoreToLessLeavesACityToStandIn) {
     tap(FRONT);
     EXPECT_THAT(notes, ElementsAre("tapped 2"));
     sceneManager().destroyCurrentScene();
-    comeFrom(16, ExitStatus::LOSE); // of a city that has closed meanwhile
+    comeFrom(16, ExitStatus::LOSE); // the city has been closed meanwhile
     tap(FRONT);
     EXPECT_THAT(notes, ElementsAre("tapped 2", "tapped 2"));
 }
@@ -252,9 +252,9 @@ TEST_F(MainSceneTest, ATapEntersALevelAndADragTurnsTheRing) {
     passUpTo(9);
     open({.cmd = MainCommand::LOGIN});
     seconds(2);
-    tap(RIGHT); // not reached yet
+    tap(RIGHT); // not reached yet, so nothing happens
     drag(LEFT, {{20, 0}, {20, 0}});
-    tap(LEFT); // still turning
+    tap(LEFT); // ignored while the ring is turning
     EXPECT_THAT(notes, IsEmpty());
     seconds(1);
     drag(RIGHT, {{1, 0}}); // a finger is never quite still
@@ -283,7 +283,7 @@ TEST_F(MainSceneTest, TheWaysBetweenCitiesStandAtTheEndsOfTheRing) {
     passUpTo(16);
     open({.cmd = MainCommand::LOGIN});
     seconds(2);
-    drag({430, 210}, {{100, 0}}); // level 16 comes to the front, and behind it the way back
+    drag({430, 210}, {{100, 0}}); // level 16 comes to the front, and beside it the arrow back
     seconds(1);
     tap(LEFT);
     seconds(1);
@@ -306,7 +306,7 @@ TEST_F(MainSceneTest, ThePileOfHeadsTellsWhoHasComeThisFar) {
             info.set_nickname(name);
             info.set_maxpassedlevelid(level);
             info.set_totalstar(stars);
-            info.set_headimage(4711); // no such picture
+            info.set_headimage(4711); // this picture doesn't exist
         }
         question.answer();
     };

@@ -37,7 +37,7 @@ TEST_F(MainUiTest, CountersFollowWhatThePlayerHas) {
     openHome();
     EXPECT_EQ(text("diamond/text"), std::to_string(getGold()));
     const std::string energy = text("strength/text");
-    // An award counts up while it flies in.
+    // The counter already goes up while an award flies in.
     eventBus().dispatch(eventType::update_gold_value, 3);
     eventBus().dispatch(eventType::update_silver_value, 4);
     eventBus().dispatch(eventType::update_strength_value, 5);
@@ -58,7 +58,8 @@ TEST_F(MainUiTest, UnlimitedEnergyShowsItsTimeAndGlows) {
         strengthHelper().setUnlimitStrengthRemainTime(left);
         eventBus().dispatch(eventType::update_max_strength);
         EXPECT_EQ(text("strength/text"), shown);
-        EXPECT_EQ(display->children().size(), still + 2); // once, however often it is drawn
+        // Added only once, however often the counter is updated.
+        EXPECT_EQ(display->children().size(), still + 2);
     }
     strengthHelper().setUnlimitStrengthRemainTime(1);
     seconds(2.5);
@@ -117,7 +118,7 @@ TEST_F(MainUiTest, TheDiaryHasOneMarkForWhatNobodyHasSeen) {
     openHome();
     EXPECT_EQ(marks(), std::pair(false, false));
 
-    // The game was killed before the photo of a finished house was shown.
+    // The game was killed before it could show the photo of a finished house.
     city.newCompletedBuildings = {1};
     openHome();
     EXPECT_EQ(marks(), std::pair(true, false));

@@ -28,7 +28,7 @@ protected:
     bool isOn(std::string_view scene) { return sceneManager().currentModulePath() == scene; }
     bool isInputFree() { return !machine.touches.isBlocked() && !gameMode().isForbidExit; }
 
-    // The three panels are the first things on the map.
+    // The three panels are the first children of the map.
     std::vector<Node*> panels() {
         std::vector<Node*> found;
         for (const NodePtr& child : root().children())
@@ -45,7 +45,7 @@ protected:
         throw std::runtime_error("no such city");
     }
     double middleOf(int cityId) { return button(cityId).worldPosition().x; }
-    // What the panels leave free of the window's width.
+    // How much of the window's width isn't covered by panels.
     double emptyPart() {
         std::vector<double> places;
         for (const Node* panel : panels())
@@ -68,10 +68,10 @@ TEST_F(WorldMapTest, TheMoveCountsOnceThePlayerHasArrived) {
     passCities(1);
     ASSERT_EQ(pendingCity(), 2);
     openMap(true);
-    seconds(4); // the balloon is in the air
+    seconds(4); // the balloon is flying
     EXPECT_FALSE(isInputFree());
 
-    models().initFromDisk(""); // the game was killed and started again
+    models().initFromDisk(""); // as if the game were killed and started again
     EXPECT_EQ(pendingCity(), 2);
     openScene();
     EXPECT_TRUE(isInputFree()) << "the guard ends with its scene";
@@ -87,7 +87,8 @@ TEST_F(WorldMapTest, TheMoveCountsOnceThePlayerHasArrived) {
 }
 
 TEST_F(WorldMapTest, WithoutACityToMoveToTheVisitIsAnOrdinaryOne) {
-    for (const int passed : {0, 12}) { // a restore has taken the levels away; the journey is over
+    // The server has replaced the levels, or all cities are open: nothing must fly.
+    for (const int passed : {0, 12}) {
         passCities(passed);
         openMap(true);
         EXPECT_FALSE(isInputFree());
@@ -155,7 +156,7 @@ TEST_F(WorldMapTest, ALockedCitySaysSoForASecondAndItsTipMovesWithTheMap) {
     const size_t before = map.children().size();
     tap(button(6));
     seconds(0.5);
-    tap(button(6)); // does nothing
+    tap(button(6)); // this city can't be entered
     tap(button(10));
     EXPECT_EQ(map.children().size(), before + 2);
     const NodePtr tip = map.children()[before];

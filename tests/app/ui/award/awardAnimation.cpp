@@ -12,7 +12,7 @@ namespace {
 
 class AwardTest : public WindowTest {
 protected:
-    // Tenths of a second since the start, for each call.
+    // Returns a callback that records the time of each call, in tenths of a second since the start.
     AwardCallback clock(std::vector<int>& times) {
         return [this, &times] { times.push_back(static_cast<int>(passed * 10 + 0.5)); };
     }

@@ -1,4 +1,4 @@
-// From the button that sells something to the goods, whatever the server answers.
+// Tests purchases, from the button to the goods, whatever the server answers.
 #include "app/ui/buy/notEnoughGoldUI.h"
 #include "app/ui/buy/windowSale.h"
 
@@ -60,7 +60,7 @@ protected:
     std::vector<BuyItemRequest> orders;
     BuyItemResponse* reply = nullptr;
     std::function<void()> answer;
-    Json payment; // what the phone was asked for
+    Json payment; // the arguments with which the phone's payment was called
     Phone::Answer answerPayment;
 };
 
@@ -97,7 +97,7 @@ TEST_F(PurchaseTest, AnOrderEndsOnlyTheGoldLeafClaimsThatItCarried) {
     WindowSale sale{life, [](const BuyRecord&) {}};
     sale.buy(row);
     EXPECT_EQ(orders.back().goldsync().clientgold_size(), 2);
-    claims.push_back(9); // from a level that is won meanwhile
+    claims.push_back(9); // from a level that was won meanwhile
     answerWith(ErrorCode::SUCCESS);
     EXPECT_THAT(claims, testing::ElementsAre(9));
 }
@@ -155,14 +155,14 @@ TEST_F(PurchaseTest, MoneyIsAskedForByThePhone) {
     EXPECT_EQ(payment["name"].text(), "35 gold leaves");
     EXPECT_EQ(getGold(), 100);
     EXPECT_FALSE(isHeard);
-    answerPayment("1"); // the goods come from the server alone
+    answerPayment("1"); // the phone's answer alone must not bring the goods
     seconds(1);
     EXPECT_EQ(getGold(), 100);
 }
 
 // ---- A payment that comes to nothing ----
 
-// On a phone whose player can also pay by text message.
+// A phone whose player can also pay by text message.
 class SmsPurchaseTest : public PurchaseTest {
 protected:
     SmsPurchaseTest() : PurchaseTest(SystemKind::ANDROID) {
@@ -200,7 +200,7 @@ TEST_F(SmsPurchaseTest, AFailedPaymentIsToldOrOfferedAnotherWay) {
         const char* function;
         const char* result;
         const char* text;
-        const char* offer; // of another way; null when the text is all
+        const char* offer; // the other way to pay that is offered; null when only a text is shown
     } cases[] = {
         {StoreType::GIFT, Channel::VAREK, STORE, "Failed", "payfailedtip", "smspaytip"},
         {StoreType::GOLD, Channel::OPPO, STORE, "Cancelled", "cancelpaytip", "smspaytip"},
@@ -230,7 +230,7 @@ TEST_F(SmsPurchaseTest, AFailedPaymentIsToldOrOfferedAnotherWay) {
 TEST_F(SmsPurchaseTest, AnotherWayRepeatsTheOrderThatFailedOnce) {
     order(StoreType::GIFT, Channel::VAREK);
     requestGetItem(
-        {.itemId = steps, .totalPrice = 40, .realPrice = 40}); // what was bought since doesn't matter
+        {.itemId = steps, .totalPrice = 40, .realPrice = 40}); // another purchase since then must not matter
     answerWith(ErrorCode::SUCCESS);
     orders.clear();
     phoneSays("onOppoPaymentCallBack", "Otherpay");
@@ -271,7 +271,7 @@ TEST_F(PurchaseTest, CarriersKnowGoodsByTheirPrice) {
 
 class OrderTest : public OnlineTest {
 protected:
-    // Two phones of one social player share the account.
+    // Two phones of the same social player, who share an account.
     std::unique_ptr<OnlinePhone> start(const std::string& name, const std::string& player = "player") {
         auto phone = std::make_unique<OnlinePhone>(folder / name, *servers);
         phone->machine.phone.define("pay", [this](const Phone::Call& call) {
@@ -295,7 +295,7 @@ protected:
             [this](PurchaseStep step) { steps.push_back(step); });
         EXPECT_TRUE(phone.waitFor([&] { return !orderId.empty(); }));
     }
-    // As the payment service does it.
+    // Reports a payment as the payment service does.
     int pay(OnlinePhone& phone, const std::string& order) {
         std::optional<int> status;
         httpService::request(
@@ -326,14 +326,14 @@ TEST_F(OrderTest, WhatWasPaidForComesOnce) {
         EXPECT_THAT(steps, testing::ElementsAre(PurchaseStep::ORDERED, PurchaseStep::BOUGHT));
         EXPECT_EQ(pay(*phone, orderId), 200) << "told twice";
         EXPECT_EQ(pay(*phone, "1-99"), 404);
-        servers->setFault(Fault::CUT, "synchronizeRequest"); // the confirmation's answer is lost
+        servers->setFault(Fault::CUT, "synchronizeRequest"); // the answer to the confirmation gets lost
         phone->sync();
         servers->setFault(Fault::NONE, "synchronizeRequest");
         phone->sync();
         EXPECT_EQ(getGold(), 35);
 
         orderGold(*phone);
-    } // killed while the player pays
+    } // the game is killed while the player pays
     servers->visit([&](Accounts& accounts) {
         EXPECT_TRUE(takePayment(*accounts.all.mutable_accounts(0), orderId));
         EXPECT_EQ(accounts.all.accounts(0).payamount(), 198);
@@ -341,7 +341,7 @@ TEST_F(OrderTest, WhatWasPaidForComesOnce) {
     {
         const auto phone = start("phone");
         EXPECT_TRUE(hasGold(*phone, 70));
-    } // killed before it could confirm
+    } // the game is killed before it could confirm the order
     const auto phone = start("phone");
     phone->sync();
     phone->sync();
@@ -407,7 +407,8 @@ TEST_F(OrderTest, TheServersSellForTheirOwnPrices) {
     EXPECT_FALSE(buy(40, 1, 40));
     EXPECT_EQ(getGold(), 20);
     EXPECT_EQ(getItemCount(steps), 2);
-    std::set<std::string> units; // told apart when phones synchronise
+    // Each item must be different, since phones compare them when they synchronise.
+    std::set<std::string> units;
     for (const ItemRecord& unit : playerInfo().record.items.at(steps))
         units.insert(unit.objectId);
     EXPECT_EQ(units.size(), 2u);

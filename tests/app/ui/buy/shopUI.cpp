@@ -60,7 +60,7 @@ TEST_F(ShopTest, TooLittleGoldLeadsToTheGoldTab) {
     ASSERT_EQ(top(), ShopUI::modulePath);
     EXPECT_TRUE(inWindow("panel/diamondChildBox").isVisible());
 
-    // From elsewhere it opens the shop, and all of that closes together.
+    // Outside of the shop, this window opens it. Both then close together.
     open<NotEnoughGoldUI>({});
     tap(inWindow("panel/ok"));
     seconds(2);

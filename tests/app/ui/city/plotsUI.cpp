@@ -17,7 +17,7 @@ protected:
         for (int id = levelInfo().getMaxPassedLevelId() + 1; id <= level; ++id)
             levelInfo().win(id, 1, 100);
     }
-    // Takes the game's own dialogues away.
+    // Replaces the game's own dialogues.
     void write(const std::string& plots) {
         const auto update = machine.files.writable / "update";
         machine.files.makeFolder(update / "config");
@@ -36,7 +36,7 @@ protected:
     void tapOn() { tap(Vec2{360, 900}); }
     Node& view() { return *part(root(), "plot").children().front(); }
     std::string shownText() { return part<Label>(view(), "textBox/text").text(); }
-    // Who stands where, the one who speaks in capitals.
+    // The friends on the screen. The one who is speaking is in capitals.
     std::string stage() {
         std::string seen;
         for (const auto& [act, mark] : {std::pair("left_act", "leftImg"), {"right_act", "rightImg"}}) {
@@ -69,14 +69,15 @@ TEST_F(PlotsUITest, ShowsEachDialogueOnceAtItsTimeAndLevel) {
     EXPECT_TRUE(plotsUI::isShowing());
     EXPECT_EQ(answers.size(), 1);
 
-    // The scene goes before the last line: nobody is called, and it doesn't come again.
+    // The scene ends before the last line. Then the callback isn't called, and the dialogue doesn't come
+    // again.
     openScene();
     seconds(3);
     EXPECT_FALSE(plotsUI::isShowing());
     check(PlotTime::main_from_game);
     EXPECT_EQ(answers, (std::vector{false, false}));
 
-    pass(6); // past the next one, which is due after level 5
+    pass(6); // the next dialogue is due after level 5, so it is skipped
     check(PlotTime::main_from_game);
     EXPECT_EQ(answers, (std::vector{false, false, false}));
 }
@@ -95,10 +96,10 @@ TEST_F(PlotsUITest, TheSidesTakeTurnsWhoeverStandsThere) {
         stages.push_back(stage());
     }
     EXPECT_THAT(stages, testing::ElementsAre("JI1 ji1 ", "ji1 HULI1 ", "ji1 HULI2 ", "TUZI1 huli2 "));
-    // The expression came after the bounce, at its place on the face that is shown.
+    // The expression was shown after the bounce, at its place on the face.
     EXPECT_EQ(part(view(), "right_act/expression").position(), (Vec2{240 - 117, 210 + 43}));
     EXPECT_TRUE(answers.empty());
-    frames(1); // no text to wait for
+    frames(1); // with an empty text, there is nothing to wait for
     tapOn();
     EXPECT_EQ(answers, std::vector{true});
     EXPECT_FALSE(plotsUI::isShowing());

@@ -62,7 +62,7 @@ TEST_F(EnterLevelTest, SilverIsGoneOnlyWhenTheLevelStarts) {
     const auto start = [this] { tap(inWindow("panel/startBtn")); };
     struct {
         const char* what;
-        std::vector<int> taps; // on the items
+        std::vector<int> taps; // the slots of the items that are tapped
         std::vector<int> shown;
         std::function<void()> end;
         int silverAfter;
@@ -153,7 +153,7 @@ TEST_F(EnterLevelTest, AGiftOpensTheFirstPlaceForNothing) {
     EXPECT_TRUE(isTicked(1));
     EXPECT_TRUE(prop.isSelected);
     EXPECT_FALSE(prop.isStocked) << "it comes out of the box";
-    tapItem(1); // is taken care of
+    tapItem(1); // has no effect, since this item was given already
     EXPECT_TRUE(isTicked(1) && prop.isSelected);
     EXPECT_EQ(getItemCount(itemConfig().idEnum("jia3Bu")), 2);
 }
@@ -169,7 +169,7 @@ TEST_F(EnterLevelTest, WithoutEnergyTheWayLeadsThroughItsWindow) {
     ASSERT_TRUE(isOpen(EnterLevelUI::modulePath));
     tap(inWindow("panel/startBtn"));
     seconds(1);
-    strengthHelper().addStrength(1); // it has come back
+    strengthHelper().addStrength(1); // enough energy has come back meanwhile
     eventBus().dispatch(eventType::update_strength_value, 5);
     tap(inWindow("panel/recoverAll"));
     seconds(1);
@@ -211,7 +211,7 @@ TEST_F(EnterLevelTest, FriendsOrANoteAreShownWhateverTheServerDoes) {
 
     openWindow();
     openScene();
-    question.answer(); // to nobody
+    question.answer(); // the window that has asked is gone
 }
 
 TEST_F(EnterLevelTest, TheFingerPullsTheFriendsUpAndDown) {

@@ -51,7 +51,7 @@ TEST_F(LossTest, EachChoiceLeadsToItsEnd) {
         const char* what;
         Bag before;
         std::vector<const char*> touches;
-        std::optional<ErrorCode> answer; // to an order
+        std::optional<ErrorCode> answer; // the server's answer to the order
         const char* state;
         Bag after;
     } cases[] = {
@@ -123,7 +123,7 @@ TEST_F(LossTest, BoughtStepsComeWithTheirPriceInOneSave) {
     Life life{""};
     life.on(eventType::update_item_count, [&] {
         if (saves++ > 0)
-            return; // the level has used them
+            return; // the level has already used the steps
         EXPECT_EQ(onDisk("playerInfo"), std::pair(10, size_t{1}));
         EXPECT_EQ(onDisk("playerInfo.before"), std::pair(50, size_t{0}));
     });
@@ -153,7 +153,7 @@ TEST_F(AndroidLossTest, AFilmEarnsStepsOnceItWasSeen) {
         return part(uiManager().getTopUI().ui->view(), "panel/itemTips_AD").isVisible();
     };
     lose();
-    while (!films()) { // it is only offered now and then
+    while (!films()) { // the film is only offered now and then
         uiManager().popUi();
         uiManager().pushUi<LoseUI>();
         pass(1);

@@ -50,7 +50,7 @@ TEST_F(PauseTest, SwitchesAnswerAtOnceAndTheLevelGoesOn) {
             EXPECT_EQ(inPause(std::string(button) + "/" + onSign).isVisible(), on);
             EXPECT_EQ(inPause(std::string(button) + "/ban").isVisible(), !on);
         }
-    press("returnButton"); // lies below the window
+    press("returnButton"); // this button is below the window
     for (const auto* goOn : {"continue", "close"}) {
         choose(goOn);
         pass(1);
@@ -72,9 +72,10 @@ TEST_F(PauseTest, ALevelStartsAgainAndIsLeftForTheMainScene) {
     EXPECT_EQ(args->exitArgs.remainStep, 8);
     const Vec2 quit = placeOfButton("quit");
     choose("replay");
-    touch(quit); // too late
+    touch(quit); // comes too late
     pass(1);
-    choose("closeBtn"); // the window before the level is asked first, and the player may think again
+    // The window before the level opens first, so that the player can still change his mind.
+    choose("closeBtn");
     pass(1);
     EXPECT_EQ(scene().remainRound(), 8);
     pause();

@@ -1,4 +1,4 @@
-// The guides to building, from the level that was won to where they lead.
+// Tests the guides that explain building, from the won level to the finished stage.
 #include "app/attempt/gameArgs.h"
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/levels/levelInfo.h"
@@ -12,7 +12,7 @@ namespace {
 
 class CityGuideTest : public LevelTest {
 protected:
-    // Comes home with this level won for the first time.
+    // Returns to the home screen after this level was won for the first time.
     void win(int levelId) {
         for (int level = levelInfo().getMaxPassedLevelId() + 1; level < levelId; ++level)
             levelInfo().win(level, 3, 20000);
@@ -37,7 +37,7 @@ protected:
     }
     static BuildingRecord& house() { return cityBuildInfoHelper().onGetBuildingInfo(1, 1); }
 
-    int lastStage = 0; // when the guide's last step was tapped
+    int lastStage = 0; // after the last step of the guide was tapped
 };
 
 TEST_F(CityGuideTest, TheFirstHouseStandsBeforeTheNextLevel) {

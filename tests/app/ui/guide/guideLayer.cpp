@@ -1,4 +1,4 @@
-// The steps of a guide over a screen of the test's own.
+// Tests the steps of a guide, above a simple scene.
 
 #include "app/ui/guide/guideLayer.h"
 
@@ -34,7 +34,7 @@ protected:
         GuideLayer::start(
             *sceneManager().getCurrentScene(), 20, std::move(steps), [this] { notes.emplace_back("end"); });
     }
-    // Once the step has come in
+    // Taps once the step has appeared.
     void tapAfterAMoment(const Node& node) {
         seconds(0.3);
         tap(node.worldPosition());
@@ -83,7 +83,7 @@ TEST_F(GuideLayerTest, EachKindOfStepLeadsOn) {
            {.opacity = 2, .autoGotoNext = GuideStep::AutoGotoNext{0.5}},
            {.opacity = 3, .clickRects = {{0, 0, 50, 50}}},
            {.opacity = 4, .highLights = {light(9)}, .clickHighLight = true}});
-    tapAfterAMoment(*other); // anywhere
+    tapAfterAMoment(*other); // a tap anywhere leads on
     EXPECT_EQ(step(), 2);
     tapAfterAMoment(*other);
     EXPECT_EQ(step(), 2);
@@ -93,7 +93,7 @@ TEST_F(GuideLayerTest, EachKindOfStepLeadsOn) {
     EXPECT_EQ(step(), 3);
     tap({20, 20});
     EXPECT_EQ(step(), 4);
-    tapAfterAMoment(*other); // there is nothing lit to tap
+    tapAfterAMoment(*other); // nothing is highlighted, so a tap anywhere leads on
     EXPECT_FALSE(isGuiding());
 }
 

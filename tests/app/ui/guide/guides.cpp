@@ -1,5 +1,5 @@
-// The guides of the game itself: each lights what it speaks of, whatever chance has put around it, and a tap
-// there does what it says.
+// Tests the game's own guides. Each must highlight what its text explains, whatever the random board looks
+// like, and a tap there must do what the guide says.
 #include "app/attempt/gameArgs.h"
 #include "app/boot/gameMode.h"
 #include "app/config/levelConfig.h"
@@ -96,7 +96,7 @@ public:
     int left(size_t goal = 0) { return model().stats.goals[goal].remainNum(); }
     size_t groupAt(GridPos grid) { return model().testClear(grid).grids.size(); }
 
-    // Does what a tap on the step's light does.
+    // Does what a tap on the highlighted part does.
     void act(const GuideStep& step) {
         if (step.clickClear)
             controler.clear(*step.clickClear);
@@ -147,7 +147,8 @@ public:
     LevelControler controler;
 };
 
-class GuidedLevels : public GuideListTest, public testing::WithParamInterface<unsigned> {}; // the seed
+// The parameter is the seed.
+class GuidedLevels : public GuideListTest, public testing::WithParamInterface<unsigned> {};
 
 TEST_P(GuidedLevels, HoldWhatTheirGuidesSay) {
     std::map<int, std::unique_ptr<GuidedLevel>> levels; // by design
@@ -267,7 +268,7 @@ INSTANTIATE_TEST_SUITE_P(Guides, EachGuideTest,
                          testing::Values(1, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12, 17, 18, 19, 20, 21, 22, 23, 24,
                                          25, 26, 27, 28, 29, 30, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, 42));
 
-// The level is busy; the guide must not wait for an item that never comes.
+// The level is busy and refuses the item. The guide must not wait for it.
 TEST_F(GuideInLevelTest, ARefusedItemLeadsOn) {
     for (int guide = 1; guide <= 40; ++guide)
         playerInfo().setShowGuide(guide);
@@ -285,7 +286,7 @@ TEST_F(GuideInLevelTest, ARefusedItemLeadsOn) {
     EXPECT_TRUE(hasEnded);
 }
 
-// The end of the game has cut off a level's first guide, and now the player begins on his own.
+// The game was closed during the first guide of a level. Now the player begins the level without it.
 TEST_F(GuideInLevelTest, TheSecondGuideOnlyPlaysOnABoardThatItIsTrueFor) {
     const struct {
         int levelId;
@@ -293,10 +294,10 @@ TEST_F(GuideInLevelTest, TheSecondGuideOnlyPlaysOnABoardThatItIsTrueFor) {
         GridPos tapped;
         bool isShown;
     } cases[] = {
-        {1, 1, {3, 4}, true},  // the pieces that the sign shows are still there
-        {1, 1, {6, 4}, false}, // they are gone
-        {2, 4, {5, 4}, true},  // he has found the bomb by himself
-        {2, 4, {7, 2}, false}, // there is none
+        {1, 1, {3, 4}, true},  // the pieces that the guide explains are still there
+        {1, 1, {6, 4}, false}, // these pieces are gone
+        {2, 4, {5, 4}, true},  // the player has made the bomb by himself
+        {2, 4, {7, 2}, false}, // there is no bomb
     };
     for (const auto& [levelId, cutOff, tapped, isShown] : cases) {
         SCOPED_TRACE(testing::Message() << "level " << levelId << ", " << tapped.row << ":" << tapped.column);
@@ -311,7 +312,7 @@ TEST_F(GuideInLevelTest, TheSecondGuideOnlyPlaysOnABoardThatItIsTrueFor) {
     }
 }
 
-// The next round begins while a guide is still on the screen; it asks again later.
+// The next round begins during a guide. The new guide isn't started, but gets another chance later.
 TEST_F(GuideInLevelTest, NoGuideStartsDuringAnother) {
     openGameScene(makeLevelArgs(1));
     waitFor([] { return isGuiding(); });

@@ -1,4 +1,4 @@
-// The windows around an endless voyage, with a server that answers as the test wants it.
+// Tests the windows around infinite runs. The test answers in the server's place.
 #include "app/attempt/gameArgs.h"
 #include "app/config/infiniteModeConfig.h"
 #include "app/config/itemConfig.h"
@@ -36,7 +36,7 @@ protected:
         run.set_errorcode(0);
     }
 
-    // The last message of that kind.
+    // The last message of this kind.
     template <typename Message>
     const Message& sent(const RpcName& method) {
         const auto found =
@@ -96,7 +96,7 @@ TEST_F(VoyageTest, TheDaysAwardFollowsTheMapsFinished) {
     const struct {
         const char* what;
         int got, most;
-        const char* shown; // empty: nothing
+        const char* shown; // empty when nothing is shown
         bool isReady;
         const char* tips;
     } cases[] = {
@@ -140,7 +140,7 @@ TEST_F(VoyageTest, AnAwardComesOnceAndCanBeAskedForAgain) {
     press("rewardDaily/button");
     press("rewardDaily/button");
     pass(0.5);
-    press("btnClose"); // not while the leaves fly
+    press("btnClose"); // has no effect while the leaves are flying
     pass(1);
     EXPECT_TRUE(isOpen(EnterInfiniteModeUI::modulePath));
     EXPECT_EQ(text("rewardDaily/tips"), "Map 2 is done!");
@@ -154,7 +154,7 @@ TEST_F(VoyageTest, AnAwardComesOnceAndCanBeAskedForAgain) {
 TEST_F(VoyageTest, TheWeeksAwardFollowsTheRank) {
     const struct {
         int rank, score;
-        const char* now; // empty: none
+        const char* now; // empty for no award
         const char* next;
         const char* way;
     } cases[] = {
@@ -200,7 +200,7 @@ TEST_F(VoyageTest, WithoutAServerThePlayerSailsByTheGamesOwnMaps) {
 
 TEST_F(VoyageTest, OnlyThreeFriendsComeAlongAndOnlyThoseWhoAgree) {
     befriend(5);
-    run.add_accountids(99); // no friend
+    run.add_accountids(99); // this player isn't a friend
     invited.add_accountids(3);
     invited.add_accountids(4);
     openHarbour();

@@ -61,7 +61,7 @@ TEST_F(MailTest, AnOpenedMailStaysWithinTheList) {
     EXPECT_LT(text.size().height, list().innerSize().height);
     list().jumpToPercent(100);
     frames(2);
-    const double end = row(2).position().y - 126; // of the last mail
+    const double end = row(2).position().y - 126; // lower end of the last mail
     EXPECT_NEAR(end, 0, 1);
     list().jumpToPercent(0);
     frames(2);
@@ -79,7 +79,7 @@ TEST_F(MailTest, ARefusedAnswerAsksForTheMailAgain) {
     };
     tap(part(row(0), "accept"));
     seconds(1);
-    EXPECT_EQ(mailHelper().getMailCount(), 0); // the servers have none
+    EXPECT_EQ(mailHelper().getMailCount(), 0); // the servers have no mail left
     EXPECT_TRUE(isShown("mail_empty"));
 }
 

@@ -27,7 +27,7 @@ protected:
 TEST_F(BagUITest, ShowsWhatThePlayerOwnsAndWhatLastsOnlyADay) {
     const ItemConfig& items = itemConfig();
     give({{items.idEnum("muChui"), 3}, {items.idEnum("huoJianXianShi"), 1}});
-    clock->advance(25 * 3600); // that rocket is over
+    clock->advance(25 * 3600); // the rocket for a day isn't valid any more
     give({{items.idEnum("muChuiXianShi"), 2}});
     open();
     std::vector<std::string> shown;
@@ -48,14 +48,14 @@ TEST_F(BagUITest, ATapTellsWhatAnItemDoesOnTheScreen) {
     const ItemConfig& items = itemConfig();
     give({{items.idEnum("muChui"), 1}, {items.idEnum("jiaoHuan"), 1}});
     open();
-    const NodePtr held = inWindow("panel").shared_from_this(); // outlives its window
+    const NodePtr held = inWindow("panel").shared_from_this(); // kept alive after its window has closed
     const Node& panel = *held;
     const size_t still = panel.children().size();
     tap(*slots()[0]);
     ASSERT_EQ(panel.children().size(), still + 1);
     const Rect tip = panel.children().back()->boundingBox();
     EXPECT_GE(panel.pointToWorld({tip.x, 0}).x, 0);
-    tap(*slots()[1]); // closes the one and opens the other
+    tap(*slots()[1]); // closes the first tip and opens the second
     EXPECT_EQ(panel.children().size(), still + 1);
     uiManager().popUi();
     frames(2);

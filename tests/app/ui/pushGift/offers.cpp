@@ -1,4 +1,4 @@
-// Offers and gifts over time, from the server's answer to their windows.
+// Tests offers and gifts over time, from the server's answers to the windows.
 #include "app/config/itemConfig.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/bag/strengthHelper.h"
@@ -30,7 +30,7 @@ constexpr int HOUR = 3600, DAY = 24 * HOUR;
 class OffersTest : public WindowTest {
 protected:
     OffersTest() {
-        playerInfo().record.needServerData = false; // or else orders would have to wait
+        playerInfo().record.needServerData = false; // otherwise, orders would have to wait for the server
         rpcService().standIn = [this](const RpcService::Question& question) {
             asked.emplace_back(question.method.name);
             if (!question.reply)
@@ -41,7 +41,7 @@ protected:
         };
     }
 
-    // The server's answer to the next questions.
+    // Sets the server's answer to the next requests.
     template <typename Reply>
     void answerWith(std::function<void(Reply&)> fill) {
         answer = [fill = std::move(fill)](google::protobuf::Message& reply) {
@@ -93,18 +93,18 @@ TEST_F(OffersTest, OneRunsAtATimeUntilItIsBoughtOrOver) {
     EXPECT_FALSE(pushGiftHelper().isPrivateAlone());
     EXPECT_EQ(pushGiftHelper().shownType(), PushGiftType::PRIVATE_GIFT);
     clock->advance(HOUR);
-    EXPECT_EQ(pushGiftHelper().shownType(), PushGiftType::PRIVATE_GIFT); // for its last second
+    EXPECT_EQ(pushGiftHelper().shownType(), PushGiftType::PRIVATE_GIFT); // for one last second
     clock->advance(1);
     EXPECT_EQ(pushGiftHelper().shownType(), PushGiftType::STRONGTH_GIFT);
 
     pushGiftHelper().isGiftBought = true;
-    answerWith<GetPushGiftResponse>([](GetPushGiftResponse&) {}); // none: nothing changes
+    answerWith<GetPushGiftResponse>([](GetPushGiftResponse&) {}); // an empty answer changes nothing
     pushGiftHelper().sync();
     frames(1);
     EXPECT_FALSE(pushGiftHelper().shownType());
     EXPECT_TRUE(pushGiftHelper().getPushGiftInfo(PushGiftType::STRONGTH_GIFT));
     beOffered(PushGiftType::PRIVATE_GIFT, "tequanlibaoB");
-    EXPECT_TRUE(pushGiftHelper().isPrivateAlone()); // the new one ends all others
+    EXPECT_TRUE(pushGiftHelper().isPrivateAlone()); // the new offer ends all others
 }
 
 TEST_F(OffersTest, WhatCantBeSoldIsNoOffer) {
@@ -174,7 +174,7 @@ TEST_F(OffersTest, WhoeverLeavesATimedOfferGoesOnToWhatWaits) {
     const struct {
         PushGiftType type;
         const char* pack;
-        bool isOver; // the time, or else the player closes it
+        bool isOver; // whether the time of the offer is over; otherwise the player closes the window
         const char* event;
     } cases[] = {{PushGiftType::STRONGTH_GIFT, "tililibao1", false, "energy"},
                  {PushGiftType::STRONGTH_GIFT, "tililibao1", true, "energy"},
@@ -266,7 +266,7 @@ TEST_F(OffersTest, TheSecondDayGiftComesOnceItIsPaidFor) {
     levelInfo().win(12, 3, 1000);
     answerWith<Day2ActivityInfoResponse>([](auto& reply) { reply.set_remaintime(HOUR); });
     activitysHelper().sync();
-    EXPECT_THAT(asked, IsEmpty()); // not before level 14
+    EXPECT_THAT(asked, IsEmpty()); // the offer isn't asked for before level 14
     levelInfo().win(13, 3, 1000);
     activitysHelper().sync();
     frames(1);
@@ -315,7 +315,7 @@ TEST_F(OffersTest, NewcomersGetTheirGiftWhateverTheServerSays) {
         seconds(1);
         const NodePtr ok = find("okBtn")->shared_from_this();
         tap(*find("closeBtn"));
-        tap(*ok); // rests
+        tap(*ok); // disabled while the answer is missing
         seconds(3);
         EXPECT_TRUE(isOver);
         EXPECT_EQ(getItemCount(hammer), hammers);

@@ -57,7 +57,7 @@ TEST_F(SignInTest, ClaimsTodayAndThenTheFirstMissedDay) {
     const struct {
         int today;
         std::vector<int> received;
-        int index; // 0: nothing is left
+        int index; // 0 when nothing is left to claim
         bool isPaid;
     } cases[] = {{1, {}, 1, false},       {4, {1}, 4, false},          {4, {1, 4}, 2, true},
                  {4, {1, 2, 4}, 3, true}, {4, {1, 2, 3, 4}, 0, false}, {7, {1, 2, 3, 4, 5, 6}, 7, false}};
@@ -113,7 +113,7 @@ TEST_F(SignInTest, AfterMidnightItWaitsForTheNewDay) {
     tap(inWindow("panel/okBtn"));
     EXPECT_THAT(claimed, ElementsAre(3));
 
-    week.mutable_showitems()->RemoveLast(); // no week at all
+    week.mutable_showitems()->RemoveLast(); // this isn't a full week any more
     week.set_todayindex(4);
     signInHelper().sync();
     pending();
@@ -124,7 +124,7 @@ TEST_F(SignInTest, ShowsTheAwardAndTheWeekAndThenGoesOn) {
     open(1, {});
     tap(inWindow("panel/okBtn"));
     pending();
-    seconds(4); // the bird flies
+    seconds(4); // until the bird has landed
     for (int press = 0; press < 2; ++press) {
         Node* const award = root().children().back().get();
         ASSERT_TRUE(findPart(*award, "weekAward/ball")) << press;

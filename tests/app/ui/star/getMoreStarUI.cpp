@@ -12,7 +12,7 @@ namespace {
 
 class MoreStarsTest : public WindowTest {
 protected:
-    // The levels shown, each with its stars.
+    // The levels in the window, each with its number of stars.
     std::vector<std::pair<std::string, int>> open(int mapId) {
         openScene();
         uiManager().pushUi<GetMoreStarUI>({mapId});
@@ -34,12 +34,12 @@ TEST_F(MoreStarsTest, ShowsTheLevelsOfACityThatLackSome) {
         levelInfo().win(level, 3, 1000);
     for (const auto& [level, stars] : {std::pair(16, 3), {17, 2}, {18, 3}, {19, 1}, {20, 3}})
         levelInfo().win(level, stars, 1000);
-    levelInfo().win(10'000, 1, 1000); // a hidden one belongs to no list
+    levelInfo().win(10'000, 1, 1000); // hidden levels aren't listed
     const auto lacking = ElementsAre(Pair("17", 2), Pair("19", 1), Pair("21", 0));
     EXPECT_THAT(open(2), lacking);
     EXPECT_EQ(missing(), "6");
     EXPECT_THAT(open(0), lacking) << "the city that has such levels";
-    for (const int city : {1, 3}) { // one is complete, the other not reached
+    for (const int city : {1, 3}) { // in one city nothing is missing, and the other one hasn't been reached
         EXPECT_THAT(open(city), IsEmpty()) << city;
         EXPECT_EQ(missing(), "0");
     }

@@ -47,7 +47,7 @@ TEST_F(StarAwardTest, TheFirstMilestoneThatWasNotClaimedIsNext) {
                  {10, 0, true, "30/30", ""},
                  {10, 30, false, "30/75", "45"},
                  {60, 75, true, "180/120", ""},
-                 {420, 1380, false, "1260/1380", "120"}}; // the last one stays
+                 {420, 1380, false, "1260/1380", "120"}}; // the last award stays
     for (const auto& [levels, lastClaimed, canClaim, progress, missing] : cases) {
         SCOPED_TRACE(progress);
         open(levels, lastClaimed);

@@ -34,8 +34,8 @@ TEST_F(BuyStrengthTest, TellsWhatIsMissingAndLeadsOn) {
     const struct {
         int strength;
         bool isForLevel;
-        const char* countDown; // nothing when the energy is full
-        const char* button;    // nothing when there is none
+        const char* countDown; // null when the energy is full
+        const char* button;    // null when there is no button
         bool leadsOn;
     } cases[] = {
         {25, false, nullptr, nullptr, false},
@@ -112,7 +112,7 @@ TEST_F(BuyStrengthTest, BottlesAreDrunkWhileThereAreAny) {
 TEST_F(BuyStrengthTest, FriendsHelpWithEnergy) {
     const struct {
         const char* what;
-        bool hasNetwork, hasSent; // a friend, some energy
+        bool hasNetwork, hasSent; // `hasSent`: a friend has sent energy
         std::vector<int64_t> canBeAsked;
         const char* window;
     } cases[] = {{"sent", true, true, {7}, "app.ui.mail.mailUI"},

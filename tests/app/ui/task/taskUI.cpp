@@ -139,7 +139,7 @@ TEST_F(TaskWindowTest, GoLeadsToWhereATaskGoesOn) {
     };
     const std::pair<int, std::string_view> cases[] = {
         {10015, "app.ui.game.enterLevelUI"},
-        {10014, "app.ui.game.enterLevelUI"}, // a hidden level
+        {10014, "app.ui.game.enterLevelUI"}, // this task asks for a hidden level
         {10007, "app.ui.friend.friendUI"},
         {10010, "app.ui.game.enterInfiniteModeUI"},
         {10002, "app.ui.signIn.signInUI"},
@@ -151,7 +151,7 @@ TEST_F(TaskWindowTest, GoLeadsToWhereATaskGoesOn) {
     };
     for (const auto& [taskId, window] : cases)
         EXPECT_EQ(go(taskId), window) << taskId;
-    shopHelper().item.clear(); // or it offers a pack above itself
+    shopHelper().item.clear(); // otherwise, the shop would open an offer above itself
     EXPECT_EQ(go(10011), "app.ui.buy.shopUI");
 }
 

@@ -75,7 +75,7 @@ TEST_F(WindowTest, ADoubleTapOnCloseLeavesTheWindowBelowOpen) {
     uiManager().pushUi<ExitGameUI>();
     seconds(1);
     uiManager().pushUi<UpdateUI>();
-    seconds(0.4); // it still comes in
+    seconds(0.4); // the window is still appearing
     const Node& close = inWindow("panel/bkg/close");
     tap(close);
     tap(close);
@@ -83,7 +83,7 @@ TEST_F(WindowTest, ADoubleTapOnCloseLeavesTheWindowBelowOpen) {
     EXPECT_EQ(uiManager().getTopUI().moduleName, ExitGameUI::modulePath);
 }
 
-// With a real server on this machine, from the tap to the restart.
+// An update from a real server on this machine, from the tap to the restart.
 class UpdateRoadTest : public PublishedAssets {
 protected:
     UpdateRoadTest() {

@@ -25,7 +25,7 @@ struct AtPush {
     void fields(auto&&) const {}
 };
 
-// Notes what starts. A step finishes when the test says so; one called "fault" throws.
+// Records which commands start. A command finishes when the test says so, and one called "fault" throws.
 class Stage final : public CommandStage {
 public:
     Stage() {
@@ -148,7 +148,7 @@ TEST(Commands, WaitForWhatOthersRun) {
     }
 }
 
-// The rules push a move before they have computed its end. A gate keeps the view from running past it.
+// The rules push a move before they have computed all of it. A gate stops the view at that point.
 TEST(Commands, GateHoldsUntilTheRestIsThere) {
     for (const bool isReached : {true, false}) {
         Stage stage;
@@ -167,7 +167,7 @@ TEST(Commands, GateHoldsUntilTheRestIsThere) {
     }
 }
 
-// Programs read this form, by the names that the rules' own texts use.
+// Other programs read this format. Its names are those of the rules' own texts.
 TEST(Commands, PrintWhatTheyCarry) {
     RepeatableEnvironment environment;
     const std::vector<ElementColor> colors{ElementColor::RED};
@@ -226,7 +226,7 @@ TEST(CommandQueues, HoldWhatIsPushedForAQueueThatIsNotOpen) {
     EXPECT_EQ(stage.takeStarted(), Labels{"lock"});
     stage.finish("lock");
 
-    // Sixteen idle queues are remembered; the next one makes the first forgotten.
+    // Sixteen idle queues are remembered. With one more, the oldest is forgotten.
     for (int id = 3; id <= 18; ++id) {
         stage.queues.addCommandQueue(id);
         pushTo(id, "other");

@@ -9,7 +9,7 @@ namespace {
 struct Notes {
     std::vector<std::string> lines;
     std::unique_ptr<Fsm<Notes>> fsm;
-    std::vector<std::string> onEnter; // events that the state "eager" sends to its own machine
+    std::vector<std::string> onEnter; // events that the state "eager" dispatches while it is being entered
     std::function<void()> late;
 };
 
@@ -49,7 +49,8 @@ const FsmDefine<Notes> TABLE{
 
 TEST(Fsm, StatesFollowTheTableAndMoveOnByTheLastEventOfTheirEntry) {
     Notes notes;
-    notes.onEnter = {"event_eager", "event_home", "event_end"}; // the first means nothing there
+    // The state doesn't react to the first of these.
+    notes.onEnter = {"event_eager", "event_home", "event_end"};
     launchFsm(notes.fsm, TABLE, notes, "eager", std::string("start"));
     EXPECT_THAT(notes.lines, ElementsAre(">eager start", "entered", "<eager", "eager>end event_end"));
     notes.late();
