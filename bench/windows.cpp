@@ -55,8 +55,8 @@ double frame() {
 void preload() {
     uiManager().preload(); // as at the login
     const Pictures& pictures = engine().pictures;
+    // These are the largest pictures, and those that are loaded last.
     while (!pictures.isLoaded("ui/large/large.plist") || !pictures.isLoaded("ui/common/panelLarge.png") ||
-           // The largest pictures, and those that are loaded last.
            !pictures.isLoaded("ui/mainUi/iconAndBtns/iconAndBtns.plist")) {
         engine().advance(FRAME);
         std::this_thread::sleep_for(std::chrono::milliseconds(5));

@@ -78,9 +78,8 @@ NodePtr FriendUI::makeRow(const FriendRecord& player) {
 void FriendUI::visit(const FriendRecord& player, Control& button) {
     GetFriendCityInfoRequest request;
     request.set_accountid(player.accountId);
-    const auto kept =
-        // Kept alive, since the list may be replaced meanwhile.
-        std::static_pointer_cast<Control>(button.shared_from_this());
+    // Kept alive, since the list may be replaced meanwhile.
+    const auto kept = std::static_pointer_cast<Control>(button.shared_from_this());
     const bool isAsked = life.request(
         rpc::getFriendCityInfoRequest, request, [kept, player](const GetFriendCityInfoResponse& reply) {
             kept->setTouchEnabled(true);
