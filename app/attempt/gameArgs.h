@@ -1,7 +1,7 @@
-// One attempt at a level, from the place where the player asks for it to the place where the result is told.
+// One attempt at a level, from the moment when the player asks for it until its result is shown.
 //
-// Whoever asks for a level makes the record, the windows before the level fill in what the player chose, and
-// the level writes how it ended. All of them share the one record; a replay goes on with the same one.
+// The code that opens a level makes this record. The windows before the level add what the player chooses,
+// and the level writes how it ended. All of them share the same record, and a replay uses it again.
 #pragma once
 
 #include "app/game/model/goal.h"

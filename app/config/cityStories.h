@@ -1,6 +1,6 @@
-// What the bubbles of a city tell: the table `config/cityStories.json`. A city's stories stand in groups; who
-// has collected a whole group gets its reward. A story's id is its place among all stories, so new ones go to
-// the end of the file.
+// The stories in the bubbles of a city: the table `config/cityStories.json`. They are sorted into groups, and
+// a player who has collected a whole group gets its reward. A story's id is its place among all stories, so
+// new ones must be added at the end of the file.
 #pragma once
 
 #include "app/boot/bootloader.h"

@@ -21,7 +21,7 @@ struct RankedPlayer {
     int headImage = 1;
     int score = 0;
 };
-// The best hundred of those who have scored.
+// The best hundred of those who have a score.
 template <typename Response>
 void tellRanking(std::vector<RankedPlayer> players, Response& response) {
     constexpr size_t RANKED = 100;

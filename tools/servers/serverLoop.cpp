@@ -79,11 +79,11 @@ private:
     static constexpr int NOT_NOW = -1;
     static constexpr size_t MOST_WAITING = 1 << 20; // bytes
 
-    // Who asks on and on without taking the answers is heard again when they have left.
+    // A client that sends requests without reading the answers has to wait until these have been sent.
     bool canRead() const { return waiting.size() < MOST_WAITING; }
 
-    // These two do what goes without waiting, and answer whether the connection still stands. One piece at a
-    // time is read, so that nobody who sends without end keeps the others out.
+    // Read and write as much as possible without waiting, and return whether the connection is still open.
+    // Only one piece is read at a time, so that a client that never stops sending can't keep out the others.
     bool read() {
         if (!canRead())
             return true;
@@ -197,7 +197,7 @@ void ServerLoop::closeAll() {
 }
 
 void ServerLoop::serve() {
-    // A write to a connection that its player has just closed would otherwise end the program.
+    // Otherwise, writing to a connection that the player has just closed would end the program.
     sigset_t signals;
     sigemptyset(&signals);
     sigaddset(&signals, SIGPIPE);
@@ -221,7 +221,7 @@ void ServerLoop::serve() {
         for (const auto& port : ports)
             accept(*port);
         runDelays();
-        // What a connection is told may be for another one, so all take a step before any leaves.
+        // One connection may cause messages for another one, so all of them are served before any is removed.
         for (const auto& connection : connections)
             connection->step();
         std::erase_if(connections, [](const auto& connection) { return connection->hasEnded(); });

@@ -1,10 +1,10 @@
-// What servers are made of: a thread that takes in connections and tells what arrives on them. One loop can
-// serve several ports, so that the servers behind them share their data without locks.
+// The base of all servers: a thread that accepts connections, and passes on the data that arrives. One loop
+// can serve several ports, so that their servers can share data without locks.
 //
 //     ServerLoop loop;
 //     int port = loop.listen([](Peer& peer, std::string_view bytes) { peer.send(answerTo(bytes)); });
 //
-// It is for tests and for people who make the game: a few connections, on this machine.
+// It is made for tests and for the makers of the game, with few connections on a single machine.
 #pragma once
 
 #include <chrono>
@@ -16,13 +16,13 @@
 #include <thread>
 #include <vector>
 
-// Of a server whose lines are encrypted; both as PEM.
+// For a server with encrypted connections. Both texts are PEM.
 struct Certificate {
     std::string certificate;
     std::string key;
 };
 
-// One connection. Only the loop's thread uses it.
+// One connection. Only used on the loop's thread.
 class Peer {
 public:
     virtual ~Peer() = default;
@@ -30,7 +30,7 @@ public:
     virtual void send(std::string_view bytes) = 0;
     virtual void closeWhenSent() = 0;
 
-    std::shared_ptr<void> memory; // whatever the server wants to know about this connection
+    std::shared_ptr<void> memory; // whatever a server wants to keep for this connection
 };
 
 class ServerLoop {
@@ -41,18 +41,18 @@ public:
     ~ServerLoop(); // closes all connections
     ServerLoop(const ServerLoop&) = delete;
 
-    // The port, on this machine only; 0 lets the system choose one. Throws std::runtime_error when it is
-    // taken.
+    // Listens on this port, for connections from this machine only, and returns its number. With 0, the
+    // system chooses a free port. Throws std::runtime_error when the port is in use.
     int listen(Receive receive, int port = 0, const Certificate& certificate = {});
 
-    // Runs `work` on the loop's thread and waits for its end.
+    // Runs `work` on the loop's thread, and waits for its end.
     void run(const std::function<void()>& work);
-    // From within the loop: calls back later, with the same peer, unless its connection has ended by then.
+    // Only within the loop: calls back later, if the connection is still open then.
     void after(double seconds, Peer& peer, std::function<void(Peer&)> work);
-    // From within the loop: every connection, of whichever port.
+    // Only within the loop: visits the connections of all ports.
     void forEachPeer(const std::function<void(Peer&)>& work);
 
-    void closeAll(); // every connection; the ports stay open
+    void closeAll(); // closes all connections; the ports stay open
 
 private:
     struct Port;
@@ -69,7 +69,7 @@ private:
     void runDelays();
 
     int wakeUp[2] = {-1, -1}; // a pipe
-    std::mutex mutex;         // of `posted` and `isEnding`
+    std::mutex mutex;         // protects `posted` and `isEnding`
     std::vector<std::function<void()>> posted;
     bool isEnding = false;
 

@@ -1,14 +1,14 @@
-// The store. Prices, counts and limits come from its own table; an order that differs is refused.
+// The store. It has a table with prices, counts and limits, and refuses orders that don't match.
 //
-// Gold leaves belong to the phone, which also takes the price off; so an answer that gets lost costs nothing,
-// and brings nothing. Goods for money wait until they are paid.
+// Gold leaves are kept on the phone, which also pays the price. So if an answer gets lost, the player pays
+// nothing and gets nothing. Goods for real money wait for the payment.
 #pragma once
 
 #include "servers/serverData.pb.h"
 
 class GoodsStore {
 public:
-    // A sale halves the price of more steps and of energy.
+    // During a sale, more steps and energy cost half.
     explicit GoodsStore(bool isSale);
 
     void tell(const serverData::Account& account, clientToServerMsg::GetStoreInfoResponse& response) const;
@@ -19,5 +19,6 @@ private:
     clientToServerMsg::GetStoreInfoResponse table;
 };
 
-// The payment service says that an order has been paid. It may say so twice. False: there never was one.
+// Called when the payment service reports that an order was paid, which may happen twice. Returns false when
+// there is no such order.
 bool takePayment(serverData::Account& account, const std::string& orderId);

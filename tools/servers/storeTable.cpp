@@ -25,7 +25,7 @@ void readRow(Properties& row, GetStoreInfoResponse::StoreItem& sold) {
     sold.set_discount(row.whole("discount", 1, 100, 100));
     sold.set_limitcount(row.whole("limit", 1, NO_LIMIT, NO_LIMIT));
     sold.set_issupportedsms(row.truth("sms"));
-    row.text("point"); // for the reports of purchases
+    row.text("point"); // only used for the reports of purchases
     const auto add = [&](const std::string& codename, int count) {
         commonMessage::AwardItem& award = *sold.add_award();
         award.set_itemid(itemIdOf(codename));
@@ -40,7 +40,7 @@ void readRow(Properties& row, GetStoreInfoResponse::StoreItem& sold) {
     }
 }
 
-// What the contents cost one by one in the shop; 0 where it doesn't sell them.
+// What the contents cost one by one in the shop; 0 when it doesn't sell all of them.
 int worth(const GetStoreInfoResponse& store, const GetStoreInfoResponse::StoreItem& offer) {
     int sum = 0;
     for (const commonMessage::AwardItem& award : offer.award()) {
@@ -54,7 +54,7 @@ int worth(const GetStoreInfoResponse& store, const GetStoreInfoResponse::StoreIt
     return sum;
 }
 
-// The price before the discount, where the table leaves it to its other numbers.
+// Sets the price before the discount. The table doesn't contain it, since it follows from the other numbers.
 void setFullPrice(const GetStoreInfoResponse& store, GetStoreInfoResponse::StoreItem& sold) {
     const bool isOffer = sold.discount() < 100, isForGold = sold.buytype() == static_cast<int>(BuyType::GOLD);
     const int full = !isOffer    ? sold.realprice()

@@ -1,9 +1,9 @@
-// The store as the servers tell it: `config/storeConfig.json` of the assets.
+// The store that the servers send to the phones: `config/storeConfig.json` of the assets.
 #pragma once
 
 #include "messages/client2server.pb.h"
 
-constexpr int NO_LIMIT = 99; // what a row says whose goods anybody may buy as often as he likes
+constexpr int NO_LIMIT = 99; // stands for goods that can be bought any number of times
 
-// Its rows in their order. Throws std::runtime_error, with all that is wrong, for a table with a mistake.
+// The rows in their order. When the table has mistakes, throws std::runtime_error with all of them.
 const clientToServerMsg::GetStoreInfoResponse& storeTable();

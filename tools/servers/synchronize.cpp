@@ -107,7 +107,7 @@ void synchronizeLevels(serverData::Account& account, const SynchronizeLevelReque
                        SynchronizeLevelResponse& response) {
     for (const commonMessage::LevelDetail& theirs : request.clientbasedlevel()) {
         commonMessage::LevelDetail& level = levelOf(account, theirs.levelid());
-        // Who did best there also knows best how hard it was.
+        // The phone with the best score also has the best data about how hard the level was.
         if (theirs.score() >= level.score())
             takeFails(level, theirs);
         keepBetter(level, theirs.star(), theirs.score());

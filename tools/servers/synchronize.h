@@ -1,10 +1,10 @@
-// How the test servers bring a phone's data and their own together: whichever phone won a star, it stays.
+// How the test servers combine a phone's data with their own. A star is kept, whichever phone has won it.
 #pragma once
 
 #include "messages/client2server.pb.h"
 #include "servers/serverData.pb.h"
 
-// Gold leaves that a phone has found on boards: each can be found once.
+// Records gold leaves that a phone has found on boards. Each one can be found only once.
 void takeClaims(serverData::Account& account, const commonMessage::GoldSync& claims);
 
 void synchronize(serverData::Account& account, const clientToServerMsg::SynchronizeRequest& request,

@@ -13,7 +13,7 @@ using namespace clientToServerMsg;
 namespace {
 
 constexpr int DAY = 86400; // seconds
-constexpr int MONDAY = 3;  // the days from a Monday to the first day of the clock
+constexpr int MONDAY = 3;  // days from a Monday to January 1, 1970
 
 const SourceValue& voyageTable(std::string_view key) {
     static Faults faults("infiniteModeConfig.json");

@@ -1,10 +1,10 @@
-// The endless voyage: how far each player has come today and this week, and what that brings.
+// Infinite runs: how far each player has come today and this week, and his awards.
 #pragma once
 
 #include "servers/serverData.pb.h"
 #include "tools/servers/friends.h"
 
-// Of this day and this week: what is older counts no more.
+// The results of today and this week. Older ones are removed.
 serverData::Voyages& voyagesOf(serverData::Account& account);
 
 void tellVoyage(serverData::Account& account, Friends& friends,
@@ -12,7 +12,7 @@ void tellVoyage(serverData::Account& account, Friends& friends,
 void rankEverybody(serverData::Account& account, clientToServerMsg::InfiniteModeRankResponse& response);
 void rankFriendsAtSea(serverData::Account& account, Friends& friends,
                       clientToServerMsg::InfiniteModeRankResponse& response);
-// One for each map finished today, in their order.
+// Gives the award for the next map that was finished today.
 void giveVoyageAward(serverData::Account& account, const clientToServerMsg::PlainRequest& request,
                      clientToServerMsg::AwardResponse& response);
 void takeVoyage(serverData::Account& account, const clientToServerMsg::InfiniteModeWin& report);

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr double GAP = 12;
-constexpr double WIDEST = 4000; // points; larger sheets are shown smaller
+constexpr double WIDEST = 4000; // points; larger sheets are made smaller
 constexpr Color GROUND{70, 78, 92}, TILE{104, 114, 130};
 
 class Ground final : public Node {
@@ -35,7 +35,7 @@ Rect around(const Rect& a, const Rect& b) {
     return {left, bottom, std::max(a.right(), b.right()) - left, std::max(a.top(), b.top()) - bottom};
 }
 
-// The room that a tree takes in its parent.
+// The area that a tree covers in its parent.
 Rect areaOf(const Node& node, const Transform& outer = {}) {
     if (!node.isVisible())
         return {};
@@ -55,7 +55,7 @@ void ContactSheet::add(NodePtr look, std::string name, std::optional<Rect> area)
 }
 
 Pixels ContactSheet::paint(Screen& screen) const {
-    // All tiles are alike: those of a clip then stand still beside each other.
+    // All tiles have the same size, so that the pictures of a clip can be compared.
     Rect tile;
     for (const Look& look : looks)
         tile = around(tile, look.area);
@@ -82,7 +82,7 @@ Pixels ContactSheet::paint(Screen& screen) const {
     Pixels pixels = screen.paint(*root, size, scale);
     for (int i = 0; i < count; ++i) {
         const double left = GAP + i % columns * stepX, top = (i / columns + 1) * stepY - nameHeight + 4;
-        constexpr int LETTER = 2; // pixels of the picture for each of a letter
+        constexpr int LETTER = 2; // pixels for each pixel of a letter
         const auto room = static_cast<size_t>(tile.width * scale / (LETTER * TINY_LETTER_WIDTH));
         drawTinyText(pixels, looks[i].name.substr(0, room), int(left * scale), int(top * scale), LETTER,
                      WHITE);

@@ -1,4 +1,4 @@
-// Several looks side by side on one picture, each with its name below.
+// Arranges several pictures side by side, each with its name below.
 #pragma once
 
 #include "engine/graphics/picture.h"
@@ -12,7 +12,7 @@ class Screen;
 
 class ContactSheet {
 public:
-    // Without an area a look takes the room that it needs.
+    // By default, the area is the one that the node covers.
     void add(NodePtr look, std::string name, std::optional<Rect> area = {});
     bool isEmpty() const { return looks.empty(); }
 

@@ -1,5 +1,4 @@
-// Draws what the game's files describe into a picture file, so that whoever makes them sees them. See
-// tools/show.
+// Draws the game's data files into a picture, so that their makers can see them. See tools/show.
 #include "engine/engine.h"
 #include "engine/files/assetFile.h"
 #include "engine/files/files.h"
@@ -25,7 +24,7 @@
 namespace {
 
 constexpr int MOST_FRAMES = 12;
-constexpr int LAST_STAGE = 99; // of each building, whatever their number
+constexpr int LAST_STAGE = 99; // the last stage of each building, however many there are
 
 struct Request {
     std::string name;
@@ -34,7 +33,7 @@ struct Request {
     std::string output;
 };
 
-// A file of this checkout is as good as the name that the game has for it.
+// Converts the name of a file in this checkout into the name that the game uses for it.
 std::string gameName(std::string name) {
     constexpr std::string_view FOLDER = "assets/res/";
     if (const size_t folder = name.find(FOLDER); folder != name.npos)
@@ -62,8 +61,8 @@ std::optional<Request> readRequest(const std::vector<std::string>& arguments) {
     return request;
 }
 
-// The frames of a clip that tell its story: all of a short one; of a long one the first, the last, and some
-// in between.
+// The frames of a clip that are drawn: all frames of a short one; otherwise the first, the last, and some
+// between them.
 std::vector<int> framesToShow(const TimelineClip& clip) {
     const int count = std::min(clip.length, MOST_FRAMES);
     std::vector<int> frames;
@@ -100,7 +99,7 @@ void showParticles(const Request& request, ContactSheet& sheet) {
     constexpr Rect AREA{-200, -200, 400, 400};
     const auto scene = std::make_shared<Scene>();
     engine().stage.replace(scene);
-    // Each look is a burst of its own that has had its time.
+    // Each picture shows a new burst after a longer time.
     for (int frame = STEP; frame <= STEP * MOST_FRAMES; frame += STEP) {
         const auto burst = std::make_shared<Particles>(request.name);
         burst->removesItself = false;
@@ -155,7 +154,7 @@ int show(const Request& request) {
     }
     std::filesystem::path output = request.output;
     if (output.empty()) {
-        const bool isWindow = request.name.starts_with("app."); // what follows its last dot is no ending
+        const bool isWindow = request.name.starts_with("app."); // a module path has no file ending
         std::string name = (isWindow ? request.name : assetFile(request.name, "")) +
                            (request.clip.empty() ? "" : "." + request.clip) + ".png";
         std::replace(name.begin(), name.end(), '/', '-');
@@ -180,13 +179,13 @@ int main(int count, char** arguments) {
         std::cerr << "show [--out FILE] NAME [CLIP [FRAME]]\n";
         return 2;
     }
-    // Several may run at once, each with a player of its own.
+    // Several of these programs may run at the same time, so each has its own player.
     const std::filesystem::path player = "build/show/player" + std::to_string(::getpid());
     int result = 0;
     {
-        Engine machine({.system = SystemKind::ANDROID, // its native side is what a state says
-                        .screen = ScreenKind::HIDDEN,
-                        .writableFolder = player});
+        // The window states define what the native side answers.
+        Engine machine(
+            {.system = SystemKind::ANDROID, .screen = ScreenKind::HIDDEN, .writableFolder = player});
         machine.files.searchFirst("res");
         const Json texts = readJson(machine.files, "language/english.json");
         machine.layouts.translate = [&texts](std::string_view key) { return texts[key].text(key); };

@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr double OPENING = 0.7; // seconds until a guide's step has come in, and its lesson begins
+constexpr double OPENING = 0.7; // seconds until a step of a guide has appeared, and its animation begins
 
 class EmptyScene final : public SceneBase {
 public:
@@ -33,7 +33,7 @@ public:
     void onOpened(const Arguments&) {}
 };
 
-// Somebody new begins to play.
+// Starts the game with a new player.
 void enter(LanguageType language) {
     languageConfig().setLanguage(language);
     models().initFromDisk("");
@@ -51,7 +51,7 @@ void pass(double seconds) {
         engine().advance(FRAME);
 }
 
-// As a picture of its own, for the screen ends with its game.
+// Takes a picture, since the screen ends together with its game.
 NodePtr takePicture(const Node& root = *engine().stage.running(), Size size = Scene::SIZE) {
     return std::make_shared<Sprite>(engine().pictures.fromPixels(engine().screen.paint(root, size)));
 }

@@ -5,11 +5,11 @@
 
 class ContactSheet;
 
-// A window in all of its states, in both languages. False when it has no states to show.
+// Draws a window in all of its states and in both languages. Returns false when no states are defined for it.
 bool showWindow(std::string_view modulePath, ContactSheet& sheet);
 
-// The same for the steps of a guide of the tutorial.
+// Draws the steps of a guide in the same way.
 bool showGuide(int number, ContactSheet& sheet);
 
-// All cities of the journey side by side, each building as far as this stage, or its last one.
+// Draws all cities side by side. Each building has reached this stage, or its last one.
 void showCities(int stage, ContactSheet& sheet);

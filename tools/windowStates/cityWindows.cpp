@@ -1,4 +1,4 @@
-// The windows of a city that is being built: the second one, with each kind of stage.
+// The windows of a city under construction. It is the second one, and has an example of each kind of stage.
 #include "app/config/cityConfig.h"
 #include "app/config/cityStories.h"
 #include "app/game/city.h"
@@ -32,7 +32,7 @@ void winLevels(int last) {
         levelInfo().win(level, 3, 10'000);
 }
 
-// Its buildings stand at these stages; the first one that isn't finished is at work.
+// Sets the stages of the buildings. With `isAtWork`, the first building is under construction.
 void build(int mapId, const std::vector<int>& stages, bool isAtWork = false) {
     CityRecord& city = cityBuildInfoHelper().onGetCityInfo(mapId);
     for (size_t building = 0; building < stages.size(); ++building)
@@ -51,7 +51,7 @@ public:
     std::shared_ptr<void> pictures;
 };
 
-// The home screen lies below them. Its city is in memory, and so are the pictures of its windows.
+// Shows the home screen below the window, and loads its city and the pictures for the city's windows.
 void openHomeBelow(int mapId) {
     if (!engine().screen.isDrawn())
         return;
@@ -110,7 +110,7 @@ WindowStates storyStates() {
             winLevels(3);
             build(1, {1, 1, 0, 0, 0});
             openHomeBelow(1);
-            // The longest text there is.
+            // This is the longest text.
             uiManager().pushUi<StoryTipsUI>(
                 {.mapId = 1, .story = &cityStories().groupsOf(1)[0].stories[0], .groupId = group});
         };

@@ -26,7 +26,7 @@ void winLevels(int last, int stars) {
         levelInfo().win(level, level % 7 == 0 ? 1 : stars, 10'000);
 }
 
-// The server's answer; all else fails as without a network.
+// Sets the server's answer. All other requests fail as without a network.
 template <typename Response>
 void answerWith(const Response& answer) {
     rpcService().standIn = [answer](const RpcService::Question& question) {

@@ -16,7 +16,7 @@
 
 namespace {
 
-// The server's answer from now on: this many friends, and the player, who has won the level.
+// From now on, the server answers with this many friends, and with the player, who has won the level.
 void answerWithFriends(int count) {
     std::vector<RankedPlayer> players{{accountInfo().getAccountId(), "Maximilian", 3, 51000}};
     for (const auto& player : madeUpPlayers())
@@ -42,7 +42,7 @@ void open(int levelId) {
     uiManager().pushUi<EnterLevelUI>({makeLevelArgs(levelId)});
 }
 
-// By the finger, once the window has come in.
+// Pulls the panel up with a finger, once the window has appeared.
 void pullUp() {
     sceneManager().getCurrentScene()->life.delayCall(
         0.6,

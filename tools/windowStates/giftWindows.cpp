@@ -1,4 +1,4 @@
-// Offers and gifts. The packs are those of the store, as the servers pick them.
+// Offers and gifts. The packs are from the store, and are chosen as the servers do it.
 #include "app/config/itemConfig.h"
 #include "app/models/offers/activitysHelper.h"
 #include "app/models/offers/newbieGiftHelper.h"

@@ -31,7 +31,7 @@ void give(std::string_view codename, int count) {
     receiveItems(newBagItem({{itemConfig().idEnum(codename), count}}, ItemEvent::LEVEL_SUCCESS));
 }
 
-// Whether the phone's native side has one ready.
+// Sets whether an advertisement can be shown.
 void setFilm(bool isReady) {
     engine().phone.define(
         "hasAds", [=](const Phone::Call& call) { call.reply(isReady ? "true" : "false"); });
@@ -52,7 +52,7 @@ SellConfig& priceOfSteps() {
     return *std::ranges::find(shopHelper().item, steps, &SellConfig::itemId);
 }
 
-// Answers the question for the ranking; nobody is in it but the player when there are no others.
+// Sets the answer to the request for the ranking. With 0 others, only the player is in it.
 void rank(int myRank, int others) {
     rpcService().standIn = [=](const RpcService::Question& question) {
         auto* const reply = dynamic_cast<clientToServerMsg::InfiniteModeRankResponse*>(question.reply.get());
@@ -74,7 +74,7 @@ void rank(int myRank, int others) {
     uiManager().pushUi<LoseUI>();
 }
 
-// The dice agree, too.
+// The film is only offered at random, so this also looks for a suitable seed.
 void offerFilm() {
     setFilm(true);
     openLevelBelow(makeLevelArgs(LEVEL));

@@ -1,4 +1,4 @@
-// The windows of the endless voyage.
+// The windows of infinite runs.
 #include "app/attempt/gameArgs.h"
 #include "app/models/account/accountInfo.h"
 #include "app/models/levels/levelInfo.h"
@@ -18,7 +18,7 @@ using namespace clientToServerMsg;
 
 namespace {
 
-// The servers' own rules answer, for a player who has come so far.
+// Lets the servers' own code answer for a player with this score.
 void answer(int score, int maps) {
     const auto accounts = std::make_shared<Accounts>("");
     serverData::Account& account = accounts->logIn("phone", "somebody with friends").account;

@@ -122,14 +122,14 @@ const std::vector<WindowStatesOf>& allWindowStates() {
 }
 
 void openLevelBelow(const GameArgsPtr& args) {
-    constexpr double FRAME = 1.0 / 60, INTRO = 3; // until the goals have flown to their places
-    gameMode().guideEnabled = false;              // no guide stands above it
+    constexpr double FRAME = 1.0 / 60, INTRO = 3; // seconds until the goals have flown to their places
+    gameMode().guideEnabled = false;              // so that no guide covers the window
     openGameScene(args);
     if (!engine().screen.isDrawn())
         return;
     while (!GameScene::running()->gameFsm->takes("event_clear_element")) {
         engine().advance(FRAME);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // other threads load
+        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // other threads are loading
     }
     for (double time = 0; time < INTRO; time += FRAME)
         engine().advance(FRAME);

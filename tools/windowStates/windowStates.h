@@ -1,8 +1,7 @@
-// The states in which players see a window. `tools/show app.ui.game.pauseInGameUI` draws them all in one
-// picture, and the tests open the same ones.
+// The states in which players can see a window. `tools/show app.ui.game.pauseInGameUI` draws all of them in
+// one picture, and the tests open the same ones.
 //
-// The states of a window are a function in a file of its own here, and a line of the table in
-// windowStates.cpp.
+// The states of a window are defined by a function in a file of this folder, and listed in windowStates.cpp.
 #pragma once
 
 #include "app/attempt/gameArgs.h"
@@ -14,11 +13,10 @@
 
 struct WindowState {
     std::string name;
-    // Makes the player what he has to be, and opens the window. Somebody new plays each time, on an empty
-    // scene.
+    // Prepares the player, and opens the window. There is a new player and an empty scene each time.
     std::function<void()> open;
-    double rest = 1.5;        // seconds until it has come in and is at rest
-    double longestFrame = 16; // milliseconds that a frame of it may cost
+    double rest = 1.5;        // seconds until the window has appeared and doesn't move any more
+    double longestFrame = 16; // the most milliseconds that a frame may take
 };
 using WindowStates = std::vector<WindowState>;
 
@@ -28,8 +26,9 @@ struct WindowStatesOf {
 };
 const std::vector<WindowStatesOf>& allWindowStates();
 
-// Both task lists arrive, with a step of each chain and eight tasks of the day.
+// Lets both lists of tasks arrive, with a task of each chain and eight tasks for the day.
 void tellTasks();
 
-// For windows that stand above a level. Where somebody looks, it loads and plays on until the first turn.
+// For windows above a level: opens the level. If it can be seen, it is loaded and played until the first
+// round begins.
 void openLevelBelow(const GameArgsPtr& args);
