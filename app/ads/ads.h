@@ -1,5 +1,5 @@
-// Advertising, which the phone's native side shows. Before the player's progress is loaded there is none, and
-// off Android there never is.
+// Advertisements, which the phone's native side shows. There are none before the player's progress is loaded,
+// and none at all on systems other than Android.
 #pragma once
 
 #include "base/current.h"

@@ -26,8 +26,8 @@ struct HttpResponse;
 struct UpdateInfo {
     std::string latestVersion;
     std::vector<std::string> notSupportedRuntime; // versions of the native app that are too old to go on
-    std::map<std::string, std::string>
-        latestMajorVersion;    // by "1.2": the version that assets 1.2.x install at the start, without asking
+    // By "1.2": the version that assets 1.2.x install at the start, without asking.
+    std::map<std::string, std::string> latestMajorVersion;
     bool updateFailed = false; // an update failed since the start, so the player isn't asked to try again
 };
 

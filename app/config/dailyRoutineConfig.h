@@ -15,7 +15,7 @@ class DailyRoutineConfig {
 public:
     DailyRoutineConfig();
 
-    // An unknown key is a broken promise in the code.
+    // An unknown key throws, since it can only be a mistake in the code.
     const RoutineRow& at(std::string_view key) const;
 
 private:

@@ -53,7 +53,7 @@ void paintCanalHouses(const Site& site) {
         when.onLeft({x, 17, 3},
                     [&](Canvas& canvas) { canvas.fill(box(6, 13, 1).at(0, -6.5), hex(0x2F6A4A)); });
     }
-    // Everybody comes by bicycle.
+    // A bicycle
     site.from(3).upright({10, 34, 3}, [](Canvas& canvas) {
         canvas.line(circle(4.6).at(-7, -4.6) + circle(4.6).at(7, -4.6), ink, 1.4);
         canvas.line(curve({{-7, -4.6}, {-3, -11}}) + curve({{-3, -11}, {5, -11}}) +
@@ -170,7 +170,7 @@ void paintTulipGarden(const Site& site) {
     });
 }
 
-// It opens for every boat.
+// The bridge can be opened for boats.
 void paintSkinnyBridge(const Site& site) {
     site.ground(canal, hex(0xC87858));
     const double grown = site.byStage({0.56, 0.64, 0.72, 0.8});

@@ -18,7 +18,7 @@ std::vector<Point> octagon(double radius) {
     return corners;
 }
 
-// By the river where a poet made her paper
+// A pavilion by the river, where a poet once made her paper.
 void paintRiverPavilion(const Site& site) {
     site.ground(hex(0x9ED070), stone);
     const int floors = static_cast<int>(site.byStage({1, 2, 3, 4, 4}));
@@ -50,7 +50,7 @@ void paintRiverPavilion(const Site& site) {
     site.plant({42, 36, 3}, Plant::BAMBOO, 0.9);
 }
 
-// In bamboo chairs, for the whole afternoon
+// A tea house with bamboo chairs.
 void paintTeaHouse(const Site& site) {
     site.ground(hex(0xC8C0A8), stone);
     const double width = site.byStage({36, 46, 54, 58, 58});
@@ -104,7 +104,7 @@ void paintTeaHouse(const Site& site) {
     site.plant({42, 42, 3}, Plant::BUSH, 0.8);
 }
 
-// Faces change faster than one can look.
+// A mask as worn by actors who change their faces within a moment.
 void paintMask(Canvas& canvas, double size, Color color) {
     canvas.placed(
         {.scale = size / 50},
@@ -150,7 +150,6 @@ void paintSichuanOpera(const Site& site) {
     site.from(2).lamp({34, 28, height - 4}, 3, hex(0xFF7A3A));
 }
 
-// Half of the pot is mild.
 void paintHotpotHouse(const Site& site) {
     site.ground(hex(0xC0B8B0), stone);
     const double height = site.byStage({20, 26, 30, 34, 36});

@@ -57,7 +57,7 @@ void paintPyramidHotel(const Site& site) {
         }
     });
     site.from(2).lamp({0, 0, 3 + height}, 2.6, hex(0xFFF3B0));
-    // The lion that asks riddles
+    // The sphinx
     site.from(3).upright({22, 42, 3}, [](Canvas& canvas) {
         const Color stone = hex(0xF2C476);
         canvas.body(polygon({{-4, 0}, {-2, -15}, {22, -17}, {26, -9}, {26, 0}}, 5), stone,
@@ -89,7 +89,7 @@ void paintCasinoPalace(const Site& site) {
     site.block({4, 4, 27}, {70, 70, 5}, gold);
     paintBulbs(site, {-31, 39, 30}, {39, 39, 30}, 11);
     paintBulbs(site, {39, 39, 30}, {39, -31, 30}, 11);
-    // Dice over the door, larger every year
+    // The dice above the door become larger with each stage.
     const auto die = [](const Site& when, Spot foot, double size, Color color, Color dots) {
         const auto side = [=](int count) {
             return [=](Canvas& canvas) {

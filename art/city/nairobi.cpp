@@ -59,7 +59,7 @@ void paintBalloonSafari(const Site& site) {
             });
         });
     });
-    // Zebras don't mind.
+    // A zebra
     site.from(3).upright({36, 34, 3}, [](Canvas& canvas) {
         const Shape body = ellipse(9, 5.4).at(0, -10);
         canvas.line(curve({{-6, -8}, {-6, 0}}) + curve({{-2, -7}, {-2, 1}}) + curve({{4, -7}, {4, 1}}) +

@@ -42,7 +42,7 @@ void paintMetropolitanCathedral(const Site& site) {
     site.plant({42, 20, 3}, Plant::PALM, 0.8);
 }
 
-// Up the hill, one on the shoulders of the other, no two of one colour.
+// Houses up a hill, one above the other, each in a different colour.
 void paintHillsideHouses(const Site& site) {
     site.ground(hex(0x7CC85E), hex(0xD8B890));
     const Color paints[] = {hex(0xFF8A5C), hex(0x4FC0D8), hex(0xFFD24A), hex(0xF06AA0),
@@ -77,7 +77,7 @@ void paintHillsideHouses(const Site& site) {
 
 void paintCopacabana(const Site& site) {
     site.ground(sand, promenade);
-    // The pavement has waves, too.
+    // The pavement has a pattern of waves.
     site.flat({-33, 0, 3.7}, [](Canvas& canvas) {
         canvas.within(box(17, 80, 2), [&] {
             canvas.fill(box(20, 84), white);

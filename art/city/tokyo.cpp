@@ -66,7 +66,7 @@ void paintFiveStoriedPagoda(const Site& site) {
     site.from(2).plant({-40, 36, 3}, Plant::PINE, 0.7);
 }
 
-// Where everybody crosses at once, under the screens.
+// A crossing below large screens, which people cross in all directions at once.
 void paintShibuya(const Site& site) {
     site.ground(hex(0x7F8698), plaster);
     site.flat({30, 30, 3.4}, [](Canvas& canvas) {

@@ -70,7 +70,6 @@ void paintJeep(Canvas& canvas) {
     paintWheels(canvas, 17, 4);
 }
 
-// Three horses would be more.
 void paintSleigh(Canvas& canvas) {
     canvas.line(curve({{-15, -1}, {4, -1}, {8, -5}}), hex(0x8A5A3A), 1.8);
     canvas.body(blob({{-15, -12}, {-9, -7}, {1, -8}, {5, -12}, {3, -3}, {-11, -3}}), hex(0xD8384A), slim);

@@ -18,8 +18,9 @@ private:
     template <typename Step>
     void forEachLiving(Step step);
 
-    std::vector<Node*>
-        living; // nodes of this scene with actions, timers or listeners; empty places while it advances
+    // The nodes of this scene that have actions, timers or listeners. While they are being advanced, removed
+    // ones leave empty places.
+    std::vector<Node*> living;
     int advancing = 0;
 };
 

@@ -27,8 +27,7 @@ struct TouchListener {
     std::function<bool(const Touch&)> began; // returns whether it claims the touch
     std::function<void(const Touch&)> moved;
     std::function<void(const Touch&)> ended;
-    std::function<void(const Touch&)>
-        cancelled; // the touch was taken away: it ended without meaning anything
+    std::function<void(const Touch&)> cancelled; // the touch was taken away, and must have no effect
     bool swallows = true;
     bool isAboveChildren = false; // asked before the node's children; all others are asked after them
 };
@@ -83,8 +82,8 @@ private:
         std::shared_ptr<Claimants> claimedBy;
     };
 
-    using Listeners =
-        std::vector<std::pair<double, std::weak_ptr<TouchListening::Entry>>>; // with the global order
+    // Each with its global order.
+    using Listeners = std::vector<std::pair<double, std::weak_ptr<TouchListening::Entry>>>;
 
     bool isHeldBack(TouchPhase phase, const Touch& touch);
     static void collect(const Node& node, double globalOrder, Listeners& found);

@@ -16,8 +16,8 @@
 namespace {
 
 constexpr int TRAVELLERS = 300; // of each kind
-constexpr int MOST_PLAYS =
-    80; // then somebody goes on without a win, so that he can tell of the levels behind
+// After this many plays, a traveller goes on without a win, so that the later levels can be measured, too.
+constexpr int MOST_PLAYS = 80;
 constexpr int PLAYS_OF_UNKNOWN = 60;
 
 enum Traveller { BEGINNER, TYPICAL, PRACTISED }; // the follower, the average of both players, and the planner
