@@ -1,4 +1,4 @@
-// Hidden levels have a name in place of their number. It is drawn, once for each language.
+// Hidden levels have a name instead of a number. The names are pictures, drawn for each language.
 #pragma once
 
 #include "app/game/levels/levelTable.h"

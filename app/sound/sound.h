@@ -20,8 +20,8 @@ public:
     void preloadEffect(); // loads everything, the music too
     void initSound();
 
-    // Starts the music, in a loop, unless one is playing. A tune that is asked for again right after
-    // `stopMusic`, as from one scene to the next, goes on where it was.
+    // Plays the music in a loop. Does nothing when music is already playing. If the same piece was stopped in
+    // this frame, as between two scenes, it goes on where it was.
     void playMusic(std::string_view name);
     void stopMusic();
     void pauseMusic();
@@ -66,8 +66,9 @@ private:
     double musicFactor = 1;
     double effectFactor = 1;
     SoundId music = SoundId::NONE;
-    SoundId ending = SoundId::NONE; // stopped in this frame, and heard until its end
-    std::string musicName;          // of either
+    // The music that was stopped in this frame; it can be heard until the frame ends.
+    SoundId ending = SoundId::NONE;
+    std::string musicName; // the piece that `music` or `ending` plays
     Timer endingNow;
     Connection reading = bootloader().readAssets([this] { readVolumes(); });
 };

@@ -90,7 +90,7 @@ private:
         return ground.isSnowy ? mix(ground.grass, hex(0x5E9CE8), amount) : darker(ground.grass, amount);
     }
 
-    // A small island of its own for the landmark.
+    // A small separate island for the landmark.
     void paintIslet(double width) {
         canvas.placed(
             {.scale = width / 100},

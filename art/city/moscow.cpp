@@ -7,7 +7,7 @@ constexpr Color gold = hex(0xF2BE42);
 constexpr Color cream = hex(0xF7E8C8);
 constexpr Color snow = hex(0xF6FAFF);
 constexpr Color ice = hex(0xB4D2F2);
-constexpr Color warm = hex(0xFFCB5A); // windows in the evening of a winter's day
+constexpr Color warm = hex(0xFFCB5A); // lit windows
 constexpr Color green = hex(0x4FA67C);
 
 // Shops under a roof of glass.

@@ -22,12 +22,13 @@ void paintPage(Canvas& canvas, bool lined) {
                     below % 2 ? hex(0xEAD3A6) : hex(0xDDBF88));
     const Shape sheet = box(width - 6, height - 6, 10).at(-1, -1);
     canvas.fill(sheet, Paint::along({-width / 2, 0}, hex(0xEBD6AC), {-width / 2 + 60, 0}, paper));
-    if (lined) // as far apart as the lines of a text of size 30, which stands on them
+    // The lines are as far apart as those of a text of size 30, which stands on them.
+    if (lined)
         for (double y = -height / 2 + 80; y < height / 2 - 80; y += 36)
             canvas.line(curve({{-width / 2 + 34, y}, {width / 2 - 34, y}}), hex(0xD8C4E8, 0.55), 2);
 }
 
-// Stories stand on shelves: open once they were told, closed before.
+// Stories stand on shelves, as open books once they have been told, and as closed ones before.
 void paintStory(Canvas& canvas) {
     canvas.soft(box(150, 20, 10).at(0, 52), clear(ink, 0.3), 5);
     canvas.body(box(154, 100, 14).at(0, 8), hex(0xC8553A), {.rim = 3.6, .depth = 7});

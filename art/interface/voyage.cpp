@@ -89,7 +89,7 @@ void paintHarbour(Canvas& canvas) {
     canvas.line(window, hex(0x5FA9DE), 3);
 }
 
-// What a day or a week brings; the dark foot says what is to be done for it.
+// The background of a reward for a day or a week. What the player has to do for it stands on the dark strip.
 void paintAwardCard(Canvas& canvas) {
     const Shape card = box(canvas.width() - 6, canvas.height() - 6, 22);
     canvas.within(card, [&] {

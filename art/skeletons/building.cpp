@@ -446,7 +446,7 @@ void makeWelcome(const std::filesystem::path& folder) {
                     {"opacity", {{0, 0}, {14, 190}, {140, 150}, {170, 0}}}};
     addConfetti(parts, clip, 16, 40);
     const struct {
-        const char* name; // with the look
+        const char* name; // of the picture: an animal and its look
         double x, scale;
     } friends[] = {{"xiong2", 8, 0.54},
                    {"qingwa2", -214, 0.54},
@@ -465,7 +465,7 @@ void makeWelcome(const std::filesystem::path& folder) {
             by.push_back({frame + 18, 0, 0, "in"});
         }
         crowd[name] = {{"sprite", "ui/story/newStoryMode/res/NewStoryMode_" + std::string(name) + ".png"},
-                       {"at", {360 + x, -16}}, // their pictures end below the hedge's upper edge
+                       {"at", {360 + x, -16}}, // the pictures end below the upper edge of the hedge
                        {"anchor", {0.5, 0}},
                        {"scale", scale}};
         clip[name] = {{"by", by}};

@@ -31,7 +31,8 @@ void clearGroup(Sound& sound, int notes) {
         chord(sound, notes * 0.055, {notes, notes + 2}, bell, 0.25);
 }
 
-// Its body lies where a phone can play it, from 150 to 2,500 Hz; the lowest thump is for other speakers.
+// An explosion. Most of it lies where a phone can play it, from 150 to 2,500 Hz; only larger speakers play
+// the lowest thump.
 void boom(Sound& sound, double size) {
     const double length = 0.55 + 0.3 * size;
     sound.add(0, rustle(2000, 2400, 0.12 + 0.06 * size), 0.7);
@@ -60,7 +61,7 @@ struct Effect {
     double louder = 0; // decibels
 };
 
-constexpr double usualLoudness = -8.5; // in the file; the game turns each a little down
+constexpr double usualLoudness = -8.5; // LUFS of the files; the game plays each a little softer
 
 const Effect effects[] = {
     // Groups

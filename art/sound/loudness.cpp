@@ -5,7 +5,7 @@
 #include <numbers>
 
 namespace {
-// A filter of second order, which keeps what lies above a frequency, or lifts it by some decibels.
+// A filter of second order. It keeps only what is above a frequency, or makes that louder.
 class Filter {
 public:
     static Filter keepAbove(double frequency, double quality, int rate) {
@@ -42,8 +42,8 @@ private:
     double second = 0;
 };
 
-// The power of each sample as an ear behind the speaker weighs it; the ear's two filters are those of ITU-R
-// BS.1770.
+// Adds the power of each sample as one hears it from a phone: the first two filters stand for the speaker,
+// the other two for the ear, as in ITU-R BS.1770.
 void addPower(std::vector<double>& power, const std::vector<float>& channel, int rate) {
     Filter filters[] = {Filter::keepAbove(450, 0.5412, rate), Filter::keepAbove(450, 1.3066, rate),
                         Filter::lift(1681.97, 3.99984, 0.707175, rate),

@@ -1,6 +1,6 @@
-// The two tunes that play on and on: a calm one for the town, a lively one for the board. Each is a row of
-// parts of eight or sixteen bars, which differ in melody, instrument and accompaniment, so that one can hear
-// it for an hour.
+// The two tunes that are repeated for ever: a calm one for the home screen, and a lively one for the board.
+// Each consists of parts of eight or sixteen bars, which differ in melody, instrument and accompaniment, so
+// that one can listen for an hour.
 #include "art/sound/synth.h"
 
 #include <cmath>
@@ -9,7 +9,8 @@
 #include <sstream>
 
 namespace {
-// Eight eighths a bar; a dot lets the last note ring on. Two chords share the bar.
+// Each bar has eight eighths. A dot means that the last note goes on. If there are two chords, each lasts
+// half a bar.
 struct Bar {
     const char* chords;
     const char* melody;
@@ -32,11 +33,11 @@ void fluteLead(Sound& sound, double at, double frequency, double volume) {
     sound.add(at, marimba(frequency, 0.6), 0.1 * volume, 0.1);
 }
 
-// What goes along with a melody, an eighth a sign; a dot is silent.
+// What is played along with a melody: each character stands for an eighth, and a dot is silence.
 struct Accompaniment {
-    const char* bass;    // 1 the chord's root, 5 its fifth, 8 its octave
-    const char* harmony; // 1 to 3 a tone of the chord, c all three
-    const char* drums;   // k a deep drum, s a stick, h a shaker
+    const char* bass;    // 1: the chord's root, 5: its fifth, 8: its octave
+    const char* harmony; // 1 to 3: one note of the chord, c: all three
+    const char* drums;   // k: a deep drum, s: a stick, h: a shaker
 };
 
 constexpr Accompaniment flowing{"1...1...", "12321323", "........"};
@@ -78,7 +79,7 @@ const Melody byTheRiver = {
     {"C", "G5 . . . E5 . . ."},   {"Am", "A5 . C6 . E6 . D6 ."}, {"Em", "B5 . . . G5 . . ."},
     {"F", "A5 . G5 . F5 . E5 ."}, {"G", "D5 . . . G5 . . ."},
 };
-// In F, and back to C at its end.
+// Begins in F major and leads back to C major.
 const Melody evening = {
     {"F", "C5 . . . F5 . G5 ."},   {"Dm", "A5 . . . . . F5 ."},   {"Bb", "D5 . . . F5 . G5 ."},
     {"C", "E5 . . . . . C5 ."},    {"F", "C5 . . . F5 . G5 ."},   {"Dm", "A5 . . . D6 . C6 ."},
@@ -115,7 +116,7 @@ const Melody swinging = {
     {"G", "G5 . . . D5 . G5 ."},    {"C", "C6 . G5 . E5 G5 . C6"}, {"Am", "E6 . C6 . A5 . . ."},
     {"F G", "A5 . C6 . B5 . D6 ."}, {"C", "C6 . . . . . . ."},
 };
-// In F, and back to C at its end.
+// Begins in F major and leads back to C major.
 const Melody clouds = {
     {"F", "A5 . . . C6 . . ."},    {"Dm", "D6 . . C6 A5 . . ."},   {"Bb", "Bb5 . . . D6 . . ."},
     {"C", "C6 . . . G5 . . ."},    {"F", "A5 . . . C6 . . ."},     {"Dm", "F6 . . E6 D6 . . ."},
@@ -161,7 +162,7 @@ const std::vector<Tune> tunes = {
       {&swinging, marimbaLead, running}}},
 };
 
-// The bass, then three tones around the middle.
+// The note of the bass, then three notes in the middle range.
 const std::map<std::string, std::vector<std::string>> chords = {
     {"C", {"C3", "E4", "G4", "C5"}},    {"F", {"F3", "F4", "A4", "C5"}},   {"G", {"G3", "D4", "G4", "B4"}},
     {"Am", {"A3", "E4", "A4", "C5"}},   {"Em", {"E3", "E4", "G4", "B4"}},  {"Dm", {"D3", "F4", "A4", "D5"}},
@@ -206,8 +207,9 @@ double playPart(Sound& sound, const Part& part, double bar, double eighth) {
             const std::vector<std::string>& tones = chords.at(names[i / eighthsAChord]);
             const bool isOff = i % 2 == 1;
             const double beat = bar + static_cast<double>(i) * eighth;
-            const double at = beat + (isOff ? eighth * 0.06 : 0); // a little late, as a player would
-            // A soft ground of three long tones.
+            // Slightly late, as a musician would play it.
+            const double at = beat + (isOff ? eighth * 0.06 : 0);
+            // Three long, soft notes in the background.
             if (i % eighthsAChord == 0)
                 for (std::size_t tone = 1; tone < tones.size(); ++tone)
                     sound.add(beat,

@@ -44,8 +44,8 @@ void writeWav(const std::filesystem::path& file, const std::vector<float>& sampl
     out.write(36 + bytes, 4);
     out.write("WAVEfmt ", 8);
     out.write(16, 4);
-    out.write(1, 2); // plain samples
-    out.write(1, 2); // channel
+    out.write(1, 2); // uncompressed samples
+    out.write(1, 2); // one channel
     out.write(rate, 4);
     out.write(rate * 2, 4);
     out.write(2, 2);
@@ -59,7 +59,7 @@ void writeWav(const std::filesystem::path& file, const std::vector<float>& sampl
 
 void writeOgg(const std::filesystem::path& file, const std::vector<float>& left,
               const std::vector<float>& right, int rate) {
-    constexpr float quality = 0.5f; // of 1
+    constexpr float quality = 0.5f; // from 0 to 1
     OutputFile out(file);
     vorbis_info info;
     vorbis_info_init(&info);
@@ -80,7 +80,8 @@ void writeOgg(const std::filesystem::path& file, const std::vector<float>& left,
     for (ogg_packet& part : head)
         ogg_stream_packetin(&stream, &part);
     ogg_page page;
-    while (ogg_stream_flush(&stream, &page) != 0) // the sound begins on a page of its own
+    // The sound has to begin on a new page.
+    while (ogg_stream_flush(&stream, &page) != 0)
         write(out, page);
 
     constexpr std::size_t most = 4096;

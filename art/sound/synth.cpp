@@ -24,8 +24,8 @@ std::vector<float> ring(double frequency, double seconds, const std::vector<Part
         const double heard = frequency * partial.ratio;
         if (heard > Sound::rate * 0.45)
             continue;
-        // A swinging, fading tone follows from its last two samples, which takes a tenth of the time of
-        // sines.
+        // Each sample of a fading sine wave can be calculated from the last two. This takes a tenth of the
+        // time of calling std::sin.
         const double fade = std::exp(-1 / (partial.decay * Sound::rate));
         const double turned = 2 * fade * std::cos(turn * heard / Sound::rate);
         double older = -partial.volume / fade * std::sin(turn * heard / Sound::rate);
@@ -73,7 +73,8 @@ void addRoomTo(std::vector<float>& samples, double amount, int spread) {
         samples[i] = dry[i] + wet[i] * static_cast<float>(amount);
 }
 
-// Turns the sound down around each peak, within some milliseconds: what is cut off crackles.
+// Turns the sound down for some milliseconds around each peak. If the peaks were cut off instead, it would
+// crackle.
 void bendPeaks(std::vector<float>& left, std::vector<float>& right) {
     constexpr float highest = 0.85f;
     const float stay = std::exp(-1 / (0.004f * Sound::rate));
@@ -123,7 +124,7 @@ void Sound::closeLoop(double seconds) {
 }
 
 void Sound::scaleTo(double loudness) {
-    // Bending takes away some of the loudness, so it is measured again.
+    // `bendPeaks` makes the sound softer again, so this takes several rounds.
     for (int round = 0; round < 4; ++round) {
         const double missing = loudness - loudestMoment(left, right, rate, 0.1);
         if (std::abs(missing) < 0.1)
@@ -184,7 +185,7 @@ std::vector<float> flute(double frequency, double seconds) {
         const double swell = std::min({1.0, time / 0.08, (seconds - time) / std::min(0.25, seconds / 2)});
         phase += turn * frequency * (1 + 0.004 * std::sin(turn * 5 * time) * std::min(1.0, time * 2)) /
                  Sound::rate;
-        // The sines of twice and three times the phase follow from its own.
+        // The sines of the double and the triple phase can be calculated from this one.
         const double sine = std::sin(phase);
         note[i] =
             static_cast<float>(swell * sine * (0.8 + 0.28 * std::cos(phase) + 0.05 * (3 - 4 * sine * sine)));
@@ -193,8 +194,8 @@ std::vector<float> flute(double frequency, double seconds) {
 }
 
 std::vector<float> bass(double frequency, double seconds) {
-    // A phone only plays the overtones, from which the ear makes out the note; larger speakers get an octave
-    // below.
+    // A phone only plays the overtones, but the ear recognizes the note from them. Larger speakers also play
+    // the octave below.
     return ring(frequency, seconds,
                 {{0.5, 0.5, 0.4},
                  {1, 0.9, 0.4},

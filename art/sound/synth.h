@@ -17,12 +17,12 @@ public:
     // Adds whatever still sounds after the end to the beginning, so that a loop has no gap.
     void closeLoop(double seconds);
 
-    // Brings the loudest tenth of a second to this many LUFS (see loudness.h). What would then stand out too
-    // high is bent down.
+    // Makes the loudest tenth of a second as loud as this, in LUFS (see loudness.h). Peaks that would then be
+    // too high are turned down.
     void scaleTo(double loudness);
 
-    void saveEffect(const std::filesystem::path& file) const; // one channel, which starts at once
-    void saveMusic(const std::filesystem::path& file) const;  // two, packed
+    void saveEffect(const std::filesystem::path& file) const; // one channel
+    void saveMusic(const std::filesystem::path& file) const;  // two channels, compressed
 
 private:
     std::vector<float> left;

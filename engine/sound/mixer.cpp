@@ -15,11 +15,15 @@
 
 namespace {
 
-constexpr int RATE = 22050;  // samples a second, as in the files: changing it takes longer than loading them
-constexpr int AT_ONCE = 256; // samples that the card is given at a time: a tap is heard within 20 ms
-constexpr int CHANNELS = 32; // sounds at the same time
-constexpr uint64_t LONGEST_IN_MEMORY = 1 << 18; // bytes of a file; some six seconds, packed a minute
-constexpr int FADE_IN = 333;                    // milliseconds, of music
+// Samples a second, as in the files; converting them takes longer than loading them.
+constexpr int RATE = 22050;
+// Samples that the sound card gets at a time; so few that a tap can be heard within 20 ms.
+constexpr int AT_ONCE = 256;
+constexpr int CHANNELS = 32; // the most sounds at the same time
+// Bytes of a file: about six seconds, or a minute if it is compressed. Longer sounds are read while they
+// play.
+constexpr uint64_t LONGEST_IN_MEMORY = 1 << 18;
+constexpr int FADE_IN = 333; // milliseconds, for music
 
 int mixerVolume(double volume) {
     return static_cast<int>(std::clamp(volume, 0.0, 1.0) * PeakGuard::SHARE * MIX_MAX_VOLUME + 0.5);
@@ -191,7 +195,7 @@ private:
     std::map<std::string, Sound> sounds; // by the name that the game uses
     std::unique_ptr<Mix_Music, FreeMusic> music;
     SoundId musicId = SoundId::NONE;
-    PeakGuard peakGuard; // works in the card's own thread
+    PeakGuard peakGuard; // used in the sound card's thread
     std::array<SoundId, CHANNELS> channelIds{};
     int lastId = 0;
 };

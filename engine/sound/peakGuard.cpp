@@ -5,7 +5,8 @@
 
 void PeakGuard::restore(int16_t* samples, size_t count) {
     constexpr float HIGHEST = 32000;
-    constexpr float BACK = 0.0003f; // of what is missing, with each sample: some 150 ms
+    // The part of the missing volume that comes back with each sample. It takes about 150 ms.
+    constexpr float BACK = 0.0003f;
     for (size_t i = 0; i + 1 < count; i += 2) {
         const float left = samples[i] / static_cast<float>(SHARE);
         const float right = samples[i + 1] / static_cast<float>(SHARE);

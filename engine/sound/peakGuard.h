@@ -1,5 +1,5 @@
-// Keeps the sum of many sounds within what a sound card can play. Cut off, it would crackle; so it is turned
-// down for a moment wherever it is too high.
+// Keeps the sum of many sounds within what a sound card can play. If what is too high were cut off, it would
+// crackle, so the sound is turned down for a moment instead.
 #pragma once
 
 #include <cstddef>
@@ -7,10 +7,11 @@
 
 class PeakGuard {
 public:
-    // Makes room for sums: whoever mixes gives each sound this share of its volume.
+    // Makes room for the sum: the mixer plays each sound at this share of its volume.
     static constexpr double SHARE = 0.5;
 
-    // Brings a mix of two channels, in samples one after the other, back to full volume.
+    // Brings the mixed sound back to full volume. Its samples belong to the left and the right channel in
+    // turn.
     void restore(int16_t* samples, size_t count);
 
 private:

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int RATE = 22050;
 
-// What the mixer would send to the sound card, before it cuts off what is too high.
+// The sum of some sounds, before the mixer turns down what is too high.
 struct Mix {
     std::vector<float> left;
     std::vector<float> right;

@@ -49,7 +49,7 @@ public:
     // For the tutorial: the views of the elements in these cells, from the lowest up.
     std::vector<EntityView*> getElementViewsByGrids(const std::vector<GridPos>& grids);
     std::vector<EntityView*> getVinesByGrids(const std::vector<GridPos>& grids);
-    // The ropes that a clear of these cells cuts, and the belts of which no cell is missing.
+    // The ropes that run through any of these cells, and the belts that lie completely within them.
     std::vector<EntityView*> getRopesAndBeltsByGrids(const std::vector<GridPos>& grids);
     std::vector<EntityView*> getBombDamagedViews(GridPos grid);
     std::vector<EntityView*> getClearDamagedViews(GridPos grid);

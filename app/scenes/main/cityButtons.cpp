@@ -144,7 +144,8 @@ void CityButtons::flyStars(const FlyingStars& stars) {
             meteor->play("blow", [meteor] { meteor->removeFromParent(); });
             if (!isLast)
                 return;
-            sound().playEffect("S_Lottery"); // its knocks are the crew's hammers, too
+            // In this sound one can also hear the builders' hammers.
+            sound().playEffect("S_Lottery");
             CityBuildInfoHelper::onStartBuilding(place.mapId, place.buildingId);
         };
         meteor->run(sequence(delay(APART * star), moveTo(WAY, stars.buildPosition), call(land)));

@@ -15,9 +15,9 @@ public:
     // The node's origin is the tip of the first picture's frame. `levelId` is 0 for a button without friends.
     HeadStack(int levelId, bool isPlayerHere);
 
-    // The player may have chosen another picture.
+    // Shows the picture that the player has now; he may have chosen another one.
     void updatePlayer();
-    // The player has moved on: the head goes from the old pile to the new one.
+    // Moves the player's picture from the old pile to this one, since he has passed a level.
     void takePlayerFrom(HeadStack& old);
 
 private:

@@ -106,7 +106,8 @@ void LevelButton::setFeature(std::string_view layout) {
 void LevelButton::showItemTips(const std::string& title, const std::string& text) {
     if (tip)
         return;
-    tip = parent()->add(engine().layouts.make("ui/common/itemTips.csb"), TIP_ORDER); // above its neighbours
+    // Above the neighbouring buttons.
+    tip = parent()->add(engine().layouts.make("ui/common/itemTips.csb"), TIP_ORDER);
     part<Label>(*tip, "tips/title").setText(title);
     part<Label>(*tip, "tips/desc").setText(text);
     const double edge = TIP_WIDTH / 2;

@@ -32,7 +32,7 @@ public:
     // Shows the mark of a feature above the button of the level that opens it.
     void setFeature(std::string_view layout);
     Node* getFeature() const { return feature; }
-    // A text that pops up over the button and goes by itself.
+    // Shows a text above the button, which disappears by itself.
     void showItemTips(const std::string& title, const std::string& text);
 
 private:

@@ -317,7 +317,8 @@ void LevelButtonLayer::showDianJiGuanKa() {
         return;
     static constexpr auto FINGER = "gameEffect/xinshou/dianjishouzhi.csb";
     LevelButton& button = buttonAt(place);
-    // The jar stands before the ring, so the finger is no part of the button, but follows it.
+    // The jar is drawn above the ring. To be above the jar, the finger isn't a child of the button, but
+    // follows it.
     Node& root = *scene.rootView;
     Node* const finger =
         root.add(animationUtils().createAnimation(

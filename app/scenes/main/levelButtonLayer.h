@@ -23,8 +23,8 @@ public:
     // Shows the stars of a won level. After a first win, it then leads on to the next level. Touches are
     // ignored until the end.
     void playStarAnimation(int levelId, int oldStars, int newStars);
-    void updatePlayer(); // whose picture stands over a button
-    // A finger points at the level to play, if it is in view; once for each ring.
+    void updatePlayer(); // shows the picture that the player has now
+    // Lets a finger point at the next level if that is in view. Does so only once.
     void showDianJiGuanKa();
 
 private:

@@ -216,7 +216,7 @@ void DiaryUI::fillStories(int mapId, Node& paper) {
 
 void DiaryUI::fillStoryGroup(int mapId, int group, Node& view) {
     constexpr int COLUMNS = 3, COVERS = 3;
-    constexpr double WIDTH = 196, HEIGHT = 222, FRAME = 122, SHELF = 136; // of a row, from its top
+    constexpr double WIDTH = 196, HEIGHT = 222, FRAME = 122, SHELF = 136; // SHELF: from the top of a row
     const StoryGroup& stories = cityStories().groupsOf(mapId)[static_cast<size_t>(group) - 1];
     const CityRecord& record = cityBuildInfoHelper().onGetCityInfo(mapId);
     const int all = static_cast<int>(stories.stories.size());

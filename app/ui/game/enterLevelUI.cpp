@@ -45,9 +45,9 @@ constexpr double COLLAPSED = 667, EXPANDED = 1240;
 constexpr double GLIDE_SPEED = 1500; // points a second
 constexpr double TAP = 4;            // a touch that moves less than this many points is a tap
 
-constexpr int HIDDEN_PICTURE = 5; // of the night, in which hidden levels lie
+constexpr int HIDDEN_PICTURE = 5; // the picture of the night, for hidden levels
 
-// The picture tells what kind of level waits.
+// The picture shows the kind of the level's goals.
 int goalPictureOf(const LevelDesign& design) {
     constexpr std::pair<GoalType, int> PICTURES[] = {
         {GoalType::BEAR, 2}, {GoalType::BOSS, 3}, {GoalType::PEAPOD, 4}};

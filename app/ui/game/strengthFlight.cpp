@@ -56,7 +56,7 @@ void flyBottles(Node& panel, Vec2 button, const StrengthBottles& bottles,
 void flyIntoButton(Node& panel, Vec2 button, const StrengthBottles& bottles, std::function<void()> onLanded) {
     if (bottles.count == 0)
         return flyEnergy(panel, COUNTER, button, 3, std::move(onLanded));
-    // What the player has left joins the small bottles; a larger one is enough by itself.
+    // Small bottles may not be enough by themselves, so the player's remaining energy flies with them.
     const bool hasStrength =
         bottles.itemId == itemConfig().idEnum("xiaoTi") && strengthHelper().getStrength() > 0;
     const auto land = [onLanded = std::move(onLanded),

@@ -31,7 +31,8 @@ public:
 
     const int number;
     const GuideStep& step() const { return steps[current]; }
-    // Where the finger points, or another point that leads on; nothing while no tap counts.
+    // A point where a tap leads to the next step: the finger's, if there is one. Empty while taps are
+    // ignored.
     std::optional<Vec2> placeToTap() const;
 
 private:
@@ -71,5 +72,5 @@ private:
     std::vector<Lifted> lifted;
     std::vector<ClickArea> clickAreas;
     std::optional<Vec2> fingertip;
-    bool isReady = false; // the step has come in, and a tap in the right place counts
+    bool isReady = false; // the step has appeared, and taps count
 };

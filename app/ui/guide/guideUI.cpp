@@ -33,8 +33,8 @@ bool isBeside(GridPos cell, const std::vector<GridPos>& group) {
         [&](Direction direction) { return std::ranges::count(group, neighbour(cell, direction)) > 0; });
 }
 
-// Whether the step's tap still does what the guide says. After the first round the board is the player's own
-// if he began the level anew when the guide before was cut off.
+// Whether the tap that the guide asks for still does what the guide says. If a guide was interrupted and the
+// player began the level again, the board may have changed.
 bool isTrueOnBoard(const GuideStep& step) {
     const RunningLevel* const running = runningLevel();
     if (!running || !step.clickClear)

@@ -12,7 +12,8 @@
 namespace {
 
 constexpr size_t COLUMNS = 4;
-constexpr size_t POCKETS = 12; // in sight; with more items the grid moves, and they would show behind it
+// The number of pockets that the background shows. With more items the list scrolls, so they are hidden.
+constexpr size_t POCKETS = 12;
 // Where a tip hides neither its item nor the window's title
 constexpr double TIP_ABOVE = 72, TIP_BELOW = -272;
 

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr int MOST_STARS = 3;
-constexpr size_t FEW = 8; // levels, which fit into a smaller window
+constexpr size_t FEW = 8; // up to so many levels fit into the smaller window
 
 int cityWithStarsToWin() {
     for (const auto& [levelId, detail] : levelInfo().getAllLevelDetail())

@@ -82,7 +82,7 @@ void TargetIntro::flyGoals() {
         const NodePtr& target = targets[i];
         const bool isLast = i + 1 == targets.size();
         target->changeParent(flights);
-        target->setScale(row.scaleX()); // as large as it stood there
+        target->setScale(row.scaleX()); // as large as it was in the row
         const Vec2 place = flights.pointFromWorld(scene.display->goalIconPlace(i));
         target->run(together(moveTo(FLIGHT, place), sequence(scaleTo(FLIGHT, 0.8), call([this, isLast] {
                                                                  scene.display->updateTargetInfo(

@@ -120,8 +120,8 @@ public:
         environment.runFrames();
     }
 
-    // What stands in a cell, by what a tap may change of each element: its hit points, its colour, and a
-    // door's state.
+    // All elements in a cell, each with what a tap may change: its hit points, its colour, and whether a door
+    // is open.
     using Contents = std::vector<std::pair<ElementPtr, std::tuple<int, ElementColor, bool>>>;
     Contents contentsOf(GridPos grid) {
         Contents contents;
@@ -132,7 +132,7 @@ public:
         }
         return contents;
     }
-    // Every cell that the step lights.
+    // The cells that the step highlights, with their elements.
     std::map<GridPos, Contents> litCells(const GuideStep& step) {
         std::map<GridPos, Contents> cells;
         for (const HighLight& highLight : step.highLights)
@@ -151,7 +151,7 @@ public:
 class GuidedLevels : public GuideListTest, public testing::WithParamInterface<unsigned> {};
 
 TEST_P(GuidedLevels, HoldWhatTheirGuidesSay) {
-    std::map<int, std::unique_ptr<GuidedLevel>> levels; // by design
+    std::map<int, std::unique_ptr<GuidedLevel>> levels; // by number of the design
     for (int number = 1; number <= static_cast<int>(guideConfig().guides().size()); ++number) {
         const Guide& guide = guideOf(number);
         if (guide.timePoint != GuideTimePoint::GAME_BEGIN_ROUND || guide.condition.isInfiniteMode)
@@ -192,8 +192,8 @@ TEST_P(GuidedLevels, HoldWhatTheirGuidesSay) {
 
 INSTANTIATE_TEST_SUITE_P(Seeds, GuidedLevels, testing::Range(1U, 101U));
 
-// The stars' guide tells of scores, the first bombs come of groups, and whales stay hidden until they are
-// found.
+// The guide about stars explains scores, and the one about groups explains the first bombs. Whales stay
+// hidden until they are found.
 constexpr GoalType EXPLAINED_OTHERWISE[] = {GoalType::SCORE, GoalType::ROW_COLUMN_BOMB,
                                             GoalType::SURROUND_BOMB, GoalType::BEAR};
 
@@ -263,7 +263,7 @@ TEST_P(EachGuideTest, LeavesEachPieceInItsPlaceAndThePlayerInPlay) {
     }
 }
 
-// Those over other screens are played in cityGuides.cpp and with their windows.
+// The guides over other screens are tested in cityGuides.cpp and with their windows.
 INSTANTIATE_TEST_SUITE_P(Guides, EachGuideTest,
                          testing::Values(1, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12, 17, 18, 19, 20, 21, 22, 23, 24,
                                          25, 26, 27, 28, 29, 30, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, 42));
