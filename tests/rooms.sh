@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
-# The rooms of the house, from the top floor to the ground. A file includes only its own room and those below it:
-# whoever needs something from above gets it handed in. A file belongs to the room with the longest fitting name.
+# Checks the includes. The folders are like the floors of a house, listed from the top down: a file may only
+# include files from its own folder and from those below. What it needs from above is passed to it. A file
+# belongs to the longest folder name that fits.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 
@@ -11,7 +12,7 @@ rooms=(
     app/ui/         # windows
     app/attempt/    # one attempt at a level, from the tap on its button to its result
     app/game/       # the drawn board and the drawn cities
-    app/screens/    # what scenes and windows stand on
+    app/screens/    # what scenes and windows are based on
     app/sound/
     app/ads/
     app/models/     # what belongs to the player
@@ -21,7 +22,7 @@ rooms=(
     app/utils/
     app/language/
     app/boot/
-    app/fendo/      # the channel's tags
+    app/fendo/      # tells the crash reports where the player is
     app/sdk/
     app/event/
     app/messages/
@@ -33,9 +34,9 @@ rooms=(
     base/
 )
 
-# The makers' programs and the tests stand beside the house; the game never needs them.
+# The game never includes these folders, which are for its developers.
 forbidden='art/|bench/|tests/|tools/'
-# Only the engine knows the libraries that it is built on.
+# Only the engine may include these libraries.
 libraries='SDL|cairo|curl|ft2build|sodium|zip'
 
 grep -rE --include='*.h' --include='*.cpp' '^#include ["<]' app engine base | awk -v rooms="${rooms[*]}" \
@@ -68,8 +69,8 @@ grep -rE --include='*.h' --include='*.cpp' '^#include ["<]' app engine base | aw
     }
     END { exit faults }'
 
-# Messages are for those who store and send them; everybody else works on plain structs. And their headers cost the
-# compiler seconds, which a header would pass on.
+# Only code that stores or sends messages may include them; all other code works on plain structs. Their headers
+# take seconds to compile, so they mustn't be included in other headers.
 if grep -rnE --include='*.h' --include='*.cpp' '^#include "messages/(clientData|logMessage)|^#include <google' \
     app/{ads,attempt,boot,config,event,game,language,scenes,screens,sdk,sound,ui,utils} ||
     grep -rnE --include='*.h' '^#include "messages/client2server' app; then

@@ -1,5 +1,5 @@
-# cmake -D FROM=… -D TO=… -P copyAssets.cmake: brings the copy of the assets that lies beside a program up to date.
-# Only what changed is copied. What the art programs wrote there stays; what left FROM since last time goes.
+# cmake -D FROM=… -D TO=… -P copyAssets.cmake: updates the copy of the assets beside a program. Copies only
+# what has changed, and deletes what has been deleted from FROM. What the art programs wrote there stays.
 set(list ${TO}.copied)
 file(GLOB_RECURSE names RELATIVE ${FROM} ${FROM}/*)
 if(EXISTS ${list})

@@ -1,5 +1,5 @@
-# cmake -D FROM=app/ui -D TO=FILE -P windowTable.cmake: writes the table behind windows.h, a row for every window class
-# whose header names a module path.
+# cmake -D FROM=app/ui -D TO=FILE -P windowTable.cmake: writes the table that windows.h uses. It has a row for
+# every window class whose header contains a module path.
 file(GLOB_RECURSE headers RELATIVE ${FROM} ${FROM}/*/*.h)
 set(includes "")
 set(rows "")

@@ -29,7 +29,7 @@ play() { "$tool" play assets/res/levels/111.json --seed "$1" --commands 2,2 5,1 
 [ "$(play 3)" = "$(play 3)" ]
 [ "$(play 3)" != "$(play 4)" ]
 
-# Items; the step back brings the saved board back. What a player couldn't do has no effect.
+# Items. The step back restores the previous board. What a player couldn't do has no effect.
 boards() { "$tool" play "$folder/7.json" "$@" | sed 's/.*"cleared": \([a-z]*\),.*"board": /\1 /'; }
 cat >"$folder/expected" <<'END'
 false [["JEWEL/RED", "ICE/2+JEWEL/RED", "AIR", "JEWEL/BLUE"], ["JEWEL/BLUE", "SNOW/2", "JEWEL/BLUE", ""]]}
@@ -58,11 +58,11 @@ sed 's/"id": 8/"id": 9/; s/"num": 1/"num": 2/' "$folder/8.json" >"$folder/9.json
 [ "$(grep -c ' 100% .* 100% ' "$folder/printed")" = 1 ]
 [ "$(grep -c ' never .* 0% .* SNOW 1 .* 0% .* SNOW 1' "$folder/printed")" = 1 ]
 
-# Nothing is wrong with a board that always comes to rest.
+# `shake` prints nothing for boards that always come to rest.
 [ -z "$("$tool" shake "$folder/7.json" "$folder/8.json" --moves 50 --seeds 3)" ]
 
-# A road of levels that everybody wins at once, but for the first, which nobody wins. What measured.txt tells of a
-# design is believed until the design changes.
+# In this list of levels, nobody can win the first one, and everybody wins the others at once. The numbers in
+# measured.txt are used until the design changes.
 tool=$(realpath "$tool")
 mkdir -p "$folder"/assets/res/{levels,config} "$folder/app/game/levels"
 cp "$folder"/[89].json "$folder/assets/res/levels"

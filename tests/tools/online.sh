@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# online.sh ONLINE: the game ends with the servers that brought it.
+# online.sh ONLINE: when the servers end, the game that they started has to end, too.
 set -euo pipefail
 folder=$(mktemp -d)
 trap 'rm -rf "$folder"' EXIT
@@ -14,7 +14,7 @@ done
 game=${game% }
 kill "$online"
 for _ in {1..300}; do
-    # One that has ended may still wait for its parent to hear of it.
+    # A process that has ended may still be listed as a zombie.
     state=$(sed -n 's/^State:\s*//p' "/proc/$game/status" 2>/dev/null || true)
     [[ $state == "" || $state == Z* ]] && exit 0
     sleep 0.1
