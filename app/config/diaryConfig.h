@@ -9,7 +9,9 @@
 #include <vector>
 
 struct DiaryRecord {
-    int maxPassedLevelId = 0; // the record opens when this and the next two are reached; 0 asks for nothing
+    // The record opens when this level has been passed and this building has reached this stage. A condition
+    // that is 0 is always met.
+    int maxPassedLevelId = 0;
     int buildingId = 0;
     int buildingLevel = 0;
     std::string writer; // name of the friend who wrote it

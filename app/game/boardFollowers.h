@@ -1,5 +1,5 @@
 // Jewels and bombs that fly after something that passes: the boat that leaves for the next map, or the cart
-// at the end of a level. They shrink and disappear. The level is over by then, so they count for nothing.
+// at the end of a level. They shrink and disappear. The level is over by then, so they bring no points.
 #pragma once
 
 #include "app/game/define/entityPtr.h"

@@ -11,7 +11,7 @@
 
 namespace {
 
-// The steps in which an element jumps away from a blast and comes back. The moves add up to nothing, and the
+// The steps in which an element jumps away from a blast and comes back. The sum of the moves is zero, and the
 // scale ends where it began.
 struct RecoilStep {
     double seconds;

@@ -19,7 +19,7 @@ void addScorePlayers(CommandPlayers& players, LevelView& levelView) {
 
     players.on<AddSpecialScoreAnimation>(
         [&levelView](AddSpecialScoreAnimation& praise, BaseCommand& command) {
-            constexpr double wait = 0.05; // first the mascot is told
+            constexpr double wait = 0.05; // seconds; the mascot reacts before the words appear
             constexpr double above = 180;
             levelView.scheduleOnce(wait, [&levelView, rank = praise.rank] {
                 if (rank < 1 || rank > 4) {

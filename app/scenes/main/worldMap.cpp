@@ -23,8 +23,8 @@ namespace {
 constexpr double WIDTH = Scene::SIZE.width, HEIGHT = Scene::SIZE.height;
 constexpr int UNAVAILABLE_ZORDER = 4; // above the panels
 constexpr int TOPMOST = 10;           // above everything
-constexpr double STEP = 20;           // between two dots of the travel line
-constexpr double SPEED = 200;         // of the balloon, a second
+constexpr double STEP = 20;           // points between two dots of the travel line
+constexpr double SPEED = 200;         // points a second, for the balloon
 constexpr double TREMBLE = 12;        // points that a finger may move during a tap
 constexpr double TIP_MARGIN = 205;    // from a tip's middle to the window's edge
 
