@@ -53,6 +53,8 @@ Stop readStop(const std::filesystem::path& file, const MeasuredTable& table, int
 
 Road readRoad(const std::filesystem::path& assets, int threads) {
     const LevelTable levels = readLevelTables(assets);
+    if (!levels.faults.empty())
+        throw std::invalid_argument(levels.faults.front());
     const MeasuredTable measured(assets);
     std::map<int, Stop> stops; // by design
     Road road;
