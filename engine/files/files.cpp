@@ -63,7 +63,7 @@ Files::Files(const Path& assetFolder, const Path& writableFolder)
     : assets(plain(assetFolder.empty() ? given(SDL_GetBasePath()) / "assets" : assetFolder)),
       writable(plain(writableFolder.empty() ? userFolder("quorvella") : writableFolder)),
       folders{assets},
-      lateWriter(std::make_unique<LateWriter>()) {}
+      lateWriter(std::make_unique<LateWriter>(writable)) {}
 
 Files::~Files() = default;
 
@@ -125,9 +125,9 @@ bool Files::write(const Path& file, std::string_view content) {
     return mayChange(file) && replaceFile(file, content);
 }
 
-void Files::later(const Path& file, std::function<void()> work) {
+void Files::later(const Path& file, std::string content, std::function<void(int error)> onEnd) {
     if (isBelowWritable(file))
-        lateWriter->add(plain(file), std::move(work));
+        lateWriter->add({plain(file), std::move(content), std::move(onEnd)});
 }
 
 void Files::finish(const Path& fileOrFolder) const {

@@ -58,9 +58,9 @@ public:
     bool copy(const Path& from, const Path& to);
     bool remove(const Path& fileOrFolder); // also removes folders with their contents
 
-    // For KeptFile: runs the work on another thread, since the disk may need longer than a frame. Anyone who
-    // reads or changes this file meanwhile has to wait. Other files aren't affected.
-    void later(const Path& file, std::function<void()> work);
+    // For KeptFile: replaces the file on another thread, since the disk may need longer than a frame. `onEnd`
+    // gets 0 or an `errno`. Anyone who reads or changes this file meanwhile has to wait.
+    void later(const Path& file, std::string content, std::function<void(int error)> onEnd);
     void finish(const Path& fileOrFolder) const;
 
     // Whether a path is below the writable folder. If it isn't, that is logged.

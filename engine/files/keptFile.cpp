@@ -28,18 +28,6 @@ Path stateBefore(const Path& file) {
     return with(file, ".before");
 }
 
-// After the first rename, only the file ".before" exists, and it will be read if the game crashes now. (A
-// second link to the old file would avoid that, but Android doesn't allow links.)
-bool replaceAndKeep(const Path& file, std::string_view content) {
-    const Path fresh = with(file, ".new");
-    const bool isReplaced = writeAndFlush(fresh, content) &&
-                            (renameFile(file, stateBefore(file)) || errno == ENOENT) &&
-                            renameFile(fresh, file);
-    if (isReplaced)
-        flushFolder(file.parent_path());
-    return isReplaced;
-}
-
 } // namespace
 
 KeptFile::KeptFile(Files& usedFiles, const Path& file, const Check& isWhole) : files(usedFiles), path(file) {
@@ -55,7 +43,7 @@ KeptFile::KeptFile(Files& usedFiles, const Path& file, const Check& isWhole) : f
             trouble += fmt::format(" Can't read {}: {}.", nameInLog(place), std::strerror(errno));
         } else if (isWhole(*found)) {
             latest = std::move(found);
-            writing->isDone = place == path;
+            (place == path ? writing->written : writing->failed) = saves;
             break;
         } else {
             renameFile(place, with(place, ".damaged"));
@@ -68,19 +56,18 @@ KeptFile::KeptFile(Files& usedFiles, const Path& file, const Check& isWhole) : f
 }
 
 void KeptFile::save(std::string content) {
-    if (isLocked || (writing->isDone && latest == content))
+    if (isLocked || (latest == content && writing->failed != saves))
         return;
     latest = std::move(content);
-    writing->isDone = true; // set before writing, so that the same content isn't written twice
-    files.later(path, [file = path, text = *latest, state = writing] {
-        state->isDone = replaceAndKeep(file, text);
-        if (!state->isDone && !state->isTroubleTold)
-            logLine(fmt::format("Can't write {}: {}", nameInLog(file), std::strerror(errno)));
-        state->isTroubleTold = !state->isDone;
+    files.later(path, *latest, [name = nameInLog(path), number = ++saves, state = writing](int error) {
+        (error ? state->failed : state->written) = number;
+        if (error && !state->isTroubleTold)
+            logLine(fmt::format("Can't write {}: {}", name, std::strerror(error)));
+        state->isTroubleTold = error != 0;
     });
 }
 
 bool KeptFile::flush() {
     files.finish(path);
-    return !isLocked && writing->isDone;
+    return isOnDisk();
 }

@@ -6,10 +6,11 @@
 //     record.save(encode(player)); // as often as you like
 //
 // There is always a complete state. After a crash during a save, the file has its old or its new content, and
-// the state before that is kept beside it. `isWhole` says whether content is undamaged, for example by a
-// checksum at its end. A damaged file is renamed ("playerInfo.damaged"), and the state before is used
-// instead. When that is damaged as well, the player begins anew. A file that exists but can't be read is
-// never overwritten: the game goes on, but saves nothing until the file is opened again.
+// the state before that is kept beside it. Files that are waiting to be written at the same time all change
+// together. `isWhole` says whether content is undamaged, for example by a checksum at its end. A damaged file
+// is renamed ("playerInfo.damaged"), and the state before is used instead. When that is damaged as well, the
+// player begins anew. A file that exists but can't be read is never overwritten: the game goes on, but saves
+// nothing until the file is opened again.
 //
 // The game never waits for the disk. When the disk is full or can't be written, the game goes on, and the
 // next save tries again. Each problem is logged once.
@@ -34,11 +35,16 @@ public:
     void save(std::string content);
     // Waits for the disk. Returns whether the content was written.
     bool flush();
+    // The same of now, without a wait.
+    bool isOnDisk() const { return !isLocked && writing->written == saves; }
+    // The last save could not be written.
+    bool hasFailed() const { return saves > 0 && writing->failed == saves; }
 
 private:
-    // Shared with the thread that writes.
+    // Shared with the thread that writes: the last save that the disk holds, and the last one that it
+    // doesn't.
     struct Writing {
-        std::atomic<bool> isDone = false;
+        std::atomic<int> written = -1, failed = -1;
         bool isTroubleTold = false;
     };
 
@@ -46,5 +52,6 @@ private:
     const Files::Path path;
     std::optional<std::string> latest;
     bool isLocked = false; // the file exists, but can't be read
+    int saves = 0;         // the number of the last save; 0 stands for what was read
     const std::shared_ptr<Writing> writing = std::make_shared<Writing>();
 };

@@ -1,40 +1,46 @@
 // A thread that writes files, so that the game doesn't have to wait for the disk. Private to engine/files.
+//
+// Everything that is waiting is written in one step: after a crash, either all of these files are new or none
+// is. So the files of a player always fit together, in whatever order they were saved.
 #pragma once
 
 #include <condition_variable>
 #include <filesystem>
 #include <functional>
 #include <mutex>
+#include <string>
 #include <thread>
 #include <vector>
 
 class LateWriter {
 public:
     using Path = std::filesystem::path;
-    using Work = std::function<void()>;
+    struct Change {
+        Path file;
+        std::string content;
+        std::function<void(int error)> onEnd; // called on the thread, with 0 or an `errno`
+    };
 
-    LateWriter() = default;
-    ~LateWriter(); // finishes all waiting work
+    // All files must be below this folder. Finishes a step there that a crash has interrupted.
+    explicit LateWriter(Path writableFolder);
+    ~LateWriter(); // writes what is still waiting
     LateWriter(const LateWriter&) = delete;
 
-    // When several pieces of work wait for the same file, only the last one is done.
-    void add(const Path& file, Work work);
-    // Waits for the work on this file, or on all files in this folder. That work is done before any other.
+    // Replaces another change of the same file, if one is still waiting.
+    void add(Change change);
+    // Waits until nothing is left to be written to this file, or to any file in this folder.
     void finish(const Path& fileOrFolder);
 
 private:
-    struct Job {
-        Path file;
-        Work work;
-    };
     void run();
 
+    const Path folder;
     std::mutex mutex; // protects everything below
     std::condition_variable changed;
-    std::vector<Job> waiting;
-    Path current; // the file being worked on; empty when there is none
+    std::vector<Change> waiting;
+    std::vector<Path> writing; // the files of the current step
     bool isEnding = false;
-    std::thread thread; // started with the first job
+    std::thread thread; // started with the first change
 };
 
 // Whether a path is this folder or is inside of it. Both paths must be absolute and without dots.

@@ -137,7 +137,7 @@ TEST_F(FilesTest, NobodyWaitsForTheLateWorkOnOtherFiles) {
     const auto log = files.writable / "player/log";
     std::promise<void> disk;
     const auto isReady = disk.get_future().share();
-    files.later(slow, [&] {
+    files.later(slow, "", [&](int) {
         if (isReady.wait_for(std::chrono::seconds(20)) == std::future_status::ready)
             files.append(log, "the record\n");
     });
@@ -154,14 +154,15 @@ TEST_F(FilesTest, LateWorkIsDoneBeforeItsFileIsTouched) {
     for (int i = 0; i < 50; ++i) {
         const auto other = files.writable / "late" / std::to_string(i);
         for (const auto& path : {other, file})
-            files.later(path, [path, i] { std::ofstream(path) << i; });
+            files.later(path, std::to_string(i), [](int error) { EXPECT_EQ(error, 0); });
     }
     EXPECT_THAT(files.read(file), Optional(std::string("49")));
-    EXPECT_EQ(files.list(files.writable / "late").size(), 51u);
-    files.later(file, [file] { std::ofstream(file) << "gone"; });
+    for (int i = 0; i < 50; ++i)
+        EXPECT_THAT(files.read(files.writable / "late" / std::to_string(i)), Optional(std::to_string(i)));
+    files.later(file, "gone", [](int) {});
     files.remove(file);
     EXPECT_FALSE(files.exists(file));
-    files.later(folder / "outside", [] { ADD_FAILURE(); });
+    files.later(folder / "outside", "", [](int) { ADD_FAILURE(); });
     EXPECT_EQ(lines.size(), 1u);
 }
 

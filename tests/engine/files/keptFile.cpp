@@ -5,6 +5,8 @@
 
 #include <gmock/gmock.h>
 
+#include <future>
+
 #include <dlfcn.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -122,6 +124,46 @@ TEST_F(KeptFileTest, TheGameMayEndAtEachStepOfASave) {
     }
     EXPECT_GE(step, 5);
     EXPECT_THAT(lines, IsEmpty());
+}
+
+// What a player owns lies in several files.
+TEST_F(KeptFileTest, WhatWaitsForTheDiskTogetherChangesTogether) {
+    const Files::Path other = files.writable / "guest/city/record";
+    const auto found = [&](const Files::Path& path) {
+        return KeptFile(files, path, isWhole).content().value_or("nothing");
+    };
+    int step = 0;
+    for (bool isSaved = false; !isSaved; ++step) {
+        SCOPED_TRACE(step);
+        files.remove(file.parent_path());
+        const pid_t child = ::fork();
+        if (child == 0) {
+            Files own(folder / "assets", files.writable);
+            KeptFile level(own, file, isWhole), city(own, other, isWhole);
+            const auto saveBoth = [&](const std::string& content) {
+                std::promise<void> bothWait;
+                own.later(own.writable / "slow", "", [&](int) { bothWait.get_future().wait(); });
+                level.save("older.");
+                city.save(content);
+                level.save(content);
+                bothWait.set_value();
+                own.finish(own.writable);
+            };
+            saveBoth("old.");
+            stepsBefore = step + 3; // those of the slow one
+            trouble = Trouble::END;
+            saveBoth("new.");
+            trouble = Trouble::NONE;
+            ::_exit(0);
+        }
+        int status = 0;
+        ::waitpid(child, &status, 0);
+        isSaved = status == 0;
+        const Files afterRestart(folder / "assets", files.writable);
+        EXPECT_EQ(found(file), found(other));
+        EXPECT_THAT(found(file), testing::AnyOf("old.", "new."));
+    }
+    EXPECT_GE(step, 10);
 }
 
 TEST_F(KeptFileTest, AFullDiskIsToldOnceAndTriedAgain) {
