@@ -117,8 +117,12 @@ bool isCanUseSwitch(const LevelModel& model, GridPos grid) {
 }
 
 void useSwitch(LevelModel& model, GridPos first, GridPos second, ItemCallback callback) {
-    const CommandPtr exchange =
-        exchangeElements(model, model.getTopElement(first), model.getTopElement(second));
+    const auto exchange =
+        makeSequence(exchangeElements(model, model.getTopElement(first), model.getTopElement(second)));
+    // It may have broken the last group. Nothing else that ends a round follows a switch.
+    if (isBoardDead(model))
+        exchange->addCommand(rearrangeIfDead(model));
+    model.stats.levelDead = isBoardDead(model);
     pushWithClosingCommands(model, exchange, std::move(callback));
 }
 

@@ -32,7 +32,7 @@ const FsmDefine<GameScene>& gameDefine() {
             {"useHammer", of<UseHammer>, {{"event_complete", "checkEndRound"}}},
             {"useColumnClear", of<UseColumnClear>, {{"event_complete", "checkEndRound"}}},
             {"useRearrange", of<UseRearrange>, {{"event_complete", "waitInputAtBeginGround"}}},
-            {"useSwitch", of<UseSwitch>, {{"event_complete", "waitInputAtBeginGround"}}},
+            {"useSwitch", of<UseSwitch>, {{"event_complete", "checkEndRound"}}},
 
             {"checkEndRound",
              of<CheckEndRound>,

@@ -76,15 +76,29 @@ TEST(ColumnClear, StrikesFromTheBottomUp) {
 
 TEST(Switch, ExchangesNeighboursAndNothingElse) {
     Board board({"x R S", //
-                 "_ G p"},
+                 "_ G p", //
+                 "B B Y"},
                 {{'x', box(BLUE)}, {'S', snow()}, {'p', of(PEAPOD)}});
     EXPECT_TRUE(isCanUseSwitch(board.model(), {1, 1}) && isCanUseSwitch(board.model(), {1, 2}));
     EXPECT_FALSE(isCanUseSwitch(board.model(), {1, 3}) || isCanUseSwitch(board.model(), {2, 1}) ||
-                 isCanUseSwitch(board.model(), {2, 3}) || isCanUseSwitch(board.model(), {3, 1}));
+                 isCanUseSwitch(board.model(), {2, 3}) || isCanUseSwitch(board.model(), {4, 1}));
     board.use(&LevelControler::useSwitchProp, GridPos{1, 1}, GridPos{1, 2});
     EXPECT_EQ(board.row(1), (std::vector<std::string>{"JEWEL/RED", "BOX/BLUE", "SNOW"}));
     EXPECT_EQ(board.at(2, 1), "") << "no drop";
-    EXPECT_FALSE(board.model().isLevelDead()) << "nobody has looked";
+    EXPECT_TRUE(board.played<Rearrange>().empty());
+}
+
+TEST(Switch, LeavesNoBoardWithoutAMove) {
+    Board saved({"R R G B"});
+    saved.use(&LevelControler::useSwitchProp, GridPos{1, 2}, GridPos{1, 3});
+    EXPECT_EQ(saved.played<Rearrange>().size(), 1);
+    EXPECT_FALSE(isBoardDead(saved.model()) || saved.model().isLevelDead());
+
+    Board lost({"R R", //
+                "S x"},
+               {{'x', box(BLUE)}, {'S', snow()}});
+    lost.use(&LevelControler::useSwitchProp, GridPos{1, 2}, GridPos{2, 2});
+    EXPECT_TRUE(lost.model().isLevelDead()) << "no shuffle helps, and the game is over";
 }
 
 TEST(RearrangeItem, ShufflesEvenWhereThereAreGroups) {
