@@ -86,7 +86,10 @@ void CityButtons::setUpBuildButton() {
     auto& tap = part<Panel>(build, "tap");
     tap.setTouchEnabled(true);
     tap.setClickHandler([this] {
-        if (!hasGuideInMainScene(guideSituation(currentMapId)))
+        // A guide that leads here may have missed its moment.
+        if (!isScrollingCity)
+            checkGuide(GuideTimePoint::MAIN_SCENE_AFTER_PLAY_STAR_ANIMATION, guideSituation(currentMapId));
+        if (!isGuiding())
             openBuildPanel();
     });
     scene.life.on(

@@ -9,6 +9,9 @@
 #include "app/models/offers/activitysHelper.h"
 #include "app/models/offers/pushGiftHelper.h"
 #include "app/scenes/main/starJar.h"
+#include "app/ui/city/buildUI.h"
+#include "app/ui/guide/guideLayer.h"
+#include "app/ui/guide/guideUI.h"
 #include "engine/controls/panel.h"
 #include "engine/text/label.h"
 #include "tests/app/ui/windowTest.h"
@@ -85,6 +88,19 @@ TEST_F(MainUiTest, NewStarsCompleteTheJar) {
     EXPECT_EQ(shown(), "20 15");
     eventBus().dispatch(eventType::change_city, 1);
     EXPECT_EQ(shown(), "5 5");
+}
+
+// The guide to the first house comes after a win; whoever ends the game before that has missed it.
+TEST_F(MainUiTest, ATapOnTheJarAlwaysLeadsOn) {
+    for (int level = 1; level <= 3; ++level)
+        levelInfo().win(level, 3, 1000);
+    openHome();
+    tap(part(*display, "build/tap"));
+    ASSERT_TRUE(isGuiding());
+    EXPECT_EQ(GuideLayer::playing()->number, 3);
+    hideGuide();
+    tap(part(*display, "build/tap"));
+    EXPECT_EQ(uiManager().getTopUI().moduleName, BuildUI::modulePath);
 }
 
 TEST_F(MainUiTest, StarsRollToTheSideThatIsDown) {

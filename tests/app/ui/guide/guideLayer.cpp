@@ -68,6 +68,13 @@ TEST_F(GuideLayerTest, LiftsEachPieceOnceAndPutsItBackBeforeTheTapReachesIt) {
     EXPECT_EQ(notes.back(), std::to_string(OTHER));
 }
 
+TEST_F(GuideLayerTest, AFingerThatRestsOnAButtonOpensNothingBelowTheGuide) {
+    machine.touches.begin(*machine.stage.running(), 1, other->worldPosition());
+    start({{.highLights = {light(PIECE)}, .clickHighLight = true}});
+    machine.touches.end(1, other->worldPosition());
+    EXPECT_THAT(notes, testing::IsEmpty());
+}
+
 TEST_F(GuideLayerTest, ATapGoesNoFurtherThanItShould) {
     start({{.opacity = 1, .highLights = {light(PIECE)}, .clickHighLight = true},
            {.opacity = 2, .highLights = {light(PIECE)}, .clickHighLight = true, .isSwallowTouch = true}});
