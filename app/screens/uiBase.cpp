@@ -10,16 +10,21 @@ void UiBase::create(NodePtr view) {
 }
 
 void UiBase::close(std::function<void()> afterReturnHandler) {
+    endClicks(); // the window may have to wait before it can close
     uiManager().close(*this, std::move(afterReturnHandler));
 }
 
 void UiBase::remove() {
     destroyed = true;
     life.refuseAnswers();
+    endClicks();
+    guarded([this] { onRemoved(); });
+}
+
+void UiBase::endClicks() {
     for (const auto& control : std::exchange(clickable, {}))
         if (const NodePtr alive = control.lock())
             static_cast<Control&>(*alive).setClickHandler({});
-    guarded([this] { onRemoved(); });
 }
 
 void UiBase::destroy() {

@@ -62,7 +62,7 @@ protected:
     }
     Node* getChildByName(std::string_view name) const; // or null
 
-    // Calls `handler` on each click until the window begins to close. The button clicks audibly in any case.
+    // Calls `handler` on each click until the window is told to close. The button clicks audibly in any case.
     void pairClickEvent(Control& control, std::function<void()> handler);
     // For tabs: `theOne` is open and can't be tapped, all others can. With `isEnabled` false it is the
     // reverse.
@@ -76,6 +76,7 @@ private:
     void create(NodePtr view);
     void remove();
     void destroy();
+    void endClicks();
 
     NodePtr layout;
     std::vector<std::weak_ptr<Node>> clickable; // controls to which this window gave a click handler

@@ -168,6 +168,14 @@ void UiManager::close(const UiBase& window, Callback afterReturnHandler) {
     logWindow("关闭窗口忙", entry->window.modulePath);
 }
 
+void UiManager::closeAll() {
+    taskQueue.clear();
+    for (const EntryPtr& entry : std::vector(uiStack.rbegin(), uiStack.rend())) {
+        entry->isCloseAsked = false;
+        entry->ui->close();
+    }
+}
+
 void UiManager::startClosing(EntryPtr entry, Callback afterReturnHandler) {
     logWindow("关闭窗口", entry->window.modulePath);
     working = true;

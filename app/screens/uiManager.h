@@ -45,6 +45,8 @@ public:
     void popUi(Callback afterReturnHandler = {});
     // Closes this window, wherever it stands. Only for `UiBase::close`.
     void close(const UiBase& window, Callback afterReturnHandler = {});
+    // Closes all windows as if each had closed itself, and drops all waiting calls. The scene goes on.
+    void closeAll();
     // Closes all windows at once and drops all waiting calls, because the scene ends. No handler is called.
     void clean();
 

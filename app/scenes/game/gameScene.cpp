@@ -94,6 +94,7 @@ void GameScene::onOpened(const Arguments& arguments) {
 
 void GameScene::launchGame(const GameArgsPtr& newArgs) {
     hideGuide();
+    uiManager().closeAll();
     dispatch(gameFsm, "event_exit");
     dispatch(gameInputFsm, "event_exit");
     launchFsm(gameInputFsm, gameInputDefine(), *this);

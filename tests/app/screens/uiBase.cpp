@@ -69,6 +69,19 @@ TEST_F(WindowTest, WhatAWindowStartedEndsWithIt) {
     EXPECT_THAT(notes, ElementsAre());
 }
 
+// A window closes only once it has come in; its buttons may be tapped before that.
+TEST_F(WindowTest, AClickThatClosesAWindowCountsOnce) {
+    uiManager().pushUi<BusyWindow>({&notes});
+    UiBase& window = *uiManager().getTopUI().ui;
+    Node& exit = inWindow("panel/exit");
+    for (int taps = 0; taps < 2; ++taps) {
+        exit.parent()->setScale(1);
+        tap(exit);
+        window.close();
+    }
+    EXPECT_THAT(notes, ElementsAre("click"));
+}
+
 struct BackKeyTest : WindowTest {
     explicit BackKeyTest(const std::string& channel = "1") : WindowTest(SystemKind::ANDROID) {
         machine.phone.define(

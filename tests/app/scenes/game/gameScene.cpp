@@ -9,6 +9,7 @@
 #include "app/models/levels/levelInfo.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/screens/uiManager.h"
+#include "app/ui/buy/buyItemUI.h"
 #include "app/ui/game/backStepInGameUI.h"
 #include "app/ui/restore/restoreUI.h"
 #include "engine/graphics/pictures.h"
@@ -56,6 +57,17 @@ TEST_F(GameSceneTest, ALevelIsWonKeptAndLeftForTheMainScene) {
     EXPECT_EQ(args->exitArgs.score, levelInfo().getLevelDetail(1).score);
     EXPECT_TRUE(args->exitArgs.isNextLevel);
     EXPECT_THAT(args->exitArgs.remainGoal, testing::SizeIs(1));
+}
+
+TEST_F(GameSceneTest, WhatStandsOverAnAttemptEndsWithIt) {
+    const GameArgsPtr args = levelWith(1, levelText(3, redGoal(90)));
+    open(args);
+    uiManager().pushUi<BuyItemUI>({.itemId = itemConfig().idEnum("muChui")});
+    uiManager().pushUi<RestoreUI>(); // waits for its turn
+    scene().launchGame(args);
+    waitForRound();
+    pass(1);
+    EXPECT_FALSE(uiManager().hasUIShow());
 }
 
 TEST_F(GameSceneTest, AWindowThatOpensWhileTheLevelLoadsStaysAboveIt) {
