@@ -25,7 +25,7 @@ int costTime(int mapId, int buildingId) {
 
 } // namespace
 
-BuildingSite::BuildingSite(int usedMapId, int usedBuildingId)
+BuildingSite::BuildingSite(int usedMapId, int usedBuildingId, SiteState state)
     : mapId(usedMapId),
       buildingId(usedBuildingId),
       view(add(engine().layouts.make("ui/mainUi_cityMap/buildingSite.csb"))),
@@ -43,7 +43,10 @@ BuildingSite::BuildingSite(int usedMapId, int usedBuildingId)
         sound().playButtonEffect();
         uiManager().pushUi<BuildSpeedUpUI>({mapId, buildingId});
     });
-    crew.play("in");
+    if (state == SiteState::BEGINNING)
+        crew.play("in");
+    else if (cityBuildInfoHelper().onCountDown(mapId, buildingId) <= 0)
+        crew.setVisible(false); // it has gone meanwhile
     crew.thenLoop("work");
 }
 
@@ -67,12 +70,17 @@ void BuildingSite::advance() {
 void BuildingSite::finishWork() {
     working.stop();
     part(*view, "speedUp").setVisible(false);
-    crew.thenPlay("out", [this] {
-        if (costTime(mapId, buildingId) <= SHORT_STAGE)
-            end(false);
-        else
-            waitForTap();
-    });
+    if (crew.isVisible())
+        crew.thenPlay("out", [this] { endStage(); });
+    else
+        later(0, [this] { endStage(); });
+}
+
+void BuildingSite::endStage() {
+    if (costTime(mapId, buildingId) <= SHORT_STAGE)
+        end(false);
+    else
+        waitForTap();
 }
 
 void BuildingSite::endWork() {

@@ -7,10 +7,13 @@
 
 #include <functional>
 
+// Whether the crew is just arriving, or the site is shown as the player's record says: at work, or waiting for
+// the tap.
+enum class SiteState { BEGINNING, AS_LEFT };
+
 class BuildingSite final : public Node {
 public:
-    // Begins as the player's record says: at work, or waiting for the tap.
-    BuildingSite(int mapId, int buildingId);
+    BuildingSite(int mapId, int buildingId, SiteState state);
 
     // Called when the finished stage can be shown. `isCollected` says whether the player has tapped the tick.
     std::function<void(bool isCollected)> finished;
@@ -27,6 +30,7 @@ protected:
 private:
     void advance();
     void finishWork();
+    void endStage();
     void waitForTap();
     void end(bool isCollected);
 

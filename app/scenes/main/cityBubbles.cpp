@@ -190,8 +190,12 @@ void CityBubbles::checkGiftBubble() {
 
 void CityBubbles::openGift() {
     sound().playButtonEffect();
-    uiManager().pushUi<FiveLevelOneTipsUI>({.mapId = city.mapId, .getCallback = [this] {
-                                                if (Skeleton* const given = std::exchange(gift, nullptr))
-                                                    given->removeFromParent();
-                                            }});
+    const auto takeAway = [this, drawn = city.weak_from_this(), mapId = city.mapId] {
+        // The servers' answer may have put another city in the place of this one, with a bubble of its own.
+        if (drawn.expired())
+            return eventBus().dispatch(eventType::city_rebuilt, mapId);
+        if (Skeleton* const given = std::exchange(gift, nullptr))
+            given->removeFromParent();
+    };
+    uiManager().pushUi<FiveLevelOneTipsUI>({.mapId = city.mapId, .getCallback = takeAway});
 }

@@ -63,7 +63,7 @@ LivingCity::LivingCity(int usedMapId, SceneBase& usedScene)
     const auto& buildings = cityBuildInfoHelper().onGetCityInfo(mapId).buildings;
     for (int buildingId = 1; buildingId <= std::ssize(buildings); ++buildingId)
         if (buildings[static_cast<size_t>(buildingId) - 1].buildStatus)
-            build(buildingId);
+            addSite(buildingId, SiteState::AS_LEFT);
 }
 
 // ---- From the payment to the house ----
@@ -85,9 +85,13 @@ void LivingCity::build(int buildingId) {
     // arrive.
     if (sites.contains(buildingId) || !record.buildStatus)
         return;
-    bubbles.destroyBubbleInstantly(buildingId);
+    addSite(buildingId, SiteState::BEGINNING);
     showCost(buildingId, record.process + 1);
-    BuildingSite* const site = above().add(std::make_shared<BuildingSite>(mapId, buildingId), SHOWS);
+}
+
+void LivingCity::addSite(int buildingId, SiteState state) {
+    bubbles.destroyBubbleInstantly(buildingId);
+    auto* const site = above().add(std::make_shared<BuildingSite>(mapId, buildingId, state), SHOWS);
     site->setPosition(placeOf(buildingId));
     site->finished = [this, buildingId](bool isCollected) { finish(buildingId, isCollected); };
     sites[buildingId] = site;

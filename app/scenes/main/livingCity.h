@@ -30,6 +30,7 @@ private:
 
     void pay(int buildingId);
     void build(int buildingId);
+    void addSite(int buildingId, SiteState state);
     void finish(int buildingId, bool isCollected);
     void onStageStands(int buildingId);
     void showCost(int buildingId, int stage);

@@ -101,7 +101,8 @@ void DiaryUI::fillCity(int mapId, Node& paper) {
         if (currentPage().mapId != mapId || currentPage().type != PageType::CITY)
             return;
         if (!isComplete)
-            uiManager().pushUi<RewardTipsUI>({.mapId = mapId, .leaveDiary = [this] { close(); }});
+            uiManager().pushUi<RewardTipsUI>(
+                {.mapId = mapId, .leaveDiary = life.whileOpen([this] { close(); })});
         else
             claimCityReward(mapId, reward);
     });

@@ -2,11 +2,13 @@
 
 #include "app/config/cityConfig.h"
 #include "app/config/cityStories.h"
+#include "app/config/highLightTag.h"
 #include "app/config/itemConfig.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/city/cityFile.h"
 #include "app/network/rpcService.h"
+#include "app/scenes/main/cityLayer.h"
 #include "app/scenes/main/cityScene.h"
 #include "app/scenes/main/mainUi.h"
 #include "app/ui/city/buildSpeedUpUI.h"
@@ -39,6 +41,11 @@ protected:
     static void winStars(int levels) {
         for (int level = 1; level <= levels; ++level)
             levelInfo().win(level, 3, 1000);
+    }
+    static bool has(const Node& node, highLightTag::Tag tag) {
+        return node.tag == tag ||
+               std::ranges::any_of(
+                   node.children(), [=](const NodePtr& child) { return has(*child, tag); });
     }
     static BuildingRecord& house() { return cityBuildInfoHelper().onGetBuildingInfo(1, 1); }
 
@@ -80,6 +87,35 @@ TEST_F(LivingCityTest, AStageIsPaidAndCompletedOnce) {
         EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), stars - (each.stage == 1 ? 2 : 4));
         uiManager().clean();
     }
+}
+
+TEST_F(LivingCityTest, AStageThatWasReadyWaitsForItsTapAtOnce) {
+    house() = {.process = 2, .buildStatus = true, .startTime = clock->wall - 1e6};
+    openCity();
+    frames(3);
+    eventBus().dispatch(eventType::click_build_complete_button);
+    pass(5);
+    EXPECT_EQ(house().process, 3);
+}
+
+// An answer of the servers may exchange the city below the window with its gift.
+TEST_F(LivingCityTest, TheGiftsBubbleGoesAlsoFromACityThatWasDrawnAnew) {
+    for (BuildingRecord& building : cityBuildInfoHelper().onGetCityInfo(1).buildings)
+        building.process = 1;
+    openScene();
+    SceneBase& scene = *sceneManager().getCurrentScene();
+    Node& cities = *root().add(
+        std::make_shared<CityLayer>(scene, PageRecord{.specifiedMapId = 1, .maxPlayableMapId = 1}));
+    frames(2);
+    EXPECT_TRUE(has(cities, highLightTag::GIFT_BUBBLE));
+    eventBus().dispatch(eventType::click_gift_bubble_button);
+    seconds(1);
+    eventBus().dispatch(eventType::city_rebuilt, 1);
+    frames(2);
+    cityBuildInfoHelper().onGetCityInfo(1).isLevelOneAward = true;
+    tap(inWindow("panel/closeBtn"));
+    seconds(1);
+    EXPECT_FALSE(has(cities, highLightTag::GIFT_BUBBLE));
 }
 
 TEST_F(LivingCityTest, ASpeedUpIsPaidOnlyWhereItHelps) {
