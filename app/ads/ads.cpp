@@ -5,8 +5,10 @@
 #include "app/sdk/bridge.h"
 #include "engine/engine.h"
 
+#include <algorithm>
 #include <memory>
 #include <utility>
+#include <vector>
 
 namespace {
 
@@ -19,6 +21,16 @@ bool isOpen() {
 
 std::string numberOf(AdType type) {
     return std::to_string(static_cast<int>(type));
+}
+
+// Hears the first of these events, however often the phone reports them.
+std::function<void(const std::string&)> once(std::vector<std::string> events,
+                                             std::function<void()> callback) {
+    const auto waiting = std::make_shared<std::function<void()>>(std::move(callback));
+    return [events = std::move(events), waiting](const std::string& event) {
+        if (*waiting && std::ranges::count(events, event) > 0)
+            std::exchange(*waiting, {})();
+    };
 }
 
 } // namespace
@@ -86,10 +98,9 @@ bool Ads::checkVideo() const {
 void Ads::showVideo(std::function<void()> onRewarded) const {
     if (!bridge().isAndroid())
         return onRewarded();
-    showAds({.type = AdType::VIDEO, .page = adPage::FAIL, .callback = [onRewarded](const std::string& event) {
-                 if (event == "onRewarded")
-                     onRewarded();
-             }});
+    showAds({.type = AdType::VIDEO,
+             .page = adPage::FAIL,
+             .callback = once({"onRewarded"}, std::move(onRewarded))});
 }
 
 bool Ads::checkGift() const {
@@ -99,9 +110,5 @@ bool Ads::checkGift() const {
 void Ads::showGift(std::function<void()> onDone) const {
     if (!bridge().isAndroid())
         return onDone();
-    const auto waiting = std::make_shared<std::function<void()>>(std::move(onDone));
-    showAds({.type = AdType::GIFT, .callback = [waiting](const std::string& event) {
-                 if (*waiting && (event == "onRewarded" || event == "onAdClosed"))
-                     std::exchange(*waiting, {})();
-             }});
+    showAds({.type = AdType::GIFT, .callback = once({"onRewarded", "onAdClosed"}, std::move(onDone))});
 }

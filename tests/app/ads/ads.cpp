@@ -58,7 +58,8 @@ TEST_F(AdsTest, RewardOnlyWhatEarnsOne) {
     ads.showVideo([&] { ++rewards; });
     shown.reply("onAdClosed");
     EXPECT_EQ(rewards, 0);
-    shown.reply("onRewarded");
+    for (int report = 0; report < 3; ++report)
+        shown.reply("onRewarded");
     EXPECT_EQ(rewards, 1);
     ads.showGift([&] { ++gifts; });
     shown.reply("onAdShown");
