@@ -37,6 +37,13 @@ bool isPossible(const GetStoreInfoResponse::StoreItem& row) {
            });
 }
 
+// A damaged file can be read as a store without any items, so such a store is refused.
+std::optional<GetStoreInfoResponse> readStore(std::string_view bytes) {
+    GetStoreInfoResponse store;
+    const bool isRead = store.ParseFromArray(bytes.data(), static_cast<int>(bytes.size()));
+    return isRead && store.item_size() > 0 ? std::optional(std::move(store)) : std::nullopt;
+}
+
 SellConfig fromMessage(const GetStoreInfoResponse::StoreItem& row) {
     SellConfig config{
         .itemId = row.itemid(),
@@ -55,7 +62,9 @@ SellConfig fromMessage(const GetStoreInfoResponse::StoreItem& row) {
 
 } // namespace
 
-ShopHelper::ShopHelper() {
+ShopHelper::ShopHelper()
+    : cache(engine().files, engine().files.writable / PACKAGED,
+            [](std::string_view bytes) { return readStore(bytes).has_value(); }) {
     buyStat().paymentPointOf = [this](StoreType storeType, int itemId) {
         const auto found = points.find({storeType, itemId});
         return found == points.end() ? "" : found->second;
@@ -77,20 +86,10 @@ void ShopHelper::readPoints() {
 
 // ---- What is sold ----
 
-Files::Path ShopHelper::cache() const {
-    return engine().files.writable / PACKAGED;
-}
-
 void ShopHelper::load() {
-    const Files& files = engine().files;
-    GetStoreInfoResponse store;
-    // A damaged file can be read as a store without any items, so such a store is refused.
-    const auto read = [&](const Files::Path& file) {
-        const auto bytes = files.exists(file) ? files.read(file) : std::nullopt;
-        return bytes && store.ParseFromString(*bytes) && store.item_size() > 0;
-    };
-    if (read(cache()) || read(PACKAGED))
-        take(store);
+    const auto packaged = cache.content() ? std::nullopt : engine().files.read(PACKAGED);
+    if (const auto store = readStore(cache.content() ? *cache.content() : packaged.value_or("")))
+        take(*store);
     else
         logLine("There is no store");
 }
@@ -117,7 +116,7 @@ void ShopHelper::sync() {
                 *store.add_item() = row;
         take(store);
         isMiguPossible = !reply.has_migucharge() || reply.migucharge().isopen();
-        engine().files.write(cache(), store.SerializeAsString());
+        cache.save(store.SerializeAsString());
         eventBus().dispatch(eventType::shop_config_update);
     });
 }

@@ -5,6 +5,7 @@
 #include "app/boot/bootloader.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/offers/paymentType.h"
+#include "engine/files/keptFile.h"
 
 #include <map>
 #include <string>
@@ -49,8 +50,8 @@ private:
     void readPoints();
     void load();
     void take(const clientToServerMsg::GetStoreInfoResponse& store);
-    Files::Path cache() const;
 
+    KeptFile cache; // the last answer
     // Codenames of the payment points, for the reports of purchases.
     std::map<std::pair<StoreType, int>, std::string> points;
     Connection reading = bootloader().readAssets([this] {

@@ -87,8 +87,12 @@ TEST_F(StoreTest, OnlyAGoodAnswerReplacesTheStore) {
                   logLines, [](const std::string& line) { return line.starts_with("The store can't sell"); }),
               3);
 
-    // The next start must read the saved store, unless the file is damaged.
+    // The next start must read the saved store, unless the file is damaged. Unchanged prices aren't written
+    // again.
     const Files::Path cache = machine.files.writable / "config/clientStoreData.sd";
+    shopHelper().sync();
+    EXPECT_TRUE(machine.files.exists(cache));
+    EXPECT_FALSE(machine.files.exists(cache.string() + ".before"));
     for (const bool isDamaged : {false, true}) {
         if (isDamaged)
             machine.files.write(cache, "");
