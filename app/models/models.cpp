@@ -39,7 +39,11 @@ struct Models::Player {
         taskInfoStatistics().onInit();
         newbieGiftHelper::listenToServer();
         saving = engine().timers.every(
-            SAVE_INTERVAL, [this](double) { save(); });
+            SAVE_INTERVAL,
+            [this](double) {
+                models().checkStorage();
+                save();
+            });
         toBackground = engine().notices.wentToBackground.connect([this] { save(); });
     }
     ~Player() { save(); }
@@ -113,6 +117,11 @@ void Models::onNewFacebookId() {
     for (const auto& [levelId, detail] : levels)
         if (LevelInfo::isLevelPassed(detail))
             player->levelInfo.win(levelId, detail.star, detail.score);
+}
+
+void Models::checkStorage() {
+    if (player->playerInfo.isStorageFull() && !std::exchange(isStorageTold, true))
+        storageFull();
 }
 
 void Models::save() {

@@ -7,6 +7,7 @@
 #pragma once
 
 #include "base/current.h"
+#include "engine/core/signal.h"
 
 #include <memory>
 #include <string>
@@ -29,12 +30,15 @@ public:
     // Saves everything and waits for the disk. Needed before the game is ended from outside, as for a
     // restart.
     void save();
+    Signal<> storageFull; // the phone can't keep anything new; told once
 
 private:
     struct Player;
     void load(const Identity& identity);
+    void checkStorage();
 
     std::unique_ptr<Player> player;
+    bool isStorageTold = false;
 };
 
 inline Models& models() {

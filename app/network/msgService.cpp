@@ -84,18 +84,13 @@ void MsgService::sendMsg(uint32_t id, uint32_t request, const google::protobuf::
 }
 
 void MsgService::receive(const WireMessage& message) {
-    switch (state) {
-    case State::LOGINING_GSINFO:
-        require(message.id == loginMsgId::loginResponse, "IllegalState!");
-        return onLoginResponse(message);
-    case State::LOGINING_GS:
-        require(message.id == loginMsgId::gameServerLoginResponse, "IllegalState!");
-        return onGameServerLoginResponse(message);
-    case State::LOGINED_GS:
+    if (state == State::LOGINED_GS)
         return recvHandler(message);
-    default:
-        require(false, "IllegalState!");
-    }
+    if (state == State::LOGINING_GSINFO && message.id == loginMsgId::loginResponse)
+        return onLoginResponse(message);
+    if (state == State::LOGINING_GS && message.id == loginMsgId::gameServerLoginResponse)
+        return onGameServerLoginResponse(message);
+    lose(fmt::format("message {} is no answer to a login", message.id));
 }
 
 void MsgService::onLoginResponse(const WireMessage& message) {

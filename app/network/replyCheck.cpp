@@ -18,7 +18,7 @@ constexpr size_t LONGEST_TEXT = 4096; // bytes
 
 struct Range {
     int64_t least = 0;
-    int64_t most = std::numeric_limits<int32_t>::max();
+    int64_t most = 1'000'000'000; // two of them can be added
 
     bool holds(int64_t value) const { return value >= least && value <= most; }
 };
@@ -31,6 +31,9 @@ Range rangeOf(const FieldDescriptor& field) {
         {"factFail", {-1}}, // -1 means that it isn't known yet
         {"star", {0, 3}},
         {"port", {1, 65535}},
+        {"cityStars", {0, 1'000'000}},
+        {"cityProgress", {0, 1'000'000}},
+        {"maxStrength", {-ENDLESS, ENDLESS}}, // a wrong one counts as not said
         {"gold", {}},
         {"silver", {}},
         {"payAmount", {}},

@@ -69,5 +69,5 @@ void KeptFile::save(std::string content) {
 
 bool KeptFile::flush() {
     files.finish(path);
-    return isOnDisk();
+    return !isLocked && writing->written == saves;
 }

@@ -35,8 +35,9 @@ public:
     void save(std::string content);
     // Waits for the disk. Returns whether the content was written.
     bool flush();
-    // The same of now, without a wait.
-    bool isOnDisk() const { return !isLocked && writing->written == saves; }
+    // Saves have numbers: how far they have come, and how far the disk has.
+    int lastSave() const { return saves; }
+    int lastOnDisk() const { return writing->written; }
     // The last save could not be written.
     bool hasFailed() const { return saves > 0 && writing->failed == saves; }
 

@@ -1,6 +1,8 @@
 #include "tools/servers/orders.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <ctime>
 
 using clientToServerMsg::DeliverItemNotify;
 
@@ -11,7 +13,9 @@ std::string idOf(const serverData::Account& account, int number) {
 }
 
 DeliverItemNotify makeOrder(serverData::Account& account, const Goods& goods) {
-    account.set_ordercount(account.ordercount() + 1);
+    // Phones remember ids. The time sees to it that servers restored from a backup give no id again.
+    const auto now = static_cast<int32_t>(std::time(nullptr));
+    account.set_ordercount(std::max(account.ordercount() + 1, now));
     DeliverItemNotify order;
     order.set_orderid(idOf(account, account.ordercount()));
     *order.mutable_awarditems() = goods;
@@ -54,8 +58,6 @@ std::optional<DeliverItemNotify> payOrder(serverData::Account& account, const st
 }
 
 bool hasOrdered(const serverData::Account& account, const std::string& orderId) {
-    for (int number = account.ordercount(); number > 0; --number)
-        if (idOf(account, number) == orderId)
-            return true;
-    return false;
+    const int number = std::atoi(orderId.substr(orderId.find('-') + 1).c_str());
+    return number > 0 && number <= account.ordercount() && orderId == idOf(account, number);
 }

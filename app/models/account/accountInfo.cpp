@@ -80,7 +80,7 @@ void finishBinding(const Identity& player) {
 
 AccountInfo::AccountInfo(Identity player)
     : identity(std::move(player)),
-      file(engine().files, getAccountPath() / "account", isWholeMessage) {
+      file(engine().files, getAccountPath() / "account", isWhole(StoredKind::ACCOUNT)) {
     if (file.content())
         record = decodeAccount(*file.content());
     record.lastLoginTimeStamp = engine().clock->seconds();

@@ -3,9 +3,12 @@
 #include "app/models/account/messageRecords.h"
 #include "app/models/account/storedMessages.h"
 #include "app/models/bag/itemModelHelper.h"
+#include "app/models/bag/strengthHelper.h"
 #include "app/network/rpcService.h"
 #include "engine/engine.h"
 #include "messages/client2server.pb.h"
+
+#include <algorithm>
 
 using clientToServerMsg::AwardResponse;
 
@@ -16,9 +19,12 @@ constexpr int HEAD_IMAGES = 6;
 } // namespace
 
 PlayerInfo::PlayerInfo(const Files::Path& accountFolder)
-    : file(engine().files, accountFolder / "playerInfo", isWholeMessage),
+    : file(engine().files, accountFolder / "playerInfo", isWhole(StoredKind::PLAYER)),
       loadTime(engine().clock->seconds()) {
     record = file.content() ? decodePlayer(*file.content()) : getNewPlayerData();
+    if (!isPossibleMaxStrength(record.maxStrength))
+        record.maxStrength = PlayerRecord().maxStrength;
+    noteSavedOrders();
     rpcService().registerModelHandler(rpc::infiniteModeAwardRequest,
                                       [](const auto&, const AwardResponse& reply) {
                                           receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
@@ -31,6 +37,24 @@ PlayerInfo::PlayerInfo(const Files::Path& accountFolder)
 
 void PlayerInfo::saveToFile() {
     file.save(encode(record));
+    noteSavedOrders();
+}
+
+void PlayerInfo::noteSavedOrders() {
+    if (savedOrders.empty() || savedOrders.rbegin()->second != record.receivedOrders)
+        savedOrders[file.lastSave()] = record.receivedOrders;
+}
+
+std::vector<std::string> PlayerInfo::getOrdersToConfirm() {
+    const auto notThere = savedOrders.upper_bound(file.lastOnDisk());
+    if (notThere == savedOrders.begin())
+        return {};
+    savedOrders.erase(savedOrders.begin(), std::prev(notThere));
+    std::vector<std::string> orders = savedOrders.begin()->second;
+    std::erase_if(orders, [this](const std::string& orderId) {
+        return std::ranges::find(record.receivedOrders, orderId) == record.receivedOrders.end();
+    });
+    return orders;
 }
 
 bool PlayerInfo::isRecommendProp(int levelId) const {

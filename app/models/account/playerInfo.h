@@ -15,6 +15,11 @@ public:
     PlayerRecord record;
     // Saves at once. Without this call, changes are saved within ten seconds.
     void saveToFile();
+    bool isStorageFull() const { return file.hasFailed(); }
+
+    // Of the received orders those whose goods the disk holds: once the servers hear of an order, they forget
+    // it.
+    std::vector<std::string> getOrdersToConfirm();
 
     // The level being played; 0 when there is none.
     int getCurrentLevelId() const { return currentLevelId; }
@@ -47,7 +52,10 @@ public:
     void setUpdateVersion(std::string version) { record.lastUpdateVersion = std::move(version); }
 
 private:
+    void noteSavedOrders();
+
     KeptFile file;
+    std::map<int, std::vector<std::string>> savedOrders; // the received ones, from that save on
     int currentLevelId = 0;
     const int64_t loadTime;
     int awardCount = 0;

@@ -53,6 +53,7 @@ struct PlayerRecord {
     int rewardNumber = 0;        // number of the last won level whose rewards have been received
     std::vector<int> clientGold; // one-time keys of gold leaves that the server hasn't confirmed yet
     std::vector<std::string> receivedOrders; // ids of received orders that the server hasn't confirmed yet
+    std::vector<std::string> knownOrders;    // ids of the last few hundred received orders
 
     std::map<std::string, int, std::less<>> routines; // by key, how often each routine was done today
     int64_t lastRoutineTime = 0;                      // any time of the day that the counts belong to

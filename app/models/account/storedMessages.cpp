@@ -8,15 +8,20 @@ namespace {
 
 // The checksum is a field of the message itself. It has the same field number in all of the messages, so any
 // of them can be used to write it.
-std::string ending(std::string_view bytes) {
+std::string ending(uint32_t sum) {
     clientData::AccountInfo end;
-    end.set_checksum(checksum(bytes));
+    end.set_checksum(sum);
     return end.SerializeAsString();
 }
 
-std::string sealed(const google::protobuf::MessageLite& message) {
+// The sum also covers what kind of file it is, so that none passes for another.
+uint32_t sumOf(std::string_view bytes, StoredKind kind) {
+    return checksum(std::string(bytes) + static_cast<char>(kind));
+}
+
+std::string sealed(const google::protobuf::MessageLite& message, StoredKind kind) {
     std::string bytes = message.SerializeAsString();
-    bytes += ending(bytes);
+    bytes += ending(sumOf(bytes, kind));
     return bytes;
 }
 
@@ -29,12 +34,15 @@ Message parsed(std::string_view bytes) {
 
 } // namespace
 
-bool isWholeMessage(std::string_view bytes) {
-    static const size_t endSize = ending({}).size();
-    if (bytes.size() < endSize)
-        return false;
-    const std::string_view content = bytes.substr(0, bytes.size() - endSize);
-    return bytes.substr(content.size()) == ending(content);
+std::function<bool(std::string_view)> isWhole(StoredKind kind) {
+    return [kind](std::string_view bytes) {
+        static const size_t endSize = ending(0).size();
+        if (bytes.size() < endSize)
+            return false;
+        const std::string_view content = bytes.substr(0, bytes.size() - endSize);
+        const std::string_view end = bytes.substr(content.size());
+        return end == ending(sumOf(content, kind)) || end == ending(checksum(content)); // of an older game
+    };
 }
 
 // ---- The account ----
@@ -44,7 +52,7 @@ std::string encode(const AccountRecord& account) {
     message.set_accountid(account.accountId);
     message.set_issynced(account.isSynced);
     message.set_lastlogintimestamp(account.lastLoginTimeStamp);
-    return sealed(message);
+    return sealed(message, StoredKind::ACCOUNT);
 }
 
 AccountRecord decodeAccount(std::string_view bytes) {
@@ -104,7 +112,9 @@ std::string encode(const PlayerRecord& player) {
     message.set_rewardnumber(player.rewardNumber);
     for (const std::string& orderId : player.receivedOrders)
         message.add_receivedorders(orderId);
-    return sealed(message);
+    for (const std::string& orderId : player.knownOrders)
+        message.add_knownorders(orderId);
+    return sealed(message, StoredKind::PLAYER);
 }
 
 PlayerRecord decodePlayer(std::string_view bytes) {
@@ -124,6 +134,7 @@ PlayerRecord decodePlayer(std::string_view bytes) {
         .usedCdkeys = fromFlags(message.usedcdkeys()),
         .rewardNumber = message.rewardnumber(),
         .receivedOrders = {message.receivedorders().begin(), message.receivedorders().end()},
+        .knownOrders = {message.knownorders().begin(), message.knownorders().end()},
         .lastRoutineTime = message.dailyroutine().lastupdatetime(),
         .enableMusic = message.setting().enablemusic(),
         .enableNotification = message.setting().enablenotification(),
@@ -164,7 +175,7 @@ std::string encode(const LevelProgress& progress) {
     for (const ItemRecord& item : progress.rewards)
         toMessage(item, *message.add_rewards());
     message.set_rewardnumber(progress.rewardNumber);
-    return sealed(message);
+    return sealed(message, StoredKind::LEVELS);
 }
 
 LevelProgress decodeProgress(std::string_view bytes) {

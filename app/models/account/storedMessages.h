@@ -5,12 +5,15 @@
 #include "app/models/account/playerRecord.h"
 #include "app/models/levels/levelRecords.h"
 
+#include <functional>
 #include <string>
 #include <string_view>
 
-// Whether the checksum is right. Returns false for a file that was cut, changed or emptied, which must not be
-// decoded.
-bool isWholeMessage(std::string_view bytes);
+enum class StoredKind { ACCOUNT = 1, PLAYER, LEVELS };
+
+// For KeptFile: whether the checksum is right. Returns false for a file that was cut, changed or emptied, and
+// for a file of another kind. Such a file must not be decoded.
+std::function<bool(std::string_view bytes)> isWhole(StoredKind kind);
 
 std::string encode(const AccountRecord& account);
 std::string encode(const PlayerRecord& player);

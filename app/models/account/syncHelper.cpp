@@ -6,6 +6,7 @@
 #include "app/models/account/playerInfo.h"
 #include "app/models/account/playerSync.h"
 #include "app/models/bag/itemModelHelper.h"
+#include "app/models/bag/strengthHelper.h"
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/days/bulletinInfo.h"
 #include "app/models/days/receiveStrengthHelper.h"
@@ -61,8 +62,7 @@ ServerLevels levelsOf(const Response& response) {
     return levels;
 }
 
-SynchronizeRequest makeRequest() {
-    const PlayerRecord& player = playerInfo().record;
+SynchronizeRequest makeRequest(const PlayerRecord& player) {
     const LevelProgress& levels = levelInfo().getProgress();
     SynchronizeRequest request;
     request.set_gold(player.gold);
@@ -92,7 +92,8 @@ void takePlayer(const SynchronizeResponse& response, const PlayerRecord& told) {
     answer.silver = static_cast<int>(response.silver());
     answer.headImage = response.headimage();
     answer.nickname = response.nickname();
-    answer.maxStrength = response.maxstrength();
+    answer.maxStrength =
+        isPossibleMaxStrength(response.maxstrength()) ? response.maxstrength() : told.maxStrength;
     answer.payAmount = static_cast<int>(response.payamount());
     answer.items = fromMessages(response.items());
     answer.usedCdkeys = fromFlags(response.usedcdkeys());
@@ -128,8 +129,9 @@ void SyncHelper::syncAll(std::function<void(ErrorCode)> callback) {
     };
     const auto make = [sync] {
         sync->player = playerInfo().record;
+        sync->player.receivedOrders = playerInfo().getOrdersToConfirm();
         sync->levels = levelInfo().snapshot();
-        return makeRequest();
+        return makeRequest(sync->player);
     };
     const auto onReply = [=, this](const SynchronizeResponse& reply) {
         if (errorCodeOf(reply) != ErrorCode::SUCCESS)

@@ -17,6 +17,7 @@
 namespace {
 
 constexpr int64_t TIME_LIMIT = 86400; // seconds
+constexpr size_t MOST_KNOWN_ORDERS = 300;
 
 PlayerRecord& player() {
     return playerInfo().record;
@@ -141,11 +142,22 @@ void receiveItems(const std::vector<ItemRecord>& items) {
 }
 
 bool receiveOrder(const std::string& orderId, const std::vector<ItemRecord>& items) {
-    std::vector<std::string>& received = player().receivedOrders;
     if (!orderId.empty()) { // goods without an id are sent only once
-        if (player().needServerData || std::ranges::find(received, orderId) != received.end())
+        if (player().needServerData)
             return false;
-        received.push_back(orderId); // added first, so that one save holds both
+        std::vector<std::string>& received = player().receivedOrders;
+        std::vector<std::string>& known = player().knownOrders;
+        const bool isUnconfirmed = std::ranges::count(received, orderId) > 0;
+        const bool isKnown = isUnconfirmed || std::ranges::count(known, orderId) > 0;
+        // Added first, so that one save holds both. A known order is confirmed again, or it would come for
+        // ever.
+        if (!isUnconfirmed)
+            received.push_back(orderId);
+        if (isKnown)
+            return false;
+        known.push_back(orderId);
+        if (known.size() > MOST_KNOWN_ORDERS)
+            known.erase(known.begin());
     }
     receiveItems(items);
     return true;

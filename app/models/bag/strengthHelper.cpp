@@ -2,6 +2,7 @@
 
 #include "app/event/eventBus.h"
 #include "app/models/account/playerInfo.h"
+#include "app/models/offers/newbieGiftHelper.h"
 #include "engine/engine.h"
 
 #include <algorithm>
@@ -83,10 +84,7 @@ void StrengthHelper::setUnlimitStrengthRemainTime(int seconds) {
 }
 
 int StrengthHelper::getUnlimitStrengthRemainTime() const {
-    const NewbieGiftState& gift = player().newbieGift;
-    const int64_t passed = gift.lastSyncTime == 0 ? 0 : engine().clock->seconds() - gift.lastSyncTime;
-    const int64_t ofGift = std::max<int64_t>(gift.remainStrengthTime - passed, 0);
-    return static_cast<int>(ofGift) + player().unlimitStrengthRemainTime;
+    return newbieGiftHelper::getUnlimitedStrengthTime() + player().unlimitStrengthRemainTime;
 }
 
 void StrengthHelper::countDown() {

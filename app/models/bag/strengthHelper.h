@@ -7,6 +7,11 @@
 
 #include <cstdint>
 
+// Between what a new player has and what screens have room for.
+constexpr bool isPossibleMaxStrength(int strength) {
+    return strength >= 25 && strength <= 999;
+}
+
 class StrengthHelper final : public Current<StrengthHelper> {
 public:
     static constexpr int CONSUME_STENGTH_FOR_LEVEL = 5;

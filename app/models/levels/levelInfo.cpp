@@ -16,7 +16,7 @@
 #include <algorithm>
 
 LevelInfo::LevelInfo(const Files::Path& accountFolder)
-    : file(engine().files, accountFolder / "level", isWholeMessage) {
+    : file(engine().files, accountFolder / "level", isWhole(StoredKind::LEVELS)) {
     if (file.content())
         progress = decodeProgress(*file.content());
     merge();

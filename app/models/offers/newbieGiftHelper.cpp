@@ -20,7 +20,10 @@ NewbieGiftState& state() {
 }
 
 int secondsPassed() {
-    return state().lastSyncTime == 0 ? 0 : static_cast<int>(engine().clock->seconds() - state().lastSyncTime);
+    const int64_t now = engine().clock->seconds();
+    int64_t& last = state().lastSyncTime;
+    last = std::min(last, now); // the player may have set the clock back since
+    return last == 0 ? 0 : static_cast<int>(now - last);
 }
 
 template <typename Reply>
@@ -74,6 +77,10 @@ bool newbieGiftHelper::wasGetSecondNewbieGift() {
 
 int newbieGiftHelper::getSecondNewbieGiftRemainTime() {
     return std::max(state().remainSecondTime - secondsPassed(), 0);
+}
+
+int newbieGiftHelper::getUnlimitedStrengthTime() {
+    return std::max(state().remainStrengthTime - secondsPassed(), 0);
 }
 
 std::vector<AwardItem> giftAwards(std::string_view codename) {

@@ -126,6 +126,7 @@ void LoginLogic::setUpPlayer() {
         statService().log(LogGamePause());
         sound().pauseMusic();
     });
+    storageFull = models().storageFull.connect([] { showTextTip(getStr("storageFull")); });
     comeToForeground();
     if (channel == Channel::MEIZU)
         bridge().call("onLogicInitFinished");

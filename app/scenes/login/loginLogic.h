@@ -26,7 +26,7 @@ private:
     Timer starting;
     Timer resuming;
     std::unique_ptr<LoginProgress> progress;
-    Connection spaceKey, backKey, toBackground, toForeground;
+    Connection spaceKey, backKey, toBackground, toForeground, storageFull;
     Channel channel = Channel::NONE;
     bool isSetUp = false;
 };

@@ -222,9 +222,10 @@ BuyBusiness::BuyBusiness() {
         {eventType::switch_oppopay_handle, Channel::OPPO},
     };
     for (const auto& [event, channel] : switches)
-        events.bind(
-            event, [channel = channel] { orderAgain(channel); });
+        events.bind(event, [channel = channel] { orderAgain(channel); });
     phoneCalls = engine().phone.callsGame.connect([](const std::string& name, const std::string& result) {
+        if (!PaymentType::current())
+            return logLine(name + " comes before anybody has logged in");
         if (name == "onOppoPaymentCallBack")
             onOppoPaymentCallBack(result);
         else if (name == "onMiguPaymentCallBack")

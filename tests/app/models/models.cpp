@@ -9,6 +9,7 @@
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/days/taskInfoStatistics.h"
 #include "app/models/levels/levelInfo.h"
+#include "engine/files/checksum.h"
 #include "engine/files/files.h"
 #include "tests/app/gameTest.h"
 
@@ -199,6 +200,37 @@ TEST_F(DamageTest, TheStateBeforeTakesTheDamagedOnesPlace) {
             restart();
             EXPECT_TRUE(machine.files.exists(guestFolder() / (std::string(file) + ".damaged")));
         }
+}
+
+TEST_F(DamageTest, NoFilePassesForAnother) {
+    models().initFromDisk("");
+    winAndSpend();
+    restart();
+    const Files::Path record = guestFolder() / "playerInfo";
+    machine.files.remove(record.string() + ".before");
+    std::filesystem::copy(guestFolder() / "account", record,
+                          std::filesystem::copy_options::overwrite_existing);
+    restart();
+    EXPECT_EQ(getSilver(), PlayerRecord().silver);
+    EXPECT_TRUE(machine.files.exists(record.string() + ".damaged"));
+}
+
+TEST_F(DamageTest, ARecordOfAnOlderGameIsReadable) {
+    models().initFromDisk("");
+    winAndSpend();
+    restart();
+    // Its checksum covers the content alone; it stands in the last four bytes, the lowest first.
+    const auto asBefore = [](std::string content) {
+        const uint32_t sum = checksum(std::string_view(content).substr(0, content.size() - 6));
+        for (int byte = 0; byte < 4; ++byte)
+            content[content.size() - 4 + static_cast<size_t>(byte)] = static_cast<char>(sum >> 8 * byte);
+        return content;
+    };
+    for (const char* file : {"account", "playerInfo", "level"})
+        damage(guestFolder() / file, {"", asBefore});
+    restart();
+    expectAllThere();
+    EXPECT_FALSE(machine.files.exists(guestFolder() / "playerInfo.damaged"));
 }
 
 TEST_F(DamageTest, ALostRecordAsksForTheServersData) {

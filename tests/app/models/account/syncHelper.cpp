@@ -2,6 +2,7 @@
 
 #include "app/config/itemConfig.h"
 #include "app/models/bag/itemModelHelper.h"
+#include "app/models/bag/strengthHelper.h"
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/models.h"
 #include "app/screens/sceneManager.h"
@@ -258,6 +259,66 @@ TEST_F(SyncTest, OrderedGoodsComeOnce) {
     const auto other = start("other phone");
     EXPECT_EQ(other->sync(), ErrorCode::SUCCESS);
     EXPECT_TRUE(other->waitFor([] { return getItemCount(hammer()) == 3; }));
+}
+
+// The servers forget an order as soon as a phone has confirmed it.
+TEST_F(SyncTest, OnlyWhatTheDiskHoldsIsConfirmed) {
+    const auto openOrders = [&] {
+        int count = 0;
+        servers->visit([&](Accounts& accounts) { count = accounts.all.accounts(0).deliveries_size(); });
+        return count;
+    };
+    const auto phone = start("phone");
+    int timesTold = 0;
+    const Connection telling = models().storageFull.connect([&] { ++timesTold; });
+    phone->sync();
+    Goods goods;
+    addGoods(goods, hammer(), 1);
+    DeliverItemNotify order;
+    servers->visit([&](Accounts& accounts) {
+        auto& account = *accounts.all.mutable_accounts(0);
+        addOrder(account, goods);
+        order = account.deliveries(0);
+    });
+
+    const Files::Path obstacle = accountInfo().getAccountPath() / "playerInfo.new";
+    phone->machine.files.makeFolder(obstacle); // the file can't be written now
+    phone->sync();
+    EXPECT_TRUE(phone->waitFor([] { return getItemCount(hammer()) == 1; }));
+    phone->sync();
+    EXPECT_EQ(openOrders(), 1);
+    for (int saves = 0; saves < 3; ++saves) {
+        phone->machine.files.finish(accountInfo().getAccountPath());
+        phone->seconds(11);
+    }
+    EXPECT_EQ(timesTold, 1);
+
+    phone->machine.files.remove(obstacle);
+    models().save();
+    phone->sync();
+    EXPECT_EQ(openOrders(), 0);
+    EXPECT_EQ(getItemCount(hammer()), 1);
+
+    // Servers that were restored from a backup send it again.
+    servers->visit([&](Accounts& accounts) {
+        auto& account = *accounts.all.mutable_accounts(0);
+        *account.add_deliveries() = order;
+    });
+    phone->sync();
+    models().save();
+    phone->sync();
+    EXPECT_EQ(openOrders(), 0);
+    EXPECT_EQ(getItemCount(hammer()), 1);
+}
+
+TEST_F(SyncTest, AnImpossibleMaximumOfEnergyCountsAsNotSaid) {
+    const auto phone = start("phone");
+    phone->sync();
+    for (const auto& [told, taken] : {std::pair(30, 30), {0, 30}, {2'147'483'647, 30}, {25, 25}}) {
+        servers->visit([&](Accounts& accounts) { accounts.all.mutable_accounts(0)->set_maxstrength(told); });
+        EXPECT_EQ(phone->sync(), ErrorCode::SUCCESS);
+        EXPECT_EQ(strengthHelper().getMaxStrength(), taken) << told;
+    }
 }
 
 // A new phone on which a level was won offline has its own cities. It must still get those of the account.

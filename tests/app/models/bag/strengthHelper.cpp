@@ -2,6 +2,7 @@
 
 #include "app/models/account/playerInfo.h"
 #include "app/models/models.h"
+#include "app/models/offers/newbieGiftHelper.h"
 #include "tests/app/gameTest.h"
 
 namespace {
@@ -76,6 +77,15 @@ TEST_F(StrengthHelperTest, UnlimitedEnergyRunsDownOnlyInTheGame) {
     clock->wall += 59;
     EXPECT_TRUE(strengthHelper().isUnlimitStrength());
     clock->wall += 1;
+    EXPECT_FALSE(strengthHelper().isUnlimitStrength());
+}
+
+TEST_F(StrengthHelperTest, AClockThatIsSetBackGivesNoEndlessEnergy) {
+    newbieGiftHelper::getFirstNewbieGift();
+    EXPECT_TRUE(strengthHelper().isUnlimitStrength());
+    wait(-30 * 86400);
+    EXPECT_LE(strengthHelper().getUnlimitStrengthRemainTime(), 3600);
+    wait(3601);
     EXPECT_FALSE(strengthHelper().isUnlimitStrength());
 }
 
