@@ -23,7 +23,7 @@ std::string numberOf(AdType type) {
     return std::to_string(static_cast<int>(type));
 }
 
-// Hears the first of these events, however often the phone reports them.
+// Calls back at the first of these events, and ignores all reports after that.
 std::function<void(const std::string&)> once(std::vector<std::string> events,
                                              std::function<void()> callback) {
     const auto waiting = std::make_shared<std::function<void()>>(std::move(callback));

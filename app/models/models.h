@@ -30,7 +30,7 @@ public:
     // Saves everything and waits for the disk. Needed before the game is ended from outside, as for a
     // restart.
     void save();
-    Signal<> storageFull; // the phone can't keep anything new; told once
+    Signal<> storageFull; // sent once, when the player's data can't be written
 
 private:
     struct Player;

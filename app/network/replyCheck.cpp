@@ -18,7 +18,7 @@ constexpr size_t LONGEST_TEXT = 4096; // bytes
 
 struct Range {
     int64_t least = 0;
-    int64_t most = 1'000'000'000; // two of them can be added
+    int64_t most = 1'000'000'000; // so that the sum of two fits into an `int`
 
     bool holds(int64_t value) const { return value >= least && value <= most; }
 };
@@ -33,7 +33,7 @@ Range rangeOf(const FieldDescriptor& field) {
         {"port", {1, 65535}},
         {"cityStars", {0, 1'000'000}},
         {"cityProgress", {0, 1'000'000}},
-        {"maxStrength", {-ENDLESS, ENDLESS}}, // a wrong one counts as not said
+        {"maxStrength", {-ENDLESS, ENDLESS}}, // SyncHelper ignores impossible values
         {"gold", {}},
         {"silver", {}},
         {"payAmount", {}},

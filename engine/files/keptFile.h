@@ -35,15 +35,14 @@ public:
     void save(std::string content);
     // Waits for the disk. Returns whether the content was written.
     bool flush();
-    // Saves have numbers: how far they have come, and how far the disk has.
+    // Saves are numbered. These are the numbers of the last save, and of the last one that was written.
     int lastSave() const { return saves; }
     int lastOnDisk() const { return writing->written; }
-    // The last save could not be written.
+    // Whether the last save could not be written.
     bool hasFailed() const { return saves > 0 && writing->failed == saves; }
 
 private:
-    // Shared with the thread that writes: the last save that the disk holds, and the last one that it
-    // doesn't.
+    // Shared with the thread that writes: the numbers of the last saves that succeeded and failed.
     struct Writing {
         std::atomic<int> written = -1, failed = -1;
         bool isTroubleTold = false;

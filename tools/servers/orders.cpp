@@ -13,7 +13,8 @@ std::string idOf(const serverData::Account& account, int number) {
 }
 
 DeliverItemNotify makeOrder(serverData::Account& account, const Goods& goods) {
-    // Phones remember ids. The time sees to it that servers restored from a backup give no id again.
+    // Phones ignore ids that they know. Because of the time, servers that were restored from a backup don't
+    // use an id twice.
     const auto now = static_cast<int32_t>(std::time(nullptr));
     account.set_ordercount(std::max(account.ordercount() + 1, now));
     DeliverItemNotify order;

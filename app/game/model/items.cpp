@@ -119,7 +119,7 @@ bool isCanUseSwitch(const LevelModel& model, GridPos grid) {
 void useSwitch(LevelModel& model, GridPos first, GridPos second, ItemCallback callback) {
     const auto exchange =
         makeSequence(exchangeElements(model, model.getTopElement(first), model.getTopElement(second)));
-    // It may have broken the last group. Nothing else that ends a round follows a switch.
+    // The switch may have broken the last group. The other rules for the end of a round don't apply here.
     if (isBoardDead(model))
         exchange->addCommand(rearrangeIfDead(model));
     model.stats.levelDead = isBoardDead(model);

@@ -17,8 +17,8 @@ public:
     void saveToFile();
     bool isStorageFull() const { return file.hasFailed(); }
 
-    // Of the received orders those whose goods the disk holds: once the servers hear of an order, they forget
-    // it.
+    // Ids of received orders whose goods have been written to the disk. The servers forget an order as soon
+    // as it is confirmed, so no others may be confirmed yet.
     std::vector<std::string> getOrdersToConfirm();
 
     // The level being played; 0 when there is none.
@@ -55,7 +55,7 @@ private:
     void noteSavedOrders();
 
     KeptFile file;
-    std::map<int, std::vector<std::string>> savedOrders; // the received ones, from that save on
+    std::map<int, std::vector<std::string>> savedOrders; // by save number: the orders received until then
     int currentLevelId = 0;
     const int64_t loadTime;
     int awardCount = 0;

@@ -14,7 +14,7 @@ std::string ending(uint32_t sum) {
     return end.SerializeAsString();
 }
 
-// The sum also covers what kind of file it is, so that none passes for another.
+// The checksum includes the kind, so that a file can't be mistaken for one of another kind.
 uint32_t sumOf(std::string_view bytes, StoredKind kind) {
     return checksum(std::string(bytes) + static_cast<char>(kind));
 }
@@ -41,7 +41,8 @@ std::function<bool(std::string_view)> isWhole(StoredKind kind) {
             return false;
         const std::string_view content = bytes.substr(0, bytes.size() - endSize);
         const std::string_view end = bytes.substr(content.size());
-        return end == ending(sumOf(content, kind)) || end == ending(checksum(content)); // of an older game
+        return end == ending(sumOf(content, kind)) ||
+               end == ending(checksum(content)); // written by an older game
     };
 }
 

@@ -149,8 +149,8 @@ bool receiveOrder(const std::string& orderId, const std::vector<ItemRecord>& ite
         std::vector<std::string>& known = player().knownOrders;
         const bool isUnconfirmed = std::ranges::count(received, orderId) > 0;
         const bool isKnown = isUnconfirmed || std::ranges::count(known, orderId) > 0;
-        // Added first, so that one save holds both. A known order is confirmed again, or it would come for
-        // ever.
+        // Added before the items are received, so that one save holds both. A known order is confirmed once
+        // more, because the servers have sent it again.
         if (!isUnconfirmed)
             received.push_back(orderId);
         if (isKnown)

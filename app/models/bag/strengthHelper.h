@@ -7,7 +7,7 @@
 
 #include <cstdint>
 
-// Between what a new player has and what screens have room for.
+// Whether a maximum is at least that of a new player, and short enough for the screens.
 constexpr bool isPossibleMaxStrength(int strength) {
     return strength >= 25 && strength <= 999;
 }

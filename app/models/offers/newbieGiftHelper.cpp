@@ -22,7 +22,7 @@ NewbieGiftState& state() {
 int secondsPassed() {
     const int64_t now = engine().clock->seconds();
     int64_t& last = state().lastSyncTime;
-    last = std::min(last, now); // the player may have set the clock back since
+    last = std::min(last, now); // the player may have set the clock back
     return last == 0 ? 0 : static_cast<int>(now - last);
 }
 

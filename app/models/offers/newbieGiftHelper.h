@@ -21,7 +21,7 @@ void getFirstNewbieGift();
 bool wasGetFirstNewbieGift();
 bool wasGetSecondNewbieGift();
 int getSecondNewbieGiftRemainTime(); // seconds until it can be taken
-int getUnlimitedStrengthTime();      // seconds that are left of the first one's
+int getUnlimitedStrengthTime();      // seconds of unlimited energy left from the first gift
 
 } // namespace newbieGiftHelper
 

@@ -51,7 +51,7 @@ private:
     void load();
     void take(const clientToServerMsg::GetStoreInfoResponse& store);
 
-    KeptFile cache; // the last answer
+    KeptFile cache; // the last answer of the server
     // Codenames of the payment points, for the reports of purchases.
     std::map<std::pair<StoreType, int>, std::string> points;
     Connection reading = bootloader().readAssets([this] {

@@ -46,7 +46,7 @@ BuildingSite::BuildingSite(int usedMapId, int usedBuildingId, SiteState state)
     if (state == SiteState::BEGINNING)
         crew.play("in");
     else if (cityBuildInfoHelper().onCountDown(mapId, buildingId) <= 0)
-        crew.setVisible(false); // it has gone meanwhile
+        crew.setVisible(false); // the stage was finished while nobody was looking
     crew.thenLoop("work");
 }
 

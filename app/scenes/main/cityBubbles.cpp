@@ -191,7 +191,7 @@ void CityBubbles::checkGiftBubble() {
 void CityBubbles::openGift() {
     sound().playButtonEffect();
     const auto takeAway = [this, drawn = city.weak_from_this(), mapId = city.mapId] {
-        // The servers' answer may have put another city in the place of this one, with a bubble of its own.
+        // After an answer of the servers, the city may have been replaced by a new one with its own bubble.
         if (drawn.expired())
             return eventBus().dispatch(eventType::city_rebuilt, mapId);
         if (Skeleton* const given = std::exchange(gift, nullptr))

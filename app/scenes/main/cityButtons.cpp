@@ -86,7 +86,7 @@ void CityButtons::setUpBuildButton() {
     auto& tap = part<Panel>(build, "tap");
     tap.setTouchEnabled(true);
     tap.setClickHandler([this] {
-        // A guide that leads here may have missed its moment.
+        // A guide for this button may still be waiting, for example because the game was ended before it.
         if (!isScrollingCity)
             checkGuide(GuideTimePoint::MAIN_SCENE_AFTER_PLAY_STAR_ANIMATION, guideSituation(currentMapId));
         if (!isGuiding())

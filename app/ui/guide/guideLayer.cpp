@@ -72,7 +72,7 @@ GuideLayer::GuideLayer(SceneBase& ownScene, int guideNumber, std::vector<GuideSt
 
 void GuideLayer::start(SceneBase& scene, int guideNumber, std::vector<GuideStep> steps,
                        std::function<void()> callback) {
-    engine().touches.cancelAll(); // a finger on a button would open its window below the guide
+    engine().touches.cancelAll(); // a button that is being held would open its window below the guide
     if (const auto top = uiManager().getTopUI(); top.moduleName == ExitGameUI::modulePath)
         top.ui->close();
     scene.rootView

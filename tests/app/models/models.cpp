@@ -219,7 +219,7 @@ TEST_F(DamageTest, ARecordOfAnOlderGameIsReadable) {
     models().initFromDisk("");
     winAndSpend();
     restart();
-    // Its checksum covers the content alone; it stands in the last four bytes, the lowest first.
+    // An older game's checksum covers only the content. It is in the last four bytes, lowest byte first.
     const auto asBefore = [](std::string content) {
         const uint32_t sum = checksum(std::string_view(content).substr(0, content.size() - 6));
         for (int byte = 0; byte < 4; ++byte)

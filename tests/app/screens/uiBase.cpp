@@ -69,7 +69,7 @@ TEST_F(WindowTest, WhatAWindowStartedEndsWithIt) {
     EXPECT_THAT(notes, ElementsAre());
 }
 
-// A window closes only once it has come in; its buttons may be tapped before that.
+// A window can't close before it has opened completely, but its buttons can be tapped before that.
 TEST_F(WindowTest, AClickThatClosesAWindowCountsOnce) {
     uiManager().pushUi<BusyWindow>({&notes});
     UiBase& window = *uiManager().getTopUI().ui;

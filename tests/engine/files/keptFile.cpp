@@ -126,7 +126,7 @@ TEST_F(KeptFileTest, TheGameMayEndAtEachStepOfASave) {
     EXPECT_THAT(lines, IsEmpty());
 }
 
-// What a player owns lies in several files.
+// A player's data are in several files that must fit together.
 TEST_F(KeptFileTest, WhatWaitsForTheDiskTogetherChangesTogether) {
     const Files::Path other = files.writable / "guest/city/record";
     const auto found = [&](const Files::Path& path) {
@@ -150,7 +150,7 @@ TEST_F(KeptFileTest, WhatWaitsForTheDiskTogetherChangesTogether) {
                 own.finish(own.writable);
             };
             saveBoth("old.");
-            stepsBefore = step + 3; // those of the slow one
+            stepsBefore = step + 3; // skips the steps of the file "slow"
             trouble = Trouble::END;
             saveBoth("new.");
             trouble = Trouble::NONE;

@@ -299,7 +299,7 @@ TEST_F(SyncTest, OnlyWhatTheDiskHoldsIsConfirmed) {
     EXPECT_EQ(openOrders(), 0);
     EXPECT_EQ(getItemCount(hammer()), 1);
 
-    // Servers that were restored from a backup send it again.
+    // The servers may send the order again, for example after they were restored from a backup.
     servers->visit([&](Accounts& accounts) {
         auto& account = *accounts.all.mutable_accounts(0);
         *account.add_deliveries() = order;

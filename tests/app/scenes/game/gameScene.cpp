@@ -63,7 +63,7 @@ TEST_F(GameSceneTest, WhatStandsOverAnAttemptEndsWithIt) {
     const GameArgsPtr args = levelWith(1, levelText(3, redGoal(90)));
     open(args);
     uiManager().pushUi<BuyItemUI>({.itemId = itemConfig().idEnum("muChui")});
-    uiManager().pushUi<RestoreUI>(); // waits for its turn
+    uiManager().pushUi<RestoreUI>(); // has to wait for the first window
     scene().launchGame(args);
     waitForRound();
     pass(1);

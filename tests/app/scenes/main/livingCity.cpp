@@ -98,7 +98,7 @@ TEST_F(LivingCityTest, AStageThatWasReadyWaitsForItsTapAtOnce) {
     EXPECT_EQ(house().process, 3);
 }
 
-// An answer of the servers may exchange the city below the window with its gift.
+// An answer of the servers may replace the city while the gift's window is open.
 TEST_F(LivingCityTest, TheGiftsBubbleGoesAlsoFromACityThatWasDrawnAnew) {
     for (BuildingRecord& building : cityBuildInfoHelper().onGetCityInfo(1).buildings)
         building.process = 1;

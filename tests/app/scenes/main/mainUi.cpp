@@ -90,7 +90,7 @@ TEST_F(MainUiTest, NewStarsCompleteTheJar) {
     EXPECT_EQ(shown(), "5 5");
 }
 
-// The guide to the first house comes after a win; whoever ends the game before that has missed it.
+// The guide to the first house starts after a win. A player who ends the game before that has missed it.
 TEST_F(MainUiTest, ATapOnTheJarAlwaysLeadsOn) {
     for (int level = 1; level <= 3; ++level)
         levelInfo().win(level, 3, 1000);
