@@ -26,7 +26,7 @@ std::string Bridge::ask(std::string_view method, std::vector<Json> arguments) co
     return isAndroid() ? engine().phone.ask(method, std::move(arguments)) : "";
 }
 
-void Bridge::exitGame() const {
+void Bridge::endApp() const {
     callWherePossible("exitGame");
 }
 

@@ -22,7 +22,7 @@ public:
     std::string ask(std::string_view method, std::vector<Json> arguments = {}) const;
 
     // This and the next one also work on a desktop.
-    void exitGame() const;
+    void endApp() const;
     void restartApplication() const;
 
     // Whether the native side has a certain feature, such as "fendo" for crash reports.

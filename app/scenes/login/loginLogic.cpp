@@ -43,7 +43,7 @@ namespace {
 
 void exitFromHere() {
     if (channelsDef().getCurrentChannelId() == Channel::VAREK)
-        bridge().exitGame();
+        bridge().endApp();
     else
         uiManager().pushUi<ExitGameUI>();
 }

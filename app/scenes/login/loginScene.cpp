@@ -113,7 +113,7 @@ void LoginScene::installUpdate(const std::string& target) {
 void LoginScene::offerLogin() {
     backKey = engine().notices.backKey.connect([] {
         if (bridge().isAndroid())
-            bridge().exitGame();
+            bridge().endApp();
     });
     const std::string remembered = engine().deviceStore[REMEMBERED_ID].text();
     if (!remembered.empty())

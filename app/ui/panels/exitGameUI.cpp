@@ -5,7 +5,7 @@
 void ExitGameUI::onCreated() {
     pairClickEvent(child("exit"), [this] {
         close();
-        bridge().exitGame();
+        bridge().endApp();
     });
     for (const auto* stay : {"continue", "close"})
         pairClickEvent(child(stay), [this] { close(); });
