@@ -44,6 +44,7 @@ constexpr int LAST_NOTED_LEVEL = 8; // up to this level it is logged when new pl
 constexpr double COLLAPSED = 667, EXPANDED = 1240;
 constexpr double GLIDE_SPEED = 1500; // points a second
 constexpr double TAP = 4;            // a touch that moves less than this many points is a tap
+constexpr double EMPTY_AFTER = 1.2;  // seconds until the opened present fades out
 
 constexpr int HIDDEN_PICTURE = 5; // the picture of the night, for hidden levels
 
@@ -249,6 +250,7 @@ void EnterLevelUI::takeGift() {
     prop.isSelected = true;
     prop.isStocked = false; // paid by the gift, not taken from the bag
     present->play("open");
+    child<Node>("adBox").run(sequence(delay(EMPTY_AFTER), fadeOut(0.3), hide()));
 
     Node& item = child<Node>("itembox");
     Node& place = *places[MORE_STEPS_PROP];

@@ -233,6 +233,7 @@ class GuideInLevelTest : public LevelTest {
 protected:
     GuideInLevelTest() { playerInfo().record.shownGuides.clear(); }
 };
+constexpr int VINES = 16; // this guide only explains, and any tap ends it
 class EachGuideTest : public GuideInLevelTest, public testing::WithParamInterface<int> {};
 
 TEST_P(EachGuideTest, LeavesEachPieceInItsPlaceAndThePlayerInPlay) {
@@ -240,7 +241,7 @@ TEST_P(EachGuideTest, LeavesEachPieceInItsPlaceAndThePlayerInPlay) {
     ASSERT_TRUE(player.open(GetParam()));
     int round = scene().stats.round;
     player.play([&](const GuideLayer& guide) {
-        EXPECT_TRUE(guide.step().finger) << "a step that leads nowhere";
+        EXPECT_TRUE(guide.step().finger || GetParam() == VINES) << "a step that leads nowhere";
         round += guide.step().clickClear.has_value();
         for (const HighLight& highLight : guide.step().highLights)
             for (const GridPos grid : highLight.grids)
@@ -265,8 +266,9 @@ TEST_P(EachGuideTest, LeavesEachPieceInItsPlaceAndThePlayerInPlay) {
 
 // The guides over other screens are tested in cityGuides.cpp and with their windows.
 INSTANTIATE_TEST_SUITE_P(Guides, EachGuideTest,
-                         testing::Values(1, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12, 17, 18, 19, 20, 21, 22, 23, 24,
-                                         25, 26, 27, 28, 29, 30, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, 42));
+                         testing::Values(1, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12, VINES, 17, 18, 19, 20, 21, 22,
+                                         23, 24, 25, 26, 27, 28, 29, 30, 32, 33, 34, 35, 36, 37, 38, 39, 40,
+                                         41, 42));
 
 // The level is busy and refuses the item. The guide must not wait for it.
 TEST_F(GuideInLevelTest, ARefusedItemLeadsOn) {
