@@ -8,6 +8,7 @@
 #include "art/kit/sheet.h"
 #include "art/scenery/landscape.h"
 #include "art/skeletons/layoutFile.h"
+#include "art/story/actors.h"
 
 #include <algorithm>
 #include <cmath>
@@ -446,16 +447,22 @@ void makeWelcome(const std::filesystem::path& folder) {
                     {"opacity", {{0, 0}, {14, 190}, {140, 150}, {170, 0}}}};
     addConfetti(parts, clip, 16, 40);
     const struct {
-        const char* name; // of the picture: an animal and its look
+        const char* name;
         double x, scale;
-    } friends[] = {{"xiong2", 8, 0.54},
-                   {"qingwa2", -214, 0.54},
-                   {"ji2", 224, 0.54},
-                   {"tuzi2", -108, 0.56},
-                   {"huli2", 112, 0.52}};
+    } friends[] = {{"xiong", 8, 0.54},
+                   {"qingwa", -214, 0.54},
+                   {"ji", 224, 0.54},
+                   {"tuzi", -108, 0.56},
+                   {"huli", 112, 0.52}};
+    const std::string base = "skeletons/huanyingqindian/";
+    Sheet sheet(folder, base + "huanyingqindian", 1.5);
     Json crowd;
     int start = 8;
     for (const auto& [name, x, scale] : friends) {
+        const std::string picture = base + name + ".png";
+        sheet.add(picture, actorWidth * scale, actorHeight * scale, [&](Canvas& canvas) {
+            canvas.placed({.scale = scale}, [&] { paintActor(canvas, name, 2); });
+        });
         start += 4;
         Json by = Json::array({{start, 0, -260}, {start + 14, 0, 22, "out"}, {start + 24, 0, 0, "in"}});
         for (int hop = 0; hop < 3; ++hop) {
@@ -464,10 +471,8 @@ void makeWelcome(const std::filesystem::path& folder) {
             by.push_back({frame + 9, 0, 16, "out"});
             by.push_back({frame + 18, 0, 0, "in"});
         }
-        crowd[name] = {{"sprite", "ui/story/newStoryMode/res/NewStoryMode_" + std::string(name) + ".png"},
-                       {"at", {360 + x, -16}}, // the pictures end below the upper edge of the hedge
-                       {"anchor", {0.5, 0}},
-                       {"scale", scale}};
+        // The pictures end below the upper edge of the hedge.
+        crowd[name] = {{"sprite", picture}, {"at", {360 + x, -16}}, {"anchor", {0.5, 0}}};
         clip[name] = {{"by", by}};
     }
     parts["crowd"] = {{"clip", {720, 400}}, {"at", {-360, GROUND}}, {"opacity", 0}, {"parts", crowd}};
