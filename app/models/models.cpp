@@ -2,6 +2,7 @@
 
 #include "app/models/account/accountInfo.h"
 #include "app/models/account/playerInfo.h"
+#include "app/models/account/playerSync.h"
 #include "app/models/account/userDefault.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/bag/strengthHelper.h"
@@ -82,17 +83,24 @@ Models::Models() {
     rpcService().setPlayer(
         [this] {
             const AccountInfo& account = player->accountInfo;
-            return MsgService::Player{account.getMobileCode(), account.getFacebookId(),
+            return MsgService::Player{account.getMobileCode(), account.getFacebookId(), hasSynced(),
                                       account.getAccountId()};
         },
         [this](int64_t accountId, bool isNewSocialId) {
-            player->accountInfo.setAccountId(accountId);
-            if (isNewSocialId && !player->accountInfo.getFacebookId().empty())
+            // The servers repeat this until the phone has synchronised. It must be done only once, since the
+            // phone may have another guest by then.
+            const bool isBound = hasSynced() || player->accountInfo.getAccountId() == accountId;
+            if (isNewSocialId && !isBound && !player->accountInfo.getFacebookId().empty())
                 onNewFacebookId();
+            player->accountInfo.setAccountId(accountId); // done last, since it marks the end of the binding
         });
 }
 
 Models::~Models() = default;
+
+bool Models::hasSynced() const {
+    return !player->playerInfo.record.needServerData;
+}
 
 void Models::initFromDisk(std::string socialId) {
     load(identityOf(std::move(socialId)));
@@ -107,9 +115,10 @@ void Models::load(const Identity& identity) {
 void Models::onNewFacebookId() {
     const Identity identity = player->accountInfo.getIdentity();
     const int64_t accountId = player->accountInfo.getAccountId();
-    // The player may have played with the social id before the server could bind it. Those levels are kept,
-    // too.
+    // The player may have played with the social id before the server could bind it. What he has won there is
+    // kept, too.
     const std::map<int, LevelDetail> levels = player->levelInfo.getAllLevelDetail();
+    const PlayerRecord record = player->playerInfo.record;
     player.reset();
     bindGuest(identity);
     load(identity);
@@ -117,6 +126,10 @@ void Models::onNewFacebookId() {
     for (const auto& [levelId, detail] : levels)
         if (LevelInfo::isLevelPassed(detail))
             player->levelInfo.win(levelId, detail.star, detail.score);
+    if (record.phone != player->playerInfo.record.phone) { // the guest's record has taken its place
+        bringAlong(player->playerInfo.record, record);
+        player->playerInfo.saveToFile();
+    }
 }
 
 void Models::checkStorage() {

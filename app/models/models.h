@@ -35,6 +35,7 @@ public:
 private:
     struct Player;
     void load(const Identity& identity);
+    bool hasSynced() const; // whether the current player's record has ever been synchronised
     void checkStorage();
 
     std::unique_ptr<Player> player;

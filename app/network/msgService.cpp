@@ -62,6 +62,7 @@ void MsgService::sendLogin() {
     LoginRequest request;
     request.set_deviceid(player.deviceId);
     request.set_fbid(player.socialId);
+    request.set_issynced(player.isSynced);
     request.set_pftype(platformConfig().pfID);
     request.set_version(bootloader().getVersion().text());
     logLine("登陆gsInfo");

@@ -30,12 +30,14 @@ public:
 
     struct Player {
         std::string deviceId;
-        std::string socialId; // empty for a guest
+        std::string socialId;  // empty for a guest
+        bool isSynced = false; // whether his record has been synchronised before
         int64_t accountId = 0;
     };
     // Asked at each login for the player who logs in.
     std::function<Player()> askPlayer;
-    // Receives the player's account id, and whether the servers saw his social id for the first time.
+    // Receives the player's account id, and whether his social id has taken over the phone's guest. The
+    // servers repeat that until the phone has synchronised.
     std::function<void(int64_t accountId, bool isNewSocialId)> accountHandler;
 
     // Receives whether the login succeeded. It may start the next login.

@@ -26,24 +26,26 @@ Accounts::Accounts(std::filesystem::path usedFile) : file(std::move(usedFile)) {
         throw std::runtime_error(file.string() + " is damaged; remove it to begin anew");
 }
 
-Accounts::Login Accounts::logIn(const std::string& deviceCode, const std::string& socialId) {
+Accounts::Login Accounts::logIn(const std::string& deviceCode, const std::string& socialId, bool isSynced) {
     const std::string device = digest(deviceCode);
     const std::string social = socialId.empty() ? "" : digest(socialId);
     serverData::Account* guest = nullptr;
     for (serverData::Account& account : *all.mutable_accounts()) {
         if (!social.empty() && account.social() == social) {
             account.set_lastlogintime(std::time(nullptr));
-            return {account, false};
+            return {account, account.bounddevice() == device};
         }
         if (account.device() == device)
             guest = &account;
     }
-    serverData::Account& account = guest ? *guest : add();
+    const bool isBinding = !social.empty() && !isSynced;
+    serverData::Account& account = guest && (social.empty() || isBinding) ? *guest : add();
     account.set_device(social.empty() ? device : "");
     account.set_social(social);
+    account.set_bounddevice(isBinding ? device : "");
     account.set_lastlogintime(std::time(nullptr));
     save();
-    return {account, !social.empty()};
+    return {account, isBinding};
 }
 
 serverData::Account& Accounts::add() {

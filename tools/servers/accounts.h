@@ -12,12 +12,13 @@ public:
     explicit Accounts(std::filesystem::path usedFile);
 
     // Finds the account for a device code and a social id, or creates one. A social id that is new takes over
-    // the account of the phone's guest.
+    // the account of the phone's guest. It doesn't when the player has synchronised before: then these
+    // servers have lost his own account.
     struct Login {
         serverData::Account& account;
-        bool isNewSocialId;
+        bool isNewSocialId; // it has taken over the phone's guest, and the phone may not know that yet
     };
-    Login logIn(const std::string& deviceCode, const std::string& socialId);
+    Login logIn(const std::string& deviceCode, const std::string& socialId, bool isSynced = false);
 
     serverData::Account* find(int64_t accountId); // null when there is none
     void save() const;

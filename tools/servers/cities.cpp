@@ -53,18 +53,25 @@ std::vector<Stage> stagesOf(int cityId, int buildingId) {
     return stages;
 }
 
-// The seconds until the current stage is finished, by the clock of the servers.
-double restTime(const CityBuild& build, const std::vector<Stage>& stages) {
+// The time by the clock of the phone, which also decided when its stages began. Older games don't send it.
+template <typename Request>
+int64_t timeOf(const Request& request) {
+    return request.clienttime() != 0 ? request.clienttime() : std::time(nullptr);
+}
+
+// The seconds until the current stage is finished.
+double restTime(const CityBuild& build, const std::vector<Stage>& stages, int64_t now) {
     const size_t stage = static_cast<size_t>(build.level());
     return !build.isbuilding() || stage >= stages.size()
                ? 0
-               : static_cast<double>(build.lastbuildtime() + stages[stage].costTime - std::time(nullptr));
+               : static_cast<double>(build.lastbuildtime() + stages[stage].costTime - now);
 }
 
 // Finishes a stage when its time is over. On the phone that began it, the player still has to tap it; another
 // phone shows the result. The servers aren't told of the tap itself.
 void standWhenReady(CityBuild& build, const std::vector<Stage>& stages) {
-    if (!build.isbuilding() || build.level() >= std::ssize(stages) || restTime(build, stages) > 0)
+    if (!build.isbuilding() || build.level() >= std::ssize(stages) ||
+        restTime(build, stages, std::time(nullptr)) > 0)
         return;
     build.set_level(build.level() + 1);
     build.set_isbuilding(false);
@@ -72,12 +79,12 @@ void standWhenReady(CityBuild& build, const std::vector<Stage>& stages) {
 
 // Whether each building has this number of stages; 0 means all of them. A stage whose time is over counts,
 // since only the phone knows whether it was tapped.
-bool hasBuilt(const CityMessage& city, int stages) {
+bool hasBuilt(const CityMessage& city, int stages, int64_t now) {
     constexpr int BUILDINGS = 5;
     int ready = 0;
     for (const CityBuild& build : city.builds()) {
         const auto all = stagesOf(city.cityid(), build.buildid());
-        const int standing = build.level() + (build.isbuilding() && restTime(build, all) <= 0);
+        const int standing = build.level() + (build.isbuilding() && restTime(build, all, now) <= 0);
         ready += standing >= (stages > 0 ? stages : static_cast<int>(all.size()));
     }
     return ready == BUILDINGS;
@@ -188,7 +195,7 @@ void giveCityReward(serverData::Account& account, const GetCityRewardRequest& re
                     AwardResponse& response) {
     CityMessage& city = (*account.mutable_cities())[request.cityid()];
     city.set_cityid(request.cityid());
-    give(account, hasBuilt(city, 0), city.isaward(), "awards", response);
+    give(account, hasBuilt(city, 0, timeOf(request)), city.isaward(), "awards", response);
     city.set_isaward(city.isaward() || response.errorcode() == 0);
 }
 
@@ -196,7 +203,7 @@ void giveLevelOneReward(serverData::Account& account, const GetCityRewardRequest
                         AwardResponse& response) {
     CityMessage& city = (*account.mutable_cities())[request.cityid()];
     city.set_cityid(request.cityid());
-    give(account, hasBuilt(city, 1), city.isleveloneaward(), "levelOneAwards", response);
+    give(account, hasBuilt(city, 1, timeOf(request)), city.isleveloneaward(), "levelOneAwards", response);
     city.set_isleveloneaward(city.isleveloneaward() || response.errorcode() == 0);
 }
 
@@ -208,8 +215,9 @@ void speedUpBuilding(serverData::Account& account, const ReduceBuildCdRequest& r
         return response.set_errorcode(static_cast<int>(ErrorCode::NOT_AVAILABLE));
     const Stage& stage = stages[static_cast<size_t>(build.level())];
     constexpr double LATE = 10; // seconds by which the clocks of phone and server may differ
-    const double price = (restTime(build, stages) - LATE) / stage.costTime * stage.costGold;
-    if (request.costgold() < price || request.costgold() > account.gold())
+    const int64_t now = timeOf(request);
+    const double price = (restTime(build, stages, now) - LATE) / stage.costTime * stage.costGold;
+    if (request.costgold() < price || request.costgold() > account.gold() + request.newgold())
         return response.set_errorcode(static_cast<int>(ErrorCode::BUILD_NOT_ENOUGH_GOLD));
-    build.set_lastbuildtime(std::time(nullptr) - stage.costTime);
+    build.set_lastbuildtime(now - stage.costTime);
 }

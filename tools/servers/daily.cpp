@@ -260,12 +260,8 @@ void giveSigninAward(serverData::Account& account, const Day& today, const GetSi
         account.add_madeupdays(response.orderid());
 }
 
-int64_t priceOfDays(const serverData::Account& account,
-                    const google::protobuf::RepeatedPtrField<std::string>& orderIds) {
-    const auto& days = account.madeupdays();
-    return signinTable().goldCost * std::ranges::count_if(orderIds, [&](const std::string& orderId) {
-               return std::ranges::find(days, orderId) != days.end();
-           });
+int priceOfDay(const serverData::Account& account, const std::string& orderId) {
+    return std::ranges::count(account.madeupdays(), orderId) > 0 ? signinTable().goldCost : 0;
 }
 
 void tellTasks(serverData::Account& account, const Day& today, GetTaskListResponse& response) {

@@ -9,11 +9,9 @@ void tellSignin(serverData::Account& account, const Day& today,
 void giveSigninAward(serverData::Account& account, const Day& today,
                      const clientToServerMsg::GetSigninAward2Request& request,
                      clientToServerMsg::GetSigninAward2Response& response);
-// The price of missed days that were made up for, as far as the phone still names their orders. It does so
-// until an answer has told it how much gold it has. So the price is taken exactly once, whatever gets lost on
-// the way.
-int64_t priceOfDays(const serverData::Account& account,
-                    const google::protobuf::RepeatedPtrField<std::string>& orderIds);
+// The price of a missed day when this order has made up for one, otherwise 0. The servers take it, not the
+// phone.
+int priceOfDay(const serverData::Account& account, const std::string& orderId);
 
 void tellTasks(serverData::Account& account, const Day& today,
                clientToServerMsg::GetTaskListResponse& response);

@@ -52,7 +52,7 @@ void spoil(google::protobuf::Message& message) {
 // What the game server knows about a connection.
 struct GameServers::Visitor {
     WireReader reader;
-    int64_t accountId = 0; // 0 until the login
+    Admission admission;
 };
 
 GameServers::GameServers(Settings usedSettings)
@@ -237,14 +237,15 @@ void GameServers::takeLogin(Peer& peer, const WireMessage& message) {
         request.deviceid().empty())
         return peer.closeWhenSent();
     hear("login", message.content);
-    const auto [account, isNewSocialId] = accounts.logIn(request.deviceid(), request.fbid());
+    const auto [account, isNewSocialId] =
+        accounts.logIn(request.deviceid(), request.fbid(), request.issynced());
     LoginResponse response;
     response.set_accountid(account.accountid());
     response.set_isnewfbid(isNewSocialId);
     response.set_ip("127.0.0.1");
     response.set_port(ports.game);
     response.set_authcode(makeAuthCode());
-    authCodes[response.authcode()] = account.accountid();
+    authCodes[response.authcode()] = {account.accountid(), isNewSocialId};
     reply(peer, message, "login", response);
 }
 
@@ -256,16 +257,16 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
         hear("gameServerLogin", message.content);
         const auto code = request.ParseFromString(message.content) ? authCodes.extract(request.authcode())
                                                                    : decltype(authCodes)::node_type();
-        if (!code.empty() && code.mapped() == request.accountid())
-            visitor.accountId = request.accountid();
+        if (!code.empty() && code.mapped().accountId == request.accountid())
+            visitor.admission = code.mapped();
         else
             response.set_errorcode(static_cast<int>(ErrorCode::LOGIN_REFUSED));
         reply(peer, message, "gameServerLogin", response);
-        if (const serverData::Account* const account = accounts.find(visitor.accountId))
+        if (const serverData::Account* const account = accounts.find(visitor.admission.accountId))
             deliver(peer, *account);
         return;
     }
-    serverData::Account* const account = accounts.find(visitor.accountId);
+    serverData::Account* const account = accounts.find(visitor.admission.accountId);
     if (!account)
         return peer.closeWhenSent();
     const auto name = std::ranges::find(rpc::all(), message.id, &RpcName::requestMsgId);
@@ -283,9 +284,12 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
         return peer.closeWhenSent();
     response.Clear();
     method->second.answer(*account, request, response);
+    const bool isSynchronised = message.id == rpc::synchronizeRequest.requestMsgId;
+    if (isSynchronised && visitor.admission.isBinding)
+        account->clear_bounddevice(); // now the phone knows
     accounts.save();
     reply(peer, message, method->second.name, response);
-    if (message.id == rpc::synchronizeRequest.requestMsgId)
+    if (isSynchronised)
         deliver(peer, *account);
 }
 
@@ -333,7 +337,7 @@ bool GameServers::takePaymentNotice(std::string_view path) {
         accounts.save();
         loop.forEachPeer([&](Peer& peer) {
             const auto* const visitor = static_cast<const Visitor*>(peer.memory.get());
-            if (visitor && visitor->accountId == account.accountid())
+            if (visitor && visitor->admission.accountId == account.accountid())
                 deliver(peer, account);
         });
         return true;

@@ -101,8 +101,12 @@ private:
     Calendar calendar{settings.dayLength};
     Accounts accounts;
     Friends friends{accounts};
-    std::map<uint32_t, Method> methods;       // by the id of the request
-    std::map<std::string, int64_t> authCodes; // each can be used for one login
+    std::map<uint32_t, Method> methods; // by the id of the request
+    struct Admission {
+        int64_t accountId = 0;  // 0 until the login
+        bool isBinding = false; // the phone was told that its guest has become the social player
+    };
+    std::map<std::string, Admission> authCodes; // each can be used for one login
     std::map<std::string, Fault, std::less<>> faults;
     struct {
         int login = 0, game = 0, web = 0;

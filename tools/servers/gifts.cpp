@@ -1,6 +1,7 @@
 #include "tools/servers/gifts.h"
 
 #include "app/messages/rpcEnum.h"
+#include "app/models/offers/newbieGiftHelper.h"
 #include "app/models/offers/paymentType.h"
 #include "tools/servers/assets.h"
 #include "tools/servers/items.h"
@@ -8,8 +9,11 @@
 #include "tools/servers/players.h"
 #include "tools/servers/storeTable.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <ctime>
+#include <map>
 #include <vector>
 
 using namespace clientToServerMsg;
@@ -158,6 +162,15 @@ void tell(const Account& account, NewbieGiftInfo& info) {
     info.set_remainsecondtime(static_cast<int>(std::max<int64_t>(gifts.secondstart() - now, 0)));
 }
 
+// A phone that gives the gift without the servers names the items in the same way.
+Goods firstGift() {
+    Goods goods = newbieGift("newbieFirstGift");
+    std::map<int, int> units;
+    for (commonMessage::Item& item : goods)
+        item.set_objectid(fmt::format("{}_{}_{}", FIRST_GIFT_ORDER, item.itemid(), ++units[item.itemid()]));
+    return goods;
+}
+
 void takeFirst(serverData::NewbieGifts& gifts, int strengthTime, int secondTime) {
     gifts.set_isgetfirst(true);
     gifts.set_strengthend(std::time(nullptr) + strengthTime);
@@ -175,15 +188,21 @@ void tellNewbieGifts(Account& account, const GetNewbieGiftInfoRequest& request,
     tell(account, *response.mutable_info());
 }
 
+void giveFirstGift(Account& account) {
+    if (!account.newbiegifts().isgetfirst())
+        takeFirst(*account.mutable_newbiegifts(), HOUR, DAY);
+    addOrder(account, FIRST_GIFT_ORDER, firstGift());
+}
+
 void giveNewbieGift(Account& account, const GetNewbieGiftRequest& request, GetNewbieGiftResponse& response) {
     serverData::NewbieGifts& gifts = *account.mutable_newbiegifts();
     const bool isFirst = request.index() == 1;
     if (isFirst ? gifts.isgetfirst() : gifts.isgetsecond()) {
         response.set_errorcode(static_cast<int>(ErrorCode::ALREADY_RECEIVED));
     } else if (isFirst) {
-        // This needs no order: a phone that doesn't get the answer gives the gift by itself.
-        takeFirst(gifts, HOUR, DAY);
-        *response.mutable_items() = newbieGift("newbieFirstGift");
+        giveFirstGift(account);
+        *response.mutable_items() = firstGift();
+        response.set_orderid(FIRST_GIFT_ORDER);
     } else if (!gifts.isgetfirst() || gifts.secondstart() > std::time(nullptr)) {
         response.set_errorcode(static_cast<int>(ErrorCode::CAN_NOT_RECEIVE));
     } else {

@@ -25,6 +25,8 @@ void endOffer(serverData::Account& account);
 
 void tellNewbieGifts(serverData::Account& account, const clientToServerMsg::GetNewbieGiftInfoRequest& request,
                      clientToServerMsg::GetNewbieGiftInfoResponse& response);
+// Marks the first gift as taken and makes an order of it, unless there is one already.
+void giveFirstGift(serverData::Account& account);
 void giveNewbieGift(serverData::Account& account, const clientToServerMsg::GetNewbieGiftRequest& request,
                     clientToServerMsg::GetNewbieGiftResponse& response);
 

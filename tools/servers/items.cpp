@@ -46,17 +46,23 @@ int itemIdOf(const std::string& codename) {
     return found == catalogue().ids.end() ? 0 : found->second;
 }
 
-bool isBoardGold(int cdkey) {
-    static const auto KEYS = [] {
+bool isForBag(int itemId) {
+    return !catalogue().counted.contains(itemId);
+}
+
+std::optional<int> goldAward(int cdkey) {
+    static const SourceValue TABLE = [] {
         Faults faults("goldAwardConfig.json");
-        return std::ssize(parseSource(readAsset("config/goldAwardConfig.json"), faults).items);
+        return parseSource(readAsset("config/goldAwardConfig.json"), faults);
     }();
-    return cdkey >= 1 && cdkey <= KEYS;
+    if (cdkey < 1 || cdkey > std::ssize(TABLE.items))
+        return std::nullopt;
+    return static_cast<int>(TABLE.items[static_cast<size_t>(cdkey) - 1].number);
 }
 
 void addGoods(Goods& goods, int itemId, int count) {
     static std::atomic<int> units = 0;
-    const bool isCounted = catalogue().counted.contains(itemId);
+    const bool isCounted = !isForBag(itemId);
     const int64_t now = std::time(nullptr);
     for (int record = 0; record < (isCounted ? 1 : count); ++record) {
         commonMessage::Item& item = *goods.Add();

@@ -13,14 +13,16 @@ std::string idOf(const serverData::Account& account, int number) {
 }
 
 DeliverItemNotify makeOrder(serverData::Account& account, const Goods& goods) {
-    // Phones ignore ids that they know. Because of the time, servers that were restored from a backup don't
-    // use an id twice.
-    const auto now = static_cast<int32_t>(std::time(nullptr));
-    account.set_ordercount(std::max(account.ordercount() + 1, now));
     DeliverItemNotify order;
-    order.set_orderid(idOf(account, account.ordercount()));
+    order.set_orderid(nextOrderId(account));
     *order.mutable_awarditems() = goods;
     return order;
+}
+
+const DeliverItemNotify* find(const google::protobuf::RepeatedPtrField<DeliverItemNotify>& orders,
+                              const std::string& orderId) {
+    const auto order = std::ranges::find(orders, orderId, &DeliverItemNotify::orderid);
+    return order == orders.end() ? nullptr : &*order;
 }
 
 } // namespace
@@ -31,13 +33,33 @@ std::string addOrder(serverData::Account& account, const Goods& goods, DeliverIt
     return (*account.add_deliveries() = std::move(order)).orderid();
 }
 
-void confirmOrders(serverData::Account& account, const google::protobuf::RepeatedPtrField<std::string>& ids) {
+void addOrder(serverData::Account& account, const std::string& orderId, const Goods& goods) {
+    if (findConfirmed(account, orderId) || find(account.deliveries(), orderId))
+        return;
+    DeliverItemNotify& order = *account.add_deliveries();
+    order.set_orderid(orderId);
+    *order.mutable_awarditems() = goods;
+}
+
+void confirmOrder(serverData::Account& account, const std::string& orderId) {
     auto& orders = *account.mutable_deliveries();
-    orders.erase(std::remove_if(orders.begin(), orders.end(),
-                                [&](const auto& order) {
-                                    return std::find(ids.begin(), ids.end(), order.orderid()) != ids.end();
-                                }),
-                 orders.end());
+    const auto order = std::ranges::find(orders, orderId, &DeliverItemNotify::orderid);
+    if (order == orders.end())
+        return;
+    addToLast(*account.mutable_confirmed()) = *order;
+    orders.erase(order);
+}
+
+const DeliverItemNotify* findConfirmed(const serverData::Account& account, const std::string& orderId) {
+    return find(account.confirmed(), orderId);
+}
+
+std::string nextOrderId(serverData::Account& account) {
+    // Phones ignore ids that they know. Because of the time, servers that were restored from a backup don't
+    // use an id twice.
+    const auto now = static_cast<int32_t>(std::time(nullptr));
+    account.set_ordercount(std::max(account.ordercount() + 1, now));
+    return idOf(account, account.ordercount());
 }
 
 std::string addUnpaidOrder(serverData::Account& account, const Goods& goods,

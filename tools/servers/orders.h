@@ -11,10 +11,28 @@
 #include <optional>
 #include <string>
 
+// Adds an entry to a list that keeps only the last few hundred.
+template <typename List>
+auto& addToLast(List& list) {
+    constexpr int MOST = 300;
+    if (list.size() >= MOST)
+        list.DeleteSubrange(0, list.size() - MOST + 1);
+    return *list.Add();
+}
+
 // Returns the id of the order.
 std::string addOrder(serverData::Account& account, const Goods& goods,
                      clientToServerMsg::DeliverItemNotify::Deed deed = {});
-void confirmOrders(serverData::Account& account, const google::protobuf::RepeatedPtrField<std::string>& ids);
+// Adds an order whose id is given. An order that exists already isn't added again.
+void addOrder(serverData::Account& account, const std::string& orderId, const Goods& goods);
+// Stops sending an order whose goods a phone has received. The order is remembered, since another phone may
+// have received the goods as well.
+void confirmOrder(serverData::Account& account, const std::string& orderId);
+const clientToServerMsg::DeliverItemNotify*
+findConfirmed(const serverData::Account& account,
+              const std::string& orderId); // null when there is none
+// Returns an id for goods that are only sent with the answer.
+std::string nextOrderId(serverData::Account& account);
 
 // Adds an order that is only sent after it was paid.
 std::string addUnpaidOrder(serverData::Account& account, const Goods& goods,

@@ -6,7 +6,7 @@
 #include "tools/servers/items.h"
 #include "tools/servers/orders.h"
 #include "tools/servers/storeTable.h"
-#include "tools/servers/synchronize.h"
+#include "tools/servers/sums.h"
 
 #include <algorithm>
 
@@ -48,14 +48,17 @@ void GoodsStore::sell(Account& account, const BuyItemRequest& request, BuyItemRe
         request.realprice() != row->realprice() || count < 1 || count > countLeft(account, *row) ||
         request.totalprice() != row->realprice() * count)
         return response.set_errorcode(static_cast<int>(ErrorCode::NOT_AVAILABLE));
-    takeClaims(account, request.goldsync());
+    takeClaims(account, request.phone(), request.goldsync());
     Goods goods;
     for (const commonMessage::AwardItem& award : row->award())
         addGoods(goods, award.itemid(), award.count() * count);
     if (row->buytype() == static_cast<int>(BuyType::GOLD)) {
         *response.mutable_awarditems() = goods;
-        if (row->storetype() == static_cast<int>(StoreType::PUSH_GIFT))
-            endOffer(account);
+        // The answer may get lost, so an offer goes on until the phone confirms that it has the goods.
+        if (row->storetype() == static_cast<int>(StoreType::PUSH_GIFT)) {
+            response.set_orderid(nextOrderId(account));
+            account.mutable_offers()->set_order(response.orderid());
+        }
         return;
     }
     Purchase purchase;

@@ -2,9 +2,7 @@
 
 #include "app/game/levels/levelTable.h"
 #include "app/messages/rpcEnum.h"
-#include "tools/servers/daily.h"
-#include "tools/servers/items.h"
-#include "tools/servers/orders.h"
+#include "tools/servers/sums.h"
 
 #include <algorithm>
 
@@ -61,26 +59,15 @@ void tellLevels(const serverData::Account& account, Response& response) {
 
 } // namespace
 
-void takeClaims(serverData::Account& account, const commonMessage::GoldSync& claims) {
-    for (const auto& claim : claims.clientgold())
-        if (isBoardGold(claim.cdkey()) &&
-            std::ranges::find(account.usedcdkeys(), claim.cdkey()) == account.usedcdkeys().end())
-            account.add_usedcdkeys(claim.cdkey());
-}
-
 void synchronize(serverData::Account& account, const SynchronizeRequest& request,
                  SynchronizeResponse& response) {
-    if (!account.issynced() || !request.needserverdata()) {
-        account.set_gold(
-            std::max<int64_t>(request.gold() - priceOfDays(account, request.receivedorders()), 0));
-        account.set_silver(request.silver());
+    // A new phone has no name yet, while the account may have one.
+    if (!account.issynced() || !request.needserverdata() || isKnown(account, request.phone())) {
         account.set_nickname(request.nickname());
         account.set_headimage(request.headimage());
-        *account.mutable_items() = request.items();
     }
+    countChanges(account, request);
     account.set_issynced(true);
-    confirmOrders(account, request.receivedorders());
-    takeClaims(account, request.goldsync());
     for (const commonMessage::WinLevel& win : request.changedwinlevel())
         keepBetter(levelOf(account, win.levelid()), win.tostar(), win.highscore());
     for (const commonMessage::FailLevel& fails : request.changedfaillevel())
@@ -89,6 +76,7 @@ void synchronize(serverData::Account& account, const SynchronizeRequest& request
 
     response.set_gold(account.gold());
     response.set_silver(account.silver());
+    response.set_sumnumber(account.sumnumber());
     response.set_nickname(account.nickname());
     response.set_headimage(account.headimage());
     response.set_maxstrength(account.maxstrength());

@@ -4,9 +4,6 @@
 #include "messages/client2server.pb.h"
 #include "servers/serverData.pb.h"
 
-// Records gold leaves that a phone has found on boards. Each one can be found only once.
-void takeClaims(serverData::Account& account, const commonMessage::GoldSync& claims);
-
 void synchronize(serverData::Account& account, const clientToServerMsg::SynchronizeRequest& request,
                  clientToServerMsg::SynchronizeResponse& response);
 void synchronizeLevels(serverData::Account& account,

@@ -82,6 +82,23 @@ void toMessage(const FailRecord& fail, commonMessage::FailLevel& message) {
     message.set_difficulty(fail.difficulty);
 }
 
+AccountSum fromMessage(const commonMessage::AccountSum& message) {
+    return {
+        .number = message.number(),
+        .gold = static_cast<int>(message.gold()),
+        .silver = static_cast<int>(message.silver()),
+        .items = fromMessages(message.items()),
+    };
+}
+
+void toMessage(const AccountSum& sum, commonMessage::AccountSum& message) {
+    message.set_number(sum.number);
+    message.set_gold(sum.gold);
+    message.set_silver(sum.silver);
+    message.clear_items();
+    toMessages(sum.items, *message.mutable_items());
+}
+
 ItemLists fromMessages(const ItemMessages& messages) {
     ItemLists lists;
     for (const commonMessage::Item& message : messages)

@@ -18,6 +18,9 @@ void toMessage(const LevelDetail& detail, commonMessage::LevelDetail& message);
 void toMessage(const WinRecord& win, commonMessage::WinLevel& message);
 void toMessage(const FailRecord& fail, commonMessage::FailLevel& message);
 
+AccountSum fromMessage(const commonMessage::AccountSum& message);
+void toMessage(const AccountSum& sum, commonMessage::AccountSum& message);
+
 using ItemMessages = google::protobuf::RepeatedPtrField<commonMessage::Item>;
 ItemLists fromMessages(const ItemMessages& messages);
 void toMessages(const ItemLists& lists, ItemMessages& messages);

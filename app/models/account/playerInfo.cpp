@@ -1,5 +1,6 @@
 #include "app/models/account/playerInfo.h"
 
+#include "app/models/account/accountSum.h"
 #include "app/models/account/messageRecords.h"
 #include "app/models/account/storedMessages.h"
 #include "app/models/bag/itemModelHelper.h"
@@ -8,7 +9,10 @@
 #include "engine/engine.h"
 #include "messages/client2server.pb.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <random>
 
 using clientToServerMsg::AwardResponse;
 
@@ -16,12 +20,22 @@ namespace {
 
 constexpr int HEAD_IMAGES = 6;
 
+// The game's own random numbers won't do: two phones may draw the same ones.
+std::string makePhoneId() {
+    std::random_device device;
+    return fmt::format("{:08x}{:08x}", device(), device());
+}
+
 } // namespace
 
 PlayerInfo::PlayerInfo(const Files::Path& accountFolder)
     : file(engine().files, accountFolder / "playerInfo", isWhole(StoredKind::PLAYER)),
       loadTime(engine().clock->seconds()) {
     record = file.content() ? decodePlayer(*file.content()) : getNewPlayerData();
+    if (record.phone.empty())
+        record.phone = makePhoneId();
+    if (!record.agreedSum && record.needServerData)
+        record.agreedSum = sumOf(PlayerRecord()); // what a new player starts with doesn't count as won
     if (!isPossibleMaxStrength(record.maxStrength))
         record.maxStrength = PlayerRecord().maxStrength;
     noteSavedOrders();

@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -23,6 +24,16 @@ struct ItemRecord {
     bool operator==(const ItemRecord&) const = default;
 };
 using ItemLists = std::map<int, std::vector<ItemRecord>>; // by item id, the oldest first
+
+// The gold, silver and items of an account, which all of its phones share; see accountSum.h.
+struct AccountSum {
+    int64_t number = 0; // the servers number the sums that they tell
+    int gold = 0;
+    int silver = 0;
+    ItemLists items;
+
+    bool operator==(const AccountSum&) const = default;
+};
 
 struct NewbieGiftState {
     bool isGetFirst = false;
@@ -54,6 +65,12 @@ struct PlayerRecord {
     std::vector<int> clientGold; // one-time keys of gold leaves that the server hasn't confirmed yet
     std::vector<std::string> receivedOrders; // ids of received orders that the server hasn't confirmed yet
     std::vector<std::string> knownOrders;    // ids of the last few hundred received orders
+
+    // With these the servers count what the player has won and spent on this phone.
+    std::string phone;      // the phone's own id
+    int64_t syncNumber = 0; // how many synchronisations have begun here
+    std::optional<AccountSum>
+        agreedSum; // the last sum that the servers told; none in the record of an older game
 
     std::map<std::string, int, std::less<>> routines; // by key, how often each routine was done today
     int64_t lastRoutineTime = 0;                      // any time of the day that the counts belong to

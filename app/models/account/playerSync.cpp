@@ -1,16 +1,14 @@
 #include "app/models/account/playerSync.h"
 
+#include "app/config/itemConfig.h"
+#include "app/models/account/accountSum.h"
+#include "app/models/offers/newbieGiftHelper.h"
+
 #include <algorithm>
 #include <cstddef>
-#include <set>
-#include <string_view>
 #include <utility>
 
 namespace {
-
-int withChange(int answer, int told, int now) {
-    return std::max(answer + now - told, 0);
-}
 
 template <typename Value>
 void takeUnlessChanged(Value& now, const Value& told, Value&& answer) {
@@ -18,79 +16,58 @@ void takeUnlessChanged(Value& now, const Value& told, Value&& answer) {
         now = std::move(answer);
 }
 
-using Items = std::vector<ItemRecord>;
-
-Items without(Items items, const Items& gone) {
-    std::multiset<std::string_view> ids;
-    for (const ItemRecord& each : gone)
-        ids.insert(each.objectId);
-    std::erase_if(items, [&](const ItemRecord& item) {
-        const auto found = ids.find(item.objectId);
-        if (found == ids.end())
-            return false;
-        ids.erase(found);
-        return true;
-    });
-    return items;
+template <typename Value>
+void forget(std::vector<Value>& news, const std::vector<Value>& told) {
+    std::erase_if(
+        news, [&](const Value& each) { return std::ranges::find(told, each) != told.end(); });
 }
 
-Items itemsOf(const ItemLists& lists, int itemId) {
-    const auto found = lists.find(itemId);
-    return found == lists.end() ? Items() : found->second;
-}
-
-void takeItems(ItemLists& now, const ItemLists& told, ItemLists answer) {
-    if (now != told) {
-        std::set<int> ids;
-        for (const ItemLists* const lists : {&std::as_const(now), &told})
-            for (const auto& [itemId, items] : *lists)
-                ids.insert(itemId);
-        for (const int itemId : ids) {
-            const Items before = itemsOf(told, itemId);
-            const Items after = itemsOf(now, itemId);
-            if (before == after)
-                continue;
-            Items items = without(itemsOf(answer, itemId), without(before, after));
-            std::ranges::copy(without(after, before), std::back_inserter(items));
-            answer[itemId] = std::move(items);
-        }
-    }
-    std::erase_if(answer, [](const auto& entry) { return entry.second.empty(); });
-    now = std::move(answer);
+void setSum(PlayerRecord& player, AccountSum sum) {
+    player.gold = sum.gold;
+    player.silver = sum.silver;
+    player.items = std::move(sum.items);
 }
 
 } // namespace
 
 void takeOver(PlayerRecord& player, const PlayerRecord& told, PlayerRecord answer) {
-    player.gold = withChange(answer.gold, told.gold, player.gold);
-    player.silver = withChange(answer.silver, told.silver, player.silver);
+    setSum(player, withChange(*answer.agreedSum, sumOf(told), sumOf(player)));
+    player.agreedSum = std::move(answer.agreedSum);
     takeUnlessChanged(player.headImage, told.headImage, std::move(answer.headImage));
     takeUnlessChanged(player.nickname, told.nickname, std::move(answer.nickname));
     takeUnlessChanged(player.maxStrength, told.maxStrength, std::move(answer.maxStrength));
     player.payAmount = answer.payAmount;
     player.needServerData = false;
-    takeItems(player.items, told.items, std::move(answer.items));
 
     // The server now knows the used items and claimed keys that it was told about. New ones were only added
     // at the end of these lists, so the told ones are removed from the front.
     for (const auto& [itemId, items] : told.usedItems) {
-        Items& used = player.usedItems[itemId];
+        std::vector<ItemRecord>& used = player.usedItems[itemId];
         used.erase(used.begin(),
                    used.begin() + static_cast<std::ptrdiff_t>(std::min(items.size(), used.size())));
     }
-    std::erase_if(
-        player.usedItems, [](const auto& entry) { return entry.second.empty(); });
-    std::erase_if(player.receivedOrders, [&](const std::string& orderId) {
-        return std::ranges::find(told.receivedOrders, orderId) != told.receivedOrders.end();
-    });
-    auto& claims = player.clientGold;
-    claims.erase(claims.begin(), claims.begin() + static_cast<std::ptrdiff_t>(
-                                                      std::min(told.clientGold.size(), claims.size())));
+    std::erase_if(player.usedItems, [](const auto& entry) { return entry.second.empty(); });
+    forget(player.receivedOrders, told.receivedOrders);
+    forget(player.clientGold, told.clientGold);
 
-    if (answer.usedCdkeys.empty())
-        return;
-    for (const int cdkey : player.usedCdkeys)
-        if (!told.usedCdkeys.contains(cdkey))
-            answer.usedCdkeys.insert(cdkey);
-    player.usedCdkeys = std::move(answer.usedCdkeys);
+    player.usedCdkeys.merge(answer.usedCdkeys); // a leaf that was found once can't be found again
+}
+
+void bringAlong(PlayerRecord& player, PlayerRecord other) {
+    AccountSum before = other.agreedSum.value_or(sumOf(other));
+    for (const int cdkey : other.clientGold)
+        if (player.usedCdkeys.insert(cdkey).second)
+            player.clientGold.push_back(cdkey);
+        else
+            before.gold += itemConfig().goldAward(cdkey); // found in both records
+    if (!player.newbieGift.isGetFirst)
+        player.newbieGift = other.newbieGift;
+    else if (other.newbieGift.isGetFirst)
+        for (auto& [itemId, units] : other.items)
+            std::erase_if(units,
+                          [](const ItemRecord& unit) { return unit.objectId.starts_with(FIRST_GIFT_ORDER); });
+    for (const std::string& orderId : other.receivedOrders)
+        if (std::ranges::find(player.receivedOrders, orderId) == player.receivedOrders.end())
+            player.receivedOrders.push_back(orderId);
+    setSum(player, withChange(sumOf(player), before, sumOf(other)));
 }

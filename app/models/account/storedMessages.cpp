@@ -113,6 +113,10 @@ std::string encode(const PlayerRecord& player) {
     message.set_rewardnumber(player.rewardNumber);
     for (const std::string& orderId : player.receivedOrders)
         message.add_receivedorders(orderId);
+    message.set_phone(player.phone);
+    message.set_syncnumber(player.syncNumber);
+    if (player.agreedSum)
+        toMessage(*player.agreedSum, *message.mutable_agreedsum());
     for (const std::string& orderId : player.knownOrders)
         message.add_knownorders(orderId);
     return sealed(message, StoredKind::PLAYER);
@@ -136,6 +140,8 @@ PlayerRecord decodePlayer(std::string_view bytes) {
         .rewardNumber = message.rewardnumber(),
         .receivedOrders = {message.receivedorders().begin(), message.receivedorders().end()},
         .knownOrders = {message.knownorders().begin(), message.knownorders().end()},
+        .phone = message.phone(),
+        .syncNumber = message.syncnumber(),
         .lastRoutineTime = message.dailyroutine().lastupdatetime(),
         .enableMusic = message.setting().enablemusic(),
         .enableNotification = message.setting().enablenotification(),
@@ -149,6 +155,8 @@ PlayerRecord decodePlayer(std::string_view bytes) {
         .dianJiGuanKaNum = message.dianjiguankanum(),
         .needServerData = message.needserverdata(),
     };
+    if (message.has_agreedsum())
+        player.agreedSum = fromMessage(message.agreedsum());
     for (const auto& gold : message.goldsync().clientgold())
         player.clientGold.push_back(gold.cdkey());
     const auto& routine = message.dailyroutine();

@@ -83,19 +83,25 @@ SynchronizeRequest makeRequest(const PlayerRecord& player) {
         toMessage(fail, *request.add_changedfaillevel());
     request.set_clientmaxpassedlevelid(levelInfo().getMaxPassedLevelId());
     request.set_clienttotalstar(levelInfo().getTotalStar());
+    request.set_phone(player.phone);
+    request.set_number(player.syncNumber);
+    if (player.agreedSum)
+        toMessage(*player.agreedSum, *request.mutable_agreedsum());
+    toFlags(player.usedCdkeys, *request.mutable_usedcdkeys());
     return request;
 }
 
 void takePlayer(const SynchronizeResponse& response, const PlayerRecord& told) {
     PlayerRecord answer;
-    answer.gold = static_cast<int>(response.gold());
-    answer.silver = static_cast<int>(response.silver());
+    answer.agreedSum = {.number = response.sumnumber(),
+                        .gold = static_cast<int>(response.gold()),
+                        .silver = static_cast<int>(response.silver()),
+                        .items = fromMessages(response.items())};
     answer.headImage = response.headimage();
     answer.nickname = response.nickname();
     answer.maxStrength =
         isPossibleMaxStrength(response.maxstrength()) ? response.maxstrength() : told.maxStrength;
     answer.payAmount = static_cast<int>(response.payamount());
-    answer.items = fromMessages(response.items());
     answer.usedCdkeys = fromFlags(response.usedcdkeys());
     PlayerRecord& player = playerInfo().record;
     const int gold = player.gold, silver = player.silver;
@@ -128,6 +134,8 @@ void SyncHelper::syncAll(std::function<void(ErrorCode)> callback) {
             callback(sync->failed == 2 ? ErrorCode::IO_ERROR : ErrorCode::SUCCESS);
     };
     const auto make = [sync] {
+        ++playerInfo().record.syncNumber;
+        playerInfo().saveToFile();
         sync->player = playerInfo().record;
         sync->player.receivedOrders = playerInfo().getOrdersToConfirm();
         sync->levels = levelInfo().snapshot();

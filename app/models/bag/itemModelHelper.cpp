@@ -76,11 +76,13 @@ void minusSilver(int count) {
 
 // ---- The bag ----
 
-std::vector<ItemRecord> newBagItem(const std::vector<AwardItem>& awards, ItemEvent reason) {
+std::vector<ItemRecord> newBagItem(const std::vector<AwardItem>& awards, ItemEvent reason,
+                                   const std::string& orderId) {
     const int64_t now = engine().clock->seconds();
     std::vector<ItemRecord> items;
     for (const AwardItem& award : awards) {
-        const std::string name = playerInfo().nextAwardName();
+        const std::string name =
+            orderId.empty() ? playerInfo().nextAwardName() : orderId + "_" + std::to_string(award.itemId);
         ItemRecord item{.itemId = award.itemId, .createTime = now};
         switch (itemConfig().kindOf(award.itemId)) {
         case ItemKind::BOARD_GOLD:
@@ -143,8 +145,6 @@ void receiveItems(const std::vector<ItemRecord>& items) {
 
 bool receiveOrder(const std::string& orderId, const std::vector<ItemRecord>& items) {
     if (!orderId.empty()) { // goods without an id are sent only once
-        if (player().needServerData)
-            return false;
         std::vector<std::string>& received = player().receivedOrders;
         std::vector<std::string>& known = player().knownOrders;
         const bool isUnconfirmed = std::ranges::count(received, orderId) > 0;

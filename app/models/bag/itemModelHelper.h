@@ -19,15 +19,17 @@ int getSilver();
 void addSilver(int count);
 void minusSilver(int count);
 
-std::vector<ItemRecord> newBagItem(const std::vector<AwardItem>& awards, ItemEvent reason);
+// Items of an order that several phones may grant get names made of its id, so that they are the same items
+// on each phone.
+std::vector<ItemRecord> newBagItem(const std::vector<AwardItem>& awards, ItemEvent reason,
+                                   const std::string& orderId = "");
 // The reverse of `newBagItem`, for showing what the server has granted.
 std::vector<AwardItem> countAwards(const std::vector<ItemRecord>& items);
 void receiveItems(const std::vector<ItemRecord>& items);
 // Gives the player the rewards of the last won level, unless he has them already.
 void receiveLevelRewards();
 // Gives the player goods that the server sends for an order or a claim. The server repeats them until the
-// phone has confirmed their id, so they may come twice. Returns false when the player already has them, or
-// when the server's bag is about to replace this one; in that case they will come again.
+// phone has confirmed their id, so they may come twice. Returns false when the player already has them.
 bool receiveOrder(const std::string& orderId, const std::vector<ItemRecord>& items);
 
 // Removes up to `count` items from the bag, the oldest first, and returns them.

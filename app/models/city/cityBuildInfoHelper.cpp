@@ -5,6 +5,7 @@
 #include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
 #include "app/models/account/messageRecords.h"
+#include "app/models/account/playerInfo.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/city/cityFile.h"
 #include "app/models/levels/levelInfo.h"
@@ -214,6 +215,9 @@ void CityBuildInfoHelper::speedUp(int cityId, int buildingId, std::function<void
     request.set_cityid(cityId);
     request.set_buildid(buildingId);
     request.set_costgold(speedUpPrice(cityId, buildingId));
+    request.set_clienttime(engine().clock->seconds());
+    if (const auto& sum = playerInfo().record.agreedSum)
+        request.set_newgold(getGold() - sum->gold);
     // Until the reply comes, the window may have closed and the stage may have ended. In that case no gold is
     // taken.
     const auto pay = [=,

@@ -64,7 +64,8 @@ void newbieGiftHelper::getFirstNewbieGift() {
     constexpr int STRENGTH_TIME = 3600, SECOND_TIME = 86400; // seconds
     initNewbieGiftInfo(
         {.isGetFirst = true, .remainSecondTime = SECOND_TIME, .remainStrengthTime = STRENGTH_TIME});
-    receiveItems(newBagItem(giftAwards("newbieFirstGift"), ItemEvent::LEVEL_SUCCESS));
+    receiveOrder(FIRST_GIFT_ORDER,
+                 newBagItem(giftAwards("newbieFirstGift"), ItemEvent::LEVEL_SUCCESS, FIRST_GIFT_ORDER));
 }
 
 bool newbieGiftHelper::wasGetFirstNewbieGift() {

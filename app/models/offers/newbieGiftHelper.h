@@ -9,6 +9,10 @@
 
 struct NewbieGiftState;
 
+// The order id of the first gift. It is the same whether the servers give the gift or the phone does it
+// without them, so that the gift counts once.
+inline constexpr const char* FIRST_GIFT_ORDER = "newbieFirstGift";
+
 namespace newbieGiftHelper {
 
 void listenToServer(); // handles the replies that bring a gift

@@ -51,6 +51,7 @@ BuyItemRequest orderOf(const BuyRecord& purchase) {
     order.set_levelid(levelId != 0 ? levelId : levelInfo().getMaxPlayableLevelId());
     for (const int cdkey : playerInfo().record.clientGold)
         order.mutable_goldsync()->add_clientgold()->set_cdkey(cdkey);
+    order.set_phone(playerInfo().record.phone);
     return order;
 }
 
@@ -114,14 +115,15 @@ void tell(const PurchaseCallback& callback, PurchaseStep step) {
         guarded([&] { callback(step); });
 }
 
-void buyForGold(const BuyRecord& purchase, std::vector<ItemRecord> goods) {
+void buyForGold(const BuyRecord& purchase, const BuyItemResponse& reply) {
+    std::vector<ItemRecord> goods = recordsOf(reply.awarditems());
     const std::vector<AwardItem> awards = countAwards(goods);
     if (purchase.storeType == StoreType::USE) // bought energy may exceed the limit
         goods.push_back(
             {.itemId = itemConfig().idEnum("tiLi"), .count = purchase.buyCount, .isUnlimited = true});
     int& gold = playerInfo().record.gold;
     gold = std::max(gold - purchase.totalPrice, 0); // done first, so that one save holds both
-    receiveItems(goods);
+    receiveOrder(reply.orderid(), goods);
     celebrate(purchase, awards);
 }
 
@@ -194,6 +196,8 @@ bool requestGetItem(const BuyRecord& purchase, PurchaseCallback callback) {
         const ErrorCode code = errorCodeOf(reply);
         if (code != ErrorCode::SUCCESS) {
             showTextTip(explain(code));
+            if (code != ErrorCode::IO_ERROR)
+                shopHelper().sync(); // the phone's prices may be out of date
             paymentType().secondChargeFlag = false;
             return tell(callback, PurchaseStep::REFUSED);
         }
@@ -202,7 +206,7 @@ bool requestGetItem(const BuyRecord& purchase, PurchaseCallback callback) {
             placeOrder(purchase, reply, callback);
             return tell(callback, PurchaseStep::ORDERED);
         }
-        buyForGold(purchase, recordsOf(reply.awarditems()));
+        buyForGold(purchase, reply);
         tell(callback, PurchaseStep::BOUGHT);
     };
     if (!rpcService().request(rpc::buyItem, order, onReply)) {

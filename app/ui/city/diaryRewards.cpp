@@ -115,6 +115,7 @@ void DiaryUI::claimCityReward(int mapId, Control& button) {
     button.setTouchEnabled(false);
     GetCityRewardRequest message;
     message.set_cityid(mapId);
+    message.set_clienttime(engine().clock->seconds());
     const auto end = [this, mapId, &button] {
         stopSwinging(button);
         button.parent()->setVisible(!cityBuildInfoHelper().onGetCityInfo(mapId).isAward);

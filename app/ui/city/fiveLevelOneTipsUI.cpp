@@ -10,6 +10,7 @@
 #include "app/ui/city/buildUI.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
+#include "engine/engine.h"
 #include "engine/graphics/sprite.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
@@ -73,6 +74,7 @@ void FiveLevelOneTipsUI::claim() {
     child("okBtn").setEnabled(false);
     GetCityRewardRequest message;
     message.set_cityid(arguments.mapId);
+    message.set_clienttime(engine().clock->seconds());
     const bool isSent =
         life.request(rpc::getCityLevelOneRewardRequest, message, [this](const AwardResponse& reply) {
             const ErrorCode code = errorCodeOf(reply);

@@ -1,0 +1,366 @@
+// Several phones of one player synchronise with the servers' rules, without a network. Whatever gets lost on
+// the way, the account has what was won and paid for minus what was spent. A phone is represented by its file
+// `playerInfo`.
+#include "app/config/itemConfig.h"
+#include "app/models/account/accountInfo.h"
+#include "app/models/account/messageRecords.h"
+#include "app/models/account/playerInfo.h"
+#include "app/models/account/playerSync.h"
+#include "app/models/account/storedMessages.h"
+#include "app/models/account/syncHelper.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/models/models.h"
+#include "app/models/offers/newbieGiftHelper.h"
+#include "app/network/rpcService.h"
+#include "messages/client2server.pb.h"
+#include "tests/app/gameTest.h"
+#include "tools/servers/orders.h"
+#include "tools/servers/sums.h"
+#include "tools/servers/synchronize.h"
+
+#include <gmock/gmock.h>
+
+#include <algorithm>
+#include <array>
+#include <map>
+#include <utility>
+
+using namespace clientToServerMsg;
+
+namespace {
+
+// What happens to a synchronisation.
+enum class Fate {
+    HEARD,
+    OFFLINE, // it isn't sent
+    LOST,    // the servers receive it, but their answer gets lost
+    KILLED,  // the same, and the game is killed before it has saved that it was sent
+};
+
+struct Possessions {
+    int gold = 0, silver = 0;
+    std::map<std::string, int> items;
+
+    bool operator==(const Possessions&) const = default;
+    friend void PrintTo(const Possessions& had, std::ostream* out) {
+        *out << had.gold << " gold, " << had.silver << " silver";
+        for (const auto& [item, count] : had.items)
+            *out << ", " << count << " " << item;
+    }
+};
+
+class SeveralPhonesTest : public GameTest {
+protected:
+    SeveralPhonesTest() {
+        models().initFromDisk("");
+        fresh = playerInfo().record;
+        rpcService().standIn = [this](const RpcService::Question& question) { answer(question); };
+        begin();
+    }
+    void begin() {
+        account = {};
+        disks.clear();
+        current.clear();
+    }
+
+    // Goes on with another phone. A name that was never used before is a new phone.
+    void take(const std::string& phone) {
+        if (!current.empty())
+            disks[current] = encode(playerInfo().record);
+        current = phone;
+        restart();
+    }
+    void restart() {
+        const auto disk = disks.find(current);
+        playerInfo().record = disk == disks.end() ? fresh : decodePlayer(disk->second);
+        playerInfo().record.phone = current;
+    }
+    void sync(Fate itsFate = Fate::HEARD) {
+        if (itsFate == Fate::OFFLINE)
+            return;
+        if (!playerInfo().record.receivedOrders.empty()) { // only what the disk holds is confirmed
+            playerInfo().saveToFile();
+            machine.files.finish(accountInfo().getAccountPath());
+        }
+        fate = itsFate;
+        disks[current] = encode(playerInfo().record);
+        syncHelper().syncAll();
+        if (fate == Fate::KILLED)
+            restart();
+        receivePushes();
+    }
+    void receivePushes() {
+        for (const DeliverItemNotify& order : account.deliveries())
+            receiveOrder(order.orderid(), recordsOf(order.awarditems()));
+    }
+
+    static Possessions had() {
+        Possessions had{getGold(), getSilver(), {}};
+        for (const AwardItem& item : getItemCountList())
+            had.items[itemConfig().getById(item.itemId)->codename] = item.count;
+        return had;
+    }
+    // Synchronises all phones, and expects the same on each of them and on a new one.
+    void expectEverywhere(const Possessions& expected) {
+        for (const char* phone : {"A", "B", "A", "B", "new"}) {
+            take(phone);
+            sync();
+        }
+        for (const char* phone : {"A", "B", "new"}) {
+            take(phone);
+            sync();
+            EXPECT_EQ(had(), expected) << "on phone " << phone;
+        }
+    }
+
+    static int id(std::string_view codename) { return itemConfig().idEnum(codename); }
+    static void win(std::string_view codename, int count) {
+        receiveItems(newBagItem({{id(codename), count}}, ItemEvent::LEVEL_SUCCESS));
+    }
+    static void findLeaf(int cdkey) {
+        receiveItems(newBagItem({{.itemId = id("jinYeZiClient"), .cdkey = cdkey}}, ItemEvent::LEVEL_SUCCESS));
+    }
+
+    serverData::Account account;
+    bool isGameOld = false;      // the phone has a game that doesn't use sums
+    SynchronizeRequest lastSent; // by any phone
+
+private:
+    void answer(const RpcService::Question& question) {
+        if (question.method.name != "synchronizeRequest")
+            return;
+        lastSent = static_cast<const SynchronizeRequest&>(*question.request);
+        if (isGameOld) {
+            lastSent.clear_phone();
+            lastSent.clear_number();
+            lastSent.clear_agreedsum();
+        }
+        auto& reply = static_cast<SynchronizeResponse&>(*question.reply);
+        synchronize(account, lastSent, reply);
+        if (fate != Fate::HEARD)
+            reply.set_errorcode(static_cast<int>(ErrorCode::IO_ERROR));
+        question.answer();
+    }
+
+    PlayerRecord fresh;                       // as a new phone has it
+    std::map<std::string, std::string> disks; // the file "playerInfo" of each phone
+    std::string current;
+    Fate fate = Fate::HEARD;
+};
+
+// ---- Every order ----
+
+// Does things on one of two phones. Goods that reach both phones do so before either synchronises.
+class EveryOrderTest : public SeveralPhonesTest {
+protected:
+    enum Deed { EARN, BUY, SPEND, CLAIM };
+
+    // Who has synchronised before: nobody, the first phone, or both.
+    void begin(int known) {
+        SeveralPhonesTest::begin();
+        take("A");
+        win("jinYeZi", 100);
+        win("muChui", 5);
+        expected = had();
+        if (known > 0)
+            sync();
+        take("B");
+        if (known > 1)
+            sync();
+    }
+    void act(Deed deed, const std::string& phone) {
+        const std::string other = phone == "A" ? "B" : "A";
+        switch (deed) {
+        case EARN:
+            take(phone);
+            win("lvYeZi", 100);
+            win("muChui", 1);
+            expected.silver += 100;
+            ++expected.items["muChui"];
+            break;
+        case BUY: {
+            Goods goods;
+            addGoods(goods, id("jinYeZi"), 35);
+            addGoods(goods, id("zhongTi"), 1);
+            addOrder(account, goods);
+            expected.gold += 35;
+            ++expected.items["zhongTi"];
+            onBoth(other, phone, [this] { receivePushes(); });
+            break;
+        }
+        case SPEND: {
+            take(phone);
+            const int price = std::min(getGold(), 10); // a new phone has none yet
+            minusGold(price);
+            minusSilver(1000);
+            win("jia5Bu", 1);
+            expected.gold -= price;
+            expected.silver -= 1000;
+            ++expected.items["jia5Bu"];
+            expected.items["muChui"] -= static_cast<int>(useItem(id("muChui")).size());
+            reportLeaves(phone);
+            break;
+        }
+        case CLAIM:
+            expected.gold += 10;
+            expected.items["muChuiXianShi"] = expected.items["jia5BuXianShi"] = 2;
+            onBoth(other, phone, [] {
+                findLeaf(3);
+                newbieGiftHelper::getFirstNewbieGift();
+            });
+        }
+    }
+
+    Possessions expected;
+
+private:
+    // A purchase reports found gold leaves, too.
+    void reportLeaves(const std::string& phone) {
+        commonMessage::GoldSync claims;
+        for (const int cdkey : std::exchange(playerInfo().record.clientGold, {}))
+            claims.add_clientgold()->set_cdkey(cdkey);
+        takeClaims(account, phone, claims);
+    }
+    void onBoth(const std::string& first, const std::string& second, const std::function<void()>& work) {
+        for (const std::string& phone : {first, second}) {
+            take(phone);
+            work();
+        }
+    }
+};
+
+// Tries each order of four deeds, with each trouble at each step. The phones that do them, and those that
+// have synchronised before, change from round to round.
+TEST_F(EveryOrderTest, TheSumIsRightToTheLeaf) {
+    unsigned round = 0;
+    std::array deeds{EARN, BUY, SPEND, CLAIM};
+    do
+        for (size_t trouble = 0; trouble <= deeds.size();
+             ++trouble) // the step that fails; after the last one, none does
+            for (const Fate fate : {Fate::OFFLINE, Fate::LOST, Fate::KILLED}) {
+                const unsigned known = round / 3 % 3, phones = round % 16; // a bit for each step
+                ++round;
+                std::string story = std::to_string(known) + " phones known;";
+                begin(known);
+                for (size_t step = 0; step < deeds.size(); ++step) {
+                    const std::string phone = phones >> step & 1 ? "B" : "A";
+                    const bool isStruck = step == trouble;
+                    constexpr const char* DEEDS[] = {"earn", "buy", "spend", "claim"};
+                    constexpr const char* FATES[] = {"", " (offline)", " (answer lost)", " (killed)"};
+                    story += " " + phone + ": " + DEEDS[deeds[step]] +
+                             (isStruck ? FATES[static_cast<int>(fate)] : "") + ";";
+                    act(deeds[step], phone);
+                    sync(isStruck ? fate : Fate::HEARD);
+                }
+                SCOPED_TRACE(story);
+                expectEverywhere(expected);
+            }
+    while (std::ranges::next_permutation(deeds).found);
+}
+
+// ---- Single cases ----
+
+TEST_F(SeveralPhonesTest, GoldThatWasSpentTwiceEndsAtZeroAndTakesNothingElse) {
+    take("A");
+    win("jinYeZi", 100);
+    win("muChui", 3);
+    sync();
+    take("B");
+    sync();
+    for (const char* phone : {"A", "B"}) {
+        take(phone);
+        minusGold(100);
+        win("jia5Bu", 1);
+        useItem(id("muChui")); // both phones use the same one
+    }
+    expectEverywhere({0, 50000, {{"jia5Bu", 2}, {"muChui", 1}}});
+    win("jinYeZi", 7);
+    expectEverywhere({7, 50000, {{"jia5Bu", 2}, {"muChui", 1}}});
+}
+
+TEST(TakeOver, EndsOnlyTheClaimsThatWereTold) {
+    PlayerRecord told, player, answer;
+    told.clientGold = {3};
+    player.clientGold = {4}; // a purchase has reported the first one meanwhile
+    answer.agreedSum = AccountSum();
+    takeOver(player, told, answer);
+    EXPECT_THAT(player.clientGold, testing::ElementsAre(4));
+}
+
+TEST_F(SeveralPhonesTest, AMessageThatWasOvertakenAddsNothing) {
+    take("A");
+    sync();
+    win("jinYeZi", 5);
+    sync(Fate::LOST);
+    const SynchronizeRequest slow = lastSent;
+    win("jinYeZi", 7);
+    sync();
+    SynchronizeResponse reply;
+    synchronize(account, slow, reply);
+    expectEverywhere({12, 50000, {}});
+}
+
+TEST_F(SeveralPhonesTest, ALostAccountComesBackFromItsPhones) {
+    take("A");
+    win("jinYeZi", 100);
+    findLeaf(3);
+    sync();
+    take("B");
+    sync();
+    win("muChui", 2);
+    account = {};
+    for (const char* phone : {"A", "B", "new"}) {
+        take(phone);
+        sync();
+        findLeaf(3); // it was found already
+    }
+    expectEverywhere({110, 50000, {{"muChui", 2}}});
+}
+
+// Servers and phones have just been updated to a game that uses sums. B's record is older than A's.
+TEST_F(SeveralPhonesTest, RecordsOfAnOlderGameLoseNoGold) {
+    for (const std::string first : {"A", "B"}) {
+        begin();
+        take("B");
+        sync();
+        take("A");
+        sync();
+        win("jinYeZi", 800);
+        sync();
+        minusSilver(1000);
+        account.clear_phones();
+        account.clear_sumnumber();
+        for (const std::string& phone : {first, std::string(first == "A" ? "B" : "A")}) {
+            take(phone);
+            playerInfo().record.agreedSum.reset();
+            playerInfo().record.syncNumber = 0;
+            sync();
+        }
+        take("A");
+        sync();
+        EXPECT_EQ(getGold(), 800) << first << " was first";
+    }
+}
+
+TEST_F(SeveralPhonesTest, AnOlderGameBringsItsChanges) {
+    take("A");
+    win("jinYeZi", 100);
+    sync();
+    isGameOld = true;
+    take("old");
+    sync();
+    EXPECT_EQ(getGold(), 100);
+    minusGold(10);
+    isGameOld = false;
+    take("A");
+    win("jinYeZi", 5);
+    sync();
+    isGameOld = true;
+    take("old");
+    sync();
+    EXPECT_EQ(getGold(), 95);
+    isGameOld = false;
+    expectEverywhere({95, 50000, {}});
+}
+
+} // namespace

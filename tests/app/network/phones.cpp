@@ -1,0 +1,249 @@
+// One player uses several phones over the real connection. What he has paid for or won is on each of them.
+#include "app/config/itemConfig.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/offers/newbieGiftHelper.h"
+#include "app/models/offers/pushGiftHelper.h"
+#include "app/models/offers/shopHelper.h"
+#include "app/screens/sceneManager.h"
+#include "app/ui/buy/buyBusiness.h"
+#include "messages/client2server.pb.h"
+#include "tests/app/network/onlineTest.h"
+#include "tests/app/ui/windowTest.h"
+#include "tools/servers/orders.h"
+
+#include <ctime>
+
+using namespace clientToServerMsg;
+
+namespace {
+
+class PhonesTest : public OnlineTest {
+protected:
+    std::unique_ptr<OnlinePhone> start(const std::string& name, const std::string& socialId = "") {
+        auto phone = std::make_unique<OnlinePhone>(folder / name, *servers);
+        phone->logIn(socialId);
+        return phone;
+    }
+    static int id(std::string_view codename) { return itemConfig().idEnum(codename); }
+    static void win(std::string_view codename, int count) {
+        receiveItems(newBagItem({{id(codename), count}}, ItemEvent::LEVEL_SUCCESS));
+    }
+    void sendOrder(int gold) {
+        Goods goods;
+        addGoods(goods, itemIdOf("jinYeZi"), gold);
+        servers->visit([&](Accounts& accounts) { addOrder(*accounts.all.mutable_accounts(0), goods); });
+    }
+    ErrorCode claimFirstGift(OnlinePhone& phone) {
+        GetNewbieGiftRequest request;
+        request.set_index(1);
+        std::optional<ErrorCode> code;
+        rpcService().request(
+            rpc::getNewbieGiftRequest, request, [&](const auto& reply) { code = errorCodeOf(reply); });
+        EXPECT_TRUE(phone.waitFor([&] { return code.has_value(); }));
+        return code.value_or(ErrorCode::IO_ERROR);
+    }
+};
+
+TEST_F(PhonesTest, PaidGoldOutlivesAnOlderPhone) {
+    for (const char* name : {"first", "second"})
+        start(name)->sync();
+    sendOrder(800);
+    {
+        const auto phone = start("first");
+        phone->sync();
+        EXPECT_TRUE(phone->waitFor([] { return getGold() == 800; }));
+    }
+    start("first")->sync();
+    for (const char* name : {"second", "new", "first"}) {
+        const auto phone = start(name);
+        phone->sync();
+        phone->sync();
+        EXPECT_EQ(getGold(), 800) << name;
+    }
+}
+
+TEST_F(PhonesTest, ANewcomerKeepsWhatHeWinsBeforeTheFirstAnswer) {
+    {
+        const auto phone = start("phone");
+        servers->setFault(Fault::CUT, "synchronizeRequest");
+        phone->sync();
+        win("lvYeZi", 300);
+        win("jinYeZi", 5);
+        playerInfo().record.nickname = "Ann";
+        EXPECT_EQ(claimFirstGift(*phone), ErrorCode::SUCCESS);
+        phone->sync();
+    }
+    servers->setFault(Fault::NONE, "synchronizeRequest");
+    for (const char* name : {"phone", "new"}) {
+        const auto phone = start(name);
+        phone->sync();
+        EXPECT_EQ(getSilver(), 50300) << name;
+        EXPECT_EQ(getGold(), 5) << name;
+        EXPECT_EQ(getItemCount(id("muChuiXianShi")), 2) << name;
+        EXPECT_EQ(playerInfo().record.nickname, "Ann") << name;
+    }
+}
+
+TEST_F(PhonesTest, AGuestIsBoundThoughTheAnswerToTheLoginIsLost) {
+    const auto phone = start("phone");
+    win("jinYeZi", 20);
+    phone->sync();
+    win("jinYeZi", 10);
+    levelInfo().win(1, 3, 1000);
+
+    servers->setFault(Fault::CUT, "login");
+    phone->logIn("Ann");
+    win("jinYeZi", 1); // won before the servers answer, and kept
+    EXPECT_EQ(phone->sync(), ErrorCode::IO_ERROR);
+    servers->setFault(Fault::NONE, "login");
+    servers->setFault(Fault::CUT, "synchronizeRequest");
+    phone->sync();
+    EXPECT_EQ(getGold(), 31);
+    EXPECT_EQ(levelInfo().getMaxPassedLevelId(), 1);
+
+    // The servers say again that the guest was bound. The new guest must not be.
+    phone->logIn();
+    win("jinYeZi", 500);
+    phone->logIn("Ann");
+    servers->setFault(Fault::NONE, "synchronizeRequest");
+    phone->sync();
+    EXPECT_EQ(getGold(), 31);
+    phone->logIn();
+    EXPECT_EQ(getGold(), 500);
+}
+
+TEST_F(PhonesTest, NoGuestReplacesAPlayerWhoseAccountGotLost) {
+    const auto play = [this](const std::string& socialId, int gold) {
+        const auto phone = start("phone", socialId);
+        phone->sync();
+        win("jinYeZi", gold);
+        phone->sync();
+    };
+    play("Ann", 500);
+    servers.reset();
+    std::filesystem::remove(settings.accounts);
+    servers = std::make_unique<GameServers>(settings);
+    play("", 30);
+    for (const char* name : {"phone", "new"}) {
+        const auto phone = start(name, "Ann");
+        phone->sync();
+        EXPECT_EQ(getGold(), 500) << name;
+    }
+    const auto phone = start("phone");
+    phone->sync();
+    EXPECT_EQ(getGold(), 30);
+}
+
+// The servers receive the claim, but their answer gets lost. The game is either killed while it waits, or
+// gives up and grants the gift itself.
+TEST_F(PhonesTest, TheFirstGiftComesOnceWithoutAnAnswer) {
+    for (const std::string player : {"who is killed", "who waits"}) {
+        servers->setFault(Fault::SILENT, "getNewbieGiftRequest");
+        {
+            const auto phone = start("phone", player);
+            phone->sync();
+            const size_t before = heard("getNewbieGiftRequest").size();
+            GetNewbieGiftRequest request;
+            request.set_index(1);
+            rpcService().request(
+                rpc::getNewbieGiftRequest, request, [](const auto&) {});
+            EXPECT_TRUE(phone->waitFor([&] { return heard("getNewbieGiftRequest").size() > before; }));
+            if (player == "who waits")
+                newbieGiftHelper::getFirstNewbieGift();
+        }
+        for (const char* name : {"phone", "new"}) {
+            const auto phone = start(name, player);
+            phone->sync();
+            EXPECT_TRUE(phone->waitFor([] { return getItemCount(id("muChuiXianShi")) > 0; })) << player;
+            phone->sync();
+            EXPECT_EQ(getItemCount(id("muChuiXianShi")), 2) << player;
+            EXPECT_EQ(getItemCount(id("jia5BuXianShi")), 2) << player;
+        }
+    }
+}
+
+TEST_F(PhonesTest, AnOfferForGoldLastsUntilItsGoodsAreThere) {
+    settings.offer = "tequanlibaoA";
+    servers = std::make_unique<GameServers>(settings);
+    const auto phone = start("phone");
+    win("jinYeZi", 1000);
+    phone->sync();
+    sceneManager().openScene<EmptyScene>({});
+    pushGiftHelper().sync();
+    ASSERT_TRUE(phone->waitFor([] { return !pushGiftHelper().gifts.empty(); }));
+    const SellConfig offer = pushGiftHelper().gifts.begin()->second.offer;
+    for (const Fault fault : {Fault::CUT, Fault::NONE}) {
+        servers->setFault(fault, "buyItem");
+        bool hasEnded = false;
+        requestGetItem(
+            {.storeType = offer.storeType,
+             .itemId = offer.itemId,
+             .buyType = offer.buyType,
+             .totalPrice = offer.realPrice,
+             .realPrice = offer.realPrice},
+            [&](PurchaseStep) { hasEnded = true; });
+        EXPECT_TRUE(phone->waitFor([&] { return hasEnded; }));
+        phone->sync();
+        serverData::Offers offers;
+        servers->visit([&](Accounts& accounts) { offers = accounts.all.accounts(0).offers(); });
+        EXPECT_EQ(offers.pack().empty(), fault == Fault::NONE);
+    }
+}
+
+TEST_F(PhonesTest, APriceThatIsOutOfDateIsAskedForAgain) {
+    const auto buy = [&](OnlinePhone& phone) {
+        const SellConfig& row = *shopHelper().getSellConfig(id("jia5Bu"), StoreType::ITEM);
+        std::optional<PurchaseStep> end;
+        requestGetItem({.storeType = row.storeType,
+                        .itemId = row.itemId,
+                        .totalPrice = row.realPrice,
+                        .realPrice = row.realPrice},
+                       [&](PurchaseStep step) { end = step; });
+        EXPECT_TRUE(phone.waitFor([&] { return end.has_value(); }));
+        return end;
+    };
+    settings.isSale = true;
+    servers = std::make_unique<GameServers>(settings);
+    const auto phone = start("phone");
+    sceneManager().openScene<EmptyScene>({});
+    win("jinYeZi", 100);
+    EXPECT_EQ(buy(*phone), PurchaseStep::REFUSED);
+    EXPECT_TRUE(phone->waitFor(
+        [] { return shopHelper().getSellConfig(id("jia5Bu"), StoreType::ITEM)->realPrice == 20; }));
+    EXPECT_EQ(buy(*phone), PurchaseStep::BOUGHT);
+    EXPECT_EQ(getGold(), 80);
+}
+
+TEST_F(PhonesTest, ACityGoesByThePhonesClockAndItsNewestGold) {
+    const auto phone = start("phone");
+    static_cast<ManualClock&>(*phone->machine.clock).wall = static_cast<double>(std::time(nullptr)) + 600;
+    for (int level = 1; level <= 15; ++level)
+        levelInfo().win(level, 3, 1000);
+    for (int house = 1; house <= 5; ++house)
+        EXPECT_GT(cityBuildInfoHelper().updateCityStarNum(1, house), 0);
+    phone->sync();
+    phone->sync(); // the first time, a stage's own message may have been under way
+    sendOrder(50);
+    phone->sync();
+    EXPECT_TRUE(phone->waitFor([] { return getGold() == 50; }));
+    for (int house = 1; house <= 5; ++house) {
+        std::optional<ErrorCode> code;
+        cityBuildInfoHelper().speedUp(
+            1, house, [&](ErrorCode heard) { code = heard; });
+        EXPECT_TRUE(phone->waitFor([&] { return code.has_value(); }));
+        EXPECT_EQ(code, ErrorCode::SUCCESS) << "house " << house;
+    }
+    EXPECT_LT(getGold(), 50);
+    GetCityRewardRequest claim;
+    claim.set_cityid(1);
+    claim.set_clienttime(phone->machine.clock->seconds());
+    std::optional<ErrorCode> code;
+    rpcService().request(
+        rpc::getCityLevelOneRewardRequest, claim,
+        [&](const AwardResponse& reply) { code = errorCodeOf(reply); });
+    EXPECT_TRUE(phone->waitFor([&] { return code.has_value(); }));
+    EXPECT_EQ(code, ErrorCode::SUCCESS);
+}
+
+} // namespace

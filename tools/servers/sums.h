@@ -1,0 +1,13 @@
+// Counts what the phones of an account have won and spent into one sum. README.md explains the rules.
+#pragma once
+
+#include "messages/client2server.pb.h"
+#include "servers/serverData.pb.h"
+
+void countChanges(serverData::Account& account, const clientToServerMsg::SynchronizeRequest& request);
+// Whether the phone has synchronised with this account before.
+bool isKnown(const serverData::Account& account, const std::string& phoneId);
+// Records gold leaves that a phone has found on boards. Each one counts once, even when several phones find
+// it.
+void takeClaims(serverData::Account& account, const std::string& phoneId,
+                const commonMessage::GoldSync& claims);
