@@ -57,14 +57,6 @@ void paintWillow(Canvas& canvas) {
         canvas.line(curve({{x * 0.6, -31}, {x, -22}, {x * 1.1, -13}}), darker(green, 0.25), 0.8);
 }
 
-void paintBirch(Canvas& canvas) {
-    paintTrunk(canvas, 22, hex(0xF6F2E6));
-    for (const double y : {-5.0, -9.0, -14.0})
-        canvas.fill(box(2.4, 1).at(0.4, y), ink);
-    paintCrown(canvas, ellipse(9, 13).at(0, -26) + circle(7).at(-5, -20) + circle(7).at(6, -21),
-               hex(0x8FCB57));
-}
-
 void paintPalm(Canvas& canvas) {
     const Shape trunk = curve({{0, 0}, {1, -12}, {5, -27}});
     canvas.line(trunk, darker(bark, 0.75), 4.6);
@@ -168,8 +160,6 @@ void paintPlant(Canvas& canvas, Plant plant) {
         return paintPine(canvas, true);
     case Plant::WILLOW:
         return paintWillow(canvas);
-    case Plant::BIRCH:
-        return paintBirch(canvas);
     case Plant::PALM:
         return paintPalm(canvas);
     case Plant::ACACIA:

@@ -11,7 +11,6 @@ enum class Plant {
     CHERRY,
     GINKGO,
     WILLOW,
-    BIRCH,
     PALM,
     ACACIA,
     BAMBOO,
