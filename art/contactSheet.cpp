@@ -1,6 +1,7 @@
 // Shows every frame of one sheet, or of all sheets below a folder, as one picture with names:
 //     contactSheet build/release/assets/res/gameEffect/element /tmp/element.png
 #include "art/kit/canvas.h"
+#include "art/kit/pictureFile.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -22,8 +23,7 @@ struct Frame {
 
 void addFrames(std::vector<Frame>& frames, const std::string& base) {
     const auto json = nlohmann::json::parse(std::ifstream(base + ".sheet.json"));
-    const std::shared_ptr<cairo_surface_t> sheet(cairo_image_surface_create_from_png((base + ".png").c_str()),
-                                                 cairo_surface_destroy);
+    const std::shared_ptr<cairo_surface_t> sheet = readPicture(base + ".webp");
     for (const auto& [name, place] : json.at("frames").items())
         frames.push_back({name, sheet, place, json.at("scale")});
 }

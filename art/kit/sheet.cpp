@@ -1,5 +1,7 @@
 #include "art/kit/sheet.h"
 
+#include "art/kit/pictureFile.h"
+
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -17,11 +19,6 @@ int withMargin(int length) {
     return (length + 2 * margin - 1) / margin * margin;
 }
 
-void writePng(cairo_surface_t* surface, const std::filesystem::path& file) {
-    const cairo_status_t status = cairo_surface_write_to_png(surface, file.c_str());
-    if (status != CAIRO_STATUS_SUCCESS)
-        throw std::runtime_error("cannot write " + file.string() + ": " + cairo_status_to_string(status));
-}
 } // namespace
 
 Box visibleBox(cairo_surface_t* surface) {
@@ -162,22 +159,17 @@ void Sheet::write() {
     json.close();
     if (!json)
         throw std::runtime_error("cannot write " + base.string() + ".sheet.json");
-    writePng(surface.get(), base.string() + ".png");
+    writePicture(surface.get(), base.string() + ".webp");
 }
 
 void savePicture(const std::filesystem::path& folder, const std::string& name, double width, double height,
                  const Sheet::Painter& painter, double pixelsPerPoint) {
     Canvas canvas(width, height, pixelsPerPoint);
     painter(canvas);
-    const std::filesystem::path file = folder / name;
+    std::filesystem::path file = folder / name;
     std::filesystem::create_directories(file.parent_path());
-    writePng(canvas.surface(), file);
-    const auto table = std::filesystem::path(file).replace_extension(".sheet.json");
-    if (pixelsPerPoint == 1) {
-        std::filesystem::remove(table); // left from an earlier picture with another scale
-        return;
-    }
-    std::ofstream json(table);
+    writePicture(canvas.surface(), file.replace_extension(".webp"));
+    std::ofstream json(file.replace_extension(".sheet.json"));
     json << "{\"scale\": " << pixelsPerPoint << ", \"frames\": {\"" << name << "\": [0, 0, "
          << cairo_image_surface_get_width(canvas.surface()) << ", "
          << cairo_image_surface_get_height(canvas.surface()) << "]}}\n";

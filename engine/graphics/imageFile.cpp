@@ -1,6 +1,7 @@
 #include "engine/graphics/imageFile.h"
 
 #include <SDL_image.h>
+#include <webp/decode.h>
 
 #include <cstring>
 
@@ -9,7 +10,11 @@ namespace {
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 // Many phones can't draw larger pictures. And decoding one of 30,000 by 30,000 points would need 7 GB.
-constexpr unsigned LARGEST_SIDE = 4096;
+constexpr int LARGEST_SIDE = 4096;
+
+bool isSide(int64_t side) {
+    return side > 0 && side <= LARGEST_SIDE;
+}
 
 // Reads the size from the beginning of a PNG or JPEG, before anything is decoded. Other files are refused.
 bool isDrawable(std::string_view bytes) {
@@ -19,7 +24,6 @@ bool isDrawable(std::string_view bytes) {
             value = value << 8 | static_cast<unsigned char>(byte);
         return value;
     };
-    const auto isSide = [](unsigned side) { return side > 0 && side <= LARGEST_SIDE; };
     if (bytes.starts_with("\x89PNG") && bytes.size() >= 24)
         return isSide(number(16, 4)) && isSide(number(20, 4));
     if (!bytes.starts_with("\xff\xd8"))
@@ -35,6 +39,19 @@ bool isDrawable(std::string_view bytes) {
     return false;
 }
 
+// Uses the library itself, because SDL would copy the pixels once more.
+std::optional<Pixels> decodeWebp(const std::string& bytes) {
+    const auto* const data = reinterpret_cast<const uint8_t*>(bytes.data());
+    int width = 0, height = 0;
+    if (!WebPGetInfo(data, bytes.size(), &width, &height) || !isSide(width) || !isSide(height))
+        return std::nullopt;
+    const int rowLength = 4 * width;
+    Pixels pixels{width, height, std::vector<uint8_t>(size_t{1} * rowLength * height)};
+    if (!WebPDecodeRGBAInto(data, bytes.size(), pixels.bytes.data(), pixels.bytes.size(), rowLength))
+        return std::nullopt;
+    return pixels;
+}
+
 // The surface uses these pixels, so they must exist as long as it does.
 Surface surfaceOf(const Pixels& pixels) {
     return {SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.bytes.data()), pixels.width,
@@ -45,14 +62,15 @@ Surface surfaceOf(const Pixels& pixels) {
 } // namespace
 
 std::optional<Pixels> decodeImage(const std::string& bytes) {
+    if (bytes.starts_with("RIFF"))
+        return decodeWebp(bytes);
     if (!isDrawable(bytes))
         return std::nullopt;
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     Surface surface(source ? IMG_Load_RW(source, 1) : nullptr, &SDL_FreeSurface);
     if (!surface)
         return std::nullopt;
-    const bool isOpaque = surface->format->format == SDL_PIXELFORMAT_RGB24;
-    if (!isOpaque && surface->format->format != SDL_PIXELFORMAT_RGBA32)
+    if (surface->format->format != SDL_PIXELFORMAT_RGBA32)
         surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface)
         return std::nullopt;
@@ -61,18 +79,7 @@ std::optional<Pixels> decodeImage(const std::string& bytes) {
     Pixels pixels{surface->w, surface->h, std::vector<uint8_t>(rowLength * surface->h)};
     for (int y = 0; y < surface->h; ++y) {
         const uint8_t* from = static_cast<const uint8_t*>(surface->pixels) + size_t{1} * surface->pitch * y;
-        uint8_t* const row = pixels.bytes.data() + rowLength * y;
-        if (!isOpaque) {
-            std::memcpy(row, from, rowLength);
-            continue;
-        }
-        // Several times faster than SDL's own conversion, which would delay every background picture.
-        for (size_t x = 0; x < rowLength; x += 4, from += 3) {
-            row[x] = from[0];
-            row[x + 1] = from[1];
-            row[x + 2] = from[2];
-            row[x + 3] = 255;
-        }
+        std::memcpy(pixels.bytes.data() + rowLength * y, from, rowLength);
     }
     return pixels;
 }

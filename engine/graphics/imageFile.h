@@ -6,7 +6,7 @@
 #include <optional>
 #include <string>
 
-// Empty when the bytes aren't a PNG or JPEG, or when the picture is too large to be drawn.
+// Empty when the bytes aren't a WebP, PNG or JPEG, or when the picture is too large to be drawn.
 std::optional<Pixels> decodeImage(const std::string& bytes);
 
 // Multiplies the colours by their opacity, if that wasn't done yet. Without this, soft edges would get a

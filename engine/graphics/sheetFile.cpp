@@ -61,7 +61,9 @@ Pixels halved(const Pixels& whole) {
 
 std::optional<SheetPlace> findSheet(const Files& files, std::string_view name) {
     SheetPlace place{assetFile(name, ""), {}, files.find(assetFile(name, ".sheet.json"))};
-    auto image = files.find(assetFile(name, ".png"));
+    auto image = files.find(assetFile(name, ".webp"));
+    if (!image)
+        image = files.find(assetFile(name, ".png"));
     if (!image && !place.table && name != place.name)
         image = files.find(name); // a picture of another type than PNG
     if (!image)

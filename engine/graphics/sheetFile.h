@@ -1,4 +1,4 @@
-// The files of a sheet: an image `x.png`, and the places of its frames in `x.sheet.json`:
+// The files of a sheet: an image `x.webp` or `x.png`, and the places of its frames in `x.sheet.json`:
 //
 //     {"scale": 2, "frames": {"ball.png": [x, y, width, height],
 //                             "pig.png": [x, y, width, height, left, top, fullWidth, fullHeight]}}

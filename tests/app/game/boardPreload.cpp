@@ -16,7 +16,7 @@ protected:
         for (const auto& entry :
              std::filesystem::recursive_directory_iterator(machine.files.assets / "res")) {
             const std::string file = std::filesystem::relative(entry.path(), machine.files.assets / "res");
-            if (file.ends_with(".png") && machine.pictures.isLoaded(file))
+            if (file.ends_with(".webp") && machine.pictures.isLoaded(file))
                 loaded.insert(file);
         }
         return loaded;

@@ -4,6 +4,7 @@
 
 #include <SDL_image.h>
 #include <gtest/gtest.h>
+#include <webp/encode.h>
 
 #include <fstream>
 #include <sstream>
@@ -26,7 +27,15 @@ TEST(ImageFile, RefusesWhatIsTooLargeToDrawBeforeItIsDecoded) {
     const Save saveJpeg = [](SDL_Surface* surface, const char* file) {
         return IMG_SaveJPG(surface, file, 90);
     };
-    for (const Save save : {Save(IMG_SavePNG), saveJpeg}) {
+    const Save saveWebp = [](SDL_Surface* surface, const char* file) {
+        uint8_t* packed = nullptr;
+        const size_t size = WebPEncodeRGB(static_cast<uint8_t*>(surface->pixels), surface->w, surface->h,
+                                          surface->pitch, 90, &packed);
+        std::ofstream(file).write(reinterpret_cast<char*>(packed), static_cast<std::streamsize>(size));
+        WebPFree(packed);
+        return size > 0 ? 0 : -1;
+    };
+    for (const Save save : {Save(IMG_SavePNG), saveJpeg, saveWebp}) {
         const auto drawable = decodeImage(imageOf(4096, 2, save));
         ASSERT_TRUE(drawable);
         EXPECT_EQ(drawable->width, 4096);
