@@ -13,6 +13,7 @@
 #include "app/ui/guide/guideUI.h"
 #include "app/utils/loadResourcesAsync.h"
 #include "bench/frameCost.h"
+#include "bench/loadPictures.h"
 #include "engine/engine.h"
 #include "engine/files/files.h"
 #include "engine/graphics/screen.h"
@@ -100,7 +101,9 @@ struct Player {
 
     void enter(const Stop& stop) {
         gameMode().levelFolder = stop.folder;
+        const double start = threadMilliseconds();
         openGameScene(makeDesignArgs(stop.design));
+        worstFrame = std::max(worstFrame, threadMilliseconds() - start); // all in the frame of a tap
         waitUntilReady();
     }
     void waitUntilReady() {
@@ -139,6 +142,7 @@ int main() {
     std::ranges::copy(listDesigns(std::filesystem::absolute("tests/app/game/showBoards")),
                       std::back_inserter(levels));
 
+    loadCommonPictures();
     Player player;
     player.enter(levels.front());
     std::puts("Worst frames");
@@ -167,6 +171,7 @@ int main() {
                                .panel = {.path = "ui/guide/water.csb"}};
     LoadResourcesAsync loading;
     addGuideFiles(loading);
+    loading.addPlist("gameEffect/liuShui/liuShui.plist"); // a level with water has loaded it
     loading.start();
     for (const char* const time : {"first", "second"}) {
         player.frames(INTRO);

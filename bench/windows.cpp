@@ -13,16 +13,14 @@
 #include "app/screens/uiManager.h"
 #include "app/ui/buy/shopUI.h"
 #include "bench/frameCost.h"
+#include "bench/loadPictures.h"
 #include "engine/engine.h"
-#include "engine/graphics/pictures.h"
 #include "engine/graphics/screen.h"
 #include "engine/layout/layouts.h"
 #include "tools/windowStates/windowStates.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
-#include <thread>
 
 namespace {
 
@@ -52,17 +50,6 @@ double frame() {
     return cost;
 }
 
-void preload() {
-    uiManager().preload(); // as at the login
-    const Pictures& pictures = engine().pictures;
-    // These are the largest pictures, and those that are loaded last.
-    while (!pictures.isLoaded("ui/large/large.plist") || !pictures.isLoaded("ui/common/panelLarge.png") ||
-           !pictures.isLoaded("ui/mainUi/iconAndBtns/iconAndBtns.plist")) {
-        engine().advance(FRAME);
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    }
-}
-
 double measureOpening(const WindowState& state) {
     sceneManager().openScene<EmptyScene>({true});
     frame();
@@ -76,7 +63,7 @@ bool measure(std::string_view window, const WindowState& state) {
     const Game game;
     models().initFromDisk("");
     sceneManager().openScene<EmptyScene>({});
-    preload();
+    loadCommonPictures();
     measureOpening(state); // the first time, this window's own pictures and sounds are read from the disk
     const double opening = measureOpening(state);
     double worst = 0;
@@ -126,7 +113,7 @@ bool measureRollingGold() {
     const Game game;
     models().initFromDisk("");
     sceneManager().openScene<EmptyScene>({});
-    preload();
+    loadCommonPictures();
     uiManager().pushUi<ShopUI>({.showPage = ShopPage::DIAMOND});
     for (int i = 0; i < SHOW; ++i)
         frame();

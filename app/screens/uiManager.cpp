@@ -42,6 +42,7 @@ constexpr const char* COMMON_PICTURES[] = {
     "ui/common/fieldLargeBlue.png",
     "ui/common/fieldMediumBlue.png",
     "ui/mainUi_cityMap/buildPanel.png",
+    "ui/game/gameBkg.jpg", // behind the card that covers a level while it loads
     "ui/mainUi/iconAndBtns/iconAndBtns.plist",
 };
 

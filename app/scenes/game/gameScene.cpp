@@ -160,11 +160,11 @@ std::unique_ptr<LevelBoard> GameScene::createLevelData(int designId) {
     if (isInfiniteMode)
         return createMap(design, designId);
     const int difficulty = levelId != 0 ? getDifficulty(levelId) : 0;
+    const FlowDurations flow = design->stream ? measureWaterFlow() : FlowDurations();
     LevelHud& hud = *this;
-    return std::make_unique<LevelBoard>(LevelSetup{.design = std::move(design),
-                                                   .difficulty = difficulty,
-                                                   .flowDurations = measureWaterFlow()},
-                                        hud, display->world());
+    return std::make_unique<LevelBoard>(
+        LevelSetup{.design = std::move(design), .difficulty = difficulty, .flowDurations = flow}, hud,
+        display->world());
 }
 
 // Makes the board for one map of the run. The map after it is drawn at once, so that it can load while this

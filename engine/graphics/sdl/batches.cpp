@@ -45,7 +45,7 @@ void Batches::add(std::span<const SDL_Vertex> corners, size_t cornersOfEach) {
 // The earliest batch that this drawing can join, so that layers of overlapping pieces stay together; `used`
 // when there is none.
 size_t Batches::batchFor(SDL_Texture* texture, SDL_BlendMode blend, const PixelBox& box) {
-    const auto fits = [&](size_t i) { return batches[i].texture == texture && batches[i].blend == blend; };
+    const auto fits = [&](size_t i) { return batches[i].isOf(texture, blend); };
     size_t first = 0;
     while (first < used && !fits(first))
         ++first;
@@ -64,9 +64,51 @@ size_t Batches::batchFor(SDL_Texture* texture, SDL_BlendMode blend, const PixelB
     return found;
 }
 
+bool Batches::Batch::mayOverlap(const Batch& other) const {
+    if (!bounds.overlaps(other.bounds))
+        return false;
+    return covered.size() * other.covered.size() > LONGEST_SEARCH ||
+           std::ranges::any_of(covered, [&other](const PixelBox& box) {
+               return std::ranges::any_of(other.covered,
+                                          [&box](const PixelBox& next) { return box.overlaps(next); });
+           });
+}
+
+// Saves batches: one that no later drawing overlaps is sent together with the next batch of the same texture.
+// For example, the words on a panel are sent with those on its icons.
+void Batches::joinLater() {
+    for (size_t i = used; i-- > 0;) {
+        Batch& batch = batches[i];
+        for (size_t next = i + 1; next < used; ++next) {
+            Batch& later = batches[next];
+            if (later.covered.empty())
+                continue; // it has moved to a later batch
+            if (later.isOf(batch.texture, batch.blend))
+                later.takeFirst(batch);
+            if (batch.covered.empty() || later.mayOverlap(batch))
+                break;
+        }
+    }
+}
+
+// Adds the other batch, whose shapes are still drawn first.
+void Batches::Batch::takeFirst(Batch& earlier) {
+    for (int& corner : earlier.order)
+        corner += static_cast<int>(corners.size());
+    corners.insert(corners.end(), earlier.corners.begin(), earlier.corners.end());
+    order.insert(order.begin(), earlier.order.begin(), earlier.order.end());
+    covered.insert(covered.end(), earlier.covered.begin(), earlier.covered.end());
+    bounds = bounds.with(earlier.bounds);
+    earlier.clear();
+}
+
 int Batches::send(SDL_Renderer* renderer) {
+    joinLater();
+    int sent = 0;
     for (size_t i = 0; i < used; ++i) {
         Batch& batch = batches[i];
+        if (batch.covered.empty())
+            continue; // it has moved to a later batch
         if (batch.texture)
             SDL_SetTextureBlendMode(batch.texture, batch.blend);
         else
@@ -74,9 +116,9 @@ int Batches::send(SDL_Renderer* renderer) {
         SDL_RenderGeometry(renderer, batch.texture, batch.corners.data(),
                            static_cast<int>(batch.corners.size()), batch.order.data(),
                            static_cast<int>(batch.order.size()));
-        batch.corners.clear();
-        batch.order.clear();
-        batch.covered.clear();
+        batch.clear();
+        ++sent;
     }
-    return static_cast<int>(std::exchange(used, 0));
+    used = 0;
+    return sent;
 }

@@ -48,8 +48,20 @@ private:
         std::vector<int> order;
         std::vector<PixelBox> covered; // a box for each drawing
         PixelBox bounds;               // contains all of them
+
+        bool isOf(const SDL_Texture* usedTexture, SDL_BlendMode usedBlend) const {
+            return texture == usedTexture && blend == usedBlend;
+        }
+        bool mayOverlap(const Batch& other) const;
+        void takeFirst(Batch& earlier);
+        void clear() {
+            corners.clear();
+            order.clear();
+            covered.clear();
+        }
     };
 
+    void joinLater();
     size_t batchFor(SDL_Texture* texture, SDL_BlendMode blend, const PixelBox& box);
 
     std::vector<Batch> batches; // those behind `used` are empty, and are kept for reuse

@@ -44,6 +44,14 @@ TEST_F(ScreenTest, PicturesThatLieApartShareBatchesAndOverlappingOnesKeepTheirOr
         put(layer, {4, 0});
     machine.screen.draw();
     EXPECT_EQ(machine.screen.batches(), 3);
+
+    scene->removeChildren();
+    put(red, {0, 0}); // waits for the red one that lies on the green one
+    put(green, {4, 0});
+    put(red, {5, 0});
+    EXPECT_EQ(drawn(8, 1), "rr..grr.\n");
+    machine.screen.draw();
+    EXPECT_EQ(machine.screen.batches(), 2);
 }
 
 TEST_F(ScreenTest, ClipsToRectanglesOrToEverythingBut) {

@@ -4,6 +4,7 @@
 
 #include "app/boot/gameMode.h"
 #include "app/config/infiniteModeConfig.h"
+#include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
 #include "app/game/animationUtils.h"
@@ -72,13 +73,18 @@ void LoadResource::enter(const std::any& gameArgs) {
             designs.push_back(design);
     if (designs.empty() || designs.size() < ids.size())
         return giveUp();
+    // The display is built within one frame, so its pictures are loaded before. They come first because
+    // pictures that are loaded together mostly share a texture.
+    loader.addPlists({"ui/common/common.plist", "ui/game/Plist.plist", "ui/game/star/plist_star.plist"});
+    loader.addImages({"ui/common/panelLevel.png", "ui/game/signTemp.png", "icon/target/score.png"});
+    for (const ItemSlotRule& rule : itemSlotRules())
+        loader.addImage(itemConfig().getById(itemConfig().idEnum(rule.item))->icon);
     for (const auto& design : designs) {
         for (const GoalSpec& goal : design->goals)
             loader.addImage(std::string(goalIcon(goal)));
         addBoardFiles(*design, loader);
     }
     loader.addImage(level.isInfiniteMode ? "ui/game/infinite/sea.jpg" : "ui/game/gameBkg.jpg");
-    loader.addPlists({"ui/common/common.plist", "ui/game/Plist.plist", "ui/game/star/plist_star.plist"});
     GuideCondition firstRound = level.guideCondition(1);
     firstRound.levelMapId = ids.front();
     if (hasGuideInGame(firstRound))
@@ -86,7 +92,8 @@ void LoadResource::enter(const std::any& gameArgs) {
     if (!level.isInfiniteMode) {
         // The pictures for the end are loaded now, so that the end needs no pause.
         loader.addImages({"skeletons/jieshuye/bg4.jpg", "skeletons/jieshuye/dusk.png"});
-        loader.addPlists({"skeletons/jieshuye/jieshuye.plist", "gameEffect/win/win.plist"});
+        loader.addPlists({"skeletons/jieshuye/jieshuye.plist", "gameEffect/win/win.plist",
+                          "armatures/xiaoji/xiaoji.plist"});
         loader.addArmature("armatures/xiaoji/xiaoji3.ExportJson");
     }
     sound().preloadEffect();
