@@ -125,6 +125,7 @@ void ConveyorView::playChange(const UpdateEntity& change, Callback done) {
             continue;
         // Another animation may still move this view, such as the end of a fall. The belt replaces it.
         view->stopActions();
+        view->stand();
         view->setVisible(true);
         view->setScale(1);
         view->setRotation(0);
