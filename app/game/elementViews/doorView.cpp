@@ -39,11 +39,13 @@ void DoorView::update(const EntityPtr& newEntity) {
     updateColor(newEntity->getColor());
 }
 
-// The door breaks in its place, even when it counts for a goal.
+// A door that has hit points left stays. Otherwise it breaks in its place, even when it counts for a goal.
 void DoorView::clear(Callback done) {
     scheduleOnce(clearTime, std::move(done));
-    dying = true;
-    run(sequence(delay(clearTime), call([this] { removeSelf(); })));
+    if (entity->getLastStatus().isDead) {
+        dying = true;
+        run(sequence(delay(clearTime), call([this] { removeSelf(); })));
+    }
     for (const GridPos post : entity->getGrids()) {
         sound().playElementClearEffect(entity->getType());
         playClearAnimation(&animationConfig().get("magicDoor_clear"),
