@@ -20,6 +20,7 @@ constexpr double MASK_FADE = 4.0 / 30; // seconds
 
 // Windows that can open at any moment use these, and must appear within one frame.
 constexpr const char* COMMON_PICTURES[] = {
+    "ui/game/gameBkg.jpg", // behind the card that covers a level while it loads
     "ui/common/common.plist",
     "ui/large/large.plist",
     "gameEffect/light/light.plist",
@@ -42,7 +43,6 @@ constexpr const char* COMMON_PICTURES[] = {
     "ui/common/fieldLargeBlue.png",
     "ui/common/fieldMediumBlue.png",
     "ui/mainUi_cityMap/buildPanel.png",
-    "ui/game/gameBkg.jpg", // behind the card that covers a level while it loads
     "ui/mainUi/iconAndBtns/iconAndBtns.plist",
 };
 
