@@ -82,24 +82,24 @@ struct Models::Player {
 Models::Models() {
     rpcService().setPlayer(
         [this] {
-            const AccountInfo& account = player->accountInfo;
+            const AccountInfo& account = accountInfo();
             return MsgService::Player{account.getMobileCode(), account.getFacebookId(), hasSynced(),
                                       account.getAccountId()};
         },
         [this](int64_t accountId, bool isNewSocialId) {
             // The servers repeat this until the phone has synchronised. It must be done only once, since the
             // phone may have another guest by then.
-            const bool isBound = hasSynced() || player->accountInfo.getAccountId() == accountId;
-            if (isNewSocialId && !isBound && !player->accountInfo.getFacebookId().empty())
+            const bool isBound = hasSynced() || accountInfo().getAccountId() == accountId;
+            if (isNewSocialId && !isBound && !accountInfo().getFacebookId().empty())
                 onNewFacebookId();
-            player->accountInfo.setAccountId(accountId); // done last, since it marks the end of the binding
+            accountInfo().setAccountId(accountId); // done last, since it marks the end of the binding
         });
 }
 
 Models::~Models() = default;
 
 bool Models::hasSynced() const {
-    return !player->playerInfo.record.needServerData;
+    return !playerInfo().record.needServerData;
 }
 
 void Models::initFromDisk(std::string socialId) {

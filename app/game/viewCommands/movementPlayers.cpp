@@ -142,6 +142,7 @@ void shuffle(LevelView& levelView, const std::vector<MoveInfo>& moves) {
     for (const MoveInfo& move : moves) {
         if (EntityView* view = levelView.getEntityViewById(move.elementId)) {
             view->stopActions();
+            view->stand(); // a slime may have been creeping
             view->setScale(1);
             view->setRotation(0); // it may have been turned for a hint
             view->setOrder(BoardOrder::ELEMENT_MAX);

@@ -4,7 +4,6 @@
 #include "app/models/account/syncHelper.h"
 #include "app/models/models.h"
 #include "app/screens/utils.h"
-#include "app/sdk/bridge.h"
 #include "app/utils/commonUtil.h"
 
 void RestoreUI::onCreated() {
@@ -19,8 +18,7 @@ void RestoreUI::restore() {
             child("ok").setEnabled(true);
             return showTextTip(getStr("noNetwork"));
         }
-        models().save();
-        bridge().restartApplication();
+        restartApplication();
         close(); // only reached where the game can't restart itself
     }));
 }
