@@ -78,11 +78,11 @@ double Screen::scale() const {
 }
 
 std::shared_ptr<Texture> Screen::makeTexture(Pixels pixels, double pixelsPerPoint) const {
+    if (!device)
+        return std::make_shared<Texture>(pixels.width, pixels.height);
     require(pixels.width > 0 && pixels.height > 0 &&
                 pixels.bytes.size() == size_t{4} * pixels.width * pixels.height,
             "A texture needs four bytes for each pixel");
-    if (!device)
-        return std::make_shared<Texture>(pixels.width, pixels.height);
     premultiply(pixels);
     return std::make_shared<SdlTexture>(device, pixels, isShownSmaller(pixelsPerPoint));
 }

@@ -1,5 +1,6 @@
 #include "tools/levelAssets/levelAssetsCheck.h"
 
+#include "app/game/levels/boardCount.h"
 #include "tools/levelAssets/levelFiles.h"
 
 #include <algorithm>
@@ -89,11 +90,42 @@ void checkGoals(const LevelDesign& design, const std::string& place, Faults& fau
     }
 }
 
+// Designs that players have known for long, and that stay as they are. Advice doesn't help them any more.
+bool isClassic(int design) {
+    constexpr std::pair<int, int> CLASSICS[] = {{100, 289}, {529, 693}, {1501, 1545}, {2116, 5007}};
+    return std::ranges::any_of(CLASSICS, [design](const auto& series) {
+        return design >= series.first && design <= series.second;
+    });
+}
+
+// Levels that can be won, but that seem unfair.
+void adviseOnGoals(const LevelDesign& design, const std::string& place, Faults& faults) {
+    const auto asksFor = [&design](std::initializer_list<GoalType> types) {
+        return std::ranges::any_of(design.goals, [types](const GoalSpec& goal) {
+            return std::ranges::find(types, goal.type) != types.end();
+        });
+    };
+    for (const GoalSpec& goal : design.goals) {
+        if (goal.type != GoalType::POISON)
+            continue;
+        const int pieces = countBoard(design).elements["POISON"];
+        if (pieces < goal.num && !mayCome(design, ElementType::POISON))
+            faults.push_back(place + ": goals: whoever clears fast loses, since " + std::to_string(goal.num) +
+                             " POISON are asked for, and only " + std::to_string(pieces) +
+                             " stand there at first");
+    }
+    if (asksFor({GoalType::JEWEL}) &&
+        asksFor({GoalType::ROW_COLUMN_BOMB, GoalType::SURROUND_BOMB, GoalType::RANDOM_JEWEL}))
+        faults.push_back(place + ": goals: one piece can fill two of them, and the display shows only one");
+}
+
 LevelReading readChecked(const Path& file) {
     LevelReading level = readLevelFile(file);
     if (level.design) {
         checkWindMills(*level.design, file.string(), level.faults);
         checkGoals(*level.design, file.string(), level.faults);
+        if (!isClassic(level.design->id))
+            adviseOnGoals(*level.design, file.string(), level.faults);
     }
     return level;
 }

@@ -135,7 +135,12 @@ private:
             for (const ElementGrid& grid : model().grids.all())
                 if (grid.getElementById(ids.front()))
                     return grid.getGrid();
-        return findTaps(model().grids).front(); // the hint doesn't show a single ghost bomb
+        // The hint doesn't show a ghost bomb that stands alone, but nobody overlooks its crown.
+        const GridList taps = findTaps(model().grids);
+        const auto bomb = std::ranges::find_if(taps, [this](GridPos grid) {
+            return model().grids.at(grid).getTopElement()->getType() == ElementType::GHOST_BOMB;
+        });
+        return bomb != taps.end() ? *bomb : taps.front();
     }
 
     PlayerKind player;
