@@ -22,7 +22,7 @@ public:
     // Called after each picture or sheet with the part that is loaded, from 0 to 1. Armatures don't count.
     void setUpdateListener(std::function<void(double part)> listener);
     void setFinishListener(std::function<void()> listener);
-    // Seconds that the loading screen stays at least, so that it doesn't just flash.
+    // The seconds that whoever shows a loading screen wants it to stay at least. Nothing here waits for them.
     double leastLoadingTime = 0;
 
     void start();

@@ -93,9 +93,8 @@ void checkGoals(const LevelDesign& design, const std::string& place, Faults& fau
 // Designs that players have known for long, and that stay as they are. Advice doesn't help them any more.
 bool isClassic(int design) {
     constexpr std::pair<int, int> CLASSICS[] = {{100, 289}, {529, 693}, {1501, 1545}, {2116, 5007}};
-    return std::ranges::any_of(CLASSICS, [design](const auto& series) {
-        return design >= series.first && design <= series.second;
-    });
+    return std::ranges::any_of(
+        CLASSICS, [design](const auto& series) { return design >= series.first && design <= series.second; });
 }
 
 // Levels that can be won, but that seem unfair.

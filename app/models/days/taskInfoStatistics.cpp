@@ -8,7 +8,14 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 namespace {
+
+// What is counted for today only. Each new day sets it to 0.
+constexpr std::string_view TODAYS_KEYS[] = {
+    "passInfinitKey", "passLevelKey",   "recvStrengthKey", "sideBombKey",  "rangeBombKey",
+    "ghostBombKey",   "askStrengthKey", "CreateBombKey",   "freshPropKey", "jia3buKey"};
 
 std::string itemKey(std::string_view codename) {
     return std::to_string(itemConfig().idEnum(codename));
@@ -29,9 +36,7 @@ void TaskInfoStatistics::onInit() {
 void TaskInfoStatistics::beginDay() {
     UserDefault& store = userDefault();
     store.set("dateTime", localDate());
-    for (const auto* key :
-         {"passInfinitKey", "passLevelKey", "recvStrengthKey", "sideBombKey", "rangeBombKey", "ghostBombKey",
-          "askStrengthKey", "CreateBombKey", "freshPropKey", "jia3buKey"})
+    for (const std::string_view key : TODAYS_KEYS)
         store.set(key, 0);
     const std::pair<std::string, const char*> totals[] = {{"goldLeafKey", "dailyGoldLeafKey"},
                                                           {"totalStrengthKey", "getStrengthKey"},
@@ -57,6 +62,12 @@ void TaskInfoStatistics::setIsEnterTaskStatistics() {
 
 bool TaskInfoStatistics::getIsEnterTaskStatistics() const {
     return userDefault()["isEnterTask"].boolean();
+}
+
+std::string_view TaskInfoStatistics::todays(std::string_view key) {
+    require(std::ranges::find(TODAYS_KEYS, key) != std::end(TODAYS_KEYS),
+            "A new day doesn't set " + std::string(key) + " back to 0");
+    return key;
 }
 
 int TaskInfoStatistics::value(std::string_view key) const {

@@ -18,17 +18,17 @@ public:
     void beginDay();
 
     // Count a bomb made on a board: a row or column bomb, a surround bomb, or a ghost bomb.
-    void setSideBombStatistics() { count("sideBombKey"); }
-    void setRangeBombStatistics() { count("rangeBombKey"); }
-    void setGhostBombStatistics() { count("ghostBombKey"); }
+    void setSideBombStatistics() { count(todays("sideBombKey")); }
+    void setRangeBombStatistics() { count(todays("rangeBombKey")); }
+    void setGhostBombStatistics() { count(todays("ghostBombKey")); }
     int getSideBombStatistics() const { return value("sideBombKey"); }
     int getRangeBombStatistics() const { return value("rangeBombKey"); }
     int getGhostBombStatistics() const { return value("ghostBombKey"); }
 
     // Count items taken into a level.
-    void setJia3buStatistics() { count("jia3buKey"); }
-    void setFreshPropStatistics() { count("freshPropKey"); }
-    void setCreateBombStatistics() { count("CreateBombKey"); }
+    void setJia3buStatistics() { count(todays("jia3buKey")); }
+    void setFreshPropStatistics() { count(todays("freshPropKey")); }
+    void setCreateBombStatistics() { count(todays("CreateBombKey")); }
     int getJia3buStatistics() const { return value("jia3buKey"); }
     int getFreshPropStatistics() const { return value("freshPropKey"); }
     int getCreateBombStatistics() const { return value("CreateBombKey"); }
@@ -39,18 +39,18 @@ public:
     int getDailyMuchuiStatistics() const;
     int getDailyMorestepStatistics() const;
 
-    void setPassLevelStatistics() { count("passLevelKey"); }
+    void setPassLevelStatistics() { count(todays("passLevelKey")); }
     int getPassLevelStatistics() const { return value("passLevelKey"); }
     // The number of maps finished in one infinite run. The first pair keeps the highest number ever, the
     // second pair today's.
     void setInfinitGameStatistics(int maps) { raise("infinitPassKey", maps); }
-    void setInfinitLevelStatistics(int maps) { raise("passInfinitKey", maps); }
+    void setInfinitLevelStatistics(int maps) { raise(todays("passInfinitKey"), maps); }
     int getInfinitGameStatistics() const { return value("infinitPassKey"); }
     int getInfinitLevelStatistics() const { return value("passInfinitKey"); }
 
     // Energy: gifts from friends, requests to friends, and free energy that was claimed.
-    void setRecvStrengthStatistics(int gifts) { countReward("recvStrengthKey", gifts); }
-    void setAskStrengthStatistics() { count("askStrengthKey"); }
+    void setRecvStrengthStatistics(int gifts) { countReward(todays("recvStrengthKey"), gifts); }
+    void setAskStrengthStatistics() { count(todays("askStrengthKey")); }
     void setTotalStrengthStatistics() { countReward("totalStrengthKey"); }
     int getRecvStrengthStatistics() const { return value("recvStrengthKey"); }
     int getAskStrengthStatistics() const { return value("askStrengthKey"); }
@@ -77,6 +77,8 @@ public:
     bool getIsEnterTaskStatistics() const;
 
 private:
+    // For keys that are only counted for today. Throws when a new day wouldn't set this one back to 0.
+    static std::string_view todays(std::string_view key);
     int value(std::string_view key) const;
     int today(std::string_view total, std::string_view atStart) const {
         return value(total) - value(atStart);

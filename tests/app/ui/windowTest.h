@@ -28,9 +28,9 @@ protected:
 
     // A missing part or picture only shows in the log, so the log is checked.
     ~WindowTest() override {
-        EXPECT_THAT(logLines,
-                    testing::Not(testing::Contains(testing::AnyOf(
-                        testing::HasSubstr("has no part"), testing::HasSubstr("There is no picture")))));
+        for (const std::string& line : logLines)
+            EXPECT_THAT(line, testing::Not(testing::AnyOf(testing::HasSubstr("has no part"),
+                                                          testing::HasSubstr("There is no picture"))));
     }
 
     void openScene() { sceneManager().openScene<EmptyScene>({true}); }
