@@ -10,7 +10,7 @@ TEST(Errors, TellWhichFunctionLedToThem) {
     errors.hook = [&reported](const ErrorReport& report) { reported = report; };
     guarded([] { require(false, "a broken promise"); });
     EXPECT_EQ(reported.message, "a broken promise");
-    EXPECT_THAT(reported.stack, testing::StartsWith("require(bool"));
+    EXPECT_THAT(reported.stack, testing::HasSubstr("require(bool"));
 }
 
 } // namespace

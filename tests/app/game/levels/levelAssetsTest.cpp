@@ -65,6 +65,14 @@ TEST_F(LevelAssets, NameWhatNoPlayerMayMeet) {
                     "166.json: goals: a windmill of 4 blades needs as many colours, and only 3 may fall")));
     EXPECT_THAT(checkWith("levels/175.json", "\"num\": 22", "\"num\": 23"),
                 ElementsAre(EndsWith("175.json: goals: 23 PIG are asked for, and there are only 22")));
+    EXPECT_THAT(
+        checkWith("levels/22.json", "\"num\": 18", "\"num\": 21"),
+        ElementsAre(EndsWith("22.json: goals: whoever clears fast loses, since 21 POISON are asked for, "
+                             "and only 20 stand there at first")));
+    EXPECT_THAT(checkWith("levels/304.json", "\"ROW_COLUMN_BOMB\", \"num\": 2",
+                          "\"JEWEL\", \"color\": \"BLUE\", \"num\": 30"),
+                ElementsAre(EndsWith("304.json: goals: one piece can fill two of them, and the display shows "
+                                     "only one")));
 }
 
 } // namespace
