@@ -1,6 +1,7 @@
 #include "tools/levelAssets/levelAssetsCheck.h"
 
 #include "app/game/levels/boardCount.h"
+#include "app/game/levels/shortForms.h"
 #include "tools/levelAssets/levelFiles.h"
 
 #include <algorithm>
@@ -118,11 +119,30 @@ void adviseOnGoals(const LevelDesign& design, const std::string& place, Faults& 
         faults.push_back(place + ": goals: one piece can fill two of them, and the display shows only one");
 }
 
+// The board hides the cell out of which new pieces fall, so nothing else may stand there.
+void checkEntrances(const LevelDesign& design, const std::string& place, Faults& faults) {
+    std::vector<GridPos> entrances;
+    for (const SupplyPoint& point : design.supply)
+        entrances.push_back(point.pos);
+    for (const GateDesign& gate : design.gates)
+        entrances.push_back(gate.to);
+    for (const GridPos entrance : entrances) {
+        const GridPos above{entrance.row - 1, entrance.column};
+        if (design.contains(above) &&
+            std::ranges::find(design.cell(above).elements, ElementType::AIR, &ElementSpec::type) ==
+                design.cell(above).elements.end())
+            faults.push_back(place + ": board " + cellText(above) +
+                             ": can't be seen, since pieces enter below it; "
+                             "it must be a hole");
+    }
+}
+
 LevelReading readChecked(const Path& file) {
     LevelReading level = readLevelFile(file);
     if (level.design) {
         checkWindMills(*level.design, file.string(), level.faults);
         checkGoals(*level.design, file.string(), level.faults);
+        checkEntrances(*level.design, file.string(), level.faults);
         if (!isClassic(level.design->id))
             adviseOnGoals(*level.design, file.string(), level.faults);
     }
