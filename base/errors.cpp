@@ -31,7 +31,7 @@ std::string describeStack(const ThrowSite& site) {
 
 } // namespace
 
-void reportCurrentException() {
+ErrorReport describeCurrentException() {
     ErrorReport report;
     report.stack = describeStack(lastThrowSite());
     try {
@@ -41,6 +41,11 @@ void reportCurrentException() {
     } catch (...) {
         report.message = "an error without a message";
     }
+    return report;
+}
+
+void reportCurrentException() {
+    const ErrorReport report = describeCurrentException();
     const Errors* errors = Errors::current();
     if (!errors || !errors->hook) {
         logLine("Error: " + report.message + "\n" + report.stack);

@@ -23,6 +23,9 @@ public:
     Hook hook;
 };
 
+// The exception that is being handled.
+ErrorReport describeCurrentException();
+
 // Reports the exception that is being handled. For the few places that can't use `guarded`.
 void reportCurrentException();
 

@@ -50,8 +50,7 @@ public:
     // Returns the record. A missing one is logged, and replaced by a record without frames.
     const AnimationRecord& get(std::string_view name) const;
 
-    // Null when there is no such animation.
-    const AnimationRecord* find(std::string_view name) const;
+    // Null for what has no such animation.
     const AnimationRecord* getNormalAnimationConfig(ElementType type, const ElementLook& look = {}) const;
     const AnimationRecord* getClearAnimationConfig(ElementType type, int hp = 0) const;
     const AnimationRecord* getEndRoundAnimationConfig(ElementType type) const;
@@ -70,6 +69,7 @@ public:
 private:
     void read();
     void addJewelLooks();
+    const AnimationRecord* find(std::string_view name) const;
 
     // Also keeps a record without frames for each missing name.
     mutable std::map<std::string, AnimationRecord, std::less<>> records;

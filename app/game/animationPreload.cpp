@@ -12,8 +12,6 @@ namespace {
 
 using Records = std::vector<const AnimationRecord*>;
 
-enum class ListFor { SHEETS, LEVEL };
-
 constexpr std::array COLORS{ElementColor::RED,    ElementColor::GREEN,  ElementColor::BLUE,
                             ElementColor::YELLOW, ElementColor::PURPLE, ElementColor::PINK};
 
@@ -43,26 +41,26 @@ void addLooks(Records& records, ElementType type) {
             add({.hp = hp});
         break;
     case ElementType::BOSS:
-        records.push_back(config.find("bossAttack"));
-        records.push_back(config.find("bossHit"));
+        records.push_back(&config.get("bossAttack"));
+        records.push_back(&config.get("bossHit"));
         for (int state = 1; state <= 4; ++state)
             add({.state = state});
         break;
     case ElementType::COLOR_SNOW:
         for (const ElementColor color : COLORS)
-            records.push_back(config.find("color_snow_clear" + std::string(getColorString(color))));
+            records.push_back(&config.get("color_snow_clear" + std::string(getColorString(color))));
         break;
     case ElementType::HEDGEHOG:
         for (const std::string_view name :
              {"hedgehogStandBody", "hedgehogStandHand", "hedgehogWalkBody", "hedgehogWalkHand"})
-            records.push_back(config.find(name));
+            records.push_back(&config.get(name));
         break;
     case ElementType::SLIME:
         for (const std::string_view name : {"vertiginous", "maoqiu_move", "maoqiu_clear"})
-            records.push_back(config.find(name));
+            records.push_back(&config.get(name));
         break;
     case ElementType::ROPE:
-        records.push_back(config.find("gunzi_clear"));
+        records.push_back(&config.get("gunzi_clear"));
         break;
     case ElementType::GOODS:
         for (const GoodsType goods : {GoodsType::LOTTERY_KEY, GoodsType::GREEN_LEAF, GoodsType::GOLDEN_LEAF})
@@ -76,26 +74,21 @@ void addLooks(Records& records, ElementType type) {
     records.push_back(config.getEndRoundAnimationConfig(type));
 }
 
-Records listRecords(ElementTypes types, bool isInfiniteMode, ListFor purpose) {
+Records listRecords(ElementTypes types, bool isInfiniteMode) {
     const AnimationConfig& config = animationConfig();
     Records records;
     const auto add = [&](std::initializer_list<std::string_view> names) {
         for (const std::string_view name : names)
-            records.push_back(config.find(name));
+            records.push_back(&config.get(name));
     };
     if (isInfiniteMode)
         add({"liuShuiHeng", "liuShuiXie"});
     else
         add({"starEffect"});
-    add({"line", "hammer", "rearrange", "switch", "upGate", "downGate", "diaoLuoDian", "souJiDian"});
-    if (purpose == ListFor::LEVEL)
-        add({"chengGongXingXing"});
-    add({"muBiaoTiShi", "pingJiaWenZi1", "pingJiaWenZi2", "pingJiaWenZi3", "pingJiaWenZi4", "shengLiWenZi",
-         "buShuJiangLiWenZi", "fail", "magicDoorEffect", "environmentRipple", "maChe_Run", "maChe_pushHead",
-         "maChe_idleHead", "maChe_popHead", "rongHeXuanWo", "youLingDanBao", "youLingXiaoShi",
-         "youLingBombProtection"});
-    if (purpose == ListFor::SHEETS)
-        add({"ylxzdBianShen", "ylxzdGuangHuan", "ylxzdXiShou", "ylxzdZJBao"});
+    add({"hammer", "rearrange", "switch", "upGate", "downGate", "diaoLuoDian", "souJiDian", "pingJiaWenZi1",
+         "pingJiaWenZi2", "pingJiaWenZi3", "pingJiaWenZi4", "buShuJiangLiWenZi", "magicDoorEffect",
+         "environmentRipple", "maChe_Run", "maChe_pushHead", "maChe_idleHead", "maChe_popHead",
+         "ylxzdZJBao"});
     for (const ElementColor color : COLORS)
         records.push_back(&config.getGhostJumpAnimationConfig(color));
     for (const ElementType type : {ElementType::JEWEL, ElementType::ROW_BOMB, ElementType::COLUMN_BOMB,
@@ -132,7 +125,7 @@ Records listMachineRecords(const LevelDesign& level, ElementTypes types) {
 
 Records listLevelRecords(const LevelDesign& level, bool isInfiniteMode) {
     const ElementTypes types = findTypes(level);
-    Records records = listRecords(types, isInfiniteMode, ListFor::LEVEL);
+    Records records = listRecords(types, isInfiniteMode);
     const Records machines = listMachineRecords(level, types);
     records.insert(records.end(), machines.begin(), machines.end());
     return records;
@@ -152,7 +145,7 @@ std::vector<std::string> sheetsOf(const Records& records) {
 } // namespace
 
 std::vector<std::string> AnimationUtils::getBasePlists(bool isInfiniteMode) const {
-    return sheetsOf(listRecords({}, isInfiniteMode, ListFor::SHEETS));
+    return sheetsOf(listRecords({}, isInfiniteMode));
 }
 
 void AnimationUtils::addFiles(const LevelDesign& level, bool isInfiniteMode,

@@ -42,8 +42,6 @@ struct LevelDifficulty {
     std::vector<ElementColor> sequence;
     std::vector<double> initWeights;
     std::vector<double> dropWeights;
-    // The record only exists once the level has been built since the program was started.
-    bool afterFirstBuild = false;
 };
 
 struct CellDesign {

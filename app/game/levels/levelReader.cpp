@@ -161,7 +161,6 @@ private:
         difficulty.sequence = section.has("sequence") ? readColors(section, "sequence") : design.colors;
         difficulty.initWeights = shortForm(section, "init", parseWeights);
         difficulty.dropWeights = shortForm(section, "drop", parseWeights);
-        difficulty.afterFirstBuild = section.truth("afterFirstBuild");
         design.difficulty = std::move(difficulty);
     }
 

@@ -45,7 +45,7 @@ void launchStep(LevelView& levelView, const FinalConvert& convert, std::function
     const Vec2 target = levelView.pointToWorld(place), start = levelView.getHud().getLimitStepPosition();
     const double seconds = launchComet(levelView, start, target, COMET_SPEED);
     levelView.scheduleOnce(seconds, [&levelView, convert, place, done = std::move(done)] {
-        showScorePopup(levelView, place, STEP_SCORE, convert.bomb->getColor());
+        showScorePopup(levelView, place, {STEP_SCORE, convert.bomb->getColor()});
         levelView.onAddScore(STEP_SCORE);
         levelView.scheduleOnce(COMET_BURST_SECONDS, [&levelView, convert, done] {
             removeJewel(levelView, convert.jewel);

@@ -11,8 +11,8 @@
 
 void addScorePlayers(CommandPlayers& players, LevelView& levelView) {
     players.on<ShowScore>([&levelView](ShowScore& shown, BaseCommand& command) {
-        showScorePopup(levelView, levelView.getGridCenter({shown.row, shown.column}), shown.score,
-                       shown.color);
+        showScorePopup(levelView, levelView.getGridCenter({shown.row, shown.column}),
+                       {shown.score, shown.color, shown.isSmall, shown.delay});
         levelView.onAddScore(shown.score);
         command.finish();
     });

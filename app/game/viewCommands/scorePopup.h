@@ -8,7 +8,14 @@
 
 class LevelView;
 
-// The picture that holds the digits of a colour.
-std::string scoreStrip(ElementColor color);
+struct ScorePopup {
+    int score = 0;
+    ElementColor color = ElementColor::NONE;
+    bool isSmall = false;
+    double delay = 0; // seconds
+};
 
-void showScorePopup(LevelView& levelView, Vec2 position, int score, ElementColor color);
+// The picture that holds the digits of a colour.
+std::string scoreStrip(ElementColor color, bool isSmall = false);
+
+void showScorePopup(LevelView& levelView, Vec2 position, const ScorePopup& popup);

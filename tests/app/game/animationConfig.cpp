@@ -4,6 +4,8 @@
 #include "engine/graphics/pictures.h"
 #include "tests/app/gameTest.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 
 class AnimationConfigTest : public GameTest {
@@ -69,6 +71,7 @@ TEST_F(AnimationConfigTest, AnimationsPlayTheirPassesAndGo) {
 
 TEST_F(AnimationConfigTest, PreloadedSheetsComeOnceEach) {
     const auto sheets = animationUtils().getBasePlists(false);
+    EXPECT_THAT(logLines, testing::IsEmpty()) << "a name without an animation is told there";
     EXPECT_EQ(std::ranges::count(sheets, "gameEffect/element/element.plist"), 1);
     EXPECT_EQ(std::ranges::count(sheets, "gameEffect/blast/blast.plist"), 1);
 }

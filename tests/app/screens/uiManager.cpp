@@ -63,6 +63,7 @@ WINDOW(Victory, "test.victory", LAYOUT, static constexpr auto transition = Trans
 WINDOW(Shop, "app.ui.buy.shopUI", LAYOUT);
 WINDOW(Bag, "test.bag", LAYOUT, static constexpr bool showsBanner = true;);
 WINDOW(Diary, "test.diary", "diary.csb", static constexpr auto transition = Transition::CLIPS;);
+WINDOW(Parcel, "test.parcel", LAYOUT, static constexpr auto transition = Transition::DROP;);
 WINDOW(Bare, "test.bare", "ui/animation/starFly.csb");
 
 class UiManagerTest : public WindowTest {
@@ -254,6 +255,25 @@ TEST_F(UiManagerTest, TouchesReachOnlyTheWindowOnTop) {
     EXPECT_TRUE(windows.isUiEmpty());
     settle();
     EXPECT_EQ(root().children().size(), 0u);
+}
+
+TEST_F(UiManagerTest, AWindowCanFallInAndJumpOut) {
+    push<Parcel>();
+    const NodePtr panel = windows.getTopUI().ui->view().child("panel")->shared_from_this();
+    const Vec2 middle{360, 640};
+    frames(1);
+    EXPECT_GT(panel->position().y, middle.y + 400);
+    seconds(0.4);
+    EXPECT_LT(panel->position().y, middle.y) << "it bounces";
+    seconds(0.3);
+    EXPECT_THAT(takeNotes(), ElementsAre("created Parcel", "added Parcel"));
+    EXPECT_NEAR(panel->position().y, middle.y, 25);
+    EXPECT_EQ(panel->scale().x, 1);
+    pop();
+    seconds(0.3);
+    EXPECT_GT(panel->position().y, Scene::SIZE.height);
+    settle();
+    EXPECT_THAT(takeNotes(), ElementsAre("removed Parcel", "destroyed Parcel", "closed"));
 }
 
 TEST_F(UiManagerTest, TheBackKeyLeavesAPurchaseBeforeTheGame) {

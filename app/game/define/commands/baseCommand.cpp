@@ -2,15 +2,16 @@
 
 #include "app/game/define/commands/viewCommandQueue.h"
 #include "app/game/define/jsonText.h"
+#include "base/errors.h"
 
-#include <exception>
 #include <utility>
 
 void BaseCommand::runGuarded(CommandStage& stage) {
     try {
         run(stage);
-    } catch (const std::exception& error) {
-        stage.reportError(toString() + ": " + error.what());
+    } catch (...) {
+        const ErrorReport error = describeCurrentException();
+        stage.reportError(toString() + ": " + error.message + "\n" + error.stack);
         finish();
     }
 }

@@ -64,12 +64,16 @@ struct ShowScore {
     int column = 0;
     int score = 0;
     ElementColor color = ElementColor::NONE;
+    bool isSmall = false;
+    double delay = 0; // seconds until the number appears; the points count at once
 
     void fields(auto&& field) const {
         field("row", row);
         field("column", column);
         field("score", score);
         field("color", color);
+        field("isSmall", isSmall);
+        field("delay", delay);
     }
 };
 

@@ -27,7 +27,7 @@ TEST(LevelReader, ReadsEveryKey) {
     const auto [design, faults] = readWith(R"j({
         "goals": [{"type": "JEWEL", "color": "RED", "num": 9}, {"type": "FENG_CHE", "hp": 4, "num": 1}],
         "difficulty": {"expectedFailures": 3, "sequence": ["BLUE", "RED", "GREEN", "PINK"],
-                       "init": "3x2 2.5", "drop": "4", "afterFirstBuild": true},
+                       "init": "3x2 2.5", "drop": "4"},
         "supply": [{"cells": "3:4; 1:1-2", "forced": [{"type": "JEWEL", "color": "PINK"}],
                     "options": [{"type": "PIG", "min": 3, "max": 2, "weight": 0}]}],
         "gather": "3:1,3-4", "gates": ["2:1 > 1:4"],
@@ -54,7 +54,6 @@ TEST(LevelReader, ReadsEveryKey) {
     EXPECT_THAT(design->goals, ElementsAre(GoalSpec{GoalType::JEWEL, 9, ElementColor::RED, 0},
                                            GoalSpec{GoalType::FENG_CHE, 1, ElementColor::NONE, 4}));
     EXPECT_THAT(design->difficulty->initWeights, ElementsAre(3, 3, 2.5));
-    EXPECT_TRUE(design->difficulty->afterFirstBuild);
 
     ASSERT_THAT(design->supply, SizeIs(3)); // row by row, whatever the order in the file
     EXPECT_EQ(design->supply[2].pos, (GridPos{3, 4}));

@@ -46,6 +46,25 @@ TEST_F(MovesTest, AFallSpeedsUpAndEndsInABounce) {
     EXPECT_EQ(shown.scaleX(), 1);
 }
 
+TEST_F(MovesTest, PointsCountAtOnceAndRiseLater) {
+    open({"R G"});
+    int points = 0;
+    view->setAddScoreListener([&points](int score) { points += score; });
+    for (const bool isSmall : {true, false}) {
+        view->pushViewCommand(makeCommand(ShowScore{
+            .row = 1, .column = 2, .score = 250, .color = GREEN, .isSmall = isSmall, .delay = 0.5}));
+        frames(2);
+        EXPECT_EQ(std::exchange(points, 0), 250);
+        const NodePtr label = view->children().back();
+        EXPECT_FALSE(label->isVisible());
+        seconds(0.6);
+        EXPECT_TRUE(label->isVisible());
+        EXPECT_EQ(label->size().width, 3 * (isSmall ? 17 : 22));
+        seconds(0.9);
+        EXPECT_EQ(label->parent(), nullptr);
+    }
+}
+
 TEST_F(MovesTest, ALargeGroupGathersIntoItsBomb) {
     open({"R R R", "R R G", "B Y K"});
     ASSERT_TRUE(tap(1, 2));

@@ -88,7 +88,9 @@ TEST(Commands, SequencePlaysOneAfterAnother) {
     stage.finish("a");
     EXPECT_EQ(stage.takeStarted(), (Labels{"fault", "b"}))
         << "a child that throws doesn't hold up the others";
-    EXPECT_EQ(stage.errors, Labels{"[Step] : no such view"});
+    // The stack tells who threw it.
+    EXPECT_THAT(stage.errors,
+                testing::ElementsAre(testing::MatchesRegex("\\[Step\\] : no such view\n.*throw.*main.*")));
     stage.finish("b");
     EXPECT_FALSE(sequence->isFinished());
     stage.finish("c");
