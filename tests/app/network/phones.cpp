@@ -63,6 +63,17 @@ TEST_F(PhonesTest, PaidGoldOutlivesAnOlderPhone) {
     }
 }
 
+TEST_F(PhonesTest, GoodsThatComeDuringTheLoginDoNotEndIt) {
+    start("phone")->sync();
+    settings.lateness = 0.1; // seconds, so that the answer to the login comes after the goods
+    servers = std::make_unique<GameServers>(settings);
+    servers->setFault(Fault::LATE, "gameServerLogin");
+    sendOrder(800);
+    const auto phone = start("phone");
+    EXPECT_EQ(phone->sync(), ErrorCode::SUCCESS);
+    EXPECT_TRUE(phone->waitFor([] { return getGold() == 800; }));
+}
+
 TEST_F(PhonesTest, ANewcomerKeepsWhatHeWinsBeforeTheFirstAnswer) {
     {
         const auto phone = start("phone");
