@@ -75,7 +75,7 @@ void GoodsStore::sell(Account& account, const BuyItemRequest& request, BuyItemRe
 bool takePayment(Account& account, const std::string& orderId) {
     const auto order = payOrder(account, orderId);
     if (!order)
-        return hasOrdered(account, orderId);
+        return isPaid(account, orderId);
     const Purchase& purchase = order->purchase();
     account.set_payamount(account.payamount() + purchase.totalprice());
     (*account.mutable_bought())[purchase.itemid()] += purchase.buycount();

@@ -325,7 +325,8 @@ TEST_F(OrderTest, WhatWasPaidForComesOnce) {
         EXPECT_TRUE(hasGold(*phone, 35));
         EXPECT_THAT(steps, testing::ElementsAre(PurchaseStep::ORDERED, PurchaseStep::BOUGHT));
         EXPECT_EQ(pay(*phone, orderId), 200) << "told twice";
-        EXPECT_EQ(pay(*phone, "1-99"), 404);
+        const std::string account = orderId.substr(0, orderId.find('-'));
+        EXPECT_EQ(pay(*phone, account + "-99"), 404) << "never ordered";
         servers->setFault(Fault::CUT, "synchronizeRequest"); // the answer to the confirmation gets lost
         phone->sync();
         servers->setFault(Fault::NONE, "synchronizeRequest");
