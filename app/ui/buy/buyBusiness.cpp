@@ -224,6 +224,8 @@ BuyBusiness::BuyBusiness() {
     const std::pair<EventType<NoPayload>, Channel> switches[] = {
         {eventType::switch_migupay_handle, Channel::MIGU},
         {eventType::switch_oppopay_handle, Channel::OPPO},
+        {eventType::switch_meizupay_handle, Channel::MEIZU},
+        {eventType::switch_varekpay_handle, Channel::VAREK},
     };
     for (const auto& [event, channel] : switches)
         events.bind(event, [channel = channel] { orderAgain(channel); });

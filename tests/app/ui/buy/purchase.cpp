@@ -245,6 +245,25 @@ TEST_F(SmsPurchaseTest, AnotherWayRepeatsTheOrderThatFailedOnce) {
     EXPECT_FALSE(paymentType().secondChargeFlag);
 }
 
+TEST_F(SmsPurchaseTest, EachSwitchRepeatsTheOrderOverItsChannel) {
+    const std::pair<EventType<NoPayload>, const char*> cases[] = {
+        {eventType::switch_migupay_handle, "MiGuDoBilling"},
+        {eventType::switch_oppopay_handle, "doBilling"},
+        {eventType::switch_meizupay_handle, "doBilling"},
+        {eventType::switch_varekpay_handle, "pay"},
+    };
+    for (const auto& [event, method] : cases) {
+        SCOPED_TRACE(event.name);
+        order(StoreType::IN_GAME, Channel::NONE); // no payment begins
+        notes.clear();
+        payment = {};
+        eventBus().dispatch(event);
+        answerWith(ErrorCode::SUCCESS);
+        const std::string called = payment.isObject() ? "pay" : notes.empty() ? "" : notes[0];
+        EXPECT_THAT(called, testing::StartsWith(method));
+    }
+}
+
 TEST_F(SmsPurchaseTest, AResultOfThePlayerBeforeDoesNothing) {
     order(StoreType::GOLD, Channel::VAREK);
     models().initFromDisk("another");
