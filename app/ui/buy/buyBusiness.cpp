@@ -12,6 +12,7 @@
 #include "app/models/offers/pushGiftHelper.h"
 #include "app/models/offers/shopHelper.h"
 #include "app/models/reports/buyStat.h"
+#include "app/models/reports/hongBaoclientEvent.h"
 #include "app/network/rpcService.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/utils.h"
@@ -236,5 +237,7 @@ BuyBusiness::BuyBusiness() {
             onOppoPaymentCallBack(result);
         else if (name == "onMiguPaymentCallBack")
             onMiguPaymentCallBack(result);
+        else if (name == "hongBaoClientEvent")
+            onHongBaoClientEvent(result);
     });
 }
