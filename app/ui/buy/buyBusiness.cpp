@@ -123,7 +123,9 @@ void buyForGold(const BuyRecord& purchase, const BuyItemResponse& reply) {
         goods.push_back(
             {.itemId = itemConfig().idEnum("tiLi"), .count = purchase.buyCount, .isUnlimited = true});
     int& gold = playerInfo().record.gold;
-    gold = std::max(gold - purchase.totalPrice, 0); // done first, so that one save holds both
+    gold = std::max(gold - purchase.totalPrice, 0); // done first, so that one save holds everything
+    if (isPrivilegePack(purchase))
+        strengthHelper().increaseMaxStrength();
     receiveOrder(reply.orderid(), goods);
     celebrate(purchase, awards);
 }

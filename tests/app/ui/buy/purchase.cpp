@@ -402,6 +402,25 @@ TEST_F(OrderTest, ThePrivilegePackIsSoldOnceAndRaisesTheLimit) {
     EXPECT_EQ(strengthHelper().getMaxStrength(), 30);
 }
 
+TEST_F(PurchaseTest, ThePrivilegePackRaisesTheLimitAlsoForGold) {
+    const int pack = itemConfig().idEnum("chaoZhibao");
+    requestGetItem({.storeType = StoreType::GIFT, .itemId = pack, .totalPrice = 90, .realPrice = 90});
+    answerWith(ErrorCode::SUCCESS);
+    EXPECT_EQ(strengthHelper().getMaxStrength(), 30);
+
+    clientToServerMsg::GetStoreInfoResponse table;
+    auto& row = *table.add_item();
+    row.set_itemid(pack);
+    row.set_storetype(static_cast<int>(StoreType::GIFT));
+    row.set_buytype(static_cast<int>(BuyType::GOLD));
+    row.set_realprice(90);
+    row.set_limitcount(1);
+    serverData::Account account;
+    BuyItemResponse sold;
+    GoodsStore(false, table).sell(account, orders.back(), sold);
+    EXPECT_EQ(account.maxstrength(), 30);
+}
+
 TEST_F(OrderTest, TheServersSellForTheirOwnPrices) {
     const auto phone = start("phone");
     addGold(100);
