@@ -84,7 +84,8 @@ void LoginLogic::letIn(const std::string& socialId) {
 
 void LoginLogic::openFirstScene() {
     const std::string firstPlay = fmt::format("isFirstPlay_{}", accountInfo().getAccountId());
-    const bool isFirstPlay = levelInfo().getMaxPassedLevelId() == 0 && userDefault()[firstPlay].boolean(true);
+    const bool isFirstPlay = levelInfo().getMaxPassedLevelId() == 0 &&
+                             (gameMode().debug || userDefault()[firstPlay].boolean(true));
     if (gameMode().firstIsInfinite)
         return openGameScene(makeInfiniteArgs());
     if (const int design = gameMode().firstDesign)

@@ -1,12 +1,16 @@
 #include "app/scenes/login/loginScene.h"
 
 #include "app/boot/assetUpdate.h"
-
+#include "app/boot/gameMode.h"
 #include "app/config/itemConfig.h"
 #include "app/language/languageConfig.h"
 #include "app/models/account/accountInfo.h"
 #include "app/models/account/playerInfo.h"
+#include "app/models/account/userDefault.h"
+#include "app/models/city/diaryProgress.h"
+#include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
+#include "app/scenes/game/gameScene.h"
 #include "app/screens/sceneManager.h"
 #include "app/startUp.h"
 #include "app/utils/commonUtil.h"
@@ -90,6 +94,19 @@ TEST_F(LoginTest, AGuestTapsAndIsIn) {
     EXPECT_EQ(languageConfig().getLanguage(), LanguageType::ENGLISH);
     machine.notices.spaceKey();
     EXPECT_EQ(languageConfig().getLanguage(), LanguageType::CHINESE);
+}
+
+TEST_F(LoginTest, DebugShowsAgainWhatNormallyComesOnce) {
+    models().initFromDisk("");
+    userDefault().set("isFirstPlay_0", false);
+    models().save();
+    gameMode().debug = true;
+    start();
+    tap("Node_1/playBtn_guest");
+    waitUntilIn();
+    EXPECT_TRUE(GameScene::running());
+    for (int times = 1; times <= 2; ++times)
+        EXPECT_TRUE(checkNewBranchRecord(1, 1, 2));
 }
 
 TEST_F(LoginTest, ASocialAccountIsRememberedOnceItAnswered) {
