@@ -10,6 +10,7 @@
 #include "app/models/city/diaryProgress.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
+#include "app/network/rpcService.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/screens/sceneManager.h"
 #include "app/startUp.h"
@@ -28,6 +29,7 @@
 #include <chrono>
 #include <thread>
 
+using testing::AllOf;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -94,6 +96,23 @@ TEST_F(LoginTest, AGuestTapsAndIsIn) {
     EXPECT_EQ(languageConfig().getLanguage(), LanguageType::ENGLISH);
     machine.notices.spaceKey();
     EXPECT_EQ(languageConfig().getLanguage(), LanguageType::CHINESE);
+}
+
+// The player has passed a level, so the home screen comes first.
+TEST_F(LoginTest, PricesAndFreeEnergyAreAskedForWhenThePhoneWakesAtHome) {
+    models().initFromDisk("");
+    levelInfo().win(1, 3, 5000);
+    models().save();
+    start();
+    tap("Node_1/playBtn_guest");
+    waitUntilIn();
+    std::vector<std::string> asked;
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        asked.emplace_back(question.method.name);
+    };
+    machine.notices.cameToForeground();
+    frames(2);
+    EXPECT_THAT(asked, AllOf(Contains("getStoreInfo"), Contains("receiveStrengthInfoRequest")));
 }
 
 TEST_F(LoginTest, DebugShowsAgainWhatNormallyComesOnce) {
