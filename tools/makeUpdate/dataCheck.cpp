@@ -12,7 +12,8 @@ namespace {
 
 using Path = std::filesystem::path;
 
-void readAgain(const std::string& name) {
+// Many files are only read when the game needs them.
+void readNow(const std::string& name) {
     constexpr std::string_view LAYOUT = ".layout.json", PARTICLES = ".particles.json";
     if (name.ends_with(LAYOUT))
         engine().layouts.timeline(name.substr(0, name.size() - LAYOUT.size()));
@@ -42,7 +43,7 @@ std::vector<std::string> checkData(const Path& assets, const std::vector<Path>& 
         machine.log.setSink(hear);
         const Game game; // reads most tables, and the texts of one language
         languageConfig().changeLanguage();
-        std::ranges::for_each(names, readAgain);
+        std::ranges::for_each(names, readNow);
     }
     std::filesystem::remove_all(phone);
     return faults;
