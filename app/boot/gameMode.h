@@ -23,6 +23,9 @@ struct GameMode final : public Current<GameMode> {
     // Set by the screen that is open, and read by the rest of the game.
     bool isForbidExit = false; // the back key does nothing
 
+    // The player has seen the boxes of the newcomers' gifts open.
+    bool isFirstGiftOpened = false, isSecondGiftOpened = false;
+
     // Sets the aids for "dev" or "release"; any other text changes nothing.
     void setMode(std::string_view mode) {
         if (mode != "dev" && mode != "release")

@@ -4,7 +4,6 @@
 #include "app/game/levels/shortForms.h"
 
 #include <algorithm>
-#include <array>
 #include <stdexcept>
 
 namespace {
@@ -12,13 +11,17 @@ namespace {
 // One row more than players see, since a vine's root may stand below the board.
 constexpr BoardSize LARGEST_BOARD{10, 9};
 
-constexpr std::array EVENTS{eventType::click_build_button,
-                            eventType::click_diary_button,
-                            eventType::click_build_panel_icon,
-                            eventType::click_diary_close_button,
-                            eventType::click_build_complete_button,
-                            eventType::click_gift_bubble_button,
-                            eventType::click_five_level_one_panel_close_button};
+// The events, and which of their arguments each one needs.
+constexpr struct {
+    EventType<GuideArgs> type;
+    bool hasCity = false, hasBuilding = false, hasStage = false;
+} EVENTS[] = {{eventType::click_build_button},
+              {eventType::click_diary_button},
+              {.type = eventType::click_build_panel_icon, .hasBuilding = true, .hasStage = true},
+              {eventType::click_diary_close_button},
+              {.type = eventType::click_build_complete_button, .hasBuilding = true},
+              {.type = eventType::click_gift_bubble_button, .hasCity = true},
+              {eventType::click_five_level_one_panel_close_button}};
 
 // Reads cells in the short form that level designs use. Wrong ones are logged as faults and read as none.
 template <typename Parse>
@@ -88,14 +91,23 @@ UseProp readUseProp(const SourceValue& value, Faults& faults) {
     return use;
 }
 
-std::optional<EventType<NoPayload>> readEvent(Properties& table) {
-    const std::string name = table.text("event");
-    const auto* const event = std::ranges::find(EVENTS, name, &EventType<NoPayload>::name);
-    if (event != EVENTS.end())
-        return *event;
-    if (!name.empty())
-        table.fault("event", "\"" + name + "\" is no event for guides");
-    return std::nullopt;
+std::optional<GuideStep::Event> readEvent(const SourceValue& value, Faults& faults) {
+    constexpr int MOST = 100;
+    Properties table(value, faults);
+    const std::string name = table.text("type");
+    const auto* const event =
+        std::ranges::find_if(EVENTS, [&](const auto& known) { return known.type.name == name; });
+    if (event == std::end(EVENTS)) {
+        table.fault("type", "\"" + name + "\" is no event for guides");
+        return std::nullopt;
+    }
+    const SourceValue* const found = table.find("args");
+    const SourceValue none{.kind = SourceValue::Kind::TABLE, .line = value.line};
+    Properties args(found ? *found : none, faults);
+    return GuideStep::Event{event->type,
+                            {.mapId = event->hasCity ? args.whole("mapId", 1, MOST) : 0,
+                             .buildingId = event->hasBuilding ? args.whole("buildingId", 1, MOST) : 0,
+                             .buildingLevel = event->hasStage ? args.whole("buildingLevel", 1, MOST) : 0}};
 }
 
 PanelSpec readPanel(const SourceValue& value, Faults& faults) {
@@ -113,8 +125,7 @@ GuideStep readStep(const SourceValue& value, Faults& faults) {
     GuideStep step{.opacity = static_cast<double>(table.whole("oppcity", 0, 255, 170)),
                    .clickHighLight = table.truth("clickHighLight"),
                    .isSwallowTouch = table.truth("isSwallowTouch"),
-                   .clickClear = readCell(table, "clickClear"),
-                   .event = readEvent(table)};
+                   .clickClear = readCell(table, "clickClear")};
     if (const SourceValue* found = table.find("panel"))
         step.panel = readPanel(*found, faults);
     for (const SourceValue& highLight : table.list("highLights"))
@@ -129,6 +140,8 @@ GuideStep readStep(const SourceValue& value, Faults& faults) {
     }
     if (const SourceValue* found = table.find("useProp"))
         step.useProp = readUseProp(*found, faults);
+    if (const SourceValue* found = table.find("event"))
+        step.event = readEvent(*found, faults);
     for (const SourceValue& rect : table.list("clickRects"))
         if (rect.isNumbers(4))
             step.clickRects.push_back(

@@ -116,6 +116,13 @@ struct PanelSpec {
     std::optional<City> city;
 };
 
+// On what a step's event acts. Its receiver reads only what it needs.
+struct GuideArgs {
+    int mapId = 0; // number of the city
+    int buildingId = 0;
+    int buildingLevel = 0; // number of the stage
+};
+
 struct GuideStep {
     double opacity = 170; // how dark the rest of the screen becomes, from 0 to 255
     std::vector<HighLight> highLights;
@@ -140,7 +147,12 @@ struct GuideStep {
     bool isSwallowTouch = false; // what lies below the highlight doesn't get the tap
     std::optional<UseProp> useProp;
     std::optional<GridPos> clickClear;
-    std::optional<EventType<NoPayload>> event; // does what a button of the screen behind the guide does
+    // Does what a button of the screen behind the guide does.
+    struct Event {
+        EventType<GuideArgs> type;
+        GuideArgs args;
+    };
+    std::optional<Event> event;
 };
 
 struct Guide {

@@ -24,6 +24,7 @@ struct BombsIgnited; // this and the next two are in app/game/boardEvents.h
 struct SpecialScore;
 struct ClickedCell;
 struct BuildingPlace; // in app/models/city/cityRecords.h
+struct GuideArgs;     // in app/config/guideConfig.h
 struct EnteredLevel;  // this and the next two are in app/ui/mainEvents.h
 struct FlyingStars;
 struct OpenedFunction;
@@ -98,13 +99,13 @@ struct RemainStepWarning;
     EVENT(check_open_function, OpenedFunction)                                                               \
     EVENT(scrolling_level_button, bool)                                                                      \
     EVENT(diary_change, NoPayload)                                                                           \
-    EVENT(click_build_button, NoPayload)                                                                     \
-    EVENT(click_build_panel_icon, NoPayload)                                                                 \
-    EVENT(click_diary_button, NoPayload)                                                                     \
-    EVENT(click_diary_close_button, NoPayload)                                                               \
-    EVENT(click_build_complete_button, NoPayload)                                                            \
-    EVENT(click_gift_bubble_button, NoPayload)                                                               \
-    EVENT(click_five_level_one_panel_close_button, NoPayload)                                                \
+    EVENT(click_build_button, GuideArgs)                                                                     \
+    EVENT(click_build_panel_icon, GuideArgs)                                                                 \
+    EVENT(click_diary_button, GuideArgs)                                                                     \
+    EVENT(click_diary_close_button, GuideArgs)                                                               \
+    EVENT(click_build_complete_button, GuideArgs)                                                            \
+    EVENT(click_gift_bubble_button, GuideArgs)                                                               \
+    EVENT(click_five_level_one_panel_close_button, GuideArgs)                                                \
     EVENT(diary_award_count_change, NoPayload)                                                               \
     EVENT(add_star_to_build_button, NoPayload)                                                               \
     EVENT(star_fly_to_building, FlyingStars)                                                                 \

@@ -12,6 +12,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <stdexcept>
 
 using namespace clientToServerMsg;
 
@@ -91,7 +92,8 @@ void MsgService::receive(const WireMessage& message) {
         return onLoginResponse(message);
     if (state == State::LOGINING_GS && message.id == loginMsgId::gameServerLoginResponse)
         return onGameServerLoginResponse(message);
-    lose(fmt::format("message {} is no answer to a login", message.id));
+    // For example goods that the servers send without being asked. They come again after the login.
+    throw std::logic_error(fmt::format("IllegalState! Message {} comes during the login", message.id));
 }
 
 void MsgService::onLoginResponse(const WireMessage& message) {

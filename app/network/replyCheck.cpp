@@ -31,8 +31,8 @@ Range rangeOf(const FieldDescriptor& field) {
         {"factFail", {-1}}, // -1 means that it isn't known yet
         {"star", {0, 3}},
         {"port", {1, 65535}},
-        {"cityStars", {0, 1'000'000}},
-        {"cityProgress", {0, 1'000'000}},
+        {"cityStars", {0, MOST_CITY_STARS}},
+        {"cityProgress", {0, MOST_CITY_STARS}},
         {"maxStrength", {-ENDLESS, ENDLESS}}, // SyncHelper ignores impossible values
         {"gold", {}},
         {"silver", {}},

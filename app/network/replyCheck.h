@@ -8,5 +8,8 @@ namespace google::protobuf {
 class Message;
 }
 
+// The most stars that a city may have, in replies and in the player's file.
+constexpr int MOST_CITY_STARS = 1'000'000;
+
 // Describes a value that can't be right, such as "star: 4"; empty when all are possible.
 std::string impossibleValue(const google::protobuf::Message& message);

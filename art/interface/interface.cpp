@@ -97,16 +97,29 @@ void addParts(Sheet& sheet) {
         sheet.add(common + name + ".png", 76, 76, painter);
 }
 
+// The upper part of the gift, for the moment in which it opens.
+void paintGiftLid(Canvas& canvas) {
+    canvas.within(
+        box(76, 42).at(0, -19), [&] { paintGift(canvas, tint::purple); });
+}
+
+void paintOpenGift(Canvas& canvas) {
+    canvas.within(box(76, 40).at(0, 20), [&] { paintGift(canvas, tint::purple); });
+    const Shape opening = ellipse(24, 7).at(0, 1);
+    canvas.body(opening, hex(0x5B2C91), {.rim = 2.4, .depth = 0});
+    canvas.within(opening, [&] { canvas.soft(ellipse(17, 5).at(0, 3), hex(0xFFF3A0), 3); });
+}
+
 void makeLargeThings(const std::filesystem::path& folder) {
     Sheet large(folder, "ui/large/large");
-    for (const auto& [name, painter] : icons) {
-        large.add(
-            std::string("ui/large/") + name + ".png", 150, 150,
-            [&](Canvas& canvas) {
-                canvas.placed(
-                    {.scale = 2}, [&] { painter(canvas); });
-            });
-    }
+    const auto add = [&](const std::string& name, const Sheet::Painter& painter) {
+        large.add("ui/large/" + name + ".png", 150, 150,
+                  [&](Canvas& canvas) { canvas.placed({.scale = 2}, [&] { painter(canvas); }); });
+    };
+    for (const auto& [name, painter] : icons)
+        add(name, painter);
+    add("giftOpen", paintOpenGift);
+    add("giftLid", paintGiftLid);
     for (const auto& [name, color] : buttonColors) {
         large.add(
             std::string("ui/large/ribbon") + name + ".png", 480, 104,

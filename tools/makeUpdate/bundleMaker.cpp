@@ -19,7 +19,7 @@ std::string contentOf(const Path& file) {
     return {std::istreambuf_iterator<char>(input), {}};
 }
 
-constexpr auto VERSION_FILE = "version/version.json";
+constexpr auto VERSION_FILE = "version/version.json", SERVERS_FILE = "version/env.json";
 
 std::string versionEntry(const Path& assets, std::string_view name) {
     return parseJson(contentOf(assets / VERSION_FILE)).value[name].text();
@@ -32,17 +32,17 @@ ReleaseVersion versionOf(const Path& assets) {
     return *version;
 }
 
-// Files that are new or have changed. The version file is always one of them. A file that is missing from the
-// new version stays on the players' phones.
-std::vector<Path> changedFiles(const BundleOrder& order) {
-    std::vector<Path> changed;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(order.newAssets)) {
-        const Path name = entry.path().lexically_relative(order.newAssets);
-        const Path before = order.oldAssets / name;
-        if (entry.is_regular_file() && (!exists(before) || contentOf(before) != contentOf(entry.path())))
-            changed.push_back(name);
-    }
-    return changed;
+// A game that doesn't know its servers any more could never be updated again.
+void requireServers(const BundleOrder& order) {
+    const auto read = [](const Path& assets) { return parseJson(contentOf(assets / SERVERS_FILE)).value; };
+    const auto isSet = [](const Json& value) { return !value.text().empty() || value.number() != 0; };
+    if (!exists(order.newAssets / SERVERS_FILE))
+        return; // the old file stays on the phones
+    const Json before = read(order.oldAssets), after = read(order.newAssets);
+    for (const auto& [name, value] : before.members())
+        if (isSet(value) && !isSet(after[name]))
+            throw std::runtime_error("Installed games would lose their \"" + name + "\": it is missing in " +
+                                     (order.newAssets / SERVERS_FILE).string());
 }
 
 void writeZip(const Path& file, const Path& folder, const std::vector<Path>& names) {
@@ -61,15 +61,27 @@ void writeZip(const Path& file, const Path& folder, const std::vector<Path>& nam
 
 } // namespace
 
+std::vector<Path> changedFiles(const Path& oldAssets, const Path& newAssets) {
+    std::vector<Path> changed;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(newAssets)) {
+        const Path name = entry.path().lexically_relative(newAssets);
+        const Path before = oldAssets / name;
+        if (entry.is_regular_file() && (!exists(before) || contentOf(before) != contentOf(entry.path())))
+            changed.push_back(name);
+    }
+    return changed;
+}
+
 void makeBundle(const BundleOrder& order) {
     const UpdateBundle bundle{versionOf(order.oldAssets), versionOf(order.newAssets)};
     if (bundle.from == bundle.target)
         throw std::runtime_error("Both folders hold version " + bundle.target.text());
+    requireServers(order);
     const Path latest = order.server / bundle.folder(true);
     const Path zip = latest / bundle.zipName();
     const Path manifest = latest / bundle.manifestName();
     create_directories(latest);
-    writeZip(zip, order.newAssets, changedFiles(order));
+    writeZip(zip, order.newAssets, changedFiles(order.oldAssets, order.newAssets));
 
     const std::string message = bundle.signedText(fileDigest(zip));
     const std::string signature = sign(message, order.secretKey);

@@ -3,6 +3,7 @@
 
 #include <filesystem>
 #include <string>
+#include <vector>
 
 struct BundleOrder {
     std::filesystem::path oldAssets; // this and the next one are folders like the one beside the program
@@ -10,6 +11,11 @@ struct BundleOrder {
     std::filesystem::path server; // folder with the files of the update server
     std::string secretKey;
 };
+
+// The names of files that are new or have changed. The version file is always one of them. A file that is
+// missing from the new version stays on the players' phones.
+std::vector<std::filesystem::path> changedFiles(const std::filesystem::path& oldAssets,
+                                                const std::filesystem::path& newAssets);
 
 // Writes the bundle and its manifest for both ways in which the game asks for them. Throws std::runtime_error
 // with a readable message when something is wrong.

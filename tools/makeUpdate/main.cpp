@@ -1,22 +1,36 @@
 #include "engine/files/signature.h"
 #include "tools/levelAssets/levelAssetsCheck.h"
 #include "tools/makeUpdate/bundleMaker.h"
+#include "tools/makeUpdate/dataCheck.h"
 
+#include <algorithm>
 #include <fstream>
 #include <iostream>
+#include <iterator>
 #include <vector>
 
 namespace {
 
 constexpr auto HELP = R"(makeUpdate OLD_ASSETS NEW_ASSETS SECRET_KEY_FILE SERVER_FOLDER
     Makes the signed bundle that takes players from one version of the assets to another, where the game looks for it.
-    Both folders are those beside the built program; the new one must pass `leveltool check`. Players get it once updateInfo.json on the server names the new
-    version: {"latestVersion": "1.3.0", "latestMajorVersion": {"1.2": "1.2.7"}}
+    Both folders are those beside the built program. Nothing is made while the new one has faults: its levels must
+    pass `leveltool check`, the game must be able to read each changed file, and version/env.json must still name
+    every server. Players get the update once updateInfo.json on the server names the new version:
+    {"latestVersion": "1.3.0", "latestMajorVersion": {"1.2": "1.2.7"}}
+    Each version that players still use needs a bundle of its own.
 
 makeUpdate keys SECRET_KEY_FILE
     Makes a new pair of keys. The secret one goes into that file; keep it out of the repository. The public one, which is
-    printed, belongs into assets/version/version.json as "updateKey" before the game is given out.
+    printed, belongs into assets/version/version.json as "updateKey" before the game is given out. So does the address
+    of SERVER_FOLDER, into assets/version/env.json as "assetsServer": a game without it never asks for updates.
 )";
+
+std::string readKey(const std::string& file) {
+    std::string key;
+    if (!(std::ifstream(file) >> key))
+        throw std::runtime_error("There is no secret key in " + file);
+    return key;
+}
 
 int run(const std::vector<std::string>& arguments) {
     if (arguments.size() == 2 && arguments[0] == "keys") {
@@ -33,14 +47,18 @@ int run(const std::vector<std::string>& arguments) {
         return 0;
     }
     if (arguments.size() == 4) {
-        const auto faults = checkLevelAssets(std::filesystem::path(arguments[1]) / "res");
+        const BundleOrder order{arguments[0], arguments[1], arguments[3], readKey(arguments[2])};
+        for (const std::filesystem::path& assets : {order.oldAssets, order.newAssets})
+            if (!is_directory(assets))
+                throw std::runtime_error("There is no folder " + assets.string());
+        std::vector<std::string> faults = checkLevelAssets(order.newAssets / "res");
+        std::ranges::move(checkData(order.newAssets, changedFiles(order.oldAssets, order.newAssets)),
+                          std::back_inserter(faults));
         for (const std::string& fault : faults)
             std::cerr << fault << '\n';
         if (!faults.empty())
-            throw std::runtime_error("No update was made: its levels must be sound first");
-        std::string secretKey;
-        std::ifstream(arguments[2]) >> secretKey;
-        makeBundle({arguments[0], arguments[1], arguments[3], secretKey});
+            throw std::runtime_error("No update was made, since players would get these faults");
+        makeBundle(order);
         return 0;
     }
     std::cerr << HELP;

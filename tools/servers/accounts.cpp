@@ -4,6 +4,7 @@
 
 #include <ctime>
 #include <fstream>
+#include <iostream>
 #include <stdexcept>
 
 namespace {
@@ -65,14 +66,18 @@ serverData::Account* Accounts::find(int64_t accountId) {
     return nullptr;
 }
 
-void Accounts::save() const {
+void Accounts::save() {
     if (file.empty())
         return;
-    std::filesystem::create_directories(file.parent_path());
+    std::error_code ignored; // if anything of this fails, the file can't be written either
+    std::filesystem::create_directories(file.parent_path(), ignored);
     const std::filesystem::path fresh = file.string() + ".new";
-    {
-        std::ofstream output(fresh, std::ios::binary);
-        all.SerializeToOstream(&output);
-    }
-    std::filesystem::rename(fresh, file);
+    std::ofstream output(fresh, std::ios::binary);
+    const bool isWritten = all.SerializeToOstream(&output) && output.flush();
+    output.close();
+    if (isWritten)
+        std::filesystem::rename(fresh, file, ignored);
+    else if (isSaved)
+        std::cerr << "The servers can't write " << file.string() << ". They go on, and keep trying.\n";
+    isSaved = isWritten;
 }

@@ -21,7 +21,8 @@ public:
     Login logIn(const std::string& deviceCode, const std::string& socialId, bool isSynced = false);
 
     serverData::Account* find(int64_t accountId); // null when there is none
-    void save() const;
+    // When the disk is full, the file stays as it was, and the next call tries again.
+    void save();
 
     serverData::Accounts all;
 
@@ -29,4 +30,5 @@ private:
     serverData::Account& add();
 
     const std::filesystem::path file;
+    bool isSaved = true; // the last time
 };

@@ -1,7 +1,6 @@
 #include "tools/servers/orders.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <ctime>
 
 using clientToServerMsg::DeliverItemNotify;
@@ -80,7 +79,8 @@ std::optional<DeliverItemNotify> payOrder(serverData::Account& account, const st
     return order;
 }
 
-bool hasOrdered(const serverData::Account& account, const std::string& orderId) {
-    const int number = std::atoi(orderId.substr(orderId.find('-') + 1).c_str());
-    return number > 0 && number <= account.ordercount() && orderId == idOf(account, number);
+bool isPaid(const serverData::Account& account, const std::string& orderId) {
+    const DeliverItemNotify* const waiting = find(account.deliveries(), orderId);
+    const DeliverItemNotify* const order = waiting ? waiting : findConfirmed(account, orderId);
+    return order && order->has_purchase();
 }

@@ -41,5 +41,4 @@ std::string addUnpaidOrder(serverData::Account& account, const Goods& goods,
 // its payment.
 std::optional<clientToServerMsg::DeliverItemNotify> payOrder(serverData::Account& account,
                                                              const std::string& orderId);
-// Also true for orders that have been paid or confirmed.
-bool hasOrdered(const serverData::Account& account, const std::string& orderId);
+bool isPaid(const serverData::Account& account, const std::string& orderId);

@@ -5,7 +5,6 @@
 #include "tools/servers/gifts.h"
 #include "tools/servers/items.h"
 #include "tools/servers/orders.h"
-#include "tools/servers/storeTable.h"
 #include "tools/servers/sums.h"
 
 #include <algorithm>
@@ -15,7 +14,12 @@ using serverData::Account;
 
 namespace {
 
-constexpr int PRIVILEGED_STRENGTH = 30;
+// The privilege pack also raises the limit of energy for good.
+void raiseStrength(Account& account, int boughtItem) {
+    constexpr int RAISED = 30;
+    if (boughtItem == itemIdOf("chaoZhibao"))
+        account.set_maxstrength(RAISED);
+}
 
 int countLeft(const Account& account, const GetStoreInfoResponse::StoreItem& row) {
     const auto bought = account.bought().find(row.itemid());
@@ -25,7 +29,7 @@ int countLeft(const Account& account, const GetStoreInfoResponse::StoreItem& row
 
 } // namespace
 
-GoodsStore::GoodsStore(bool isSale) : table(storeTable()) {
+GoodsStore::GoodsStore(bool isSale, GetStoreInfoResponse usedTable) : table(std::move(usedTable)) {
     for (auto& row : *table.mutable_item())
         if (isSale && (row.itemid() == itemIdOf("jia5Bu") || row.itemid() == itemIdOf("buTi"))) {
             row.set_realprice(row.originalprice() / 2);
@@ -54,6 +58,7 @@ void GoodsStore::sell(Account& account, const BuyItemRequest& request, BuyItemRe
         addGoods(goods, award.itemid(), award.count() * count);
     if (row->buytype() == static_cast<int>(BuyType::GOLD)) {
         *response.mutable_awarditems() = goods;
+        raiseStrength(account, row->itemid()); // otherwise the next synchronisation would take it back
         // The answer may get lost, so an offer goes on until the phone confirms that it has the goods.
         if (row->storetype() == static_cast<int>(StoreType::PUSH_GIFT)) {
             response.set_orderid(nextOrderId(account));
@@ -75,13 +80,12 @@ void GoodsStore::sell(Account& account, const BuyItemRequest& request, BuyItemRe
 bool takePayment(Account& account, const std::string& orderId) {
     const auto order = payOrder(account, orderId);
     if (!order)
-        return hasOrdered(account, orderId);
+        return isPaid(account, orderId);
     const Purchase& purchase = order->purchase();
     account.set_payamount(account.payamount() + purchase.totalprice());
     (*account.mutable_bought())[purchase.itemid()] += purchase.buycount();
     if (purchase.storetype() == static_cast<int>(StoreType::PUSH_GIFT))
         endOffer(account);
-    if (purchase.itemid() == itemIdOf("chaoZhibao"))
-        account.set_maxstrength(PRIVILEGED_STRENGTH);
+    raiseStrength(account, purchase.itemid());
     return true;
 }

@@ -5,11 +5,12 @@
 #pragma once
 
 #include "servers/serverData.pb.h"
+#include "tools/servers/storeTable.h"
 
 class GoodsStore {
 public:
     // During a sale, more steps and energy cost half.
-    explicit GoodsStore(bool isSale);
+    explicit GoodsStore(bool isSale, clientToServerMsg::GetStoreInfoResponse usedTable = storeTable());
 
     void tell(const serverData::Account& account, clientToServerMsg::GetStoreInfoResponse& response) const;
     void sell(serverData::Account& account, const clientToServerMsg::BuyItemRequest& request,

@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -20,9 +21,11 @@ UserDefault::~UserDefault() {
 
 bool UserDefault::read(std::string_view text) {
     const auto table = readTable(text);
-    if (table)
-        values = {table->members().begin(), table->members().end()};
-    return table.has_value();
+    const auto isTable = [](const Json::Member& member) { return member.second.isObject(); };
+    if (!table || std::ranges::any_of(table->members(), isTable)) // the file of the cities has the same form
+        return false;
+    values = {table->members().begin(), table->members().end()};
+    return true;
 }
 
 const Json& UserDefault::operator[](std::string_view key) const {

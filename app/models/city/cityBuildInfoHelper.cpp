@@ -63,6 +63,15 @@ SynchronizeCityInfoRequest newsOf(const std::vector<CityRecord>& cities) {
     return request;
 }
 
+// Calls `ask` once the server knows all stages that were begun, since it decides by them. Some may have been
+// begun without a network, or only a moment ago. When the server can't be told, the callback gets the reason.
+void afterNews(const CityBuildInfoHelper::Callback& callback, const std::function<void()>& ask) {
+    if (newsOf(cityBuildInfoHelper().getCityInfos()).events().empty())
+        return ask();
+    CityBuildInfoHelper::sync(false,
+                              [=](ErrorCode code) { code == ErrorCode::SUCCESS ? ask() : callback(code); });
+}
+
 // A number for how far a building has come, for comparing the phone's state with the server's.
 int advanceOf(int process, bool isBuilding) {
     return 2 * process + isBuilding;
@@ -210,33 +219,38 @@ int CityBuildInfoHelper::speedUpPrice(int cityId, int buildingId) {
     return stage ? static_cast<int>(std::ceil(stage->costGold * left / stage->costTime)) : 0;
 }
 
-void CityBuildInfoHelper::speedUp(int cityId, int buildingId, std::function<void(ErrorCode)> callback) {
-    ReduceBuildCdRequest request;
-    request.set_cityid(cityId);
-    request.set_buildid(buildingId);
-    request.set_costgold(speedUpPrice(cityId, buildingId));
-    request.set_clienttime(engine().clock->seconds());
-    if (const auto& sum = playerInfo().record.agreedSum)
-        request.set_newgold(getGold() - sum->gold);
-    // Until the reply comes, the window may have closed and the stage may have ended. In that case no gold is
-    // taken.
-    const auto pay = [=,
-                      began = onGetBuildingInfo(cityId, buildingId).startTime](const PlainResponse& reply) {
-        const ErrorCode code = errorCodeOf(reply);
-        if (code == ErrorCode::SUCCESS) {
-            BuildingRecord& building = cityBuildInfoHelper().onGetBuildingInfo(cityId, buildingId);
-            if (building.buildStatus && building.startTime == began && !building.speedUp) {
-                building.speedUp = true;
-                cityBuildInfoHelper().save();
-                minusGold(request.costgold());
-                eventBus().dispatch(eventType::update_gold_value, getGold());
-                eventBus().dispatch(eventType::building_complete, BuildingPlace{cityId, buildingId});
-            }
-        }
-        callback(code);
-    };
-    if (!rpcService().request(rpc::reduceBuildCdRequest, request, pay))
-        callback(ErrorCode::IO_ERROR);
+void CityBuildInfoHelper::speedUp(int cityId, int buildingId, const Callback& callback) {
+    afterNews(
+        callback,
+        [=] {
+            CityBuildInfoHelper& cities = cityBuildInfoHelper();
+            ReduceBuildCdRequest request;
+            request.set_cityid(cityId);
+            request.set_buildid(buildingId);
+            request.set_costgold(cities.speedUpPrice(cityId, buildingId));
+            request.set_clienttime(engine().clock->seconds());
+            if (const auto& sum = playerInfo().record.agreedSum)
+                request.set_newgold(getGold() - sum->gold);
+            // Until the reply comes, the window may have closed and the stage may have ended. In that case no
+            // gold is taken.
+            const auto pay = [=, began = cities.onGetBuildingInfo(cityId, buildingId).startTime](
+                                 const PlainResponse& reply) {
+                const ErrorCode code = errorCodeOf(reply);
+                if (code == ErrorCode::SUCCESS) {
+                    BuildingRecord& building = cityBuildInfoHelper().onGetBuildingInfo(cityId, buildingId);
+                    if (building.buildStatus && building.startTime == began && !building.speedUp) {
+                        building.speedUp = true;
+                        cityBuildInfoHelper().save();
+                        minusGold(request.costgold());
+                        eventBus().dispatch(eventType::update_gold_value, getGold());
+                        eventBus().dispatch(eventType::building_complete, BuildingPlace{cityId, buildingId});
+                    }
+                }
+                callback(code);
+            };
+            if (!rpcService().request(rpc::reduceBuildCdRequest, request, pay))
+                callback(ErrorCode::IO_ERROR);
+        });
 }
 
 void CityBuildInfoHelper::onEndBuilding(int cityId, int buildingId) {
@@ -333,36 +347,74 @@ void CityBuildInfoHelper::onLevelsReplaced() {
     save();
 }
 
-void CityBuildInfoHelper::sync(bool needServerData, std::function<void(ErrorCode)> callback) {
-    struct Told {
-        Cities cities;
-        bool isAsking = false;
-    };
-    const auto told = std::make_shared<Told>();
+// What the server was told, and what was asked for since then.
+struct CityBuildInfoHelper::Exchange {
+    Cities told;
+    bool isAsking = false; // for all cities
+
+    std::vector<Callback> waiting; // for the next exchange; some are empty
+    bool needServerData = false;   // in the next exchange
+};
+
+void CityBuildInfoHelper::sync(bool needServerData, Callback callback) {
+    if (const auto running = cityBuildInfoHelper().exchange.lock()) {
+        running->needServerData |= needServerData;
+        running->waiting.push_back(std::move(callback));
+        return;
+    }
+    const auto exchange = std::make_shared<Exchange>();
+    cityBuildInfoHelper().exchange = exchange;
     // The request is sent after a login, which may have replaced the player's objects. So nothing of them is
     // captured.
-    const auto make = [told, needServerData] {
+    const auto make = [exchange, needServerData] {
         const CityState& state = cityBuildInfoHelper().state;
-        *told = {state.cities, needServerData && !state.hasServerCities};
-        SynchronizeCityInfoRequest request = newsOf(told->cities);
-        request.set_needserverdata(told->isAsking);
+        exchange->told = state.cities;
+        exchange->isAsking = needServerData && !state.hasServerCities;
+        SynchronizeCityInfoRequest request = newsOf(exchange->told);
+        request.set_needserverdata(exchange->isAsking);
         return request;
     };
-    const auto onReply = [told, callback](const SynchronizeCityInfoResponse& reply) {
+    const auto end = [exchange, callback](ErrorCode code) {
+        cityBuildInfoHelper().exchange.reset();
+        if (callback)
+            callback(code);
+        const auto tellAll = [waiting = exchange->waiting](ErrorCode result) {
+            for (const Callback& each : waiting)
+                if (each)
+                    each(result);
+        };
+        if (code == ErrorCode::IO_ERROR)
+            tellAll(code);
+        else if (!exchange->waiting.empty())
+            sync(exchange->needServerData, tellAll);
+    };
+    const auto onReply = [exchange, end](const SynchronizeCityInfoResponse& reply) {
         ErrorCode code = errorCodeOf(reply);
         if (code == ErrorCode::SUCCESS) {
             CityBuildInfoHelper& now = cityBuildInfoHelper();
-            if (now.take(reply, told->cities))
-                now.state.hasServerCities |= told->isAsking;
+            if (now.take(reply, exchange->told))
+                now.state.hasServerCities |= exchange->isAsking;
             else
                 code = ErrorCode::IO_ERROR;
             now.save();
         }
-        if (callback)
-            callback(code);
+        end(code);
     };
-    if (!rpcService().requestFresh(rpc::synchronizeCityInfoRequest, make, onReply) && callback)
-        callback(ErrorCode::IO_ERROR);
+    if (!rpcService().requestFresh(rpc::synchronizeCityInfoRequest, make, onReply))
+        end(ErrorCode::IO_ERROR);
+}
+
+void CityBuildInfoHelper::claim(const RewardMethod& reward, int cityId, const Callback& callback) {
+    afterNews(
+        callback,
+        [=] {
+            GetCityRewardRequest request;
+            request.set_cityid(cityId);
+            request.set_clienttime(engine().clock->seconds());
+            const auto onReply = [callback](const AwardResponse& reply) { callback(errorCodeOf(reply)); };
+            if (!rpcService().request(reward, request, onReply))
+                callback(ErrorCode::IO_ERROR);
+        });
 }
 
 // Takes over the server's answer, and keeps what has changed on the phone since `told` was sent. Returns

@@ -8,14 +8,12 @@
 
 #include "app/messages/rpcEnum.h"
 #include "app/models/city/cityRecords.h"
+#include "app/network/rpcDefine.h"
 #include "base/current.h"
 #include "engine/files/keptFile.h"
 
 #include <functional>
-
-namespace clientToServerMsg {
-class SynchronizeCityInfoResponse;
-}
+#include <memory>
 
 // Whether the next stage of a building can be begun.
 enum class BuildAnswer {
@@ -26,6 +24,8 @@ enum class BuildAnswer {
 
 class CityBuildInfoHelper final : public Current<CityBuildInfoHelper> {
 public:
+    using Callback = std::function<void(ErrorCode)>;
+
     explicit CityBuildInfoHelper(const Files::Path& accountFolder);
 
     const std::vector<CityRecord>& getCityInfos() const { return state.cities; }
@@ -57,7 +57,7 @@ public:
     // `speedUp` finishes the stage under construction for gold, and the callback gets the result. The price
     // falls with the time that is left.
     int speedUpPrice(int cityId, int buildingId);
-    void speedUp(int cityId, int buildingId, std::function<void(ErrorCode)> callback);
+    static void speedUp(int cityId, int buildingId, const Callback& callback);
     void onEndBuilding(int cityId, int buildingId);
     bool onGetCityBuildingStatus(int cityId) const; // whether all buildings are finished
 
@@ -81,20 +81,26 @@ public:
 
     // Sends the server what was built and collected, and takes over what it knows better. With
     // `needServerData` it is asked for all cities, unless it has already sent them. The callback gets the
-    // result.
-    static void sync(bool needServerData, std::function<void(ErrorCode)> callback = {});
+    // result. While an earlier answer is still to come, this waits for it.
+    static void sync(bool needServerData, Callback callback = {});
+    // Claims the city's reward for finished houses, or the one for first stages. The callback gets the
+    // result; on success, the player already has the goods.
+    using RewardMethod = RpcMethod<clientToServerMsg::GetCityRewardRequest, clientToServerMsg::AwardResponse>;
+    static void claim(const RewardMethod& reward, int cityId, const Callback& callback);
     // Called when the server's levels have replaced the phone's. The next synchronisation then brings the
     // cities.
     void onLevelsReplaced();
 
 private:
     using Cities = std::vector<CityRecord>;
+    struct Exchange;
 
     const CityRecord* find(int cityId) const;
     bool take(const clientToServerMsg::SynchronizeCityInfoResponse& reply, const Cities& told);
 
     CityState state;
     KeptFile file;
+    std::weak_ptr<Exchange> exchange; // exists while the server's answer is still to come
 };
 
 inline CityBuildInfoHelper& cityBuildInfoHelper() {

@@ -2,6 +2,7 @@
 
 #include "app/config/cityConfig.h"
 #include "app/models/account/tableText.h"
+#include "app/network/replyCheck.h"
 #include "base/log.h"
 
 #include <algorithm>
@@ -114,8 +115,8 @@ Json fromCity(const CityRecord& city) {
 }
 
 void readCity(const Json& table, const CityCosts& plan, CityRecord& city) {
-    city.cityStars = std::max(table["cityStars"].integer(), 0);
-    city.cityProgress = std::max(table["cityProgress"].integer(), 0);
+    city.cityStars = std::clamp(table["cityStars"].integer(), 0, MOST_CITY_STARS);
+    city.cityProgress = std::clamp(table["cityProgress"].integer(), 0, MOST_CITY_STARS);
     city.isAward = table["isAward"].boolean();
     city.isLevelOneAward = table["isLevelOneAward"].boolean();
     city.storyMap = toSet(table["storyMap"]);
@@ -158,7 +159,7 @@ std::string encode(const CityState& state) {
 
 std::optional<CityState> decodeCities(std::string_view text) {
     const auto table = readTable(text);
-    if (!table)
+    if (!table || !(*table)["1"].isObject()) // the player's settings have the same form, but hold no tables
         return {};
     CityState state = newCities();
     state.hasServerCities = (*table)["hasServerCities"].boolean();

@@ -1,5 +1,6 @@
 #include "app/models/city/diaryProgress.h"
 
+#include "app/boot/gameMode.h"
 #include "app/config/diaryConfig.h"
 #include "app/models/account/userDefault.h"
 #include "app/models/city/cityBuildInfoHelper.h"
@@ -24,7 +25,7 @@ bool checkNewBranchRecord(int cityId, int buildingId, int buildingLevel) {
         return false;
     const std::string key = fmt::format("show_branch_record_{}_{}_{}", cityId, buildingId, buildingLevel);
     if (userDefault()[key].boolean())
-        return false;
+        return gameMode().debug;
     userDefault().set(key, true);
     return true;
 }

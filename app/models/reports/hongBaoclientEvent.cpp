@@ -4,8 +4,23 @@
 #include "app/models/account/accountInfo.h"
 #include "app/models/offers/shopHelper.h"
 #include "app/network/httpService.h"
+#include "base/log.h"
+#include "engine/files/json.h"
 
 #include <fmt/format.h>
+
+#include <algorithm>
+
+namespace {
+
+void report(const std::string& accountId, const std::string& kind, const std::string& priceStep,
+            const std::string& step) {
+    httpService::report(
+        "/hongbao_event",
+        {{"accountid", accountId}, {"gifttype", kind}, {"subtype", priceStep}, {"step", step}});
+}
+
+} // namespace
 
 void hongBaoClientEvent(const SellConfig& offer, int step) {
     constexpr double PRICE_STEP = 200;
@@ -16,8 +31,14 @@ void hongBaoClientEvent(const SellConfig& offer, int step) {
     for (const auto& [codename, number] : KINDS)
         if (offer.itemId == itemConfig().idEnum(codename))
             kind = number;
-    httpService::report("/hongbao_event", {{"accountid", std::to_string(accountInfo().getAccountId())},
-                                           {"gifttype", std::to_string(kind)},
-                                           {"subtype", fmt::format("{}", offer.originalPrice / PRICE_STEP)},
-                                           {"step", std::to_string(step)}});
+    report(std::to_string(accountInfo().getAccountId()), std::to_string(kind),
+           fmt::format("{}", offer.originalPrice / PRICE_STEP), std::to_string(step));
+}
+
+void onHongBaoClientEvent(const std::string& values) {
+    const Json told = parseJson(values).value;
+    if (told.items().size() != 4 || !std::ranges::all_of(told.items(), &Json::isNumber))
+        return logLine("hongBaoClientEvent can't report " + values);
+    report(writeJson(told.items()[0]), writeJson(told.items()[1]), writeJson(told.items()[2]),
+           writeJson(told.items()[3]));
 }

@@ -12,8 +12,10 @@
 #include "app/models/account/playerInfo.h"
 #include "app/models/account/syncHelper.h"
 #include "app/models/account/userDefault.h"
+#include "app/models/days/receiveStrengthHelper.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
+#include "app/models/offers/shopHelper.h"
 #include "app/models/reports/newPlayerLogger.h"
 #include "app/network/deviceNetwork.h"
 #include "app/network/platformConfig.h"
@@ -84,7 +86,8 @@ void LoginLogic::letIn(const std::string& socialId) {
 
 void LoginLogic::openFirstScene() {
     const std::string firstPlay = fmt::format("isFirstPlay_{}", accountInfo().getAccountId());
-    const bool isFirstPlay = levelInfo().getMaxPassedLevelId() == 0 && userDefault()[firstPlay].boolean(true);
+    const bool isFirstPlay = levelInfo().getMaxPassedLevelId() == 0 &&
+                             (gameMode().debug || userDefault()[firstPlay].boolean(true));
     if (gameMode().firstIsInfinite)
         return openGameScene(makeInfiniteArgs());
     if (const int design = gameMode().firstDesign)
@@ -150,6 +153,11 @@ void LoginLogic::comeToForeground() {
         data.set_networktype(resume.networkType);
         rpcService().report(rpc::sendGameResume, report);
         statUpload().sync();
+        if (sceneManager().currentModulePath() != MainScene::modulePath)
+            return;
+        // While the phone slept, prices may have changed, and the hours of free energy may have come.
+        shopHelper().sync();
+        receiveStrengthHelper().sync();
     });
     sound().resumeMusic();
 }

@@ -1,8 +1,10 @@
 #include "app/scenes/main/functionIcons.h"
 
 #include "app/boot/assetUpdate.h"
+#include "app/config/highLightTag.h"
 #include "app/models/account/playerInfo.h"
 #include "app/models/days/dailyRoutine.h"
+#include "app/models/days/receiveStrengthHelper.h"
 #include "app/models/days/signInHelper.h"
 #include "app/models/friends/mailHelper.h"
 #include "app/models/levels/levelInfo.h"
@@ -11,6 +13,7 @@
 #include "app/models/offers/pushGiftHelper.h"
 #include "app/screens/sceneBase.h"
 #include "app/screens/uiManager.h"
+#include "app/sound/sound.h"
 #include "app/ui/newbieGift/firstNewbieGiftUI.h"
 #include "app/ui/newbieGift/secondNewbieGiftUI.h"
 #include "app/ui/onlineWindow.h"
@@ -37,6 +40,10 @@ constexpr int FOLDED_ICONS = 3;
 constexpr Vec2 MENU_BUTTON{70, 87};
 constexpr Vec2 SHOW_PLACE{Scene::SIZE.width / 2, Scene::SIZE.height / 2 + 160};
 
+constexpr std::pair<FunctionName, highLightTag::Tag> TUTORIAL[] = {
+    {FunctionName::XIN_SHOU_LI_BAO, highLightTag::XINSHOULIBAO},
+    {FunctionName::XIN_SHOU_SHANG_CHENG, highLightTag::XINSHOUSHANGCHENG}};
+
 // ---- What the features have for the player ----
 
 bool isCountedDown(FunctionName name) {
@@ -56,6 +63,8 @@ bool hasSomething(FunctionName name) {
         return mailHelper().getMailCount() > 0;
     case FunctionName::SIGN_IN:
         return signInHelper().canSignInToday();
+    case FunctionName::RECEIVE_STRENGTH:
+        return receiveStrengthHelper().canReceive();
     case FunctionName::UPDATE:
         return assetUpdate().isFoundLatestVersion() || !playerInfo().getUpdateVersion().empty();
     case FunctionName::XIN_SHOU_SHANG_CHENG:
@@ -67,6 +76,26 @@ bool hasSomething(FunctionName name) {
     default:
         return !isCountedDown(name) || offerOf(name) != nullptr;
     }
+}
+
+// Once these are done for today, they are in the menu.
+bool isAlsoInMenu(FunctionName name) {
+    return name == FunctionName::SIGN_IN || name == FunctionName::RECEIVE_STRENGTH;
+}
+
+// The second gift for newcomers comes a day after the first. Until then the icon rests, and shows the time.
+void showGiftTime(Node& icon, const std::string& layout) {
+    const int left = newbieGiftHelper::getSecondNewbieGiftRemainTime();
+    const bool isReady = left == 0;
+    part<Label>(icon, "button/text").setText(isReady ? "" : getCountDownStr(left));
+    Node& tip = part(icon, "button/tip");
+    if (tip.isVisible() == isReady)
+        return;
+    tip.setVisible(isReady);
+    part(icon, "button/name").setVisible(isReady);
+    icon.stopActions();
+    ClipPlayer clips(icon, layout);
+    isReady ? clips.loop() : clips.showFrame(0);
 }
 
 } // namespace
@@ -96,7 +125,11 @@ void FunctionIcons::refresh() {
     for (const FunctionRecord* function : functionConfig().getOpenedFunctions(level)) {
         const auto icon =
             std::ranges::find(icons, function->name, [](const Icon& each) { return each.function.name; });
-        const bool isWanted = function->area != AreaType::BOTTOM_LEFT && hasSomething(function->name);
+        // An icon that will fly to the menu waits for its window to close.
+        const bool isLeaving = icon != icons.end() && isAlsoInMenu(function->name) &&
+                               uiManager().getTopUI().moduleName == function->window;
+        const bool isWanted =
+            function->area != AreaType::BOTTOM_LEFT && (hasSomething(function->name) || isLeaving);
         if (isWanted && icon == icons.end()) {
             add(*function);
         } else if (!isWanted && icon != icons.end()) {
@@ -111,7 +144,11 @@ void FunctionIcons::add(const FunctionRecord& function) {
     Node* const view = column(function.area).add(engine().layouts.make(function.asset));
     view->name = keyOf(function.name);
     ClipPlayer(*view, function.asset).loop();
-    part<Button>(*view, "button").setClickHandler([this, function] { open(function); });
+    auto& button = part<Button>(*view, "button");
+    button.setClickHandler([this, function] { open(function); });
+    for (const auto& [name, tag] : TUTORIAL)
+        if (name == function.name)
+            button.tag = tag;
     icons.push_back({function, view});
 }
 
@@ -119,6 +156,9 @@ void FunctionIcons::open(const FunctionRecord& function) {
     switch (function.name) {
     case FunctionName::UPDATE:
         return uiManager().pushUi<UpdateUI>({.canUpdate = assetUpdate().isFoundLatestVersion()});
+    case FunctionName::RECEIVE_STRENGTH:
+        sound().playButtonEffect();
+        [[fallthrough]];
     case FunctionName::INFINITE_MODE:
     case FunctionName::MAIL:
         return openOnlineWindow(scene.life, function.window);
@@ -162,6 +202,8 @@ void FunctionIcons::layOut() {
 void FunctionIcons::countDown() {
     bool isOneOver = false;
     for (const auto& [function, view] : icons) {
+        if (function.name == FunctionName::XIN_SHOU_LI_BAO)
+            showGiftTime(*view, function.asset);
         if (!isCountedDown(function.name))
             continue;
         if (const OfferTime* const offer = offerOf(function.name))
@@ -193,8 +235,10 @@ void FunctionIcons::flyIn(const OpenedFunction& opened) {
     const auto neighbours = std::ranges::count_if(icons, [&](const Icon& icon) {
         return icon.function.area == function->area && icon.view->isVisible();
     });
+    const bool isInMenu = isAlsoInMenu(function->name) && !hasSomething(function->name);
     const Vec2 target =
-        display.pointFromWorld(place.pointToWorld({0, -SLOT * static_cast<double>(neighbours)}));
+        isInMenu ? MENU_BUTTON
+                 : display.pointFromWorld(place.pointToWorld({0, -SLOT * static_cast<double>(neighbours)}));
     sign.run(sequence(together(moveTo(0.4, SHOW_PLACE), scaleTo(0.4, 1)), scaleTo(0.15, 2),
                       scaleTo(0.15, 1.5), delay(0.4), together(moveTo(0.4, target), scaleTo(0.4, 1)),
                       removeSelf(), call([this, newLevel, landed = opened.callback] {
@@ -206,8 +250,9 @@ void FunctionIcons::flyIn(const OpenedFunction& opened) {
 
 void FunctionIcons::flyToMenu(FunctionName name) {
     const auto icon = std::ranges::find(icons, name, [](const Icon& each) { return each.function.name; });
-    if (icon == icons.end())
+    if (icon == icons.end() || hasSomething(name))
         return;
+    part(*icon->view, "button/tip").setVisible(false);
     changeToParent(display, *icon->view);
     icon->view->run(sequence(delay(0.5), moveTo(0.65, MENU_BUTTON), removeSelf()));
     icons.erase(icon);

@@ -23,7 +23,7 @@ public:
     // Shows a feature that has just been opened: its icon flies from its mark above the level's button to its
     // place.
     void flyIn(const OpenedFunction& opened);
-    // Lets the icon, if it is shown, fly to the place where the feature can still be found.
+    // When the feature has nothing more for today, its icon flies to the menu, where it can still be found.
     void flyToMenu(FunctionName name);
 
 private:

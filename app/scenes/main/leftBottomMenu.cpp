@@ -4,6 +4,7 @@
 #include "app/models/account/playerInfo.h"
 #include "app/models/account/syncHelper.h"
 #include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/days/receiveStrengthHelper.h"
 #include "app/models/days/signInHelper.h"
 #include "app/models/days/taskInfoHelper.h"
 #include "app/models/days/taskInfoStatistics.h"
@@ -26,12 +27,14 @@
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace {
 
 constexpr double FADE = 0.5; // seconds
 constexpr double ENTRY_WIDTH = 90;
+constexpr double ROW_WIDTH = 540; // more entries than fit into this become smaller
 constexpr std::string_view FRIENDS = "app.ui.friend.friendUI";
 
 struct Entry {
@@ -44,6 +47,7 @@ constexpr Entry ENTRIES[] = {{"bag", "app.ui.panels.bagUI", false},
                              {"friends", FRIENDS, true},
                              {"task", "app.ui.task.taskUI", false},
                              {"signIn", "app.ui.signIn.signInUI", false},
+                             {"receiveStrength", "app.ui.strength.receiveStrengthUI", false},
                              {"setting", "app.ui.setting.settingUI", false}};
 
 bool isEntryOpen(const Entry& entry) {
@@ -51,8 +55,12 @@ bool isEntryOpen(const Entry& entry) {
     const std::string_view name = entry.name;
     if (name == "task")
         return functionConfig().isOpen(FunctionName::TASK, level);
-    if (name == "signIn") // until the player has signed in today, there is an icon at the side instead
+    // While these two have something for the player, there is an icon at the side instead.
+    if (name == "signIn")
         return functionConfig().isOpen(FunctionName::SIGN_IN, level) && !signInHelper().canSignInToday();
+    if (name == "receiveStrength")
+        return functionConfig().isOpen(FunctionName::RECEIVE_STRENGTH, level) &&
+               !receiveStrengthHelper().canReceive();
     return true;
 }
 
@@ -142,7 +150,9 @@ void LeftBottomMenu::refresh() {
             shown.push_back(&view);
     }
     part(root, "panel/menu/mail/tip").setVisible(mailHelper().getMailCount() > 0);
-    double x = -ENTRY_WIDTH * static_cast<double>(shown.size() - 1) / 2;
+    const auto count = static_cast<double>(shown.size());
+    part(root, "panel/menu").setScale(std::min(ROW_WIDTH / (ENTRY_WIDTH * count), 1.0));
+    double x = -ENTRY_WIDTH * (count - 1) / 2;
     for (Node* view : shown) {
         view->setPosition({x, 0});
         x += ENTRY_WIDTH;

@@ -11,7 +11,8 @@ class LeftBottomMenu {
 public:
     LeftBottomMenu(Node& display, SceneBase& scene);
 
-    // Shows the buttons of open features. The sign-in moves here once it is done for the day.
+    // Shows the buttons of open features. The sign-in and free energy move here once they are done for the
+    // day.
     void refresh();
 
 private:

@@ -52,13 +52,16 @@ LivingCity::LivingCity(int usedMapId, SceneBase& usedScene)
             if (const auto site = sites.find(place.buildingId); place.mapId == mapId && site != sites.end())
                 site->second->endWork();
         });
-    on<NoPayload>(
+    on<GuideArgs>(
         eventType::click_build_complete_button,
-        [this](const NoPayload&) {
-            for (const auto& [buildingId, site] : std::map(sites))
-                site->collect();
+        [this](const GuideArgs& tick) {
+            if (const auto site = sites.find(tick.buildingId); site != sites.end())
+                site->second->collect();
         });
-    on<NoPayload>(eventType::click_gift_bubble_button, [this](const NoPayload&) { bubbles.openGift(); });
+    on<GuideArgs>(eventType::click_gift_bubble_button, [this](const GuideArgs& bubble) {
+        if (bubble.mapId == mapId)
+            bubbles.openGift();
+    });
 
     const auto& buildings = cityBuildInfoHelper().onGetCityInfo(mapId).buildings;
     for (int buildingId = 1; buildingId <= std::ssize(buildings); ++buildingId)

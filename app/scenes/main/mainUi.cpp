@@ -2,7 +2,6 @@
 
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/bag/strengthHelper.h"
-#include "app/models/days/signInHelper.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/screens/sceneBase.h"
 #include "app/screens/uiManager.h"
@@ -80,18 +79,20 @@ void MainUi::listenForIcons() {
           eventType::shop_config_update, eventType::private_gift_close_handle,
           eventType::notenough_strength_handle, eventType::pushgift_response_handle,
           eventType::pushgift_buysucc_handle, eventType::seconday_getsucc_handle,
-          eventType::can_sign_in_today_handle, eventType::newbie_gift_change})
+          eventType::can_sign_in_today_handle, eventType::receive_strength_change,
+          eventType::newbie_gift_change})
         life.on(mayChangeIcons, [this] {
             icons.refresh();
             menu.refresh();
         });
-    life.on(
-        eventType::sign_in_close_handle,
-        [this] {
-            if (signInHelper().canSignInToday())
-                return;
-            icons.flyToMenu(FunctionName::SIGN_IN);
-            menu.refresh();
-        });
+    for (const auto& [closed, function] :
+         {std::pair(eventType::sign_in_close_handle, FunctionName::SIGN_IN),
+          std::pair(eventType::receive_strength_close_handle, FunctionName::RECEIVE_STRENGTH)})
+        life.on(
+            closed,
+            [this, function = function] {
+                icons.flyToMenu(function);
+                menu.refresh();
+            });
     life.on(eventType::check_open_function, [this](const OpenedFunction& opened) { icons.flyIn(opened); });
 }

@@ -12,6 +12,7 @@
 #include "app/models/offers/pushGiftHelper.h"
 #include "app/models/offers/shopHelper.h"
 #include "app/models/reports/buyStat.h"
+#include "app/models/reports/hongBaoclientEvent.h"
 #include "app/network/rpcService.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/utils.h"
@@ -122,7 +123,9 @@ void buyForGold(const BuyRecord& purchase, const BuyItemResponse& reply) {
         goods.push_back(
             {.itemId = itemConfig().idEnum("tiLi"), .count = purchase.buyCount, .isUnlimited = true});
     int& gold = playerInfo().record.gold;
-    gold = std::max(gold - purchase.totalPrice, 0); // done first, so that one save holds both
+    gold = std::max(gold - purchase.totalPrice, 0); // done first, so that one save holds everything
+    if (isPrivilegePack(purchase))
+        strengthHelper().increaseMaxStrength();
     receiveOrder(reply.orderid(), goods);
     celebrate(purchase, awards);
 }
@@ -224,6 +227,8 @@ BuyBusiness::BuyBusiness() {
     const std::pair<EventType<NoPayload>, Channel> switches[] = {
         {eventType::switch_migupay_handle, Channel::MIGU},
         {eventType::switch_oppopay_handle, Channel::OPPO},
+        {eventType::switch_meizupay_handle, Channel::MEIZU},
+        {eventType::switch_varekpay_handle, Channel::VAREK},
     };
     for (const auto& [event, channel] : switches)
         events.bind(event, [channel = channel] { orderAgain(channel); });
@@ -234,5 +239,7 @@ BuyBusiness::BuyBusiness() {
             onOppoPaymentCallBack(result);
         else if (name == "onMiguPaymentCallBack")
             onMiguPaymentCallBack(result);
+        else if (name == "hongBaoClientEvent")
+            onHongBaoClientEvent(result);
     });
 }

@@ -63,16 +63,15 @@ void BuildUI::onCreated() {
             mapId = shown;
             fill();
         });
-    life.on(eventType::update_buildingUI, [this](const BuildingPlace& place) {
-        if (place.mapId == mapId)
-            showBuilding(place.buildingId);
-    });
-    // In the tutorial, a tap anywhere on the highlight begins the first building that can be begun.
-    life.on(eventType::click_build_panel_icon, [this] {
-        for (int buildingId = 1; buildingId <= std::ssize(cityConfig().getCity(mapId)->buildings);
-             ++buildingId)
-            if (cityBuildInfoHelper().ifCanStartBuild(mapId, buildingId) == BuildAnswer::START_BUILDING)
-                return begin(buildingId);
+    life.on(
+        eventType::update_buildingUI,
+        [this](const BuildingPlace& place) {
+            if (place.mapId == mapId)
+                showBuilding(place.buildingId);
+        });
+    life.on(eventType::click_build_panel_icon, [this](const GuideArgs& icon) {
+        if (cityBuildInfoHelper().ifCanStartBuild(mapId, icon.buildingId) == BuildAnswer::START_BUILDING)
+            begin(icon.buildingId, icon.buildingLevel);
     });
 }
 
@@ -160,7 +159,7 @@ void BuildUI::press(int buildingId, int stage, Node& icon) {
         return;
     switch (cityBuildInfoHelper().ifCanStartBuild(mapId, buildingId)) {
     case BuildAnswer::START_BUILDING:
-        return begin(buildingId);
+        return begin(buildingId, stage);
     case BuildAnswer::STARS_NOT_ENOUGH:
         return building.buildStatus ? void() : showTip(icon, "build_ui_tips_4", "build_ui_tips_5", true);
     case BuildAnswer::BUILDING_PROCESS:
@@ -168,8 +167,9 @@ void BuildUI::press(int buildingId, int stage, Node& icon) {
     }
 }
 
-void BuildUI::begin(int buildingId) {
+void BuildUI::begin(int buildingId, int stage) {
     CityBuildInfoHelper::delayBuild(mapId, buildingId);
+    showStage(buildingId, stage);
     close([] { checkGuide(GuideTimePoint::BUILD_PANEL_AFTER_BUILD, situation()); });
 }
 

@@ -24,7 +24,7 @@ private:
     void showBuilding(int buildingId);
     void showStage(int buildingId, int stage);
     void press(int buildingId, int stage, Node& icon);
-    void begin(int buildingId);
+    void begin(int buildingId, int stage);
     void showTip(Node& icon, std::string_view title, std::string_view text, bool isAboutStars);
     void hideTip(double after);
     void winStars();

@@ -4,7 +4,6 @@
 #include "app/game/city.h"
 #include "app/language/languageConfig.h"
 #include "app/models/city/cityBuildInfoHelper.h"
-#include "app/network/rpcService.h"
 #include "app/screens/uiManager.h"
 #include "app/screens/utils.h"
 #include "app/ui/award/awardAnimation.h"
@@ -22,13 +21,10 @@
 #include "engine/graphics/sprite.h"
 #include "engine/layout/layouts.h"
 #include "engine/text/label.h"
-#include "messages/client2server.pb.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
-
-using namespace clientToServerMsg;
 
 namespace {
 
@@ -113,35 +109,30 @@ void DiaryUI::claimCityReward(int mapId, Control& button) {
     if (cityBuildInfoHelper().onGetCityInfo(mapId).isAward)
         return;
     button.setTouchEnabled(false);
-    GetCityRewardRequest message;
-    message.set_cityid(mapId);
-    message.set_clienttime(engine().clock->seconds());
     const auto end = [this, mapId, &button] {
         stopSwinging(button);
         button.parent()->setVisible(!cityBuildInfoHelper().onGetCityInfo(mapId).isAward);
     };
-    const bool isSent = life.request(
-        rpc::getCityRewardRequest, message, [this, mapId, &button, end](const AwardResponse& reply) {
-            button.setTouchEnabled(true);
-            switch (errorCodeOf(reply)) {
-            case ErrorCode::SUCCESS:
-                return playAwardAnimation(cityConfig().awards(), button.worldPosition(), life.whileOpen(end));
-            case ErrorCode::IO_ERROR:
-                return showTextTip(getStr("noNetwork"));
-            case ErrorCode::BUILD_NOT_FULL_CITY:
-                return showTextTip(getStr("city_tips_2"));
-            case ErrorCode::BUILD_ALREADY_RECEIVED:
-                showTextTip(getStr("city_tips_3"));
-                cityBuildInfoHelper().onGetCityInfo(mapId).isAward = true;
-                cityBuildInfoHelper().save();
-                eventBus().dispatch(eventType::diary_award_count_change);
-                return end();
-            default:
-                return;
-            }
-        });
-    if (!isSent)
+    const auto onResult = [this, mapId, &button, end](ErrorCode code) {
         button.setTouchEnabled(true);
+        switch (code) {
+        case ErrorCode::SUCCESS:
+            return playAwardAnimation(cityConfig().awards(), button.worldPosition(), life.whileOpen(end));
+        case ErrorCode::IO_ERROR:
+            return showTextTip(getStr("noNetwork"));
+        case ErrorCode::BUILD_NOT_FULL_CITY:
+            return showTextTip(getStr("city_tips_2"));
+        case ErrorCode::BUILD_ALREADY_RECEIVED:
+            showTextTip(getStr("city_tips_3"));
+            cityBuildInfoHelper().onGetCityInfo(mapId).isAward = true;
+            cityBuildInfoHelper().save();
+            eventBus().dispatch(eventType::diary_award_count_change);
+            return end();
+        default:
+            return;
+        }
+    };
+    CityBuildInfoHelper::claim(rpc::getCityRewardRequest, mapId, life.whileOpen(onResult));
 }
 
 // ---- The photos ----

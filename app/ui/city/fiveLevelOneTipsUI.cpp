@@ -2,7 +2,6 @@
 
 #include "app/config/cityConfig.h"
 #include "app/models/city/cityBuildInfoHelper.h"
-#include "app/network/rpcService.h"
 #include "app/screens/uiManager.h"
 #include "app/screens/utils.h"
 #include "app/ui/award/awardAnimation.h"
@@ -10,14 +9,10 @@
 #include "app/ui/city/buildUI.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
-#include "engine/engine.h"
 #include "engine/graphics/sprite.h"
 #include "engine/text/label.h"
-#include "messages/client2server.pb.h"
 
 #include <algorithm>
-
-using namespace clientToServerMsg;
 
 namespace {
 
@@ -72,29 +67,23 @@ void FiveLevelOneTipsUI::press() {
 
 void FiveLevelOneTipsUI::claim() {
     child("okBtn").setEnabled(false);
-    GetCityRewardRequest message;
-    message.set_cityid(arguments.mapId);
-    message.set_clienttime(engine().clock->seconds());
-    const bool isSent =
-        life.request(rpc::getCityLevelOneRewardRequest, message, [this](const AwardResponse& reply) {
-            const ErrorCode code = errorCodeOf(reply);
-            if (code == ErrorCode::SUCCESS)
-                return flyAwards(child<Node>("award"), cityConfig().levelOneAwards(),
-                                 life.whileOpen([this] { leave(); }));
-            child("okBtn").setEnabled(true);
-            if (code == ErrorCode::IO_ERROR)
-                showTextTip(getStr("noNetwork"));
-            else if (code == ErrorCode::BUILD_NOT_FULL_CITY)
-                showTextTip(getStr("city_tips_4"));
-            else if (code == ErrorCode::BUILD_ALREADY_RECEIVED) {
-                showTextTip(getStr("city_tips_3"));
-                cityBuildInfoHelper().onGetCityInfo(arguments.mapId).isLevelOneAward = true;
-                cityBuildInfoHelper().save();
-                leave();
-            }
-        });
-    if (!isSent)
+    const auto onResult = [this](ErrorCode code) {
+        if (code == ErrorCode::SUCCESS)
+            return flyAwards(child<Node>("award"), cityConfig().levelOneAwards(),
+                             life.whileOpen([this] { leave(); }));
         child("okBtn").setEnabled(true);
+        if (code == ErrorCode::IO_ERROR)
+            showTextTip(getStr("noNetwork"));
+        else if (code == ErrorCode::BUILD_NOT_FULL_CITY)
+            showTextTip(getStr("city_tips_4"));
+        else if (code == ErrorCode::BUILD_ALREADY_RECEIVED) {
+            showTextTip(getStr("city_tips_3"));
+            cityBuildInfoHelper().onGetCityInfo(arguments.mapId).isLevelOneAward = true;
+            cityBuildInfoHelper().save();
+            leave();
+        }
+    };
+    CityBuildInfoHelper::claim(rpc::getCityLevelOneRewardRequest, arguments.mapId, life.whileOpen(onResult));
 }
 
 void FiveLevelOneTipsUI::leave() {

@@ -264,7 +264,7 @@ void GuideLayer::act(const GuideStep& step) {
     if (level && step.clickClear)
         level->guideClear(*step.clickClear);
     if (step.event)
-        eventBus().dispatch(*step.event);
+        eventBus().dispatch(step.event->type, step.event->args);
 }
 
 // Lets the player finish using the item. The guide goes on after that.

@@ -1,19 +1,20 @@
 #include "app/ui/newbieGift/firstNewbieGiftUI.h"
 
+#include "app/boot/gameMode.h"
 #include "app/models/offers/newbieGiftHelper.h"
 #include "app/models/reports/newPlayerLogger.h"
 #include "app/screens/uiManager.h"
 #include "app/screens/utils.h"
 #include "app/ui/city/awardRow.h"
 #include "app/ui/newbieGift/claimNewbieGift.h"
+#include "app/ui/newbieGift/giftBox.h"
 #include "app/ui/newbieGift/secondNewbieGiftUI.h"
 #include "app/ui/pushGift/giftOffer.h"
 #include "app/utils/commonUtil.h"
-#include "engine/layout/clipPlayer.h"
 
 void FirstNewbieGiftUI::onCreated() {
     showGift(child<Node>("items"), giftAwards("newbieFirstGift"), view());
-    ClipPlayer(view(), assetName).loop("openLoop");
+    openGiftBox(view(), assetName, gameMode().isFirstGiftOpened);
     pairClickEvent(
         child("btnClose"),
         [this] {

@@ -1,6 +1,7 @@
 #include "app/boot/assetUpdate.h"
 
 #include "tests/app/boot/publishedAssets.h"
+#include "tools/makeUpdate/dataCheck.h"
 
 #include <gmock/gmock.h>
 
@@ -132,6 +133,35 @@ TEST_F(AssetUpdateTest, ABundleIsOnlyMadeWithTheKeyThatPhonesKnow) {
     for (const std::string& key : {makeSigningKeys().secretKey, std::string("no key")})
         EXPECT_THROW(makeBundle({folder / "1.2.5", folder / "1.3.0", folder / "server", key}),
                      std::runtime_error);
+}
+
+TEST_F(AssetUpdateTest, ABundleNeverTakesTheServersAway) {
+    const auto layServers = [&](const char* version, const char* address) {
+        lay(folder / version / "version/env.json", writeJson(Json{{"assetsServer", address}}));
+    };
+    const BundleOrder order{folder / "1.2.5", folder / "1.3.0", folder / "server", keys.secretKey};
+    layServers("1.2.5", "https://old/");
+    layServers("1.3.0", "");
+    EXPECT_THROW(makeBundle(order), std::runtime_error);
+    layServers("1.3.0", "https://new/");
+    EXPECT_NO_THROW(makeBundle(order));
+}
+
+TEST_F(AssetUpdateTest, MistakesInDataFilesAreFoundWithTheirLines) {
+    const struct {
+        const char* file;
+        const char* content;
+        const char* fault;
+    } cases[] = {
+        {"res/language/chinese.json", "{\"yes\": \"1\"\n\"no\": \"2\"}", "language/chinese.json: line 2"},
+        {"res/config/giftConfig.json", "{\n\"newbieFirstGift\": [\n}", "config/giftConfig.json:3"},
+        {"res/config/itemLock.json", "[{\"codename\": \"third\",\n\"silvr\": 1}]", "config/itemLock.json:2"},
+        {"res/ui/new.layout.json", "{\"parts\": {\"a\": {\n\"sprit\": \"\"}}}", "ui/new.layout.json:2"},
+    };
+    for (const auto& [file, content, fault] : cases) {
+        lay(folder / "1.3.0" / file, content);
+        EXPECT_THAT(checkData(folder / "1.3.0", {file}), testing::ElementsAre(HasSubstr(fault)));
+    }
 }
 
 TEST_F(AssetUpdateTest, OffersWhatIsNewerThanAPatch) {

@@ -203,16 +203,20 @@ TEST_F(DamageTest, TheStateBeforeTakesTheDamagedOnesPlace) {
 }
 
 TEST_F(DamageTest, NoFilePassesForAnother) {
-    models().initFromDisk("");
-    winAndSpend();
-    restart();
-    const Files::Path record = guestFolder() / "playerInfo";
-    machine.files.remove(record.string() + ".before");
-    std::filesystem::copy(guestFolder() / "account", record,
-                          std::filesystem::copy_options::overwrite_existing);
-    restart();
-    EXPECT_EQ(getSilver(), PlayerRecord().silver);
-    EXPECT_TRUE(machine.files.exists(record.string() + ".damaged"));
+    constexpr std::pair<const char*, const char*> CASES[] = {{"account", "playerInfo"},
+                                                             {"UserDefault", "city/city_build_info"},
+                                                             {"city/city_build_info", "UserDefault"}};
+    for (const auto& [other, file] : CASES) {
+        SCOPED_TRACE(file);
+        machine.files.remove(machine.files.writable / "usr");
+        models().initFromDisk("");
+        winAndSpend();
+        restart();
+        std::filesystem::copy(guestFolder() / other, guestFolder() / file,
+                              std::filesystem::copy_options::overwrite_existing);
+        restart();
+        EXPECT_TRUE(machine.files.exists(guestFolder() / (std::string(file) + ".damaged")));
+    }
 }
 
 TEST_F(DamageTest, ARecordOfAnOlderGameIsReadable) {

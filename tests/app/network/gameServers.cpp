@@ -64,6 +64,20 @@ TEST_F(OnlineTest, ImpossibleNumbersDoNoHarm) {
     EXPECT_EQ(phone.sync(), ErrorCode::SUCCESS);
 }
 
+TEST(Accounts, AFullDiskLeavesTheOldFile) {
+    const TemporaryFolder folder;
+    const std::filesystem::path file = folder / "accounts", beside = folder / "accounts.new";
+    const auto saved = [&] { return Accounts(file).all.accounts_size(); };
+    Accounts accounts(file);
+    accounts.logIn("Ann", "");
+    std::filesystem::create_symlink("/dev/full", beside); // no byte can be written there
+    accounts.logIn("Bob", "");
+    EXPECT_EQ(saved(), 1);
+    std::filesystem::remove(beside);
+    accounts.save();
+    EXPECT_EQ(saved(), 2);
+}
+
 // A connection that the test controls, without a game.
 class Line {
 public:

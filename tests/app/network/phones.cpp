@@ -63,6 +63,17 @@ TEST_F(PhonesTest, PaidGoldOutlivesAnOlderPhone) {
     }
 }
 
+TEST_F(PhonesTest, GoodsThatComeDuringTheLoginDoNotEndIt) {
+    start("phone")->sync();
+    settings.lateness = 0.1; // seconds, so that the answer to the login comes after the goods
+    servers = std::make_unique<GameServers>(settings);
+    servers->setFault(Fault::LATE, "gameServerLogin");
+    sendOrder(800);
+    const auto phone = start("phone");
+    EXPECT_EQ(phone->sync(), ErrorCode::SUCCESS);
+    EXPECT_TRUE(phone->waitFor([] { return getGold() == 800; }));
+}
+
 TEST_F(PhonesTest, ANewcomerKeepsWhatHeWinsBeforeTheFirstAnswer) {
     {
         const auto phone = start("phone");
@@ -220,28 +231,31 @@ TEST_F(PhonesTest, ACityGoesByThePhonesClockAndItsNewestGold) {
     static_cast<ManualClock&>(*phone->machine.clock).wall = static_cast<double>(std::time(nullptr)) + 600;
     for (int level = 1; level <= 15; ++level)
         levelInfo().win(level, 3, 1000);
-    for (int house = 1; house <= 5; ++house)
-        EXPECT_GT(cityBuildInfoHelper().updateCityStarNum(1, house), 0);
     phone->sync();
-    phone->sync(); // the first time, a stage's own message may have been under way
     sendOrder(50);
     phone->sync();
     EXPECT_TRUE(phone->waitFor([] { return getGold() == 50; }));
+
+    // The first houses are begun without a network, and the others only a moment before they are paid for.
+    const std::string address = std::exchange(environment().gsinfoIp, "");
     for (int house = 1; house <= 5; ++house) {
-        std::optional<ErrorCode> code;
-        cityBuildInfoHelper().speedUp(
-            1, house, [&](ErrorCode heard) { code = heard; });
+        EXPECT_GT(cityBuildInfoHelper().updateCityStarNum(1, house), 0);
+        if (house == 2) {
+            phone->machine.advance(0);
+            environment().gsinfoIp = address;
+        }
+    }
+    std::optional<ErrorCode> code;
+    const auto hear = [&](ErrorCode heard) { code = heard; };
+    for (int house = 1; house <= 5; ++house) {
+        code.reset();
+        cityBuildInfoHelper().speedUp(1, house, hear);
         EXPECT_TRUE(phone->waitFor([&] { return code.has_value(); }));
         EXPECT_EQ(code, ErrorCode::SUCCESS) << "house " << house;
     }
     EXPECT_LT(getGold(), 50);
-    GetCityRewardRequest claim;
-    claim.set_cityid(1);
-    claim.set_clienttime(phone->machine.clock->seconds());
-    std::optional<ErrorCode> code;
-    rpcService().request(
-        rpc::getCityLevelOneRewardRequest, claim,
-        [&](const AwardResponse& reply) { code = errorCodeOf(reply); });
+    code.reset();
+    CityBuildInfoHelper::claim(rpc::getCityLevelOneRewardRequest, 1, hear);
     EXPECT_TRUE(phone->waitFor([&] { return code.has_value(); }));
     EXPECT_EQ(code, ErrorCode::SUCCESS);
 }

@@ -2,6 +2,8 @@
 
 #include "app/boot/gameMode.h"
 #include "app/fendo/tags.h"
+#include "app/scenes/story/storyScene.h"
+#include "app/screens/sceneManager.h"
 #include "app/sdk/channelsDef.h"
 #include "app/utils/commonUtil.h"
 #include "engine/phone/reports.h"
@@ -57,7 +59,8 @@ TEST_F(BridgeTest, TagsPlacesThatHaveATag) {
     for (const auto* place :
          {"main", "gameScene_23", "gameScene_24", "gameScene_30", "gameScene_31", "gameScene_37", ""})
         fendoSetTag(place);
-    EXPECT_THAT(tags, ElementsAre(47575, 47666, 47668, 47674, 47676));
+    sceneManager().openScene<StoryScene>({});
+    EXPECT_THAT(tags, ElementsAre(47575, 47666, 47668, 47674, 47676, 47578));
 }
 
 TEST_F(BridgeTest, AsksForTheChannelUntilItIsKnown) {

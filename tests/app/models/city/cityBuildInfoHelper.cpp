@@ -122,6 +122,10 @@ TEST_F(CityRecordTest, FilesOfOlderAndNewerGamesAreRead) {
     EXPECT_EQ(older->cities[0].cityStars, 7);
     EXPECT_EQ(older->cities[0].buildings.size(), 5u);
 
+    const auto forged = decodeCities("doload{ [1] = { [\"cityProgress\"] = 2147483647, }, }");
+    ASSERT_TRUE(forged);
+    EXPECT_EQ(forged->cities[0].cityProgress, 1'000'000);
+
     const auto newer = decodeCities("doload{ [1] = { [1] = { [\"process\"] = 9, [\"buildStatus\"] = true, },"
                                     " [6] = { [\"process\"] = 2, }, }, [13] = { [\"cityStars\"] = 4, }, }");
     ASSERT_TRUE(newer);

@@ -4,6 +4,7 @@
 #include "app/models/reports/buyStat.h"
 #include "app/models/reports/hongBaoclientEvent.h"
 #include "app/models/reports/newPlayerLogger.h"
+#include "engine/phone/phone.h"
 #include "tests/app/network/onlineTest.h"
 
 using testing::Each;
@@ -99,6 +100,11 @@ TEST_F(FunnelTest, OffersFromEnvelopesAreReportedByKindAndPrice) {
         EXPECT_TRUE(phone.waitFor([&] { return heard("web").size() == count; }));
         EXPECT_EQ(heard("web").back(), std::string("/hongbao_event?accountid=0&") + query + "&step=4");
     }
+    // The phone shows the envelopes themselves, and reports their steps through the game.
+    phone.machine.phone.callsGame("hongBaoClientEvent", "[1001, 2");
+    phone.machine.phone.callsGame("hongBaoClientEvent", "[1001, 2, 1.5, 1]");
+    EXPECT_TRUE(phone.waitFor([&] { return heard("web").size() == count + 1; }));
+    EXPECT_EQ(heard("web").back(), "/hongbao_event?accountid=1001&gifttype=2&subtype=1.5&step=1");
 }
 
 } // namespace

@@ -1,12 +1,17 @@
 #include "app/scenes/login/loginScene.h"
 
 #include "app/boot/assetUpdate.h"
-
+#include "app/boot/gameMode.h"
 #include "app/config/itemConfig.h"
 #include "app/language/languageConfig.h"
 #include "app/models/account/accountInfo.h"
 #include "app/models/account/playerInfo.h"
+#include "app/models/account/userDefault.h"
+#include "app/models/city/diaryProgress.h"
+#include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
+#include "app/network/rpcService.h"
+#include "app/scenes/game/gameScene.h"
 #include "app/screens/sceneManager.h"
 #include "app/startUp.h"
 #include "app/utils/commonUtil.h"
@@ -24,6 +29,7 @@
 #include <chrono>
 #include <thread>
 
+using testing::AllOf;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -90,6 +96,36 @@ TEST_F(LoginTest, AGuestTapsAndIsIn) {
     EXPECT_EQ(languageConfig().getLanguage(), LanguageType::ENGLISH);
     machine.notices.spaceKey();
     EXPECT_EQ(languageConfig().getLanguage(), LanguageType::CHINESE);
+}
+
+// The player has passed a level, so the home screen comes first.
+TEST_F(LoginTest, PricesAndFreeEnergyAreAskedForWhenThePhoneWakesAtHome) {
+    models().initFromDisk("");
+    levelInfo().win(1, 3, 5000);
+    models().save();
+    start();
+    tap("Node_1/playBtn_guest");
+    waitUntilIn();
+    std::vector<std::string> asked;
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        asked.emplace_back(question.method.name);
+    };
+    machine.notices.cameToForeground();
+    frames(2);
+    EXPECT_THAT(asked, AllOf(Contains("getStoreInfo"), Contains("receiveStrengthInfoRequest")));
+}
+
+TEST_F(LoginTest, DebugShowsAgainWhatNormallyComesOnce) {
+    models().initFromDisk("");
+    userDefault().set("isFirstPlay_0", false);
+    models().save();
+    gameMode().debug = true;
+    start();
+    tap("Node_1/playBtn_guest");
+    waitUntilIn();
+    EXPECT_TRUE(GameScene::running());
+    for (int times = 1; times <= 2; ++times)
+        EXPECT_TRUE(checkNewBranchRecord(1, 1, 2));
 }
 
 TEST_F(LoginTest, ASocialAccountIsRememberedOnceItAnswered) {

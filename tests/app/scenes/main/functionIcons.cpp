@@ -1,13 +1,18 @@
 #include "app/scenes/main/functionIcons.h"
 
+#include "app/boot/bootloader.h"
 #include "app/event/eventBus.h"
+#include "app/models/days/receiveStrengthHelper.h"
 #include "app/models/days/signInHelper.h"
 #include "app/models/friends/mailHelper.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/models/offers/activitysHelper.h"
+#include "app/models/offers/newbieGiftHelper.h"
 #include "app/models/offers/pushGiftHelper.h"
 #include "app/scenes/main/mainUi.h"
+#include "app/ui/strength/receiveStrengthUI.h"
 #include "engine/controls/panel.h"
+#include "engine/files/files.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
 #include "tests/app/ui/windowTest.h"
@@ -110,6 +115,63 @@ TEST_F(FunctionIconsTest, ANewFeatureFliesToItsPlace) {
     levelInfo().win(8, 3, 1000); // the next level doesn't open a feature
     eventBus().dispatch(eventType::check_open_function, opened);
     EXPECT_EQ(notes.size(), 2);
+}
+
+// The packaged table opens these two at no level, but an update may.
+class OpenedByAnUpdateTest : public FunctionIconsTest {
+protected:
+    OpenedByAnUpdateTest() {
+        const std::string table = "config/functionConfig.json";
+        std::string rows = *machine.files.read(table);
+        for (const char* const level : {"5", "6"}) // the newcomers' gifts, then free energy
+            rows.replace(rows.find("\"limitLevel\": 9999") + 14, 4, level);
+        const Files::Path update = playerFolder / "update";
+        machine.files.write(update / table, rows);
+        machine.files.searchFirst(update);
+        bootloader().rereadAssets();
+        mailHelper().setMails({});
+        receiveStrengthHelper().setState(true, false);
+    }
+};
+
+TEST_F(OpenedByAnUpdateTest, TheyFlyInWhenTheirLevelIsReached) {
+    for (const auto& [level, name] : {std::pair(5, "XIN_SHOU_LI_BAO"), std::pair(6, "RECEIVE_STRENGTH")}) {
+        openHome(level - 1, true);
+        EXPECT_THAT(shown(), testing::Not(testing::Contains(name)));
+        eventBus().dispatch(eventType::check_open_function, OpenedFunction{{360, 400}, [] {}});
+        seconds(1.7);
+        EXPECT_THAT(shown(), testing::Contains(name));
+    }
+}
+
+TEST_F(OpenedByAnUpdateTest, TheGiftsIconTellsTheTimeUntilTheSecondOne) {
+    openHome(5);
+    Node& button = part(*display, "topRightRoot/menuBtns/XIN_SHOU_LI_BAO/button");
+    const auto looks = [&] {
+        frames(1);
+        return part<Label>(button, "text").text() + (part(button, "tip").isVisible() ? "!" : "");
+    };
+    EXPECT_EQ(looks(), "!");
+    newbieGiftHelper::initNewbieGiftInfo({.isGetFirst = true, .remainSecondTime = 3661});
+    EXPECT_EQ(looks(), "01:01:01");
+    clock->advance(3661);
+    EXPECT_EQ(looks(), "!");
+    newbieGiftHelper::initNewbieGiftInfo({.isGetFirst = true, .isGetSecond = true});
+    eventBus().dispatch(eventType::newbie_gift_change);
+    EXPECT_THAT(shown(), ElementsAre("RECEIVE_STRENGTH"));
+}
+
+TEST_F(OpenedByAnUpdateTest, FreeEnergyMovesIntoTheMenuWhenItsWindowCloses) {
+    openHome(6);
+    const Node& entry = part(*display, "leftBottomRoot/panel/menu/receiveStrength");
+    uiManager().pushUi<ReceiveStrengthUI>();
+    seconds(1);
+    receiveStrengthHelper().setState(true, true);
+    EXPECT_THAT(shown(), ElementsAre("RECEIVE_STRENGTH", "XIN_SHOU_LI_BAO"));
+    tap(inWindow("panel/close"));
+    seconds(1);
+    EXPECT_THAT(shown(), ElementsAre("XIN_SHOU_LI_BAO"));
+    EXPECT_TRUE(entry.isVisible());
 }
 
 TEST_F(FunctionIconsTest, TheSignInMovesIntoTheMenuWhenItIsDone) {

@@ -2,6 +2,7 @@
 
 #include "app/config/cityConfig.h"
 #include "app/config/cityStories.h"
+#include "app/config/guideConfig.h"
 #include "app/config/highLightTag.h"
 #include "app/config/itemConfig.h"
 #include "app/models/bag/itemModelHelper.h"
@@ -80,7 +81,7 @@ TEST_F(LivingCityTest, AStageIsPaidAndCompletedOnce) {
         each.between();
         pass(20);
         EXPECT_EQ(house().process, each.waitsForTap ? each.stage - 1 : each.stage);
-        eventBus().dispatch(eventType::click_build_complete_button);
+        eventBus().dispatch(eventType::click_build_complete_button, {.buildingId = 1});
         pass(5);
         EXPECT_EQ(house().process, each.stage);
         EXPECT_FALSE(house().buildStatus);
@@ -93,9 +94,11 @@ TEST_F(LivingCityTest, AStageThatWasReadyWaitsForItsTapAtOnce) {
     house() = {.process = 2, .buildStatus = true, .startTime = clock->wall - 1e6};
     openCity();
     frames(3);
-    eventBus().dispatch(eventType::click_build_complete_button);
-    pass(5);
-    EXPECT_EQ(house().process, 3);
+    for (const int tapped : {2, 1}) {
+        eventBus().dispatch(eventType::click_build_complete_button, {.buildingId = tapped});
+        pass(5);
+        EXPECT_EQ(house().process, tapped == 1 ? 3 : 2);
+    }
 }
 
 // An answer of the servers may replace the city while the gift's window is open.
@@ -108,7 +111,9 @@ TEST_F(LivingCityTest, TheGiftsBubbleGoesAlsoFromACityThatWasDrawnAnew) {
         std::make_shared<CityLayer>(scene, PageRecord{.specifiedMapId = 1, .maxPlayableMapId = 1}));
     frames(2);
     EXPECT_TRUE(has(cities, highLightTag::GIFT_BUBBLE));
-    eventBus().dispatch(eventType::click_gift_bubble_button);
+    eventBus().dispatch(eventType::click_gift_bubble_button, {.mapId = 2});
+    EXPECT_TRUE(uiManager().isUiEmpty());
+    eventBus().dispatch(eventType::click_gift_bubble_button, {.mapId = 1});
     seconds(1);
     eventBus().dispatch(eventType::city_rebuilt, 1);
     frames(2);

@@ -245,6 +245,25 @@ TEST_F(SmsPurchaseTest, AnotherWayRepeatsTheOrderThatFailedOnce) {
     EXPECT_FALSE(paymentType().secondChargeFlag);
 }
 
+TEST_F(SmsPurchaseTest, EachSwitchRepeatsTheOrderOverItsChannel) {
+    const std::pair<EventType<NoPayload>, const char*> cases[] = {
+        {eventType::switch_migupay_handle, "MiGuDoBilling"},
+        {eventType::switch_oppopay_handle, "doBilling"},
+        {eventType::switch_meizupay_handle, "doBilling"},
+        {eventType::switch_varekpay_handle, "pay"},
+    };
+    for (const auto& [event, method] : cases) {
+        SCOPED_TRACE(event.name);
+        order(StoreType::IN_GAME, Channel::NONE); // no payment begins
+        notes.clear();
+        payment = {};
+        eventBus().dispatch(event);
+        answerWith(ErrorCode::SUCCESS);
+        const std::string called = payment.isObject() ? "pay" : notes.empty() ? "" : notes[0];
+        EXPECT_THAT(called, testing::StartsWith(method));
+    }
+}
+
 TEST_F(SmsPurchaseTest, AResultOfThePlayerBeforeDoesNothing) {
     order(StoreType::GOLD, Channel::VAREK);
     models().initFromDisk("another");
@@ -325,7 +344,8 @@ TEST_F(OrderTest, WhatWasPaidForComesOnce) {
         EXPECT_TRUE(hasGold(*phone, 35));
         EXPECT_THAT(steps, testing::ElementsAre(PurchaseStep::ORDERED, PurchaseStep::BOUGHT));
         EXPECT_EQ(pay(*phone, orderId), 200) << "told twice";
-        EXPECT_EQ(pay(*phone, "1-99"), 404);
+        const std::string account = orderId.substr(0, orderId.find('-'));
+        EXPECT_EQ(pay(*phone, account + "-99"), 404) << "never ordered";
         servers->setFault(Fault::CUT, "synchronizeRequest"); // the answer to the confirmation gets lost
         phone->sync();
         servers->setFault(Fault::NONE, "synchronizeRequest");
@@ -380,6 +400,25 @@ TEST_F(OrderTest, ThePrivilegePackIsSoldOnceAndRaisesTheLimit) {
     EXPECT_EQ(getItemCount(itemConfig().idEnum("zhongTi")), 5);
     phone->sync();
     EXPECT_EQ(strengthHelper().getMaxStrength(), 30);
+}
+
+TEST_F(PurchaseTest, ThePrivilegePackRaisesTheLimitAlsoForGold) {
+    const int pack = itemConfig().idEnum("chaoZhibao");
+    requestGetItem({.storeType = StoreType::GIFT, .itemId = pack, .totalPrice = 90, .realPrice = 90});
+    answerWith(ErrorCode::SUCCESS);
+    EXPECT_EQ(strengthHelper().getMaxStrength(), 30);
+
+    clientToServerMsg::GetStoreInfoResponse table;
+    auto& row = *table.add_item();
+    row.set_itemid(pack);
+    row.set_storetype(static_cast<int>(StoreType::GIFT));
+    row.set_buytype(static_cast<int>(BuyType::GOLD));
+    row.set_realprice(90);
+    row.set_limitcount(1);
+    serverData::Account account;
+    BuyItemResponse sold;
+    GoodsStore(false, table).sell(account, orders.back(), sold);
+    EXPECT_EQ(account.maxstrength(), 30);
 }
 
 TEST_F(OrderTest, TheServersSellForTheirOwnPrices) {

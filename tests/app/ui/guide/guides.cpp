@@ -73,6 +73,8 @@ TEST(GuideFile, TellsWhatIsWrong) {
         {R"("timePoint": "victoryUI", "steps": [{"clickClear": "3:4"}])", "only a tap on a highlight"},
         {R"("timePoint": "victoryUI", "steps": [{"highLights": [{"type": "HIGH_LIGHT_BY_GRIDS", "grids": "x"}]}])",
          "\"grids\""},
+        {R"("timePoint": "victoryUI", "steps": [{"clickHighLight": true, "event": {"type": "click_gift_bubble_button"}}])",
+         "\"mapId\" is missing"},
         {R"("timePoint": "victoryUI", "steps": []}, {"timePoint": "victoryUI", "condition": {"levelId": 1}, "steps": [])",
          "an earlier guide"},
     };

@@ -1,0 +1,10 @@
+// Finds mistakes in data files before an update brings them to players.
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+// Reads these files of the assets as the game does. Returns one line for each fault.
+std::vector<std::string> checkData(const std::filesystem::path& assets,
+                                   const std::vector<std::filesystem::path>& files);
