@@ -263,17 +263,17 @@ TEST_F(UiManagerTest, AWindowCanFallInAndJumpOut) {
     const Vec2 middle{360, 640};
     frames(1);
     EXPECT_GT(panel->position().y, middle.y + 400);
-    seconds(0.4);
-    EXPECT_LT(panel->position().y, middle.y) << "it bounces";
     seconds(0.3);
+    EXPECT_LT(panel->position().y, middle.y) << "it bounces";
+    seconds(0.4);
     EXPECT_THAT(takeNotes(), ElementsAre("created Parcel", "added Parcel"));
     EXPECT_NEAR(panel->position().y, middle.y, 25);
-    EXPECT_EQ(panel->scale().x, 1);
+    EXPECT_EQ(panel->scaleX(), 1);
     pop();
     seconds(0.3);
     EXPECT_GT(panel->position().y, Scene::SIZE.height);
     settle();
-    EXPECT_THAT(takeNotes(), ElementsAre("removed Parcel", "destroyed Parcel", "closed"));
+    EXPECT_THAT(takeNotes(), ElementsAre("removed Parcel", "destroyed Parcel", "back from parcel", "closed"));
 }
 
 TEST_F(UiManagerTest, TheBackKeyLeavesAPurchaseBeforeTheGame) {
