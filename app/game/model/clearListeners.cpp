@@ -34,18 +34,22 @@ void countForGoals(LevelStats& stats, BaseElement& element) {
 }
 
 // The cell for a bomb that comes out of a box. If the group itself leaves a bomb in the box's cell, the box's
-// bomb goes to another cell of the group.
+// bomb goes to another cell of the group, but not to one in which another box leaves its own.
 GridPos findGridForGift(const LevelModel& model, GridPos box) {
     const auto& groupBomb = model.generatedBombInfo;
-    if (groupBomb && groupBomb->grid == box) {
-        for (const Direction direction :
-             {Direction::DOWN, Direction::UP, Direction::RIGHT, Direction::LEFT}) {
-            const GridPos next = neighbour(box, direction);
-            if (std::ranges::find(groupBomb->grids, next) != groupBomb->grids.end())
-                return next;
-        }
+    if (!groupBomb || groupBomb->grid != box)
+        return box;
+    const auto isFree = [&](GridPos grid) {
+        const ElementPtr& top = model.grids.at(grid).getTopElement();
+        return grid != box && (!top || (top->getType() != ElementType::BOX && !top->isBomb()));
+    };
+    for (const Direction direction : {Direction::DOWN, Direction::UP, Direction::RIGHT, Direction::LEFT}) {
+        const GridPos next = neighbour(box, direction);
+        if (std::ranges::find(groupBomb->grids, next) != groupBomb->grids.end() && isFree(next))
+            return next;
     }
-    return box;
+    const auto other = std::ranges::find_if(groupBomb->grids, isFree);
+    return other != groupBomb->grids.end() ? *other : box;
 }
 
 const GiftSpec& chooseGift(LevelModel& model, const GiftBox& box) {

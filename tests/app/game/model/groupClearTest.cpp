@@ -95,6 +95,14 @@ TEST(GroupClear, KeepsTheBombOfAGiftBesideTheGroupsOwn) {
     board.tap(2, 2);
     EXPECT_THAT(board.row(2), testing::UnorderedElementsAre("COLUMN_BOMB/RED", "GHOST_BOMB/RED", ""));
     EXPECT_EQ(board.model().reward.colletedBoxes.size(), 1);
+
+    Board boxes({"R R R", //
+                 "R x x"},
+                {{'x', box(RED)}}, gifts);
+    boxes.tip(1, 1, COLUMN_BOMB);
+    boxes.tap(2, 2);
+    EXPECT_THAT(boxes.row(2), testing::ElementsAre("GHOST_BOMB/RED", "COLUMN_BOMB/RED", "GHOST_BOMB/RED"))
+        << "each bomb has a cell of its own";
 }
 
 TEST(GroupClear, DyingElementsLeaveSomethingBehind) {
