@@ -15,7 +15,9 @@
 #include "app/ui/city/diaryUI.h"
 #include "app/ui/city/fiveLevelOneTipsUI.h"
 #include "app/ui/city/storyTipsUI.h"
+#include "app/utils/helper.h"
 #include "engine/engine.h"
+#include "engine/layout/particles.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/ui/windowTest.h"
@@ -96,6 +98,20 @@ TEST_F(LivingCityTest, AStageThatWasReadyWaitsForItsTapAtOnce) {
     eventBus().dispatch(eventType::click_build_complete_button);
     pass(5);
     EXPECT_EQ(house().process, 3);
+}
+
+TEST_F(LivingCityTest, AFinishedCityStillSparklesWhenThePlayerComesBack) {
+    const auto sparkles = [this] {
+        openCity();
+        return std::ranges::any_of(city->children(), [](const NodePtr& child) {
+            return dynamic_cast<const Particles*>(child.get()) != nullptr;
+        });
+    };
+    EXPECT_FALSE(sparkles());
+    int buildingId = 0;
+    for (BuildingRecord& building : cityBuildInfoHelper().onGetCityInfo(1).buildings)
+        building.process = static_cast<int>(cityConfig().getCity(1)->buildings[buildingId++].stages.size());
+    EXPECT_TRUE(sparkles());
 }
 
 // An answer of the servers may replace the city while the gift's window is open.
@@ -202,6 +218,7 @@ TEST_F(LivingCityTest, AVisitShowsTheFriendsCitiesAndLeavesEverythingAsItWas) {
         CityScene::visit(maxPassedLevelId, cities);
         seconds(1);
         EXPECT_NE(machine.stage.running(), home);
+        EXPECT_TRUE(getChildByName(*machine.stage.running(), "cityName")) << "where am I?";
         EXPECT_TRUE(CityScene::leave());
         EXPECT_EQ(machine.stage.running(), home);
     }

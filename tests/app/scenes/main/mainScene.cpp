@@ -119,6 +119,10 @@ TEST_F(MainSceneTest, AnyOtherEndStaysAtHome) {
         comeFrom(levelId, status, stars);
         EXPECT_TRUE(isHome()) << what;
         EXPECT_EQ(notes, noted) << what;
+        const Node& jar = *getChildByName(*sceneManager().getCurrentScene()->rootView, "starNum");
+        EXPECT_EQ(dynamic_cast<const Label&>(jar).text(),
+                  std::to_string(cityBuildInfoHelper().getCityStarsNum(1)))
+            << what;
         tap(FRONT);
         EXPECT_EQ(notes.back(), "tapped " + std::to_string(front)) << what;
         sceneManager().destroyCurrentScene();

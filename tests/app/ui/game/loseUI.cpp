@@ -138,6 +138,20 @@ TEST_F(LossTest, WhatIsMissingCountsTheLastMove) {
     EXPECT_EQ(scene().args->goals.front().remainNum(), 900 - 3) << "three jewels still flew to the goal";
 }
 
+TEST_F(LossTest, AVoyageEndsOnAMapNotInALevel) {
+    const auto title = [] {
+        return part<Label>(uiManager().getTopUI().ui->view(), "panel/top/title/title_level").text();
+    };
+    lose();
+    EXPECT_EQ(title(), "Level 1");
+    scene().args->mode = PlayMode::INFINITE;
+    scene().args->exitArgs.numLevels = 7;
+    uiManager().popUi();
+    uiManager().pushUi<LoseUI>();
+    pass(1);
+    EXPECT_EQ(title(), "Map 7");
+}
+
 class AndroidLossTest : public LossTest {
 protected:
     AndroidLossTest() : LossTest(SystemKind::ANDROID) {
