@@ -34,13 +34,13 @@ TEST_F(BuyStrengthTest, TellsWhatIsMissingAndLeadsOn) {
     const struct {
         int strength;
         bool isForLevel;
-        const char* countDown; // null when the energy is full
+        const char* countDown; // null when there is enough
         const char* button;    // null when there is no button
         bool leadsOn;
     } cases[] = {
         {25, false, nullptr, nullptr, false},
         {25, true, nullptr, "buy_strength_tips_2", true},
-        {7, true, "00:00:00", "buy_strength_tips_4", true},
+        {7, true, nullptr, "buy_strength_tips_4", true},
         {3, true, "00:06:20", "Fill up: 44", false},
         {3, false, "01:26:20", "Fill up: 44", false},
     };
