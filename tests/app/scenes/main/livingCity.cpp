@@ -86,7 +86,8 @@ TEST_F(LivingCityTest, AStageIsPaidAndCompletedOnce) {
         pass(5);
         EXPECT_EQ(house().process, each.stage);
         EXPECT_FALSE(house().buildStatus);
-        EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), stars - (each.stage == 1 ? 2 : 4));
+        EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1),
+                  stars - cityConfig().getStage(1, 1, each.stage)->costStar);
         uiManager().clean();
     }
 }
@@ -275,7 +276,10 @@ TEST_F(DiaryTest, TheRewardOfAGroupOfStoriesComesOnce) {
     for (const Story& story : cityStories().groupsOf(1)[0].stories)
         cityBuildInfoHelper().onActiveStory(1, story.globalId);
     EXPECT_EQ(cityBuildInfoHelper().onGetDiaryAwardCount(), 1);
-    const int silver = getSilver();
+    const int silver = getSilver(), leaves = itemConfig().idEnum("lvYeZi");
+    int award = 0;
+    for (const AwardItem& each : cityStories().groupsOf(1)[0].awards)
+        award += each.itemId == leaves ? each.count : 0;
     for (int opening = 0; opening < 2; ++opening) {
         uiManager().pushUi<DiaryUI>({.mapId = 1, .isShowStory = true});
         seconds(1);
@@ -285,7 +289,7 @@ TEST_F(DiaryTest, TheRewardOfAGroupOfStoriesComesOnce) {
         seconds(3);
         uiManager().clean();
     }
-    EXPECT_EQ(getSilver(), silver + 40'000);
+    EXPECT_EQ(getSilver(), silver + award);
     EXPECT_EQ(cityBuildInfoHelper().onGetDiaryAwardCount(), 0);
 }
 

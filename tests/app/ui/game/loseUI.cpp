@@ -23,6 +23,8 @@ protected:
     explicit LossTest(SystemKind system = SystemKind::OTHER) : LevelTest({.system = system}) {
         lay(playerFolder / ("levels/" + std::to_string(levelConfig().getRow(1)->fileId) + ".json"),
             levelText(1, redGoal(900), R"("rrr", "bbb", "rrr")"));
+        for (SellConfig& row : shopHelper().item)
+            row.realPrice = 40;
         rpcService().standIn = [this](const RpcService::Question& question) {
             if (question.method.name == rpc::buyItem.name)
                 orders.push_back(question);

@@ -15,6 +15,10 @@ namespace {
 
 class BuyStrengthTest : public WindowTest {
 protected:
+    BuyStrengthTest() {
+        for (SellConfig& row : shopHelper().item)
+            row.realPrice = 2; // for each point of energy
+    }
     void open(int strength, bool isForLevel) {
         openScene();
         strengthHelper().addStrength(strength - strengthHelper().getStrength());
@@ -92,18 +96,19 @@ TEST_F(BuyStrengthTest, GoldFillsItUpAlsoWhenTheWindowHasGone) {
 }
 
 TEST_F(BuyStrengthTest, BottlesAreDrunkWhileThereAreAny) {
-    const int large = itemConfig().idEnum("daTi");
+    const int large = itemConfig().idEnum("daTi"), after = 3 + itemConfig().getById(large)->energy;
+    const std::string full = std::to_string(after) + "/25";
     receiveItems(newBagItem({{large, 1}}, ItemEvent::LEVEL_SUCCESS));
     open(3, false);
     EXPECT_TRUE(inWindow("panel/itembox2/midBuy").isVisible());
     tap(inWindow("panel/itembox3/largeUse"));
-    EXPECT_EQ(strengthHelper().getStrength(), 33);
+    EXPECT_EQ(strengthHelper().getStrength(), after);
     EXPECT_EQ(getItemCount(large), 0);
     EXPECT_TRUE(inWindow("panel/itembox3/largeBuy").isVisible());
     seconds(0.5);
-    EXPECT_NE(shown("strength"), "33/25") << "it counts up";
+    EXPECT_NE(shown("strength"), full) << "it counts up";
     seconds(1.5);
-    EXPECT_EQ(shown("strength"), "33/25");
+    EXPECT_EQ(shown("strength"), full);
     tap(inWindow("panel/itembox3/largeBuy"));
     seconds(1);
     EXPECT_EQ(uiManager().getTopUI().moduleName, "app.ui.buy.buyItemUI");
