@@ -9,7 +9,12 @@
 
 namespace {
 constexpr Landscape morning = {hex(0x2E9BF2), hex(0xE8FAFF), hex(0x7FD2C6), hex(0x66C83C)};
-constexpr Landscape afternoon = {hex(0x5FB9F5), hex(0xFFF1D2), hex(0xA9D9A8), hex(0x7CC955), -240};
+constexpr Landscape afternoon = {.skyTop = hex(0x5FB9F5),
+                                 .skyBottom = hex(0xFFF1D2),
+                                 .far = hex(0xA9D9A8),
+                                 .meadow = hex(0x7CC955),
+                                 .horizon = -240,
+                                 .isBare = true};
 constexpr Landscape heights = {hex(0x2F9BEE), hex(0xD8F3FF), white, white, 240};
 constexpr Landscape evening = {hex(0x2B2E7A), hex(0xF59AA8), hex(0x8A6FB5), hex(0x3E7F7A), 120, true};
 
@@ -26,6 +31,34 @@ void paintLandscape(Canvas& canvas, const Landscape& landscape) {
     paintSky(canvas, landscape);
     paintClouds(canvas, landscape.horizon - 40, landscape.stars ? 0.3 : 0.95);
     paintHills(canvas, landscape);
+}
+
+// Hills behind a board, with some grass. Flowers grow only below the board.
+void paintMeadow(Canvas& canvas) {
+    constexpr double BOARD_ENDS = 440;
+    paintLandscape(canvas, afternoon);
+    std::mt19937 chance(5); // a fixed seed, so that every build paints the same meadow
+    const auto random = [&](double from, double to) {
+        return from + (to - from) * (chance() / 4294967295.0);
+    };
+    const double floor = canvas.height() / 2, top = afternoon.horizon + 70;
+    constexpr int TUFTS = 110, FLOWERS = 26;
+    for (int i = 0; i < TUFTS; ++i) {
+        const double near = (i + 0.5) / TUFTS;
+        const double size = 5 + 8 * near;
+        const Shape tuft = curve({{-size, -size * 0.8}, {-size * 0.3, 0}}) +
+                           curve({{0, -size * 1.2}, {0, 0}}) + curve({{size, -size * 0.8}, {size * 0.3, 0}});
+        const Shape placed = tuft.at(random(-350, 350), top + (floor - top) * near);
+        canvas.line(placed.at(1, 1), hex(0xFFFFFF, 0.25), 1.6 + near);
+        canvas.line(placed, hex(0x3E8F3A, 0.35), 1.6 + near);
+    }
+    for (int i = 0; i < FLOWERS; ++i) {
+        const double near = (i + 0.5) / FLOWERS;
+        const Color petals =
+            std::array{white, hex(0xFF8FC0), hex(0xFFD84A), hex(0xB98CFF), hex(0xFF7A5C)}[i % 5];
+        canvas.placed({.x = random(-350, 350), .y = BOARD_ENDS + 18 + (floor - BOARD_ENDS - 24) * near},
+                      [&] { paintFlower(canvas, 12 + 9 * near, petals); });
+    }
 }
 
 // High above the clouds, where the islands of the cities float.
@@ -160,9 +193,7 @@ void makeArt(const std::filesystem::path& folder) {
     savePicture(
         folder, "ui/loginUI/background.png", 720, 1280,
         [](Canvas& canvas) { paintLandscape(canvas, morning); }, 1);
-    savePicture(
-        folder, "ui/game/gameBkg.jpg", 720, 1280, [](Canvas& canvas) { paintLandscape(canvas, afternoon); },
-        1);
+    savePicture(folder, "ui/game/gameBkg.jpg", 720, 1280, paintMeadow, 1);
     savePicture(folder, "ui/game/infinite/sea.jpg", 720, 1280, paintSea, 1);
     savePicture(folder, "ui/mainUi/newbkg.jpg", 720, 1280, paintHeights, 1);
     savePicture(

@@ -136,7 +136,7 @@ void paintHills(Canvas& canvas, const Landscape& landscape) {
         canvas.soft(hill.at(0, -4), clear(darker(color, 0.5), 0.25), 6);
         canvas.fill(hill, Paint::down(y - wave, lighter(color, 0.3), y + depth * 0.5, darker(color, 0.2)));
         canvas.innerShade(hill, clear(white, 0.4), 0, 5, 4);
-        if (i == 0)
+        if (i == 0 || landscape.isBare)
             continue;
         for (int f = 0; f < 12; ++f) {
             const double x = random(-355, 355);

@@ -11,6 +11,8 @@ struct Landscape {
     Color meadow; // hills in front
     double horizon = 80;
     bool stars = false; // it is night, and the windows are lit
+    // Nothing stands on the hills. Behind a board, it would look like a piece in one of the board's holes.
+    bool isBare = false;
 };
 
 void paintSky(Canvas& canvas, const Landscape& landscape);

@@ -67,7 +67,7 @@ const Style styles[] = {
      R"("count": 16, "life": [0.6, 1.1], "speed": [30, 110], "gravity": [0, -90], "size": [8, 20],
         "endSize": 0.2, "spin": [-180, 180], "color": "#fff3a0", "endColor": "#ffb52e")"},
     {"particle_citylizi", "spark",
-     R"("count": 26, "life": [1.2, 2.4], "speed": [8, 30], "area": [560, 520], "size": [8, 26],
+     R"("count": 18, "life": [1.2, 2.4], "speed": [8, 30], "area": [250, 210], "size": [8, 22],
         "endSize": 0.3, "color": "#fff7c8", "blend": "add")"},
     {"lihua", "leaf",
      R"("count": 70, "life": [2.2, 3.6], "speed": [40, 140], "angle": [250, 290], "gravity": [0, -50],

@@ -65,7 +65,9 @@ NodePtr Layouts::make(std::string_view name) {
         return std::make_shared<Node>();
     }
     const Opening opening(file.isOpen);
-    return file.layout.root.build();
+    NodePtr tree = file.layout.root.build();
+    tree->name = name;
+    return tree;
 }
 
 std::shared_ptr<const ParticleStyle> Layouts::particles(std::string_view name) {

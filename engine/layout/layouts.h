@@ -25,7 +25,7 @@ public:
     explicit Layouts(ReadFile readFile);
     ~Layouts();
 
-    NodePtr make(std::string_view name);
+    NodePtr make(std::string_view name); // the root carries the same name
     // The clips of the file, for a ClipPlayer.
     TimelinePtr timeline(std::string_view name) { return get(name).layout.timeline; }
     // The mistakes in the file, one on each line.

@@ -20,5 +20,14 @@ Node* findPart(Node& root, std::string_view path) {
 }
 
 void tellMissingPart(const Node& root, std::string_view path) {
-    logLine("The layout \"" + root.name + "\" has no part \"" + std::string(path) + "\" of the right kind");
+    // `root` may be a part somewhere in a window. A layout is named by its file, which lies in a folder; no
+    // part has a slash in its name.
+    std::string way(path);
+    const Node* layout = &root;
+    while (layout->parent() && layout->name.find('/') == std::string::npos) {
+        if (!layout->name.empty())
+            way = layout->name + "/" + way;
+        layout = layout->parent();
+    }
+    logLine("The layout \"" + layout->name + "\" has no part \"" + way + "\" of the right kind");
 }

@@ -1,12 +1,15 @@
 // An engine without a window, and a game on it. The test runs each frame.
 #pragma once
 
+#include "app/boot/bootloader.h"
 #include "app/game.h"
 #include "engine/engine.h"
+#include "engine/files/files.h"
 #include "tests/engine/temporaryFolder.h"
 
 #include <gtest/gtest.h>
 
+#include <fstream>
 #include <string>
 #include <vector>
 
@@ -23,6 +26,15 @@ protected:
             machine.advance(1.0 / 60);
     }
     void seconds(double time) { frames(static_cast<int>(time * 60 + 0.5)); }
+
+    // Replaces a table of the folder `config`, so that a test of a rule doesn't depend on the game's balance.
+    void setTable(const std::string& name, std::string_view content) {
+        const auto folder = playerFolder / "tables";
+        create_directories(folder / "config");
+        std::ofstream(folder / "config" / name) << content;
+        machine.files.searchFirst(folder);
+        bootloader().rereadAssets();
+    }
 
     ManualClock* clock = nullptr;
     std::vector<std::string> notes; // a member before the game, which may still add notes while it ends

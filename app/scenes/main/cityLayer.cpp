@@ -88,7 +88,7 @@ void CityLayer::turnedTo(int mapId) {
             city && std::abs(other - mapId) > 1 && !page(other - 1).isVisible())
             std::exchange(city, nullptr)->removeFromParent();
     preloadNeighbours();
-    showCityName();
+    showCityName(*this);
     eventBus().dispatch(eventType::change_city, mapId);
 }
 
@@ -100,14 +100,15 @@ void CityLayer::preloadNeighbours() {
     preloaded = std::move(pictures);
 }
 
-void CityLayer::showCityName() {
-    Node& shown = page(currentPage());
+void showCityName(PageView& cities) {
+    Node& shown = cities.page(cities.currentPage());
     if (shown.child("cityName"))
         return;
     Node* const banner = shown.add(engine().layouts.make("ui/mainUi/mainUi_cityName.csb"));
     banner->name = "cityName";
     part<Sprite>(*banner, "name")
-        .setPicture(fmt::format("ui/mainUi/mainUi_cityName_res/mainUi_cityName_{}.png", currentPage() + 1));
+        .setPicture(
+            fmt::format("ui/mainUi/mainUi_cityName_res/mainUi_cityName_{}.png", cities.currentPage() + 1));
     banner->setPosition({PAGE.width / 2, PAGE.height + 175});
     banner->setOpacity(0);
     banner->run(sequence(fadeIn(1), delay(1), fadeOut(0.5), removeSelf()));

@@ -14,8 +14,6 @@ public:
 
     // The ring of the shown city; null when the pages have none.
     LevelButtonLayer* getCurLevelButtonLayer() const;
-    // Shows the name for a moment. Turning a page does that by itself.
-    void showCityName();
 
 private:
     struct Page {
@@ -34,3 +32,7 @@ private:
     Connection filling, turning;
     std::vector<std::shared_ptr<void>> preloaded; // keeps the pictures of the neighbouring pages in memory
 };
+
+// Shows the name of the city on the current page for a moment. A CityLayer does so by itself when its pages
+// turn.
+void showCityName(PageView& cities);

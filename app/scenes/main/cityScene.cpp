@@ -2,6 +2,7 @@
 
 #include "app/config/levelConfig.h"
 #include "app/game/city.h"
+#include "app/scenes/main/cityLayer.h"
 #include "app/sound/sound.h"
 #include "engine/controls/button.h"
 #include "engine/controls/pageView.h"
@@ -33,6 +34,8 @@ CityScene::CityScene(int maxPassedLevelId, std::vector<CityRecord> cities) {
     filling = pages->appearing.connect(fill);
     pages->showPage(lastCity - 1);
     fill(lastCity - 1);
+    showCityName(*pages);
+    turning = pages->turned.connect([pages](int) { showCityName(*pages); });
 
     auto* const close = add(std::make_shared<Button>("ui/common_new/commonNew_close.png"));
     close->setPosition({80, 1200});

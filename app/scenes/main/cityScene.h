@@ -15,5 +15,5 @@ public:
     static bool leave();
 
 private:
-    Connection filling;
+    Connection filling, turning;
 };

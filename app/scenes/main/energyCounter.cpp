@@ -3,7 +3,6 @@
 #include "app/game/animationUtils.h"
 #include "app/models/bag/strengthHelper.h"
 #include "app/screens/life.h"
-#include "app/utils/helper.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
@@ -13,6 +12,7 @@
 namespace {
 
 constexpr int BEHIND = -1, ON_ICON = 1, FLASH = 2;
+
 } // namespace
 
 EnergyCounter::EnergyCounter(Node& mainDisplay, Life& life)
@@ -34,8 +34,8 @@ void EnergyCounter::show(int strength) {
     }
     if (effects.empty())
         startEffects();
-    const TimeSplit left = secondsToDate(strengthHelper().getUnlimitStrengthRemainTime());
-    text.setText(fmt::format("{:02}:{:02}", left.minutes, left.seconds));
+    const int left = strengthHelper().getUnlimitStrengthRemainTime();
+    text.setText(fmt::format("{:02}:{:02}", left / 60, left % 60));
 }
 
 void EnergyCounter::startEffects() {

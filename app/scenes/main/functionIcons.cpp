@@ -252,7 +252,7 @@ void FunctionIcons::flyToMenu(FunctionName name) {
     const auto icon = std::ranges::find(icons, name, [](const Icon& each) { return each.function.name; });
     if (icon == icons.end() || hasSomething(name))
         return;
-    part(*icon->view, "button/tip").setVisible(false);
+    part(*icon->view, "button/tip").setVisible(false); // there is nothing more to collect
     changeToParent(display, *icon->view);
     icon->view->run(sequence(delay(0.5), moveTo(0.65, MENU_BUTTON), removeSelf()));
     icons.erase(icon);

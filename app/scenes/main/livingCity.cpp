@@ -67,6 +67,8 @@ LivingCity::LivingCity(int usedMapId, SceneBase& usedScene)
     for (int buildingId = 1; buildingId <= std::ssize(buildings); ++buildingId)
         if (buildings[static_cast<size_t>(buildingId) - 1].buildStatus)
             addSite(buildingId, SiteState::AS_LEFT);
+    if (cityBuildInfoHelper().onGetCityBuildingStatus(mapId))
+        sparkle();
 }
 
 // ---- From the payment to the house ----
@@ -202,8 +204,13 @@ void LivingCity::celebrate() {
         second->setPosition({-192.7, 349.6});
         second->play("yanghua_vio");
         showFinished();
-        auto* const confetti = add(std::make_shared<Particles>("particles/particle_citylizi.plist"), SHOWS);
-        confetti->setRotation(-9.19);
-        confetti->setScale(2.62);
+        sparkle();
     });
+}
+
+// A finished city never ceases to sparkle.
+void LivingCity::sparkle() {
+    auto* const sparks = add(std::make_shared<Particles>("particles/particle_citylizi.plist"), SHOWS);
+    sparks->setRotation(-9.19);
+    sparks->setScale(2.62);
 }

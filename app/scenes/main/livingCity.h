@@ -37,6 +37,7 @@ private:
     void showDiary(int buildingId, int stage);
     void showPhoto(int buildingId);
     void celebrate();
+    void sparkle();
 
     SceneBase& scene;
     const std::shared_ptr<void> mark = std::make_shared<char>(); // ends with this city

@@ -104,7 +104,8 @@ PageRecord MainScene::makePageRecord(const Arguments& arguments) const {
         return page;
     page.isFirstPassLevel = isFirstPass(*ended);
     page.specifiedLevelId = ended->enterArgs.levelId;
-    if (ended->exitArgs.status == ExitStatus::VICTORY)
+    // New stars fly into the jar from their level's button. Those of a hidden level have none to fly from.
+    if (ended->exitArgs.status == ExitStatus::VICTORY && isOpen && isNormalLevel(ended->enterArgs.levelId))
         page.oldCityStars = cityBuildInfoHelper().getCityStarsNum(page.specifiedMapId) - starsWon(*ended);
     return page;
 }
@@ -118,10 +119,9 @@ void MainScene::comeFromWorldMap(bool isForward) {
         part->run(scaleTo(COME, 1));
     }
     if (!isForward)
-        return cityLayer->showCityName();
+        return showCityName(*cityLayer);
     life.delayCall(COME, [this] {
-        plotsUI::check(PlotTime::main_from_world,
-                       life.whileOpen([this](bool) { cityLayer->showCityName(); }));
+        plotsUI::check(PlotTime::main_from_world, life.whileOpen([this](bool) { showCityName(*cityLayer); }));
     });
 }
 
@@ -140,7 +140,7 @@ void MainScene::handleCommand(const Arguments& arguments) {
         if (isShown)
             enterDirectly(1);
         else
-            cityLayer->showCityName();
+            showCityName(*cityLayer);
     }));
     life.delayCall(0, [this] { openStartUpWindow(); });
 }

@@ -2,6 +2,7 @@
 
 #include "app/config/cityConfig.h"
 #include "app/game/city.h"
+#include "app/language/languageConfig.h"
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/city/diaryProgress.h"
 #include "app/models/city/journey.h"
@@ -27,6 +28,23 @@ namespace {
 constexpr Size PAGE{650, 1050};
 constexpr double BOOKMARK = 171; // the height of a bookmark
 constexpr double LEAST_SWIPE = 24, MOST_SLANT = 64;
+
+// Latin letters lie on their side along a bookmark. Chinese characters stand upright, one below the other.
+void writeAlong(Label& bookmark, const std::string& name) {
+    if (languageConfig().getLanguage() != LanguageType::CHINESE)
+        return bookmark.setText(name);
+    const double room = bookmark.size().width;
+    std::string column;
+    for (const char byte : name) {
+        if (!column.empty() && (byte & 0xC0) != 0x80) // a character begins here
+            column += '\n';
+        column += byte;
+    }
+    bookmark.setRotation(0);
+    bookmark.setSize({});
+    bookmark.setText(column);
+    bookmark.setScale(std::min(1.0, room / bookmark.size().height));
+}
 
 } // namespace
 
@@ -220,7 +238,7 @@ void DiaryUI::addBookmarks() {
         Node* const mark = column.content().add(engine().layouts.make("ui/diaryUi/bookmark.csb"));
         mark->name = std::to_string(mapId);
         mark->setPosition({36, column.innerSize().height - 32 - BOOKMARK * (mapId - 0.5)});
-        part<Label>(*mark, "name").setText(cityName(mapId));
+        writeAlong(part<Label>(*mark, "name"), cityName(mapId));
         auto& tap = part<Panel>(*mark, "tap");
         pairClickEvent(tap, [this, mapId] { selectCity(mapId); });
     }

@@ -167,6 +167,8 @@ void EnterLevelUI::launch() {
 
 void EnterLevelUI::showEnterLevelItem() {
     items = offeredItems();
+    if (std::ranges::all_of(items, &OfferedItem::isLocked))
+        child<Label>("along").setText(getStr("entry_along_soon"));
     for (size_t slot = 0; slot < items.size(); ++slot) {
         const OfferedItem& item = items[slot];
         const ItemLock& lock = itemConfig().getItemLockConfig()[slot];

@@ -48,7 +48,9 @@ void LoseUI::showTitle() {
                        : level.levelId != 0             ? level.levelId
                                                         : level.designId;
     child<Label>("title_level").setVisible(!isHidden);
-    child<Label>("title_level").setText(languageConfig().getString("normal_mode_tips_1", number));
+    child<Label>("title_level")
+        .setText(languageConfig().getString(
+            args->mode == PlayMode::INFINITE ? "level_no" : "normal_mode_tips_1", number));
     child<Sprite>("title_img").setVisible(isHidden);
     if (isHidden)
         child<Sprite>("title_img").setPicture(hiddenLevelName(level.levelId));

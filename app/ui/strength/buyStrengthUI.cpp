@@ -81,9 +81,11 @@ void BuyStrengthUI::updateStrength(int shown) {
 
     child<Label>("strength").setText(std::to_string(shown) + "/" + std::to_string(most));
     child<Label>("recover").setText(isFull ? getStr("buy_strength_tips_1")
-                                           : languageConfig().getString("buy_strength_tips_3", recoverTo));
-    child<Label>("countDown").setVisible(!isFull);
-    ClipPlayer(view(), assetName).play(!isFull ? "recovering" : arguments.enterLevel ? "full" : "onlyFull");
+                                    : isEnough
+                                        ? getStr("buy_strength_enough")
+                                        : languageConfig().getString("buy_strength_tips_3", recoverTo));
+    child<Label>("countDown").setVisible(!goesOn);
+    ClipPlayer(view(), assetName).play(!goesOn ? "recovering" : arguments.enterLevel ? "ready" : "onlyReady");
 
     Control& button = child("recoverAll");
     button.setVisible(goesOn ? arguments.enterLevel != nullptr : row != nullptr);

@@ -1,5 +1,6 @@
 // Tests what the servers give each day, over a real connection.
-#include "app/config/itemConfig.h"
+#include "app/config/signinConfig2.h"
+#include "app/config/starAwardConfig.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/days/signInHelper.h"
 #include "app/models/days/taskInfoHelper.h"
@@ -28,18 +29,18 @@ void claimTask(const Answer& answer) {
 }
 void claimStars(const Answer& answer) {
     StarAwardRequest message;
-    message.set_starnum(30);
+    message.set_starnum(starAwardConfig().getList().front().starNum);
     rpcService().request(rpc::starAwardRequest, message,
                          [answer](const auto& reply) { answer(errorCodeOf(reply)); });
 }
 
 class DailyClaimsTest : public OnlineTest {
 protected:
-    // A new phone whose player has passed 30 levels, and is known to the servers.
+    // A new phone whose player is known to the servers, and can claim all that is claimed here.
     std::unique_ptr<OnlinePhone> start(const std::string& name) {
         auto phone = std::make_unique<OnlinePhone>(folder / name, *servers);
         phone->logIn(name);
-        for (int level = 1; level <= 30; ++level)
+        for (int level = 1; level <= taskConfig().getRow(10005)->sum; ++level)
             levelInfo().win(level, 3, 10'000);
         phone->sync();
         signInHelper().sync();
@@ -68,7 +69,8 @@ const struct {
      [] { return taskInfoStatistics().getTotalSignStatistics(); }},
     {"getTaskRewardRequest", claimTask, [] { return getItemCount(taskConfig().getRow(10005)->award.itemId); },
      nullptr},
-    {"starAwardRequest", claimStars, [] { return getItemCount(itemConfig().idEnum("muChui")); },
+    {"starAwardRequest", claimStars,
+     [] { return getItemCount(starAwardConfig().getList().front().award.itemId); },
      [] { return taskInfoStatistics().getStarRewardStatistics(); }},
 };
 
@@ -116,7 +118,8 @@ TEST_F(DailyClaimsTest, AKilledPhoneFindsEverythingOnce) {
         {
             const auto phone = start(name);
             const int gold = signInHelper().info->day(1).award.count;
-            expected = {getGold() + gold, taskConfig().getRow(10005)->award.count, 1};
+            expected = {getGold() + gold, taskConfig().getRow(10005)->award.count,
+                        starAwardConfig().getList().front().award.count};
             size_t answers = 0;
             ++phones;
             for (const auto& [method, claim, amount, count] : CLAIMS) {
@@ -167,9 +170,9 @@ TEST_F(DailyClaimsTest, AMissedDayCostsGoldWithTheNextSynchronisation) {
     EXPECT_EQ(getGold(), gold);
     servers->setFault(Fault::NONE, "synchronizeRequest");
     phone->sync();
-    EXPECT_EQ(getGold(), gold - 15);
+    EXPECT_EQ(getGold(), gold - signinConfig2().goldCost);
     phone->sync();
-    EXPECT_EQ(getGold(), gold - 15);
+    EXPECT_EQ(getGold(), gold - signinConfig2().goldCost);
 }
 
 TEST_F(DailyClaimsTest, EachDayBringsOtherTasksAndTheNextPlayerFindsNone) {

@@ -1,46 +1,58 @@
 // Tests the servers' offers and gifts: when each one comes, and that it comes only once.
 #include "tools/servers/gifts.h"
-#include "app/config/itemConfig.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/offers/activitysHelper.h"
 #include "app/models/offers/newbieGiftHelper.h"
 #include "app/models/offers/pushGiftHelper.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/network/onlineTest.h"
+#include "tools/servers/assets.h"
 
 #include <ctime>
 
-using testing::ElementsAre;
-
 namespace {
 
-constexpr int DAY = 86'400;
-
 TEST(Gifts, PacksTakeTurnsAndABoughtOneEndsUntilTheNextIsDue) {
+    struct Waits {
+        int end, limited, own; // seconds until an offer ends, and from one of a kind to the next
+    };
+    const Waits waits = readRules("giftConfig.json", [](Properties& table) {
+        table.ignoreRest();
+        return Waits{table.whole("giftValidTime", 0), table.whole("limitGiftCd", 0),
+                     table.whole("privateGiftCd", 0)};
+    });
     serverData::Account account;
     const Gifts gifts;
-    std::vector<std::string> offered;
     const auto ask = [&] {
         clientToServerMsg::GetPushGiftResponse reply;
         gifts.offer(account, {}, reply);
-        return (reply.hasgift() ? account.offers().pack() : "-") + (reply.isfirstrequest() ? " new" : "");
+        if (!reply.hasgift())
+            return std::string("-");
+        const char* const kinds[] = {"own", "steps", "energy"}; // as in PushGiftType
+        const bool isForGold = reply.pushgiftinfo().buytype() == static_cast<int>(BuyType::GOLD);
+        return std::string(kinds[reply.gifttype() - 1]) + (isForGold ? " for gold" : " for money") +
+               (reply.isfirstrequest() ? ", new" : "");
+    };
+    const auto askLater = [&](bool isLimitedDue, bool isOwnDue) {
+        const int64_t now = std::time(nullptr);
+        serverData::Offers& offers = *account.mutable_offers();
+        offers.set_start(now - waits.end - 1);
+        offers.set_lastlimited(now - (isLimitedDue ? waits.limited : 0));
+        offers.set_lastprivate(now - (isOwnDue ? waits.own : 0));
+        return ask();
     };
     EXPECT_EQ(ask(), "-"); // new players get no offers
     for (int level = 1; level <= 10; ++level)
         (*account.mutable_levels())[level].set_levelid(level);
-    EXPECT_EQ(ask(), "jia5bulibao3 new");
-    EXPECT_EQ(ask(), "jia5bulibao3");
+    EXPECT_EQ(ask(), "own for money, new");
+    EXPECT_EQ(ask(), "own for money");
     endOffer(account);
     EXPECT_EQ(ask(), "-");
-    for (int day = 1; day <= 9; ++day) {
-        serverData::Offers& offers = *account.mutable_offers();
-        offers.set_start(offers.start() - DAY - 1);
-        offers.set_lastlimited(offers.lastlimited() - DAY - 1);
-        offers.set_lastprivate(offers.lastprivate() - DAY - 1);
-        offered.push_back(ask());
-    }
-    EXPECT_THAT(offered, ElementsAre("-", "-", "tequanlibaoA new", "-", "tililibao1 new", "jia5bulibao6 new",
-                                     "-", "-", "tequanlibaoB new"));
+    EXPECT_EQ(askLater(false, false), "-");
+    EXPECT_EQ(askLater(false, true), "own for gold, new");
+    EXPECT_EQ(askLater(true, true), "energy for money, new");
+    EXPECT_EQ(askLater(false, true), "own for money, new");
+    EXPECT_EQ(askLater(true, false), "steps for money, new");
 }
 
 class GiftsOnlineTest : public OnlineTest {};
@@ -62,7 +74,8 @@ TEST_F(GiftsOnlineTest, NewcomersGetBothGiftsOnce) {
     newbieGiftHelper::sync();
     EXPECT_TRUE(phone.waitFor([&] { return heard("getNewbieGiftInfoRequest").size() == 1; }));
     EXPECT_EQ(claim(1), ErrorCode::ALREADY_RECEIVED);
-    EXPECT_EQ(getItemCount(itemConfig().idEnum("muChuiXianShi")), 2);
+    const AwardItem first = giftAwards("newbieFirstGift").front();
+    EXPECT_EQ(getItemCount(first.itemId), first.count);
     EXPECT_EQ(claim(2), ErrorCode::CAN_NOT_RECEIVE);
 
     const auto account = [](Accounts& accounts) -> serverData::Account& {
@@ -73,7 +86,8 @@ TEST_F(GiftsOnlineTest, NewcomersGetBothGiftsOnce) {
     EXPECT_EQ(claim(2), ErrorCode::ALREADY_RECEIVED);
     phone.sync(); // the server sends the order again, and the phone confirms it
     phone.sync();
-    EXPECT_EQ(getItemCount(itemConfig().idEnum("zhongTi")), 5);
+    const AwardItem second = giftAwards("newbieSecondGift").front();
+    EXPECT_EQ(getItemCount(second.itemId), second.count);
     EXPECT_TRUE(newbieGiftHelper::wasGetSecondNewbieGift());
     servers->visit([&](Accounts& all) { EXPECT_EQ(account(all).deliveries_size(), 0); });
 }

@@ -192,7 +192,7 @@ TEST_F(WindowUtils, TipsSayWhatAnItemIs) {
     const NodePtr tip =
         createHideLevelRewardTip({{items.idEnum("jinYeZiClient"), 0, 36}, {hammer, 1}, {hammer, 2}});
     EXPECT_FALSE(part(*tip, "rows/item_lvYeZi").isVisible());
-    EXPECT_EQ(part<Label>(*tip, "rows/item_jinYeZi/desc").text(), "x 20");
+    EXPECT_EQ(part<Label>(*tip, "rows/item_jinYeZi/desc").text(), "x " + std::to_string(items.goldAward(36)));
     EXPECT_EQ(part<Label>(*tip, "rows/item_item/desc").text(), "x 2");
 }
 

@@ -1,3 +1,4 @@
+#include "engine/layout/part.h"
 #include "tests/engine/layout/layoutTest.h"
 
 #include <gmock/gmock.h>
@@ -52,6 +53,14 @@ TEST_F(LayoutTest, APartTakesOverWhatItsLookSaysAndItDoesNot) {
     EXPECT_EQ(part.children()[1]->tag, 2);
     EXPECT_EQ(part.children()[1]->position(), (Vec2{7, 7}));
     EXPECT_EQ(part.children()[2]->scaleX(), 3);
+}
+
+TEST_F(LayoutTest, AMissingPartIsReportedWithItsWindow) {
+    write("ui/x.layout.json", R"({"parts": {"panel": {"parts": {"badge": {"layout": "ui/badge"}}}}})");
+    write("ui/badge.layout.json", R"({"parts": {"count": {}}})");
+    const NodePtr window = machine.layouts.make("ui/x.csb");
+    part(part(*window, "panel/badge"), "cuont");
+    EXPECT_THAT(log, ElementsAre(HasSubstr(R"("ui/x.csb" has no part "panel/badge/cuont")")));
 }
 
 TEST_F(LayoutTest, ReadsAFileOnceAndMakesAFreshTreeEachTime) {

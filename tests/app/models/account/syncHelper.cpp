@@ -329,19 +329,21 @@ TEST_F(SyncTest, CitiesFollowTheAccount) {
             cities[1].mutable_builds(0)->set_lastbuildtime(time);
         });
     };
+    int paid = 0, left = 0; // stars
     {
         const auto phone = start("first");
-        levelInfo().win(1, 3, 1000);
-        levelInfo().win(2, 3, 1000);
+        for (int level = 1; level <= 5; ++level)
+            levelInfo().win(level, 3, 1000);
         phone->sync();
-        EXPECT_EQ(cityBuildInfoHelper().updateCityStarNum(1, 1), 2);
+        paid = cityBuildInfoHelper().updateCityStarNum(1, 1);
         cityBuildInfoHelper().onEndBuilding(1, 1);
-        EXPECT_EQ(cityBuildInfoHelper().updateCityStarNum(1, 1), 3);
+        paid += cityBuildInfoHelper().updateCityStarNum(1, 1);
+        left = 5 * 3 - paid;
         cityBuildInfoHelper().onActiveStory(1, 4);
         phone->sync();
         phone->sync(); // news of a stage may still have been on the way the first time
         EXPECT_THAT(cityBuildInfoHelper().onGetBuildingInfo(1, 1).buildStartTimes, IsEmpty());
-        EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), 1);
+        EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), left);
     }
     letStageBeginAt(std::time(nullptr) + 3600);
     const auto phone = start("second");
@@ -349,13 +351,13 @@ TEST_F(SyncTest, CitiesFollowTheAccount) {
     cityBuildInfoHelper().save();
     bool hasEnded = false;
     beginSync(*phone, [&] { hasEnded = true; });
-    levelInfo().win(3, 2, 500);
+    levelInfo().win(6, 2, 500);
     EXPECT_TRUE(phone->waitFor([&] { return hasEnded; }));
     const CityRecord& city = cityBuildInfoHelper().onGetCityInfo(1);
     EXPECT_EQ(city.buildings[0].process, 1);
     EXPECT_TRUE(city.buildings[0].buildStatus);
-    EXPECT_EQ(city.cityProgress, 5);
-    EXPECT_EQ(city.cityStars, 3);
+    EXPECT_EQ(city.cityProgress, paid);
+    EXPECT_EQ(city.cityStars, left + 2);
     EXPECT_THAT(city.storyMap, testing::ElementsAre(4));
 
     // The stage's time is over. When it was collected on one phone, the next one must show the finished

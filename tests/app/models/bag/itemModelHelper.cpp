@@ -68,18 +68,19 @@ TEST_F(ItemModelHelperTest, EnergyStopsAtTheMaximumUnlessItMayGoAbove) {
 }
 
 TEST_F(ItemModelHelperTest, AGoldLeafOfABoardCountsOnce) {
+    setTable("goldAwardConfig.json", "[20, 0, 10]");
     const auto take = [&](int cdkey) {
         receiveItems(newBagItem({{.itemId = id("jinYeZiClient"), .cdkey = cdkey}}, ItemEvent::LEVEL_SUCCESS));
     };
     take(3);
     take(3);
     EXPECT_EQ(getGold(), 10);
-    take(15); // this leaf is worth nothing, but counts as taken
+    take(2); // this leaf is worth nothing, but counts as taken
     EXPECT_EQ(getGold(), 10);
-    for (const int unknown : {-1, 0, 43, 2'000'000'000})
+    for (const int unknown : {-1, 0, 4, 2'000'000'000})
         take(unknown);
-    EXPECT_THAT(playerInfo().record.clientGold, ElementsAre(3, 15));
-    EXPECT_TRUE(playerInfo().isUsedCdkeys(15));
+    EXPECT_THAT(playerInfo().record.clientGold, ElementsAre(3, 2));
+    EXPECT_TRUE(playerInfo().isUsedCdkeys(2));
 }
 
 TEST_F(ItemModelHelperTest, ThreeHammersAreThreeThings) {

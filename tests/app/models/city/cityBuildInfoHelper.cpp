@@ -30,19 +30,20 @@ protected:
     static BuildingRecord& house() { return cityBuildInfoHelper().onGetBuildingInfo(1, 1); }
 };
 
-// The first house of the first city. Its stages cost 2, 3 and 4 stars, and take 2, 4 and 10 seconds.
 TEST_F(CityRecordTest, AStageGoesFromPaidToStandingByTheClock) {
+    const BuildingStage first = *cityConfig().getStage(1, 1, 1);
+    const double time = first.costTime;
     struct Case {
         const char* name;
         std::function<void()> happening;
         double left; // seconds until the stage is finished, right after it was paid
     };
     const Case cases[] = {
-        {"time", [&] { clock->wall += 1; }, 1},
-        {"a restart", [&] { restart(); }, 2},
-        {"a restart after its end", [&] { clock->wall += 60, restart(); }, -58},
-        {"a clock that was set back", [&] { clock->wall -= YEAR; }, 2},
-        {"a second tap", [&] { EXPECT_EQ(cityBuildInfoHelper().updateCityStarNum(1, 1), 0); }, 2},
+        {"time", [&] { clock->wall += 1; }, time - 1},
+        {"a restart", [&] { restart(); }, time},
+        {"a restart after its end", [&] { clock->wall += 60, restart(); }, time - 60},
+        {"a clock that was set back", [&] { clock->wall -= YEAR; }, time},
+        {"a second tap", [&] { EXPECT_EQ(cityBuildInfoHelper().updateCityStarNum(1, 1), 0); }, time},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.name);
@@ -51,13 +52,13 @@ TEST_F(CityRecordTest, AStageGoesFromPaidToStandingByTheClock) {
         CityBuildInfoHelper* cities = &cityBuildInfoHelper();
         EXPECT_EQ(cities->ifCanStartBuild(1, 1), BuildAnswer::STARS_NOT_ENOUGH);
         EXPECT_FALSE(cities->isCanBuild(1));
-        winStars(3);
-        EXPECT_EQ(cities->updateCityStarNum(1, 1), 2);
+        winStars(first.costStar + 1);
+        EXPECT_EQ(cities->updateCityStarNum(1, 1), first.costStar);
         each.happening();
         cities = &cityBuildInfoHelper();
         EXPECT_NEAR(cities->onCountDown(1, 1), each.left, 0.001);
         EXPECT_EQ(cities->getCityStarsNum(1), 1);
-        EXPECT_EQ(cities->getCityProgress(1), 2);
+        EXPECT_EQ(cities->getCityProgress(1), first.costStar);
 
         int ends = 0;
         EventBindings bindings(eventBus());
@@ -72,7 +73,11 @@ TEST_F(CityRecordTest, AStageGoesFromPaidToStandingByTheClock) {
 }
 
 TEST_F(CityRecordTest, AFinishedHouseTakesNoMoreStars) {
-    winStars(45);
+    int cost = 0;
+    for (const CityBuilding& building : cityConfig().getCity(1)->buildings)
+        for (const BuildingStage& stage : building.stages)
+            cost += stage.costStar;
+    winStars(cost);
     CityBuildInfoHelper& cities = cityBuildInfoHelper();
     for (int building = 1; building <= 5; ++building)
         for (int stage = 1; stage <= 3; ++stage) {
@@ -89,6 +94,8 @@ TEST_F(CityRecordTest, AFinishedHouseTakesNoMoreStars) {
 }
 
 TEST_F(CityRecordTest, ABubbleGrowsWhileItWaits) {
+    bubbleConfig().createCD = 3600;
+    bubbleConfig().growth = {.duration = 3600, .amount = 100, .limit = 500};
     const int leaves = itemConfig().idEnum("lvYeZi");
     const BubbleRow gift{.type = BubbleAward::GREEN_LEAF, .itemId = leaves, .count = 500};
     struct Case {

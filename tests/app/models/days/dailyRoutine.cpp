@@ -21,19 +21,25 @@ protected:
 };
 
 TEST_F(DailyRoutineTest, IsOpenWithinItsHours) {
+    setTable("dailyRoutineConfig.json",
+             R"({"daytimeStrength": {"limitNumber": 1, "startHour": 12, "endHour": 14},
+                 "signIn": {"limitNumber": 1, "startHour": 0, "endHour": 24}})");
+    const DailyRoutine routine;
     struct {
         const char* key;
         int hour, minute, second;
         bool isOpen;
     } const cases[] = {
-        {"daytimeStrength", 11, 59, 59, false}, {"daytimeStrength", 12, 0, 0, true},
-        {"daytimeStrength", 14, 0, 0, true},    {"daytimeStrength", 14, 0, 1, false},
-        {"eveningStrength", 22, 0, 0, true},    {"signIn", 0, 0, 0, true},
+        {"daytimeStrength", 11, 59, 59, false},
+        {"daytimeStrength", 12, 0, 0, true},
+        {"daytimeStrength", 14, 0, 0, true},
+        {"daytimeStrength", 14, 0, 1, false},
+        {"signIn", 0, 0, 0, true},
         {"signIn", 23, 59, 59, true},
     };
     for (const auto& [key, hour, minute, second, isOpen] : cases) {
         setTime(hour, minute, second);
-        EXPECT_EQ(dailyRoutine().isRoutineOpen(key), isOpen)
+        EXPECT_EQ(routine.isRoutineOpen(key), isOpen)
             << key << " at " << hour << ":" << minute << ":" << second;
     }
 }

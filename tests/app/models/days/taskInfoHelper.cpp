@@ -46,6 +46,11 @@ protected:
         const TaskRow* const task = taskInfoHelper().getAndMarkLastCompletedTask();
         return task ? task->taskId : 0;
     }
+    // Does all that task 3003 asks for.
+    static void makeLineBombs() {
+        for (int i = 0; i < taskConfig().getRow(3003)->sum; ++i)
+            taskInfoStatistics().setSideBombStatistics();
+    }
     static void useItems(const char* codename, int times) {
         const int itemId = itemConfig().idEnum(codename);
         receiveItems(newBagItem({{itemId, 2 * times}}, ItemEvent::LEVEL_SUCCESS));
@@ -138,20 +143,19 @@ TEST_F(TaskTest, ADayBeginsWithALoginOnAnotherDate) {
 }
 
 TEST_F(TaskTest, ACompletedTaskIsToldOnce) {
-    add(10005);               // asks for level 30
+    add(10005);               // asks for a level
     add(10013, false, false); // not available yet
     add(3003);
     add(2011, true); // already claimed
-    levelInfo().win(30, 3, 1000);
+    levelInfo().win(taskConfig().getRow(10005)->sum, 3, 1000);
     taskInfoHelper().sync();
     EXPECT_EQ(next(), 0) << "what is complete when the lists come";
     EXPECT_TRUE(taskInfoHelper().onGetHasTaskCompleted());
     EXPECT_EQ(taskInfoHelper().getTaskDefaultType(), TaskType::EXP_TASK);
-    useItems("muChui", 3);
-    for (int i = 0; i < 10; ++i)
-        taskInfoStatistics().setSideBombStatistics();
-    taskInfoStatistics().setPassLevelStatistics();
-    taskInfoStatistics().setPassLevelStatistics();
+    useItems("muChui", taskConfig().getRow(10013)->sum);
+    makeLineBombs();
+    for (int i = 0; i < taskConfig().getRow(2011)->sum; ++i)
+        taskInfoStatistics().setPassLevelStatistics();
     EXPECT_EQ(next(), 3003);
     EXPECT_EQ(next(), 0);
     EXPECT_EQ(taskInfoHelper().getTaskDefaultType(), TaskType::DAILY_TASK);
@@ -160,8 +164,7 @@ TEST_F(TaskTest, ACompletedTaskIsToldOnce) {
 TEST_F(TaskTest, YesterdaysDeedsCompleteNoTaskOfToday) {
     add(3003);
     taskInfoHelper().sync();
-    for (int i = 0; i < 10; ++i)
-        taskInfoStatistics().setSideBombStatistics();
+    makeLineBombs();
     taskInfoHelper().sync(); // still the same day
     EXPECT_TRUE(taskInfoHelper().onGetHasTaskCompleted());
     clock->advance(3600);

@@ -178,8 +178,11 @@ TEST_F(FunctionIconsTest, TheSignInMovesIntoTheMenuWhenItIsDone) {
     openHome(10);
     const Node& entry = part(*display, "leftBottomRoot/panel/menu/signIn");
     EXPECT_FALSE(entry.isVisible());
+    Node& icon = part(*display, "topRightRoot/menuBtns/SIGN_IN");
+    EXPECT_TRUE(part(icon, "button/tip").isVisible());
     signInHelper().signIn(1);
     eventBus().dispatch(eventType::sign_in_close_handle);
+    EXPECT_FALSE(part(icon, "button/tip").isVisible()) << "it is still on its way";
     EXPECT_THAT(shown(), ElementsAre("MAIL"));
     EXPECT_TRUE(entry.isVisible());
 }

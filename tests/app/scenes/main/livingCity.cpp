@@ -16,7 +16,9 @@
 #include "app/ui/city/diaryUI.h"
 #include "app/ui/city/fiveLevelOneTipsUI.h"
 #include "app/ui/city/storyTipsUI.h"
+#include "app/utils/helper.h"
 #include "engine/engine.h"
+#include "engine/layout/particles.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/ui/windowTest.h"
@@ -85,7 +87,8 @@ TEST_F(LivingCityTest, AStageIsPaidAndCompletedOnce) {
         pass(5);
         EXPECT_EQ(house().process, each.stage);
         EXPECT_FALSE(house().buildStatus);
-        EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), stars - (each.stage == 1 ? 2 : 4));
+        EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1),
+                  stars - cityConfig().getStage(1, 1, each.stage)->costStar);
         uiManager().clean();
     }
 }
@@ -99,6 +102,20 @@ TEST_F(LivingCityTest, AStageThatWasReadyWaitsForItsTapAtOnce) {
         pass(5);
         EXPECT_EQ(house().process, tapped == 1 ? 3 : 2);
     }
+}
+
+TEST_F(LivingCityTest, AFinishedCityStillSparklesWhenThePlayerComesBack) {
+    const auto sparkles = [this] {
+        openCity();
+        return std::ranges::any_of(city->children(), [](const NodePtr& child) {
+            return dynamic_cast<const Particles*>(child.get()) != nullptr;
+        });
+    };
+    EXPECT_FALSE(sparkles());
+    int buildingId = 0;
+    for (BuildingRecord& building : cityBuildInfoHelper().onGetCityInfo(1).buildings)
+        building.process = static_cast<int>(cityConfig().getCity(1)->buildings[buildingId++].stages.size());
+    EXPECT_TRUE(sparkles());
 }
 
 // An answer of the servers may replace the city while the gift's window is open.
@@ -207,6 +224,7 @@ TEST_F(LivingCityTest, AVisitShowsTheFriendsCitiesAndLeavesEverythingAsItWas) {
         CityScene::visit(maxPassedLevelId, cities);
         seconds(1);
         EXPECT_NE(machine.stage.running(), home);
+        EXPECT_TRUE(getChildByName(*machine.stage.running(), "cityName")) << "where am I?";
         EXPECT_TRUE(CityScene::leave());
         EXPECT_EQ(machine.stage.running(), home);
     }
@@ -263,7 +281,10 @@ TEST_F(DiaryTest, TheRewardOfAGroupOfStoriesComesOnce) {
     for (const Story& story : cityStories().groupsOf(1)[0].stories)
         cityBuildInfoHelper().onActiveStory(1, story.globalId);
     EXPECT_EQ(cityBuildInfoHelper().onGetDiaryAwardCount(), 1);
-    const int silver = getSilver();
+    const int silver = getSilver(), leaves = itemConfig().idEnum("lvYeZi");
+    int award = 0;
+    for (const AwardItem& each : cityStories().groupsOf(1)[0].awards)
+        award += each.itemId == leaves ? each.count : 0;
     for (int opening = 0; opening < 2; ++opening) {
         uiManager().pushUi<DiaryUI>({.mapId = 1, .isShowStory = true});
         seconds(1);
@@ -273,7 +294,7 @@ TEST_F(DiaryTest, TheRewardOfAGroupOfStoriesComesOnce) {
         seconds(3);
         uiManager().clean();
     }
-    EXPECT_EQ(getSilver(), silver + 40'000);
+    EXPECT_EQ(getSilver(), silver + award);
     EXPECT_EQ(cityBuildInfoHelper().onGetDiaryAwardCount(), 0);
 }
 

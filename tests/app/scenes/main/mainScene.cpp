@@ -2,6 +2,7 @@
 
 #include "app/attempt/gameArgs.h"
 
+#include "app/config/cityConfig.h"
 #include "app/game/city.h"
 #include "app/models/account/playerInfo.h"
 #include "app/models/account/syncHelper.h"
@@ -119,6 +120,10 @@ TEST_F(MainSceneTest, AnyOtherEndStaysAtHome) {
         comeFrom(levelId, status, stars);
         EXPECT_TRUE(isHome()) << what;
         EXPECT_EQ(notes, noted) << what;
+        const Node& jar = *getChildByName(*sceneManager().getCurrentScene()->rootView, "starNum");
+        EXPECT_EQ(dynamic_cast<const Label&>(jar).text(),
+                  std::to_string(cityBuildInfoHelper().getCityStarsNum(1)))
+            << what;
         tap(FRONT);
         EXPECT_EQ(notes.back(), "tapped " + std::to_string(front)) << what;
         sceneManager().destroyCurrentScene();
@@ -179,7 +184,8 @@ TEST_F(MainSceneTest, TheNextCityWaitsForTheHousesOfThisOneUntilItWasEntered) {
     seconds(1);
     ASSERT_EQ(uiManager().getTopUI().moduleName, "app.ui.city.unlockCityTipsUI");
     const Node* const progress = getChildByName(uiManager().getTopUI().ui->view(), "time");
-    EXPECT_EQ(static_cast<const Label*>(progress)->text(), "0/20");
+    EXPECT_EQ(static_cast<const Label*>(progress)->text(),
+              "0/" + std::to_string(cityConfig().getCity(2)->unlockCityProgress));
     sceneManager().destroyCurrentScene();
     enterCity(3);
     comeFrom(40, ExitStatus::VICTORY, 1);

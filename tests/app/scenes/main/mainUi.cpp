@@ -56,7 +56,7 @@ TEST_F(MainUiTest, UnlimitedEnergyShowsItsTimeAndGlows) {
     const struct {
         int seconds;
         const char* shown;
-    } cases[] = {{7200, "00:00"}, {3599, "59:59"}, {61, "01:01"}};
+    } cases[] = {{7200, "120:00"}, {5399, "89:59"}, {61, "01:01"}};
     for (const auto& [left, shown] : cases) {
         strengthHelper().setUnlimitStrengthRemainTime(left);
         eventBus().dispatch(eventType::update_max_strength);

@@ -151,7 +151,7 @@ TEST_F(PurchaseTest, MoneyIsAskedForByThePhone) {
     answerWith(ErrorCode::SUCCESS);
     EXPECT_EQ(payment["orderId"].text(), "order 1");
     EXPECT_EQ(payment["productId"].text(), "com.vostrel.quorvella.diamond35");
-    EXPECT_EQ(payment["price"].text(), "99");
+    EXPECT_EQ(payment["price"].text(), std::to_string(gold.realPrice));
     EXPECT_EQ(payment["name"].text(), "35 gold leaves");
     EXPECT_EQ(getGold(), 100);
     EXPECT_FALSE(isHeard);
@@ -301,9 +301,11 @@ protected:
         sceneManager().openScene<EmptyScene>({});
         return phone;
     }
+    static SellConfig goldPack() {
+        return *shopHelper().getSellConfig(itemConfig().idEnum("diamond35"), StoreType::GOLD);
+    }
     void orderGold(OnlinePhone& phone) {
-        const SellConfig& gold =
-            *shopHelper().getSellConfig(itemConfig().idEnum("diamond35"), StoreType::GOLD);
+        const SellConfig gold = goldPack();
         orderId.clear();
         requestGetItem(
             {.storeType = gold.storeType,
@@ -332,8 +334,11 @@ protected:
 };
 
 TEST_F(OrderTest, WhatWasPaidForComesOnce) {
+    int bought = 0, price = 0;
     {
         const auto phone = start("phone");
+        bought = goldPack().award.front().count;
+        price = goldPack().realPrice;
         orderGold(*phone);
         phone->sync();
         EXPECT_EQ(getGold(), 0) << "not paid";
@@ -341,7 +346,7 @@ TEST_F(OrderTest, WhatWasPaidForComesOnce) {
         EXPECT_EQ(pay(*phone, orderId), 500);
         servers->setFault(Fault::NONE, "web");
         EXPECT_EQ(pay(*phone, orderId), 200);
-        EXPECT_TRUE(hasGold(*phone, 35));
+        EXPECT_TRUE(hasGold(*phone, bought));
         EXPECT_THAT(steps, testing::ElementsAre(PurchaseStep::ORDERED, PurchaseStep::BOUGHT));
         EXPECT_EQ(pay(*phone, orderId), 200) << "told twice";
         const std::string account = orderId.substr(0, orderId.find('-'));
@@ -350,22 +355,22 @@ TEST_F(OrderTest, WhatWasPaidForComesOnce) {
         phone->sync();
         servers->setFault(Fault::NONE, "synchronizeRequest");
         phone->sync();
-        EXPECT_EQ(getGold(), 35);
+        EXPECT_EQ(getGold(), bought);
 
         orderGold(*phone);
     } // the game is killed while the player pays
     servers->visit([&](Accounts& accounts) {
         EXPECT_TRUE(takePayment(*accounts.all.mutable_accounts(0), orderId));
-        EXPECT_EQ(accounts.all.accounts(0).payamount(), 198);
+        EXPECT_EQ(accounts.all.accounts(0).payamount(), 2 * price);
     });
     {
         const auto phone = start("phone");
-        EXPECT_TRUE(hasGold(*phone, 70));
+        EXPECT_TRUE(hasGold(*phone, 2 * bought));
     } // the game is killed before it could confirm the order
     const auto phone = start("phone");
     phone->sync();
     phone->sync();
-    EXPECT_EQ(getGold(), 70);
+    EXPECT_EQ(getGold(), 2 * bought);
     EXPECT_THAT(playerInfo().record.receivedOrders, testing::IsEmpty());
 }
 
@@ -381,23 +386,24 @@ TEST_F(OrderTest, GoodsBelongToTheAccountThatOrderedThem) {
     }
     const auto other = start("another phone");
     other->sync();
-    EXPECT_TRUE(hasGold(*other, 35));
+    EXPECT_TRUE(hasGold(*other, goldPack().award.front().count));
 }
 
 TEST_F(OrderTest, ThePrivilegePackIsSoldOnceAndRaisesTheLimit) {
     const auto phone = start("phone");
     const int pack = itemConfig().idEnum("chaoZhibao");
+    const SellConfig row = *shopHelper().getSellConfig(pack, StoreType::GIFT);
     shopHelper().sync();
     requestGetItem({.storeType = StoreType::GIFT,
                     .itemId = pack,
                     .buyType = BuyType::DOLLAR,
-                    .totalPrice = 99,
-                    .realPrice = 99});
+                    .totalPrice = row.realPrice,
+                    .realPrice = row.realPrice});
     ASSERT_TRUE(phone->waitFor([&] { return !orderId.empty(); }));
     pay(*phone, orderId);
     EXPECT_TRUE(phone->waitFor([] { return strengthHelper().getMaxStrength() == 30; }));
     EXPECT_TRUE(phone->waitFor([=] { return !shopHelper().getSellConfig(pack, StoreType::GIFT); }));
-    EXPECT_EQ(getItemCount(itemConfig().idEnum("zhongTi")), 5);
+    EXPECT_EQ(getItemCount(row.award.front().itemId), row.award.front().count);
     phone->sync();
     EXPECT_EQ(strengthHelper().getMaxStrength(), 30);
 }
@@ -423,8 +429,9 @@ TEST_F(PurchaseTest, ThePrivilegePackRaisesTheLimitAlsoForGold) {
 
 TEST_F(OrderTest, TheServersSellForTheirOwnPrices) {
     const auto phone = start("phone");
-    addGold(100);
     const int steps = itemConfig().idEnum("jia5Bu");
+    const int right = shopHelper().getSellConfig(steps, StoreType::IN_GAME)->realPrice;
+    addGold(3 * right);
     const auto buy = [&](int price, int count, int total) {
         std::optional<PurchaseStep> end;
         requestGetItem({.storeType = StoreType::IN_GAME,
@@ -437,14 +444,14 @@ TEST_F(OrderTest, TheServersSellForTheirOwnPrices) {
         EXPECT_TRUE(phone->waitFor([&] { return end.has_value(); }, 0.01));
         return end == PurchaseStep::BOUGHT;
     };
-    EXPECT_TRUE(buy(40, 2, 80));
+    EXPECT_TRUE(buy(right, 2, 2 * right));
     EXPECT_FALSE(buy(1, 2, 2));
-    EXPECT_FALSE(buy(40, 2, 40));
-    EXPECT_FALSE(buy(40, 0, 0));
-    EXPECT_FALSE(buy(40, 100, 4000));
+    EXPECT_FALSE(buy(right, 2, right));
+    EXPECT_FALSE(buy(right, 0, 0));
+    EXPECT_FALSE(buy(right, 100, 100 * right));
     servers->setFault(Fault::SILENT, "buyItem");
-    EXPECT_FALSE(buy(40, 1, 40));
-    EXPECT_EQ(getGold(), 20);
+    EXPECT_FALSE(buy(right, 1, right));
+    EXPECT_EQ(getGold(), right);
     EXPECT_EQ(getItemCount(steps), 2);
     // Each item must be different, since phones compare them when they synchronise.
     std::set<std::string> units;

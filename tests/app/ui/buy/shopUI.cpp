@@ -29,16 +29,21 @@ protected:
 };
 
 TEST_F(ShopTest, EachTabShowsItsGoods) {
+    constexpr size_t SPECIALS = 3;
+    const auto sold = [](StoreType store) { return shopHelper().getItemByStoreType(store).size(); };
+    for (SellConfig& row : shopHelper().item)
+        row.realPrice = 999;
     open<ShopUI>({});
-    EXPECT_EQ(rows("libaoChildBox").size(), 2u) << "the privilege pack has a window of its own";
+    EXPECT_EQ(rows("libaoChildBox").size(), sold(StoreType::GIFT) - 1)
+        << "the privilege pack has a window of its own";
     for (int visit = 0; visit < 2; ++visit) {
         tap(inWindow("panel/daojuPage"));
-        EXPECT_EQ(rows("daojuChildBox").size(), 9u);
-        EXPECT_EQ(inWindow("panel/daojuChildBox/discountBox").children().size(), 3u);
+        EXPECT_EQ(rows("daojuChildBox").size(), sold(StoreType::ITEM) - SPECIALS);
+        EXPECT_EQ(inWindow("panel/daojuChildBox/discountBox").children().size(), SPECIALS);
         tap(inWindow("panel/libaoPage"));
     }
     tap(inWindow("panel/diamondPage"));
-    ASSERT_EQ(rows("diamondChildBox").size(), 6u);
+    ASSERT_EQ(rows("diamondChildBox").size(), sold(StoreType::GOLD));
     EXPECT_EQ(text(*rows("diamondChildBox")[0], "buy/price"), "$9.99");
     const NodePtr first = rows("diamondChildBox")[0];
     eventBus().dispatch(eventType::update_gold_value, 7);
@@ -73,8 +78,10 @@ TEST_F(ShopTest, TooLittleGoldLeadsToTheGoldTab) {
 
 TEST_F(ShopTest, TheCountStaysWithinTheLimit) {
     const int hammer = itemConfig().idEnum("muChui");
-    for (SellConfig& row : shopHelper().item)
+    for (SellConfig& row : shopHelper().item) {
         row.limitCount = 3;
+        row.realPrice = 30;
+    }
     open<BuyItemUI>({.itemId = hammer});
     const auto shown = [&] {
         return text(inWindow("panel/goods"), "num") + " for " + text(inWindow("panel/button"), "price");
@@ -102,19 +109,14 @@ TEST_F(ShopTest, TheCountStaysWithinTheLimit) {
 }
 
 TEST_F(ShopTest, PacksForALevelTellTheirPieces) {
-    const struct {
-        const char* pack;
-        const char* pieces;
-        const char* price;
-    } cases[] = {{"chongPai3", "x3", "48"},
-                 {"jiaoHuan2", "x2", "48"},
-                 {"muChui3", "x3", "72"},
-                 {"huoJian2", "x2", "48"}};
-    for (const auto& [pack, pieces, price] : cases) {
-        open<BuyItemInBulkUI>({.itemId = itemConfig().idEnum(pack), .storeType = StoreType::IN_GAME});
-        EXPECT_EQ(text(inWindow("panel"), "num"), pieces);
-        EXPECT_EQ(text(inWindow("panel/button"), "price"), price);
-        EXPECT_TRUE(inWindow("panel/button/discount").isVisible());
+    for (const char* const codename : {"chongPai3", "jiaoHuan2", "muChui3", "huoJian2"}) {
+        SCOPED_TRACE(codename);
+        const int pack = itemConfig().idEnum(codename);
+        const SellConfig& row = *shopHelper().getSellConfig(pack, StoreType::IN_GAME);
+        open<BuyItemInBulkUI>({.itemId = pack, .storeType = StoreType::IN_GAME});
+        EXPECT_EQ(text(inWindow("panel"), "num"), "x" + std::to_string(row.award.front().count));
+        EXPECT_EQ(text(inWindow("panel/button"), "price"), std::to_string(row.realPrice));
+        EXPECT_EQ(inWindow("panel/button/discount").isVisible(), row.discount < 100);
     }
 }
 

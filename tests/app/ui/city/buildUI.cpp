@@ -38,7 +38,7 @@ TEST_F(BuildUITest, TellsWhyAStageCannotBeBegun) {
         bool hasButtons;
     } cases[] = {
         {"a level is missing", 1, 9, 2, 3, "Not yet", "Win a few more levels first.", false},
-        {"a stage is missing", 3, 9, 0, 2, "Not yet", "Finish the stage before it first.", false},
+        {"a stage is missing", 3, 9, 0, 2, "Not yet", "Finish the previous stage first.", false},
         {"stars are missing", 3, 0, 0, 1, "A few stars are missing", "You can win more in the levels.", true},
     };
     for (const auto& [what, lastLevel, stars, stages, pressed, title, text, hasButtons] : cases) {

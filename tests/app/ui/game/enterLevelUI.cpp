@@ -29,6 +29,9 @@ namespace {
 class EnterLevelTest : public WindowTest {
 protected:
     EnterLevelTest() {
+        setTable("itemLock.json", R"([{"codename": "jia3Bu", "unlockLevelId": 10, "silver": 12000},
+                                      {"codename": "chongPai", "unlockLevelId": 15, "silver": 10000},
+                                      {"codename": "shengChengZhaDan", "unlockLevelId": 21, "silver": 30000}])");
         levelInfo().win(30, 3, 20000);
         events.bind(eventType::update_silver_value, [this](int silver) { shownSilver.push_back(silver); });
         openWindow();

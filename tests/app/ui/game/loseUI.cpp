@@ -23,6 +23,8 @@ protected:
     explicit LossTest(SystemKind system = SystemKind::OTHER) : LevelTest({.system = system}) {
         lay(playerFolder / ("levels/" + std::to_string(levelConfig().getRow(1)->fileId) + ".json"),
             levelText(1, redGoal(900), R"("rrr", "bbb", "rrr")"));
+        for (SellConfig& row : shopHelper().item)
+            row.realPrice = 40;
         rpcService().standIn = [this](const RpcService::Question& question) {
             if (question.method.name == rpc::buyItem.name)
                 orders.push_back(question);
@@ -136,6 +138,20 @@ TEST_F(LossTest, BoughtStepsComeWithTheirPriceInOneSave) {
 TEST_F(LossTest, WhatIsMissingCountsTheLastMove) {
     lose();
     EXPECT_EQ(scene().args->goals.front().remainNum(), 900 - 3) << "three jewels still flew to the goal";
+}
+
+TEST_F(LossTest, AVoyageEndsOnAMapNotInALevel) {
+    const auto title = [] {
+        return part<Label>(uiManager().getTopUI().ui->view(), "panel/top/title/title_level").text();
+    };
+    lose();
+    EXPECT_EQ(title(), "Level 1");
+    scene().args->mode = PlayMode::INFINITE;
+    scene().args->exitArgs.numLevels = 7;
+    uiManager().popUi();
+    uiManager().pushUi<LoseUI>();
+    pass(1);
+    EXPECT_EQ(title(), "Map 7");
 }
 
 class AndroidLossTest : public LossTest {

@@ -92,20 +92,21 @@ protected:
 // ---- The harbour ----
 
 TEST_F(VoyageTest, TheDaysAwardFollowsTheMapsFinished) {
-    const int all = static_cast<int>(infiniteModeConfig()->dayAward.size());
+    const std::vector<int>& awards = infiniteModeConfig()->dayAward;
+    const int all = static_cast<int>(awards.size());
     const struct {
         const char* what;
         int got, most;
-        const char* shown; // empty when nothing is shown
+        int shown; // the map whose award is shown, or 0
         bool isReady;
         const char* tips;
     } cases[] = {
-        {"none yet", 0, 0, "x50", false, "Finish map 1"},
-        {"one waits", 2, 3, "x150", true, "Map 3 is done!"},
-        {"the last one is taken", all, all, "x2000", false, "All collected!"},
-        {"beyond the table", 2, all + 50, "x150", true, "Map 3 is done!"},
-        {"more taken than there were", 4, 3, "", false, "Finish map 4"},
-        {"impossible numbers", -7, -7, "x50", false, "Finish map 1"},
+        {"none yet", 0, 0, 1, false, "Finish map 1"},
+        {"one waits", 2, 3, 3, true, "Map 3 is done!"},
+        {"the last one is taken", all, all, all, false, "All collected!"},
+        {"beyond the table", 2, all + 50, 3, true, "Map 3 is done!"},
+        {"more taken than there were", 4, 3, 0, false, "Finish map 4"},
+        {"impossible numbers", -7, -7, 1, false, "Finish map 1"},
     };
     for (const auto& [what, got, most, shown, isReady, tips] : cases) {
         SCOPED_TRACE(what);
@@ -113,9 +114,10 @@ TEST_F(VoyageTest, TheDaysAwardFollowsTheMapsFinished) {
         run.set_dayawardmax(most);
         openHarbour();
         const auto& holder = inWindow("rewardDaily/award");
-        ASSERT_EQ(holder.children().size(), *shown ? 1u : 0u);
-        if (*shown)
-            EXPECT_EQ(part<Label>(*holder.children().front(), "count").text(), shown);
+        ASSERT_EQ(holder.children().size(), shown ? 1u : 0u);
+        if (shown)
+            EXPECT_EQ(part<Label>(*holder.children().front(), "count").text(),
+                      "x" + std::to_string(awards[static_cast<size_t>(shown) - 1]));
         EXPECT_EQ(inWindow<Button>("rewardDaily/button").isEnabled(), isReady);
         EXPECT_EQ(text("rewardDaily/tips"), tips);
     }
@@ -152,16 +154,19 @@ TEST_F(VoyageTest, AnAwardComesOnceAndCanBeAskedForAgain) {
 }
 
 TEST_F(VoyageTest, TheWeeksAwardFollowsTheRank) {
+    const auto& bands = infiniteModeConfig()->weekAward;
+    const auto gold = [&](size_t band) { return "x" + std::to_string(bands[band].gold); };
+    const size_t last = bands.size() - 1;
     const struct {
         int rank, score;
-        const char* now; // empty for no award
-        const char* next;
+        std::string now; // empty for no award
+        std::string next;
         const char* way;
     } cases[] = {
-        {7, 4000, "x150", "x200", "Climb 4 more for:"},
-        {1, 4000, "x500", "", ""},
-        {1'000'001, 4000, "", "x10", "Climb 1 more for:"},
-        {0, 0, "", "x10", "Set sail once, and this can be yours:"},
+        {bands[2].toRank + 4, 4000, gold(3), gold(2), "Climb 4 more for:"},
+        {1, 4000, gold(0), "", ""},
+        {bands[last].toRank + 1, 4000, "", gold(last), "Climb 1 more for:"},
+        {0, 0, "", gold(last), "Set sail once, and this can be yours:"},
     };
     for (const auto& [rank, score, now, next, way] : cases) {
         SCOPED_TRACE(rank);

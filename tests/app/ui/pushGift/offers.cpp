@@ -134,6 +134,10 @@ TEST_F(OffersTest, ThePrivateGiftComesByItselfEveryThreeHours) {
 }
 
 TEST_F(OffersTest, AnOfferShowsItsPriceAndEndsWithItsTime) {
+    for (SellConfig& row : shopHelper().item) {
+        row.realPrice = 600;
+        row.originalPrice = 1200;
+    }
     beOffered(PushGiftType::PRIVATE_GIFT, "jia5bulibao6", DAY + HOUR + 61);
     int closed = 0;
     Life life{""};
@@ -304,10 +308,11 @@ TEST_F(OffersTest, TheSecondDayGiftComesOnceItIsPaidFor) {
 TEST_F(OffersTest, NewcomersGetTheirGiftWhateverTheServerSays) {
     const struct {
         ErrorCode code;
-        int hammers;
-    } cases[] = {{ErrorCode::ALREADY_RECEIVED, 0}, {ErrorCode::NOT_AVAILABLE, 0}, {ErrorCode::IO_ERROR, 2}};
-    const int hammer = itemConfig().idEnum("muChuiXianShi");
-    for (const auto& [code, hammers] : cases) {
+        bool isGiven; // by the phone itself
+    } cases[] = {
+        {ErrorCode::ALREADY_RECEIVED, false}, {ErrorCode::NOT_AVAILABLE, false}, {ErrorCode::IO_ERROR, true}};
+    const AwardItem first = giftAwards("newbieFirstGift").front();
+    for (const auto& [code, isGiven] : cases) {
         answerWith<GetNewbieGiftResponse>(
             [code = code](auto& reply) { reply.set_errorcode(static_cast<int>(code)); });
         bool isOver = false;
@@ -318,7 +323,7 @@ TEST_F(OffersTest, NewcomersGetTheirGiftWhateverTheServerSays) {
         tap(*ok); // disabled while the answer is missing
         seconds(3);
         EXPECT_TRUE(isOver);
-        EXPECT_EQ(getItemCount(hammer), hammers);
+        EXPECT_EQ(getItemCount(first.itemId), isGiven ? first.count : 0);
     }
     EXPECT_EQ(std::ranges::count(asked, "getNewbieGiftRequest"), 3);
     EXPECT_TRUE(newbieGiftHelper::wasGetFirstNewbieGift());

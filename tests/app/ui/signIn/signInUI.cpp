@@ -1,6 +1,7 @@
 #include "app/ui/signIn/signInUI.h"
 
 #include "app/config/itemConfig.h"
+#include "app/config/signinConfig2.h"
 #include "app/models/days/signInHelper.h"
 #include "app/network/rpcService.h"
 #include "app/utils/commonUtil.h"
@@ -17,6 +18,7 @@ namespace {
 class SignInTest : public WindowTest {
 protected:
     SignInTest() {
+        signinConfig2().goldCost = 15;
         rpcService().standIn = [this](const RpcService::Question& question) {
             if (const auto* const claim = dynamic_cast<GetSigninAward2Request*>(question.request.get()))
                 claimed.push_back(claim->index());

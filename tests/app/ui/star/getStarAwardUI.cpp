@@ -15,6 +15,12 @@ namespace {
 class StarAwardTest : public WindowTest {
 protected:
     StarAwardTest() {
+        setTable("starAwardConfig.json", R"([{"starNum": 30, "award": {"muChui": 1}},
+                                             {"starNum": 75, "award": {"jia5Bu": 1}},
+                                             {"starNum": 120, "award": {"zhongTi": 2}},
+                                             {"starNum": 170, "award": {"jiaoHuan": 1}},
+                                             {"starNum": 220, "award": {"jinYeZi": 35}},
+                                             {"starNum": 1380, "award": {"jia5Bu": 2}}])");
         rpcService().standIn = [this](const RpcService::Question& question) {
             if (const auto* const claim = dynamic_cast<StarAwardRequest*>(question.request.get())) {
                 claimed.push_back(claim->starnum());

@@ -15,6 +15,10 @@ namespace {
 
 class BuyStrengthTest : public WindowTest {
 protected:
+    BuyStrengthTest() {
+        for (SellConfig& row : shopHelper().item)
+            row.realPrice = 2; // for each point of energy
+    }
     void open(int strength, bool isForLevel) {
         openScene();
         strengthHelper().addStrength(strength - strengthHelper().getStrength());
@@ -34,13 +38,13 @@ TEST_F(BuyStrengthTest, TellsWhatIsMissingAndLeadsOn) {
     const struct {
         int strength;
         bool isForLevel;
-        const char* countDown; // null when the energy is full
+        const char* countDown; // null when there is enough
         const char* button;    // null when there is no button
         bool leadsOn;
     } cases[] = {
         {25, false, nullptr, nullptr, false},
         {25, true, nullptr, "buy_strength_tips_2", true},
-        {7, true, "00:00:00", "buy_strength_tips_4", true},
+        {7, true, nullptr, "buy_strength_tips_4", true},
         {3, true, "00:06:20", "Fill up: 44", false},
         {3, false, "01:26:20", "Fill up: 44", false},
     };
@@ -92,18 +96,19 @@ TEST_F(BuyStrengthTest, GoldFillsItUpAlsoWhenTheWindowHasGone) {
 }
 
 TEST_F(BuyStrengthTest, BottlesAreDrunkWhileThereAreAny) {
-    const int large = itemConfig().idEnum("daTi");
+    const int large = itemConfig().idEnum("daTi"), after = 3 + itemConfig().getById(large)->energy;
+    const std::string full = std::to_string(after) + "/25";
     receiveItems(newBagItem({{large, 1}}, ItemEvent::LEVEL_SUCCESS));
     open(3, false);
     EXPECT_TRUE(inWindow("panel/itembox2/midBuy").isVisible());
     tap(inWindow("panel/itembox3/largeUse"));
-    EXPECT_EQ(strengthHelper().getStrength(), 33);
+    EXPECT_EQ(strengthHelper().getStrength(), after);
     EXPECT_EQ(getItemCount(large), 0);
     EXPECT_TRUE(inWindow("panel/itembox3/largeBuy").isVisible());
     seconds(0.5);
-    EXPECT_NE(shown("strength"), "33/25") << "it counts up";
+    EXPECT_NE(shown("strength"), full) << "it counts up";
     seconds(1.5);
-    EXPECT_EQ(shown("strength"), "33/25");
+    EXPECT_EQ(shown("strength"), full);
     tap(inWindow("panel/itembox3/largeBuy"));
     seconds(1);
     EXPECT_EQ(uiManager().getTopUI().moduleName, "app.ui.buy.buyItemUI");

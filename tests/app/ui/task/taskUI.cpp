@@ -27,7 +27,7 @@ protected:
         };
         lists.set_day(1);
         lists.set_resttime(3600);
-        levelInfo().win(30, 3, 1000);
+        levelInfo().win(taskConfig().getRow(10005)->sum, 3, 1000); // completes this one
     }
     void add(int taskId, bool isClaimed = false, bool isOpen = true) {
         TaskInfo& task = *lists.add_exp();
@@ -113,7 +113,7 @@ TEST_F(TaskWindowTest, MidnightBringsTheNewListIntoTheOpenWindow) {
     clock->advance(3600);
     frames(2);
     EXPECT_THAT(asked, ElementsAre("getTaskListRequest"));
-    EXPECT_THAT(shown(), ElementsAre("Make 10 line bombs"));
+    EXPECT_THAT(shown(), ElementsAre(desc(3003)));
 
     lists.set_errorcode(static_cast<int>(ErrorCode::IO_ERROR));
     clock->advance(3600);
@@ -123,7 +123,7 @@ TEST_F(TaskWindowTest, MidnightBringsTheNewListIntoTheOpenWindow) {
     lists.clear_errorcode();
     tap(inWindow("panel/expBtn"));
     tap(inWindow("panel/dailyBtn"));
-    EXPECT_THAT(shown(), ElementsAre("Make 10 line bombs"));
+    EXPECT_THAT(shown(), ElementsAre(desc(3003)));
 }
 
 TEST_F(TaskWindowTest, GoLeadsToWhereATaskGoesOn) {
