@@ -115,7 +115,7 @@ struct Player {
 
     void play() {
         for (int tap = 0; tap < TAPS && isReady(); ++tap) {
-            LevelModel& model = scene().level->getModel();
+            LevelModel& model = scene().attempt->level().getModel();
             const auto& cells = model.grids.all();
             const auto group = std::ranges::find_if(
                 cells, [&](const ElementGrid& cell) { return bool(model.testClear(cell.getGrid())); });

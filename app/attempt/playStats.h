@@ -19,7 +19,7 @@ struct PlayStats {
 
     // Only in an infinite run
     int levelNo = 1;            // the number of the map, from 1 on
-    int currentLevelNumber = 0; // the group of maps that the next one comes from
+    int currentLevelNumber = 1; // the group of maps that the next one comes from
     bool hasLastTap = false;    // the map was reached with no steps left, so one more tap is free
 };
 

@@ -129,12 +129,13 @@ void startLevel(GameArgsPtr args, int silver) {
     for (const SelectedProp& prop : args->enterArgs.selectedProps)
         if (prop.isSelected)
             countForTasks(prop);
-    statService().log(LogEnterLevel{.levelId = levelId});
     if (args->isReplay && !isRecommended)
         playerInfo().increaseRecommendPropCount(levelId);
 }
 
 void playLevel(const GameArgsPtr& args) {
+    if (const int levelId = args->enterArgs.levelId)
+        statService().log(LogEnterLevel{.levelId = levelId});
     if (RunningLevel* const level = runningLevel())
         level->launchGame(args);
     else

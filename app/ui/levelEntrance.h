@@ -1,5 +1,5 @@
-// All ways into a level go through here: from the home screen, the window before the level, the offer of an
-// item, and the energy window.
+// All ways of a player into a level go through here: from the login, the home screen, the window before the
+// level, the offer of an item, and the energy window.
 #pragma once
 
 #include "app/attempt/gameArgs.h"
@@ -31,5 +31,6 @@ int drink(const StrengthBottles& bottles);
 // running level must close before this; any other scene ends here with all its windows.
 void startLevel(GameArgsPtr args, int silver = 0);
 
-// Starts a level without paying: in the current scene when a level is running, otherwise in a new one.
+// Starts a level or an infinite run without paying, as the first levels do: in the current scene when a level
+// is running, otherwise in a new one.
 void playLevel(const GameArgsPtr& args);

@@ -211,7 +211,7 @@ int main(int argumentCount, char** arguments) {
     }
     pass(INTRO);
     LevelControler* const level = scene.getCurrentLevel();
-    const LevelView& view = scene.level->getView();
+    const LevelView& view = scene.attempt->level().getView();
     for (size_t i = 0; i < request.taps.size(); ++i) {
         if (!view.isValidGrid(request.taps[i])) {
             std::cerr << "The board has no row " << request.taps[i].row << ", column "

@@ -26,7 +26,7 @@ std::optional<Vec2> findSecondOfSwitch(const GuideStep& step) {
     GameScene* const level = GameScene::running();
     if (!level || !level->gameInputFsm->current<GuideSwitch>())
         return std::nullopt;
-    const LevelView& board = level->level->getView();
+    const LevelView& board = level->attempt->level().getView();
     return board.pointToWorld(board.getGridCenter(getSwitchGrids(*level, step.useProp->grid).back()));
 }
 

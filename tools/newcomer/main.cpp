@@ -73,7 +73,7 @@ void playLevel() {
         if (isGuiding())
             GuidePlayer(frame).play();
         else if (canTap()) {
-            LevelBoard& board = *GameScene::running()->level;
+            LevelBoard& board = GameScene::running()->attempt->level();
             const GridPos choice = Planner({board.design}, 1).chooseTap(board.getModel());
             tap(board.getView().pointToWorld(board.getView().getGridCenter(choice)));
         }

@@ -72,7 +72,7 @@ void GameScene::onOpened(const Arguments& arguments) {
     life.on(
         eventType::update_item_count,
         [this] {
-            if (display)
+            if (attempt)
                 updateItemCount(*this);
         });
     life.on(
@@ -119,12 +119,14 @@ void GameScene::onDestroyed() {
 }
 
 GameScene::Outcome GameScene::isGameOver() const {
-    if (!level)
+    if (!attempt)
         return {};
-    if (level->getModel().isGoalComplete())
+    LevelBoard& level = attempt->level();
+    if (level.getModel().isGoalComplete())
         return {.over = true, .won = true};
-    const bool hasSteps = remainRound() > 0 || stats.hasLastTap || level->controler->isRewardLevel();
-    return {.over = !hasSteps || level->getModel().isGameOver()};
+    const bool hasSteps =
+        attempt->remainRound() > 0 || attempt->stats().hasLastTap || level.controler->isRewardLevel();
+    return {.over = !hasSteps || level.getModel().isGameOver()};
 }
 
 void GameScene::pauseInGame() {
@@ -145,12 +147,7 @@ bool GameScene::onBackKey() {
 // ---- A run ----
 
 void GameScene::initModel() {
-    clearTempItem(*this);
-    dropBackups();
-    restoreCallback = {};
-    targetIntro.reset();
-    propUseNum = {};
-    stats = {};
+    attempt = std::make_unique<Attempt>();
 }
 
 std::unique_ptr<LevelBoard> GameScene::createLevelData(int designId) {
@@ -187,8 +184,7 @@ std::unique_ptr<LevelBoard> GameScene::createMap(const std::shared_ptr<const Lev
 
     std::shared_ptr<const LevelDesign> next;
     for (size_t group = 0; !next && group < config.levels.size(); ++group) {
-        stats.currentLevelNumber = config.groupAfter(stats.currentLevelNumber);
-        map->nextLevelMapId = config.drawLevel(stats.currentLevelNumber);
+        map->nextLevelMapId = attempt->drawNextMap(config);
         next = readMap(map->nextLevelMapId);
     }
     if (!next) {
@@ -203,7 +199,7 @@ std::unique_ptr<LevelBoard> GameScene::createMap(const std::shared_ptr<const Lev
 }
 
 void GameScene::initView() {
-    LevelView& view = level->getView();
+    LevelView& view = attempt->level().getView();
     view.setTargetViewPositions(display->goalRestPlaces());
     view.setAddScoreListener([this](int gain) { countScore(gain); });
     view.setClearElementListener([this](const EntityPtr& entity) { countElement(entity); });
@@ -211,107 +207,52 @@ void GameScene::initView() {
 }
 
 void GameScene::countScore(int gain) {
-    stats.totalScore += gain;
-    if (!stats.goals.empty() && stats.goals.front().handleScore(gain))
-        display->updateGoal(0, stats.goals.front().remainNum());
-    display->updateScore(stats.totalScore);
+    if (attempt->addScore(gain))
+        display->updateGoal(0, attempt->stats().goals.front().remainNum());
+    display->updateScore(attempt->stats().totalScore);
 }
 
 void GameScene::countElement(const EntityPtr& entity) {
-    const auto* const element = dynamic_cast<const BaseElement*>(entity.get());
-    if (!element)
+    const auto goal = attempt->countElement(entity);
+    if (!goal)
         return;
-    const size_t goal = static_cast<size_t>(entity->getGoalIndex()) - 1;
-    if (entity->isGoal() && goal < stats.goals.size()) {
-        stats.goals[goal].handleClearElement(*element);
-        display->updateGoal(goal, stats.goals[goal].remainNum());
-        display->playGoalCollected(goal);
-    }
-}
-
-int GameScene::remainRound() const {
-    return std::max(stats.limitStep - stats.usedSteps, 0);
-}
-
-int GameScene::getStar() const {
-    if (isInfiniteMode)
-        return 0;
-    return static_cast<int>(
-        std::ranges::count_if(stats.star, [this](int least) { return stats.totalScore >= least; }));
-}
-
-std::vector<LogExitLevel::RemainGoal> GameScene::getRemainGoal() const {
-    constexpr int LONGEST_WAY = 9; // counted for a pea pod that hasn't come yet
-    const LevelModel& model = level->getModel();
-    const auto countHp = [&model](ElementType type) {
-        int sum = 0;
-        for (const ElementPtr& element : model.getElementsByType(type))
-            sum += element->getHp();
-        return sum;
-    };
-    std::vector<LogExitLevel::RemainGoal> goals;
-    for (const Goal& goal : stats.goals) {
-        int num = goal.remainNum();
-        switch (goal.getType()) {
-        case GoalType::BOSS:
-            num = countHp(ElementType::BOSS);
-            break;
-        case GoalType::FENG_CHE:
-            num = countHp(ElementType::FENG_CHE);
-            break;
-        case GoalType::PEAPOD: {
-            const ElementList pods = model.getElementsByType(ElementType::PEAPOD);
-            num = (num - static_cast<int>(pods.size())) * LONGEST_WAY;
-            for (const ElementPtr& pod : pods)
-                num += model.getDistanceToCollectionGrid(*pod);
-            break;
-        }
-        case GoalType::SCORE:
-            num /= 100;
-            break;
-        case GoalType::BEAR:
-            num = model.getNumOfBearCoveredGrids();
-            break;
-        default:
-            break;
-        }
-        goals.push_back({goal.getType(), std::max(num, 0)});
-    }
-    return goals;
+    display->updateGoal(*goal, attempt->stats().goals[*goal].remainNum());
+    display->playGoalCollected(*goal);
 }
 
 ExitArgs GameScene::makeExitArgs(ExitStatus status) const {
     return {.status = status,
-            .remainStep = remainRound(),
-            .star = getStar(),
-            .score = stats.totalScore,
+            .remainStep = attempt->remainRound(),
+            .star = isInfiniteMode ? 0 : attempt->getStar(),
+            .score = attempt->stats().totalScore,
             .numLevelFailAndEscape =
                 levelId != 0 ? levelInfo().getLevelDetail(levelId).failAndEscapeNumBeforeWin : 0,
-            .numLevels = stats.levelNo,
-            .remainGoal = getRemainGoal()};
+            .numLevels = attempt->stats().levelNo,
+            .remainGoal = attempt->getRemainGoal()};
 }
 
 GuideCondition GameScene::guideCondition(int round) const {
     return {.levelId = levelId,
             .round = round,
             .isInfiniteMode = isInfiniteMode ? std::optional(true) : std::nullopt,
-            .levelMapId = stats.levelMapId};
+            .levelMapId = attempt ? attempt->stats().levelMapId : 0};
 }
 
 void GameScene::addStep(int steps, std::function<void()> done, std::string_view textKey,
                         std::optional<Vec2> source) {
     if (steps <= 0)
         return;
-    stats.limitStep += steps;
+    attempt->addSteps(steps);
     if (textKey.empty())
         sound().playUseItemEffect(1);
     display->playAddStepAnimation(
         steps, languageConfig().getString(textKey.empty() ? "add_step_tips_1" : textKey, steps), source,
-        [this] { return remainRound(); }, std::move(done));
+        [this] { return attempt->remainRound(); }, std::move(done));
 }
 
 void GameScene::showGoalElements(bool all) {
-    level->getView().hints.showGoalElements(level->getModel().getGoalElements(all));
+    LevelBoard& level = attempt->level();
+    level.getView().hints.showGoalElements(level.getModel().getGoalElements(all));
 }
 
 void GameScene::giveGift(const GiftBox& box, Vec2 place) {
@@ -322,35 +263,31 @@ void GameScene::giveGift(const GiftBox& box, Vec2 place) {
 }
 
 void GameScene::updateRewardLevelUi() {
-    voyage->updateRewardLevelUi(level->remainRewardRounds(), level->getModel().reward.colletedBoxes.size());
+    LevelBoard& map = attempt->level();
+    voyage->updateRewardLevelUi(map.remainRewardRounds(), map.getModel().reward.colletedBoxes.size());
 }
 
 void GameScene::onThrougthExit() {
-    if (!isInfiniteMode || !level->extraPath.empty())
+    LevelBoard& map = attempt->level();
+    if (!isInfiniteMode || !map.extraPath.empty())
         return;
-    const GridPos exit = level->design->stream->exit;
-    const auto next = readDesign(level->nextLevelMapId);
-    if (level->controler->isRewardLevel() || level->isNextRewardLevel || !next) {
-        level->extraPath = {{exit.row + 1, exit.column}}; // the boat sails into the whirlpool there
+    const GridPos exit = map.design->stream->exit;
+    const auto next = readDesign(map.nextLevelMapId);
+    if (map.controler->isRewardLevel() || map.isNextRewardLevel || !next) {
+        map.extraPath = {{exit.row + 1, exit.column}}; // the boat sails into the whirlpool there
         return;
     }
     const ExtraPath path =
         calculateExtraPath(exit, next->stream->entries.front(), measureWaterFlow().straight);
-    level->extraPath = path.grids;
+    map.extraPath = path.grids;
     for (const WaterEdge& edge : path.edges)
-        level->getView().water.fakeFillWaterWithAnimcation(edge, [] {});
+        map.getView().water.fakeFillWaterWithAnimcation(edge, [] {});
 }
 
 void GameScene::backupGameData() {
-    const bool hasPoison = std::ranges::count(stats.goals, GoalType::POISON, &Goal::getType) > 0;
-    if (!hasPoison && levelId < HIDE_LEVEL_ID_START)
-        return;
-    lastLevelModel = std::exchange(currentLevelModel, std::make_shared<const LevelModel>(level->getModel()));
-    lastStats = std::exchange(currentStats, stats);
-}
-
-void GameScene::dropBackups() {
-    currentLevelModel = lastLevelModel = nullptr;
+    const bool hasPoison = std::ranges::count(attempt->stats().goals, GoalType::POISON, &Goal::getType) > 0;
+    if (hasPoison || levelId >= HIDE_LEVEL_ID_START)
+        attempt->backupGameData();
 }
 
 // ---- For the tutorial ----
@@ -359,7 +296,7 @@ bool GameScene::useForGuide(const std::unique_ptr<Fsm<GameScene>>& fsm, std::str
                             std::any arguments, std::function<void()> callback) {
     if (!fsm || !fsm->takes(event))
         return false;
-    restoreCallback = std::move(callback);
+    attempt->restoreCallback = std::move(callback);
     if (fsm == gameFsm)
         dispatch(gameInputFsm, "event_click_element"); // no taps until the next round
     return dispatch(fsm, event, std::move(arguments));
@@ -393,13 +330,14 @@ bool GameScene::guideClear(GridPos grid) {
 }
 
 Vec2 GameScene::getGridXY(GridPos grid) const {
-    const LevelView& view = level->getView();
+    const LevelView& view = attempt->level().getView();
     return display->node().pointFromWorld(view.pointToWorld(view.getGridCenter(grid)));
 }
 
 std::optional<GridPos> GameScene::findGrid(Vec2 worldPoint) const {
-    const auto grid = level->getView().findGrid(worldPoint);
-    return grid && !level->getModel().isNullGrid(*grid) ? grid : std::nullopt;
+    LevelBoard& level = attempt->level();
+    const auto grid = level.getView().findGrid(worldPoint);
+    return grid && !level.getModel().isNullGrid(*grid) ? grid : std::nullopt;
 }
 
 // ---- What the board tells the display ----
@@ -444,7 +382,7 @@ void GameScene::playAddTempItemAnimation(GiftType gift, Vec2 source) {
 }
 
 void GameScene::collecteGiftBox(const std::shared_ptr<Node>& box, Vec2 source) {
-    if (!level->getModel().reward.isStopOpenGiftBox)
+    if (!attempt->level().getModel().reward.isStopOpenGiftBox)
         voyage->collecteGiftBox(
             box, source, [this] { updateRewardLevelUi(); });
 }

@@ -2,16 +2,16 @@
 // and `gameInputFsm` knows what a touch means at the moment. Their tables and states are in
 // scenes/game/states and scenes/game/input.
 //
-// A state is a new object each time it is entered. What the states share, and what windows and the tutorial
-// ask for, is kept here.
+// A state is a new object each time it is entered. What the states share is kept here: the `attempt`, which a
+// replay replaces as a whole, and the display, which stays. Windows and the tutorial ask through
+// RunningLevel.
 #pragma once
 
 #include "app/attempt/gameArgs.h"
-#include "app/attempt/playStats.h"
 #include "app/attempt/runningLevel.h"
 #include "app/game/levelHud.h"
+#include "app/scenes/game/attempt.h"
 #include "app/scenes/game/comboCounter.h"
-#include "app/scenes/game/levelBoard.h"
 #include "app/scenes/game/levelDisplay.h"
 #include "app/scenes/game/loading.h"
 #include "app/scenes/game/play/gameItem.h"
@@ -19,8 +19,8 @@
 #include "app/screens/sceneBase.h"
 #include "app/ui/guide/guideUI.h"
 
+#include <array>
 #include <functional>
-#include <map>
 #include <memory>
 #include <optional>
 #include <string_view>
@@ -28,7 +28,6 @@
 class ChickenView;
 class GiftBox;
 class LoadResourcesAsync;
-class TargetIntro;
 class Voyage;
 
 class GameScene final : public SceneBase, public RunningLevel, private LevelHud {
@@ -58,18 +57,16 @@ public:
     bool onBackKey() override;
 
     // ---- A run ----
-    void initModel();
+    void initModel(); // begins a new attempt
     // Null when the design is missing or faulty.
     std::unique_ptr<LevelBoard> createLevelData(int designId);
-    void initView();         // makes the display show the current board
-    int remainRound() const; // steps left, never below 0
-    int getStar() const;
-    std::vector<LogExitLevel::RemainGoal> getRemainGoal() const;
+    void initView(); // makes the display show the current board
     ExitArgs makeExitArgs(ExitStatus status) const;
     GuideCondition guideCondition(int round) const;
 
     void addStep(int steps, std::function<void()> done = {}, std::string_view textKey = {},
                  std::optional<Vec2> source = {});
+    void countScore(int gain);
     void showGoalElements(bool all);
     // Gives the player what a box of a reward map holds. `place` is where the box opens, in the world.
     void giveGift(const GiftBox& box, Vec2 place);
@@ -78,15 +75,15 @@ public:
     // so is the boat's way.
     void onThrougthExit() override;
 
-    // Keeps the board and the stats from the beginning of the last two rounds. A step back restores the older
-    // ones. Only levels that can be lost with steps left need this.
+    // For a step back. Does nothing in levels that can't be lost with steps left, since they don't need it.
     void backupGameData();
-    void dropBackups();
 
     // ---- For windows and the tutorial ----
     const GameArgsPtr& getArgs() const override { return args; }
     void decide(std::string_view event, int itemId) override;
-    LevelControler* getCurrentLevel() const override { return level ? level->controler.get() : nullptr; }
+    LevelControler* getCurrentLevel() const override {
+        return attempt ? attempt->level().controler.get() : nullptr;
+    }
     bool useRearrange(const std::vector<FixedExchange>& exchanges, std::function<void()> callback) override;
     bool useSwitchPosition(GridPos grid, std::function<void()> callback) override;
     bool useHammer(GridPos grid, std::function<void()> callback) override;
@@ -102,28 +99,21 @@ public:
     int levelId = 0; // 0 in an infinite run and for a directly opened design; then nothing is recorded
     // In an infinite run: the configuration with which it began.
     std::shared_ptr<const InfiniteModeConfig> infiniteModeConfig;
-    PlayStats stats;
-    PropUseNum propUseNum;
-    std::map<int, int> tempItems; // items that last only for this attempt: their number, by item id
-    std::array<ItemSlot, NUM_ITEM_SLOTS> itemDatas;
-    std::shared_ptr<const LevelModel> currentLevelModel, lastLevelModel;
-    PlayStats currentStats, lastStats;
-    std::function<void()> restoreCallback; // lets the tutorial go on after an item has been used
 
     // Lies below all windows, even those that open while the level is loading.
     Node& displayPlace = *rootView->add(std::make_shared<Node>(Scene::SIZE));
     std::unique_ptr<LevelDisplay> display; // null before the level has loaded
     std::unique_ptr<ComboCounter> comboCounter;
+    std::array<ItemSlot, NUM_ITEM_SLOTS> itemDatas; // what the item bar shows
     ChickenView* chicken = nullptr;
     std::unique_ptr<Voyage> voyage; // null unless this is an infinite run
-    std::unique_ptr<LevelBoard> level;
-    std::unique_ptr<TargetIntro> targetIntro;
+
+    std::unique_ptr<Attempt> attempt; // null before the level has loaded, and on the way out
 
     std::unique_ptr<Fsm<GameScene>> gameFsm, gameInputFsm;
 
 private:
     void showTaskTip();
-    void countScore(int gain);
     void countElement(const EntityPtr& entity);
     bool useForGuide(const std::unique_ptr<Fsm<GameScene>>& fsm, std::string_view event, std::any arguments,
                      std::function<void()> callback);

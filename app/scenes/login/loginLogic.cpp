@@ -1,8 +1,6 @@
 #include "app/scenes/login/loginLogic.h"
 
 #include "app/attempt/gameArgs.h"
-#include "app/scenes/game/gameScene.h"
-
 #include "app/boot/environment.h"
 #include "app/boot/gameMode.h"
 #include "app/config/itemConfig.h"
@@ -33,6 +31,7 @@
 #include "app/stat/statService.h"
 #include "app/stat/statUpload.h"
 #include "app/ui/guide/guideUI.h"
+#include "app/ui/levelEntrance.h"
 #include "app/ui/panels/exitGameUI.h"
 #include "app/utils/commonUtil.h"
 #include "engine/engine.h"
@@ -89,14 +88,13 @@ void LoginLogic::openFirstScene() {
     const bool isFirstPlay = levelInfo().getMaxPassedLevelId() == 0 &&
                              (gameMode().debug || userDefault()[firstPlay].boolean(true));
     if (gameMode().firstIsInfinite)
-        return openGameScene(makeInfiniteArgs());
+        return playLevel(makeInfiniteArgs());
     if (const int design = gameMode().firstDesign)
-        return openGameScene(makeDesignArgs(design));
+        return playLevel(makeDesignArgs(design));
     if (!isFirstPlay)
         return sceneManager().openScene<MainScene>({.cmd = MainCommand::LOGIN});
     userDefault().set(firstPlay, false);
-    statService().log(LogEnterLevel{1});
-    openGameScene(makeLevelArgs(1));
+    playLevel(makeLevelArgs(1));
 }
 
 void LoginLogic::setUp() {

@@ -1,7 +1,6 @@
 #include "app/scenes/main/mainScene.h"
 
 #include "app/attempt/gameArgs.h"
-#include "app/scenes/game/gameScene.h"
 
 #include "app/boot/assetUpdate.h"
 #include "app/config/levelConfig.h"
@@ -19,7 +18,6 @@
 #include "app/scenes/main/mainUi.h"
 #include "app/screens/uiManager.h"
 #include "app/sound/sound.h"
-#include "app/stat/statService.h"
 #include "app/ui/activities/secondDayGiftUI.h"
 #include "app/ui/city/plotsUI.h"
 #include "app/ui/functionConfig.h"
@@ -138,7 +136,7 @@ void MainScene::handleCommand(const Arguments& arguments) {
     plotsUI::check(PlotTime::main_from_login, life.whileOpen([this](bool isShown) {
         startTapHint();
         if (isShown)
-            enterDirectly(1);
+            playLevel(makeLevelArgs(1));
         else
             showCityName(*cityLayer);
     }));
@@ -244,12 +242,7 @@ void MainScene::leadOn(int levelId) {
 
 void MainScene::openLevel(int levelId) {
     if (levelId <= LAST_DIRECT_LEVEL && levelId > levelInfo().getMaxPassedLevelId())
-        enterDirectly(levelId);
+        playLevel(makeLevelArgs(levelId));
     else
         checkEnterLevel(levelId);
-}
-
-void MainScene::enterDirectly(int levelId) {
-    statService().log(LogEnterLevel{.levelId = levelId});
-    openGameScene(makeLevelArgs(levelId));
 }

@@ -33,7 +33,6 @@ private:
     void enterLevel(const EnteredLevel& entered);
     void leadOn(int levelId);
     void openLevel(int levelId);
-    void enterDirectly(int levelId); // starts the level at once, without energy or a dialog
 
     int currentMapId = 1;
     CityLayer* cityLayer = nullptr;

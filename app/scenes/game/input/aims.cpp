@@ -36,7 +36,7 @@ void AimState::beginAim(ItemSlotIndex slot, std::string_view title,
                         const std::vector<std::string_view>& hints) {
     GameScene& level = scene();
     const std::string_view button = itemSlotRules()[slot].button;
-    shown.add(showBoardMask(level, level.level->getModel().getNotNullGrids()));
+    shown.add(showBoardMask(level, attempt().level().getModel().getNotNullGrids()));
     shown.add(showAimingText(level, title, hints));
     lifted.emplace(level, button);
     onClick(button, [&level] {
@@ -76,7 +76,7 @@ void ClickHammer::enter(const std::any&) {
 }
 
 void ClickHammer::aim(GridPos grid) {
-    if (isCanUseHammer(scene().level->getModel(), grid))
+    if (isCanUseHammer(attempt().level().getModel(), grid))
         use(HAMMER_SLOT, STRIKE_SOUND, "event_use_hammer", grid);
     else
         refuse("hammer_tips");
@@ -103,7 +103,7 @@ void SwitchState::choose(GridPos grid) {
 }
 
 void SwitchState::aimAtSecond(GridPos grid, std::optional<ItemSlotIndex> slot) {
-    if (!isCanUseSwitch(scene().level->getModel(), grid))
+    if (!isCanUseSwitch(attempt().level().getModel(), grid))
         refuse("switch_tips_1");
     else if (!isBeside(grid, *switchPos))
         refuse("switch_tips_2");
@@ -118,7 +118,7 @@ void ClickSwitch::enter(const std::any&) {
 void ClickSwitch::aim(GridPos grid) {
     if (switchPos)
         return aimAtSecond(grid, SWITCH_SLOT);
-    if (!isCanUseSwitch(scene().level->getModel(), grid))
+    if (!isCanUseSwitch(attempt().level().getModel(), grid))
         return refuse("switch_tips_1");
     choose(grid);
     shown.add(showAimingText(scene(), "title_switch", {"switch_tips_3", "switch_tips_4"}));

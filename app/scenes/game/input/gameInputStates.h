@@ -13,12 +13,14 @@
 #include <string_view>
 #include <vector>
 
+class Attempt;
 class Control;
 class GameScene;
 
 class InputState : public FsmState<GameScene> {
 protected:
     GameScene& scene() const { return context(); }
+    Attempt& attempt() const;
     // Handles clicks until the state ends.
     void onClick(std::string_view button, std::function<void()> handler);
 

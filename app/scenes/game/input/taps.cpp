@@ -8,6 +8,10 @@
 #include "app/ui/game/captionForItemUI.h"
 #include "engine/controls/button.h"
 
+Attempt& InputState::attempt() const {
+    return *scene().attempt;
+}
+
 InputState::~InputState() {
     for (const auto& button : buttons)
         if (const NodePtr alive = button.lock())
@@ -32,10 +36,10 @@ void DisableInput::keepTap(const Touch& touch) {
     GameScene& level = scene();
     auto* const clear = level.gameFsm ? level.gameFsm->current<ClearElement>() : nullptr;
     // The next round may begin with a guide, which an early tap would skip.
-    if (!clear || hasGuideInGame(level.guideCondition(level.stats.round + 1)))
+    if (!clear || hasGuideInGame(level.guideCondition(attempt().stats().round + 1)))
         return;
-    const auto grid = level.level->getView().findGrid(touch.position);
-    if (grid && level.level->getModel().testClear(*grid))
+    const auto grid = attempt().level().getView().findGrid(touch.position);
+    if (grid && attempt().level().getModel().testClear(*grid))
         clear->tryNextClear(*grid);
 }
 
@@ -44,7 +48,7 @@ void DisableInput::keepTap(const Touch& touch) {
 void EnableInput::enter(const std::any&) {
     GameScene& level = scene();
     touch.emplace(
-        *level.rootView, level.level->getModel(), level.level->getView(),
+        *level.rootView, attempt().level().getModel(), attempt().level().getView(),
         [this](GridPos grid) { tap(grid); });
     onClick(
         "returnButton", [&level] { level.pauseInGame(); });

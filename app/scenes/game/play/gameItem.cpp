@@ -18,8 +18,8 @@ ItemSlot findSource(const GameScene& scene, const ItemSlotRule& rule) {
     using enum ItemSlot::Status;
     const int base = itemConfig().idEnum(rule.item), limited = itemConfig().idEnum(rule.timeLimitedItem);
     for (const int id : {limited, base})
-        if (const auto temp = scene.tempItems.find(id); temp != scene.tempItems.end() && temp->second > 0)
-            return {id, temp->second, TEMP};
+        if (const int count = scene.attempt->countTempItem(id))
+            return {id, count, TEMP};
     if (const int count = getItemCount(limited))
         return {limited, count, TIME_LIMITED};
     return {base, getItemCount(base), ALWAYS};
@@ -62,12 +62,8 @@ void updateItemCount(GameScene& scene) {
 }
 
 void addTempItem(GameScene& scene, int itemId) {
-    ++scene.tempItems[itemId];
+    scene.attempt->addTempItem(itemId);
     updateItemCount(scene);
-}
-
-void clearTempItem(GameScene& scene) {
-    scene.tempItems.clear();
 }
 
 void pressItemSlot(GameScene& scene, ItemSlotIndex index) {
@@ -77,7 +73,7 @@ void pressItemSlot(GameScene& scene, ItemSlotIndex index) {
             {.itemId = itemConfig().idEnum(rule.pack), .storeType = StoreType::IN_GAME});
     }
     const int cap = propUseMaxNum.*rule.uses;
-    if (scene.propUseNum.*rule.uses >= cap)
+    if (scene.attempt->propUseNum().*rule.uses >= cap)
         refuse(rule.capTip, cap);
     else
         dispatch(scene.gameInputFsm, rule.inputEvent);
@@ -90,7 +86,7 @@ void consumeSlotItem(GameScene& scene, ItemSlotIndex index) {
     if (slot.status != ItemSlot::Status::TEMP)
         return consumeStockItem(scene, slot.itemId);
     logItem(scene, slot.itemId, "", ItemLife::LOCAL_USE);
-    --scene.tempItems[slot.itemId];
+    scene.attempt->spendTempItem(slot.itemId);
     updateItemCount(scene);
 }
 
@@ -105,5 +101,5 @@ void logItem(const GameScene& scene, int itemId, const std::string& objectId, It
                               .life = life,
                               .reason = ItemEvent::USE_ITEM_IN_GAME,
                               .useLevelId = scene.levelId,
-                              .useMapId = scene.stats.levelMapId});
+                              .useMapId = scene.attempt->stats().levelMapId});
 }

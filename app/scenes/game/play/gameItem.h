@@ -36,7 +36,6 @@ const std::array<ItemSlotRule, NUM_ITEM_SLOTS>& itemSlotRules();
 // Counts the player's items again and redraws the bar.
 void updateItemCount(GameScene& scene);
 void addTempItem(GameScene& scene, int itemId);
-void clearTempItem(GameScene& scene);
 
 // Called when the player presses a slot. Begins to aim the item, or says why it can't be used.
 void pressItemSlot(GameScene& scene, ItemSlotIndex slot);

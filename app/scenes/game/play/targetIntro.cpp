@@ -53,7 +53,7 @@ void TargetIntro::leave(std::string_view clip) {
 
 void TargetIntro::build() {
     auto& goals = part<Stack>(*view, "panel/targets");
-    showOpenGoals(goals, scene.stats.goals);
+    showOpenGoals(goals, scene.attempt->stats().goals);
     goals.setScale(GOAL_SCALES[std::clamp<size_t>(goals.children().size(), 1, GOAL_SCALES.size()) - 1]);
     Node& display = scene.display->node();
     part<Label>(*view, "panel/level").setText(part<Label>(display, "levelInfo/level").text());
@@ -86,7 +86,7 @@ void TargetIntro::flyGoals() {
         const Vec2 place = flights.pointFromWorld(scene.display->goalIconPlace(i));
         target->run(together(moveTo(FLIGHT, place), sequence(scaleTo(FLIGHT, 0.8), call([this, isLast] {
                                                                  scene.display->updateTargetInfo(
-                                                                     scene.stats.goals);
+                                                                     scene.attempt->stats().goals);
                                                                  if (isLast)
                                                                      useProps();
                                                              }),
@@ -115,12 +115,12 @@ void TargetIntro::useProps() {
             scene.addStep(MORE_STEPS);
     };
     if (bomb.isSelected)
-        scene.level->controler->useConvert(addSteps);
+        scene.attempt->level().controler->useConvert(addSteps);
     else
         addSteps();
     const auto finish = [this] {
         onFinished();
-        if (scene.stats.round == 1)
+        if (scene.attempt->stats().round == 1)
             scene.showGoalElements(true);
     };
     if (steps.isSelected || bomb.isSelected)

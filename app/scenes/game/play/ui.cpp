@@ -52,7 +52,7 @@ NodePtr showBoardMask(GameScene& scene, const std::vector<GridPos>& grids) {
 }
 
 std::vector<GridPos> getSwitchGrids(GameScene& scene, GridPos chosen) {
-    const LevelModel& model = scene.level->getModel();
+    const LevelModel& model = scene.attempt->level().getModel();
     std::vector<GridPos> grids{chosen};
     for (const auto [row, column] : {GridPos{-1, 0}, GridPos{1, 0}, GridPos{0, -1}, GridPos{0, 1}}) {
         const GridPos beside{chosen.row + row, chosen.column + column};

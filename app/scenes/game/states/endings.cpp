@@ -72,9 +72,10 @@ void WinNormal::enter(const std::any&) {
 void WinNormal::settleBonus() {
     GameScene& level = scene();
     banner = std::make_shared<BaseCommand>();
-    level.level->controler->pushViewCommand(banner); // holds the board's animations until the banner has gone
-    level.level->controler->winGame(level.remainRound(), whileHere([this] { finish(); }));
-    const LevelModel& model = level.level->getModel();
+    attempt().level().controler->pushViewCommand(
+        banner); // holds the board's animations until the banner has gone
+    attempt().level().controler->winGame(attempt().remainRound(), whileHere([this] { finish(); }));
+    const LevelModel& model = attempt().level().getModel();
     awards = makeAwards(model, !wasPassed);
     if (level.levelId != 0)
         levelInfo().win(level.levelId, model.getStar(), model.getTotalScore(),
@@ -117,7 +118,7 @@ void Lose::enter(const std::any&) {
     if (getFromStateName() != "waitInputAtLose")
         recordLoss(*level.args);
     if (level.args->isVinesGrowTop)
-        level.level->controler->polluteVines(whileHere([this] { showFailure(); }));
+        attempt().level().controler->polluteVines(whileHere([this] { showFailure(); }));
     else
         showFailure();
 }

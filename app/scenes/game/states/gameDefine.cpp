@@ -1,5 +1,6 @@
 #include "app/scenes/game/states/gameDefine.h"
 
+#include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/states/gameStates.h"
 
 namespace {
@@ -8,6 +9,10 @@ template <typename State>
 constexpr auto of = makeState<GameScene, State>;
 
 } // namespace
+
+Attempt& GameState::attempt() const {
+    return *scene().attempt;
+}
 
 const FsmDefine<GameScene>& gameDefine() {
     static const FsmDefine<GameScene> DEFINE{

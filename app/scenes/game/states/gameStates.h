@@ -21,11 +21,13 @@
 #include <string>
 #include <vector>
 
+class Attempt;
 class GameScene;
 
 class GameState : public FsmState<GameScene> {
 protected:
     GameScene& scene() const { return context(); }
+    Attempt& attempt() const;
     void complete(std::any arguments = {}) { fsm().dispatch("event_complete", std::move(arguments)); }
 };
 
@@ -122,7 +124,6 @@ class UseMoreSteps final : public GameState {
 
 class UseBackStep final : public GameState {
     void enter(const std::any& itemId) override;
-    void restore();
 };
 
 // ---- An infinite run ----

@@ -55,19 +55,18 @@ void InitInfinite::enter(const std::any&) {
     const InfiniteModeConfig& config = *level.infiniteModeConfig;
     level.initModel();
     level.display->reset();
-    level.stats.limitStep = config.limit;
-    level.stats.currentLevelNumber = 1;
-    level.stats.levelMapId = config.drawLevel(1);
-    level.level = level.createLevelData(level.stats.levelMapId);
-    require(level.level != nullptr, "The run has lost its first map");
+    const int designId = config.drawLevel(1);
+    auto firstMap = level.createLevelData(designId);
+    require(firstMap != nullptr, "The run has lost its first map");
+    attempt().beginRun(config.limit, designId, std::move(firstMap));
 
     updateItemCount(level);
     level.voyage->begin();
-    level.display->updateLimitStep(level.remainRound());
-    level.voyage->showLevelNo(level.stats.levelNo);
-    if (level.level->isNextRewardLevel)
-        addRewardLevelSignToExit(*level.level);
-    level.voyage->boat().setPosition(mooring(level, *level.level));
+    level.display->updateLimitStep(attempt().remainRound());
+    level.voyage->showLevelNo(attempt().stats().levelNo);
+    if (attempt().level().isNextRewardLevel)
+        addRewardLevelSignToExit(attempt().level());
+    level.voyage->boat().setPosition(mooring(level, attempt().level()));
     level.initView();
     complete();
 }
@@ -75,9 +74,9 @@ void InitInfinite::enter(const std::any&) {
 // ---- changeInfiniteLevel ----
 
 void ChangeInfiniteLevel::enter(const std::any&) {
-    const LevelModel& model = scene().level->getModel();
+    const LevelModel& model = attempt().level().getModel();
     giveSteps(getStreamLevelSpecialRewardSteps(model), 1, "add_step_tips_3", [this] {
-        giveSteps(getStreamLevelRewardSteps(scene().level->getModel()), 2, "add_step_tips_2",
+        giveSteps(getStreamLevelRewardSteps(attempt().level().getModel()), 2, "add_step_tips_2",
                   [this] { giveScore(); });
     });
 }
@@ -92,7 +91,7 @@ void ChangeInfiniteLevel::giveSteps(int steps, int word, std::string_view textKe
 
 void ChangeInfiniteLevel::giveScore() {
     GameScene& level = scene();
-    const int bonus = level.infiniteModeConfig->scoreOf(level.stats.levelNo);
+    const int bonus = level.infiniteModeConfig->scoreOf(attempt().stats().levelNo);
     sound().playUseItemEffect(3);
     if (bonus <= 0)
         return sail();
@@ -108,15 +107,14 @@ void ChangeInfiniteLevel::giveScore() {
     text->run(sequence(scaleTo(0.3, 1.3), scaleTo(0.1, 1), delay(0.5),
                        together(moveTo(0.4, counter), scaleTo(0.4, 0.8)), delay(0.1), removeSelf(),
                        call(whileHere([this, bonus] {
-                           scene().stats.totalScore += bonus;
-                           scene().display->updateScore(scene().stats.totalScore);
+                           scene().countScore(bonus);
                            sail();
                        }))));
 }
 
 void ChangeInfiniteLevel::sail() {
     GameScene& level = scene();
-    LevelBoard& map = *level.level;
+    LevelBoard& map = attempt().level();
     LevelView& view = map.getView();
     Node& boat = level.voyage->boat();
     if (map.extraPath.empty())
@@ -148,7 +146,7 @@ void ChangeInfiniteLevel::sail() {
 
 void ChangeInfiniteLevel::scroll() {
     GameScene& level = scene();
-    LevelBoard& old = *level.level;
+    LevelBoard& old = attempt().level();
     next = level.createLevelData(old.nextLevelMapId);
     require(next != nullptr, "The run has lost its next map");
     const bool isOldReward = old.controler->isRewardLevel(), isReward = next->controler->isRewardLevel();
@@ -173,28 +171,26 @@ void ChangeInfiniteLevel::scroll() {
 void ChangeInfiniteLevel::arrive() {
     GameScene& level = scene();
     const bool isReward = next->controler->isRewardLevel();
-    if (!isReward && !level.level->controler->isRewardLevel()) {
+    if (!isReward && !attempt().level().controler->isRewardLevel()) {
         // Shows water from the top of the screen down to the entry.
         const GridPos entry = next->design->stream->entries.front();
         for (int row = entry.row - 1; row >= -5; --row)
             next->getView().water.fakeFillWater({row, entry.column});
     }
-    level.stats.levelMapId = level.level->nextLevelMapId;
-    level.level = std::move(next);
+    attempt().enterNextMap(std::move(next));
     level.initView();
-    taskInfoStatistics().setInfinitGameStatistics(level.stats.levelNo);
-    taskInfoStatistics().setInfinitLevelStatistics(level.stats.levelNo);
-    ++level.stats.levelNo;
-    level.stats.hasLastTap = !isReward && level.remainRound() <= 0;
-    level.voyage->showLevelNo(level.stats.levelNo);
-    reportFinishedMaps(level.stats.levelNo - 1, level.stats.totalScore);
+    const PlayStats& stats = attempt().stats();
+    const int finishedMaps = stats.levelNo - 1;
+    taskInfoStatistics().setInfinitGameStatistics(finishedMaps);
+    taskInfoStatistics().setInfinitLevelStatistics(finishedMaps);
+    level.voyage->showLevelNo(stats.levelNo);
+    reportFinishedMaps(finishedMaps, stats.totalScore);
     if (isReward) {
         animationUtils().playAnimation(animationConfig().get("rewardLevelWelcom"),
                                        {.parent = &level.display->flights(), .position = MIDDLE});
         level.voyage->showRewardLevelUi();
         level.updateRewardLevelUi();
     }
-    level.dropBackups();
     complete();
 }
 
@@ -202,8 +198,8 @@ void ChangeInfiniteLevel::arrive() {
 
 void WinInfiniteReward::enter(const std::any&) {
     GameScene& level = scene();
-    level.level->getModel().reward.isStopOpenGiftBox = true;
-    addRewardLevelSignToExit(*level.level);
+    attempt().level().getModel().reward.isStopOpenGiftBox = true;
+    addRewardLevelSignToExit(attempt().level());
     animationUtils().playAnimation(animationConfig().get("buShuJiangLiWenZi"),
                                    {.parent = &level.display->flights(), .position = MIDDLE}, 1,
                                    whileHere([this] { scene().voyage->rudderThaws(); }));
@@ -213,7 +209,7 @@ void WinInfiniteReward::enter(const std::any&) {
 // Opens the boxes one after another, the last one first.
 void WinInfiniteReward::openBoxes() {
     GameScene& level = scene();
-    ElementList& boxes = level.level->getModel().reward.colletedBoxes;
+    ElementList& boxes = attempt().level().getModel().reward.colletedBoxes;
     if (boxes.empty())
         return clearBoard();
     const ElementPtr box = boxes.back();
@@ -235,7 +231,7 @@ void WinInfiniteReward::openBoxes() {
 }
 
 void WinInfiniteReward::clearBoard() {
-    LevelBoard& map = *scene().level;
+    LevelBoard& map = attempt().level();
     LevelModel& model = map.getModel();
     // Counts the animations that still have to end, and this function itself.
     const auto playing = std::make_shared<int>(1);
@@ -249,7 +245,8 @@ void WinInfiniteReward::clearBoard() {
         ++*playing;
         map.controler->clearAll(played);
         if (countHp(model) == before) {
-            logLine("The water of map " + std::to_string(scene().stats.levelMapId) + " never gets through");
+            logLine("The water of map " + std::to_string(attempt().stats().levelMapId) +
+                    " never gets through");
             break;
         }
     }

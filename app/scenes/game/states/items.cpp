@@ -20,9 +20,9 @@ constexpr int MORE_STEPS = 5;
 
 ItemCallback ItemState::finished() {
     return whileHere([this] {
-        GameScene& level = scene();
+        Attempt& current = attempt(); // this state ends in the next line
         complete();
-        if (const auto callback = std::exchange(level.restoreCallback, {}))
+        if (const auto callback = std::exchange(current.restoreCallback, {}))
             callback();
     });
 }
@@ -32,14 +32,14 @@ ItemCallback ItemState::finished() {
 void UseHammer::enter(const std::any& target) {
     GameScene& level = scene();
     const GridPos grid = std::any_cast<GridPos>(target);
-    ++level.propUseNum.hammer;
-    LevelView& view = level.level->getView();
+    attempt().countUse(&PropUseNum::hammer);
+    LevelView& view = attempt().level().getView();
     animationUtils().playAnimation(animationConfig().get("hammer"),
                                    {.parent = &view,
                                     .position = view.getGridCenter(grid) + Vec2{0, 10},
                                     .localZOrder = BoardOrder::HIGH_EFFECT});
     level.display->flights().later(
-        0.3, whileHere([this, grid] { scene().level->controler->useHammerProp(grid, finished()); }));
+        0.3, whileHere([this, grid] { attempt().level().controler->useHammerProp(grid, finished()); }));
 }
 
 // ---- useColumnClear ----
@@ -48,8 +48,8 @@ void UseColumnClear::enter(const std::any& target) {
     constexpr auto ROCKET = "gameEffect/item/rock.csb";
     GameScene& level = scene();
     const int column = std::any_cast<int>(target);
-    ++level.propUseNum.huoJian;
-    LevelView& view = level.level->getView();
+    attempt().countUse(&PropUseNum::huoJian);
+    LevelView& view = attempt().level().getView();
     const int rows = view.getMaxRow();
     const NodePtr rocket = engine().layouts.make(ROCKET);
     rocket->setPosition(view.getGridCenter({rows + 1, column}));
@@ -57,7 +57,7 @@ void UseColumnClear::enter(const std::any& target) {
     ClipPlayer(*rocket, ROCKET).loop("fly");
     rocket->run(sequence(moveTo(0.06 * (rows + 3), view.getGridCenter({-1, column})), removeSelf()));
     level.display->flights().later(0.08, whileHere([this, column] {
-                                       scene().level->controler->useColumnClearProp(column, finished());
+                                       attempt().level().controler->useColumnClearProp(column, finished());
                                    }));
 }
 
@@ -65,15 +65,15 @@ void UseColumnClear::enter(const std::any& target) {
 
 void UseSwitch::enter(const std::any& switchedGrids) {
     const auto [first, second] = std::any_cast<SwitchedGrids>(switchedGrids);
-    ++scene().propUseNum.switchPos;
-    scene().level->controler->useSwitchProp(first, second, finished());
+    attempt().countUse(&PropUseNum::switchPos);
+    attempt().level().controler->useSwitchProp(first, second, finished());
 }
 
 // ---- useRearrange ----
 
 void UseRearrange::enter(const std::any& fixedExchanges) {
     GameScene& level = scene();
-    ++level.propUseNum.rearrange;
+    attempt().countUse(&PropUseNum::rearrange);
     std::vector<FixedExchange> exchanges;
     if (const auto* fixed = std::any_cast<std::vector<FixedExchange>>(&fixedExchanges))
         exchanges = *fixed;
@@ -84,7 +84,7 @@ void UseRearrange::enter(const std::any& fixedExchanges) {
     icon->run(sequence(scaleTo(0.3, 2), scaleTo(0.1, 1.5), rotateTo(0.5, -180), delay(0.2),
                        call(whileHere([this, exchanges] {
                            sound().playUseItemEffect(2);
-                           scene().level->controler->useRearrangeProp(exchanges, finished());
+                           attempt().level().controler->useRearrangeProp(exchanges, finished());
                        })),
                        removeSelf()));
 }
@@ -93,10 +93,10 @@ void UseRearrange::enter(const std::any& fixedExchanges) {
 
 void UseMoreSteps::enter(const std::any& itemId) {
     GameScene& level = scene();
-    ++level.propUseNum.addStep;
+    attempt().countUse(&PropUseNum::addStep);
     consumeStockItem(level, std::any_cast<int>(itemId));
     level.display->flights().later(0, whileHere([this] {
-                                       scene().stats.boughtSteps += MORE_STEPS;
+                                       attempt().keepSteps(MORE_STEPS);
                                        scene().addStep(MORE_STEPS, whileHere([this] { complete(); }));
                                    }));
 }
@@ -105,36 +105,24 @@ void UseMoreSteps::enter(const std::any& itemId) {
 
 void UseBackStep::enter(const std::any& itemId) {
     GameScene& level = scene();
-    if (!level.lastLevelModel) {
+    if (!attempt().canStepBack()) {
         showTip(languageConfig().getString("back_step_tips"));
         fsm().dispatch("event_lose", {});
         return;
     }
-    restore();
+    attempt().stepBack();
     consumeStockItem(level, std::any_cast<int>(itemId));
-    ++level.propUseNum.backstep;
+    attempt().countUse(&PropUseNum::backstep);
     animationUtils().playAnimation(animationConfig().get("rearrange"),
                                    {.parent = &level.display->flights(), .position = MIDDLE - Vec2{0, 50}}, 1,
                                    whileHere([this] {
-                                       scene().level->controler->useBackStepProp(whileHere([this] {
+                                       attempt().level().controler->useBackStepProp(whileHere([this] {
                                            GameScene& restored = scene();
-                                           restored.display->updateTargetInfo(restored.stats.goals);
-                                           restored.display->updateLimitStep(restored.remainRound());
-                                           restored.display->updateScore(restored.stats.totalScore);
+                                           restored.display->updateTargetInfo(attempt().stats().goals);
+                                           restored.display->updateLimitStep(attempt().remainRound());
+                                           restored.display->updateScore(attempt().stats().totalScore);
                                            sound().playUseItemEffect(2);
                                            complete();
                                        }));
                                    }));
-}
-
-void UseBackStep::restore() {
-    GameScene& level = scene();
-    level.level->controler->restoreModel(*level.lastLevelModel);
-    const int bought = level.stats.boughtSteps;
-    level.stats = level.lastStats;
-    level.stats.limitStep += bought - level.stats.boughtSteps;
-    level.stats.boughtSteps = bought;
-    const std::vector<Goal>& goals = level.level->getModel().stats.goals;
-    for (size_t i = 0; i < level.stats.goals.size(); ++i)
-        level.stats.goals[i].setRemainNum(goals[i].remainNum());
 }

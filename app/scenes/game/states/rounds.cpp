@@ -28,15 +28,15 @@ void WaitInputAtBeginGround::enter(const std::any&) {
     dispatch(level.gameInputFsm, "event_enable");
     backingUp = level.display->flights().after(BACKUP_AFTER, [this] { backup(); });
     if (getFromStateName() == "useBackStep")
-        level.dropBackups();
+        attempt().dropBackups();
     level.comboCounter->reset();
     hintAtGoals();
     warnOfLastSteps();
-    const GuideCondition condition = level.guideCondition(level.stats.round);
+    const GuideCondition condition = level.guideCondition(attempt().stats().round);
     if (hasGuideInGame(condition))
         checkGuide(GuideTimePoint::GAME_BEGIN_ROUND, condition);
     newPlayerLogger().logByName("level_" + std::to_string(level.levelId) + "_round_" +
-                                std::to_string(level.stats.round));
+                                std::to_string(attempt().stats().round));
 }
 
 void WaitInputAtBeginGround::leave() {
@@ -52,11 +52,12 @@ void WaitInputAtBeginGround::backup() {
 
 void WaitInputAtBeginGround::hintAtGoals() {
     GameScene& level = scene();
-    LevelModel& model = level.level->getModel();
+    LevelModel& model = attempt().level().getModel();
     if (model.getNumNotClearGoals() < HINT_AFTER_CLEARS)
         return;
-    for (size_t i = 0; i < level.stats.goals.size(); ++i)
-        if (level.stats.goals[i].remainNum() > 0)
+    const std::vector<Goal>& goals = attempt().stats().goals;
+    for (size_t i = 0; i < goals.size(); ++i)
+        if (goals[i].remainNum() > 0)
             level.display->pulseGoalIcon(i);
     level.showGoalElements(false);
     model.resetNumNotClearGoals();
@@ -64,8 +65,8 @@ void WaitInputAtBeginGround::hintAtGoals() {
 
 void WaitInputAtBeginGround::warnOfLastSteps() {
     GameScene& level = scene();
-    const int steps = level.remainRound();
-    if ((steps != 10 && steps != 5) || level.level->controler->isRewardLevel())
+    const int steps = attempt().remainRound();
+    if ((steps != 10 && steps != 5) || attempt().level().controler->isRewardLevel())
         return;
     level.display->playOnce(
         steps == 10 ? "gameEffect/xinshou/tuzishibu.csb" : "gameEffect/xinshou/tuziwubu.csb", 0);
@@ -77,31 +78,31 @@ void WaitInputAtBeginGround::warnOfLastSteps() {
 
 void ClearElement::enter(const std::any& tapped) {
     GameScene& level = scene();
+    LevelBoard& board = attempt().level();
     const GridPos grid = std::any_cast<GridPos>(tapped);
-    level.level->getView().setFinishClearListener(whileHere([this](int) {
+    board.getView().setFinishClearListener(whileHere([this](int) {
         const auto tap = std::exchange(lastTouchRecord, std::nullopt);
         const bool counts = tap && engine().clock->steady() - tap->time <= EARLY_TAP;
         complete(counts ? std::any(tap->grid) : std::any());
     }));
-    hasBegun = level.level->controler->clear(grid);
+    hasBegun = board.controler->clear(grid);
     if (!hasBegun) {
         level.display->flights().later(0, whileHere([this] { complete(); }));
         return;
     }
-    if (level.level->controler->isRewardLevel()) {
-        ++level.level->rewardRound;
-        level.level->controler->setRemainRound(level.level->remainRewardRounds());
+    if (board.controler->isRewardLevel()) {
+        ++board.rewardRound;
+        board.controler->setRemainRound(board.remainRewardRounds());
         level.updateRewardLevelUi();
-    } else if (!std::exchange(level.stats.hasLastTap, false)) {
-        ++level.stats.usedSteps;
-        level.display->updateLimitStep(level.remainRound());
+    } else if (attempt().takeStep()) {
+        level.display->updateLimitStep(attempt().remainRound());
     }
     eventBus().dispatch(eventType::start_clear_element, ClickedCell{grid.row, grid.column});
 }
 
 void ClearElement::leave() {
     if (hasBegun)
-        ++scene().stats.round;
+        attempt().endRound();
 }
 
 void ClearElement::tryNextClear(GridPos grid) {
@@ -118,8 +119,8 @@ void CheckEndRound::enter(const std::any& chainedTap) {
     if (won)
         fsm().dispatch("event_win_normal", {});
     else if (isMapDone())
-        fsm().dispatch(level.level->controler->isRewardLevel() ? "event_win_infinite_reward"
-                                                               : "event_win_infinite_normal",
+        fsm().dispatch(attempt().level().controler->isRewardLevel() ? "event_win_infinite_reward"
+                                                                    : "event_win_infinite_normal",
                        {});
     else if (over)
         lose();
@@ -130,7 +131,7 @@ void CheckEndRound::enter(const std::any& chainedTap) {
 }
 
 bool CheckEndRound::isMapDone() {
-    LevelBoard& map = *scene().level;
+    LevelBoard& map = attempt().level();
     if (!scene().isInfiniteMode)
         return false;
     const RewardRecord& reward = map.getModel().reward;
@@ -144,7 +145,7 @@ void CheckEndRound::lose() {
     GameScene& level = scene();
     if (!level.isInfiniteMode)
         return offerRescue();
-    reportFinishedMaps(level.stats.levelNo - 1, level.stats.totalScore);
+    reportFinishedMaps(attempt().stats().levelNo - 1, attempt().stats().totalScore);
     // The player may first see an offer from the shop. When that closes without a purchase, this event comes.
     events.bind(
         eventType::game_lose_handle, [this] { offerRescue(); });
@@ -153,7 +154,7 @@ void CheckEndRound::lose() {
 
 void CheckEndRound::offerRescue() {
     GameScene& level = scene();
-    const LevelModel& model = level.level->getModel();
+    const LevelModel& model = attempt().level().getModel();
     GameArgs& args = *level.args;
     args.exitArgs = level.makeExitArgs(ExitStatus::LOSE);
     args.isPoison = model.isPoisonGoalFail();
@@ -164,9 +165,9 @@ void CheckEndRound::offerRescue() {
     const Rescue rescue = findRescue({.isPoison = args.isPoison,
                                       .isVinesGrowTop = args.isVinesGrowTop,
                                       .isLevelDead = args.isLevelDead,
-                                      .steps = level.remainRound(),
-                                      .used = level.propUseNum,
-                                      .canStepBack = level.lastLevelModel != nullptr});
+                                      .steps = attempt().remainRound(),
+                                      .used = attempt().propUseNum(),
+                                      .canStepBack = attempt().canStepBack()});
     if (rescue != Rescue::NONE)
         uiManager().pushUi<LoseUI>();
     fsm().dispatch(rescue != Rescue::NONE ? "event_wait_input" : "event_lose", {});

@@ -127,24 +127,21 @@ void InitNormal::enter(const std::any&) {
     GameScene& level = scene();
     level.initModel();
     level.display->reset();
-    level.stats.levelMapId = designOf(level.args->enterArgs);
-    level.level = level.createLevelData(level.stats.levelMapId);
-    require(level.level != nullptr, "The level has lost its design");
-    const LevelDesign& design = *level.level->design;
-    level.stats.limitStep = design.steps;
-    level.stats.star = design.stars;
-    level.stats.goals = std::vector<Goal>(design.goals.begin(), design.goals.end());
+    const int designId = designOf(level.args->enterArgs);
+    auto board = level.createLevelData(designId);
+    require(board != nullptr, "The level has lost its design");
+    attempt().beginLevel(designId, std::move(board));
 
+    const PlayStats& stats = attempt().stats();
     LevelDisplay& display = *level.display;
     updateItemCount(level);
-    display.setStars(level.stats.star);
-    display.updateLimitStep(level.remainRound());
-    display.setLevelName(level.levelId != 0 ? numberOf(level.levelId)
-                                            : std::to_string(level.stats.levelMapId),
+    display.setStars(stats.star);
+    display.updateLimitStep(attempt().remainRound());
+    display.setLevelName(level.levelId != 0 ? numberOf(level.levelId) : std::to_string(designId),
                          nameOf(level.levelId));
-    display.setGoals(level.stats.goals);
-    level.level->getView().setOpacity(0);
-    level.level->getView().run(fadeIn(0.3));
+    display.setGoals(stats.goals);
+    attempt().level().getView().setOpacity(0);
+    attempt().level().getView().run(fadeIn(0.3));
     if (!level.chicken)
         level.chicken = display.node().add(std::make_shared<ChickenView>(level.life));
     eventBus().dispatch(eventType::init_normal);
@@ -159,7 +156,7 @@ void ShowLevelTarget::enter(const std::any&) {
     const bool waits = props[MORE_STEPS_PROP].isSelected || props[BOMB_PROP].isSelected ||
                        hasGuideInGame(level.guideCondition(1));
     level.initView();
-    level.targetIntro = std::make_unique<TargetIntro>(level, whileHere([this] { complete(); }));
+    attempt().targetIntro = std::make_unique<TargetIntro>(level, whileHere([this] { complete(); }));
     if (!waits)
         level.display->flights().later(FIRST_ROUND_AFTER, whileHere([this] { complete(); }));
 }
@@ -167,9 +164,6 @@ void ShowLevelTarget::enter(const std::any&) {
 // ---- exit ----
 
 void Exit::enter(const std::any&) {
-    GameScene& level = scene();
-    level.targetIntro.reset();
-    level.display->reset();
-    level.level.reset();
-    clearTempItem(level);
+    scene().attempt.reset();
+    scene().display->reset();
 }

@@ -55,7 +55,7 @@ TEST_F(LevelTest, FromTheGateThroughALossAndAWinBackHomeAndOn) {
     start();
     EXPECT_EQ(playerInfo().record.strength, 2);
     EXPECT_EQ(scene().args, args);
-    EXPECT_EQ(scene().remainRound(), 4);
+    EXPECT_EQ(scene().attempt->remainRound(), 4);
     tap(1, 1);
     waitForWindow(VictoryUI::modulePath);
     const ExitArgs& exit = args->exitArgs;

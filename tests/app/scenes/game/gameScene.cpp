@@ -112,7 +112,7 @@ TEST_F(GameSceneTest, NothingTakesTouchesOnTheWayOut) {
 // Purple is only for players who fail this design. Otherwise, it would appear for everyone.
 TEST_F(GameSceneTest, TheBoardDrawsItsColorsByThePlayersDifficulty) {
     open(makeDesignArgs(144));
-    EXPECT_EQ(scene().level->getModel().colorDraw.dropWeight, 3);
+    EXPECT_EQ(scene().attempt->level().getModel().colorDraw.dropWeight, 3);
 }
 
 TEST_F(GameSceneTest, TheFirstRoundWaitsForWhatThePlayerHasBroughtAlong) {
@@ -125,7 +125,7 @@ TEST_F(GameSceneTest, TheFirstRoundWaitsForWhatThePlayerHasBroughtAlong) {
     pass(1);
     EXPECT_EQ(state(), "showLevelTarget");
     waitForRound();
-    EXPECT_EQ(scene().remainRound(), 6);
+    EXPECT_EQ(scene().attempt->remainRound(), 6);
     EXPECT_EQ(getItemCount(itemConfig().idEnum("jia3Bu")), 0);
     EXPECT_EQ(shown("prop_1/count"), "1") << "the shuffle that was paid before the level";
 
@@ -133,10 +133,10 @@ TEST_F(GameSceneTest, TheFirstRoundWaitsForWhatThePlayerHasBroughtAlong) {
     EXPECT_EQ(state(), "showLevelTarget");
     pass(0.35);
     EXPECT_EQ(state(), "waitInputAtBeginGround");
-    EXPECT_EQ(scene().remainRound(), 3);
+    EXPECT_EQ(scene().attempt->remainRound(), 3);
     EXPECT_EQ(scene().itemDatas[REARRANGE_SLOT].count, 0);
     pass(5);
-    EXPECT_EQ(scene().remainRound(), 3) << "the run before still acts";
+    EXPECT_EQ(scene().attempt->remainRound(), 3) << "the run before still acts";
 }
 
 // ---- Items ----
@@ -171,8 +171,9 @@ TEST_F(GameSceneTest, EachItemIsAimedAndSpentOnceAndCostsNoStep) {
         waitForRound();
         EXPECT_EQ(inputState(), "enableInput");
     }
-    EXPECT_EQ(scene().remainRound(), 9);
-    scene().propUseNum.hammer = 3;
+    EXPECT_EQ(scene().attempt->remainRound(), 9);
+    scene().attempt->countUse(&PropUseNum::hammer);
+    scene().attempt->countUse(&PropUseNum::hammer);
     press("prop_3");
     EXPECT_EQ(inputState(), "enableInput") << "a fourth hammer in one level";
 }
@@ -224,7 +225,7 @@ TEST_F(GameSceneTest, AnItemThatTheLevelCantTakeNowIsNotSpent) {
         waitForRound();
         EXPECT_EQ(inputState(), "enableInput");
     }
-    const PropUseNum& used = scene().propUseNum;
+    const PropUseNum& used = scene().attempt->propUseNum();
     EXPECT_EQ(used.hammer + used.huoJian + used.rearrange, 0);
 }
 
@@ -259,28 +260,29 @@ TEST_F(GameSceneTest, AStepBackKeepsBoughtStepsAndCanBeTakenOnlyOnce) {
     own("jia5Bu", 1);
     // A level that keeps earlier rounds for a step back
     open(levelWith(HIDE_LEVEL_ID_START, levelText(3, redGoal(900), R"("rrr", "bbb", "rrr")")));
+    int score = 0; // before the second of three rounds, to which the step leads back
     for (int round = 1; round <= 3; ++round) {
         waitForRound();
+        if (round == 2)
+            score = scene().attempt->stats().totalScore;
         tap(3, 1); // a tap at once, before the round was saved for a step back
         waitFor([this] { return state() != "clearElement"; });
     }
     EXPECT_EQ(state(), "waitInputAtLose");
-    ASSERT_NE(scene().lastLevelModel, nullptr);
-    const int score = scene().lastStats.totalScore;
-    EXPECT_EQ(scene().lastStats.usedSteps, 1);
-    scene().stats.boughtSteps += 5;
-    scene().stats.limitStep += 5;
+    ASSERT_TRUE(scene().attempt->canStepBack());
+    scene().attempt->keepSteps(5);
+    scene().attempt->addSteps(5);
     pass(1);
     uiManager().popUi();
     uiManager().pushUi<BackStepInGameUI>();
     pass(2);
     touchWindow("panel/oneWay/button");
     waitForRound();
-    EXPECT_EQ(scene().remainRound(), 3 + 5 - 1);
-    EXPECT_EQ(scene().stats.totalScore, score);
-    EXPECT_EQ(scene().level->getModel().getTotalScore(), score);
+    EXPECT_EQ(scene().attempt->remainRound(), 3 + 5 - 1);
+    EXPECT_EQ(scene().attempt->stats().totalScore, score);
+    EXPECT_EQ(scene().attempt->level().getModel().getTotalScore(), score);
     EXPECT_EQ(getItemCount(itemConfig().idEnum("houTui")), 1);
-    EXPECT_EQ(scene().lastLevelModel, nullptr);
+    EXPECT_FALSE(scene().attempt->canStepBack());
 }
 
 // ---- A kill ----
@@ -357,8 +359,8 @@ TEST_F(GameSceneTest, ATapThatTheBoardRefusesIsNoMove) {
     EXPECT_TRUE(scene().guideClear({2, 2}));
     waitForRound();
     EXPECT_EQ(inputState(), "enableInput");
-    EXPECT_EQ(scene().remainRound(), 3);
-    EXPECT_EQ(scene().stats.round, 1);
+    EXPECT_EQ(scene().attempt->remainRound(), 3);
+    EXPECT_EQ(scene().attempt->stats().round, 1);
 }
 
 TEST_F(GameSceneTest, ALossWithoutARescueIsRecordedOnce) {
@@ -367,8 +369,8 @@ TEST_F(GameSceneTest, ALossWithoutARescueIsRecordedOnce) {
     int losses = 0;
     for (const bool isRescueLeft : {false, true}) {
         open(levelWith(1, levelText(1, redGoal(900), R"("rrr", "bbb", "rrr")")));
-        if (!isRescueLeft)
-            scene().propUseNum.addStep = propUseMaxNum.addStep;
+        for (int i = 0; !isRescueLeft && i < propUseMaxNum.addStep; ++i)
+            scene().attempt->countUse(&PropUseNum::addStep);
         tap(3, 1);
         if (isRescueLeft) {
             waitFor([this] { return state() == "waitInputAtLose"; });
@@ -391,7 +393,7 @@ TEST_F(GameSceneTest, ATapRightBeforeTheEndOfAClearStartsTheNextOne) {
         tap(3, 1);
         clock->run += isTooEarly ? 1 : -1; // the clear ends long after the tap, or at the same time
         waitForRound();
-        EXPECT_EQ(scene().remainRound(), isTooEarly ? 8 : 7);
+        EXPECT_EQ(scene().attempt->remainRound(), isTooEarly ? 8 : 7);
         scene().launchGame(args);
         pass(4);
     }

@@ -22,14 +22,14 @@ TEST(ExtraPath, RunsDownAcrossAndDownToTheNextMap) {
 class InfiniteRunTest : public LevelTest {
 protected:
     // Snow keeps the water from the exit, which is in the middle of the last row.
-    static std::string map(const std::string& board, const std::string& more = "") {
+    static std::string map(const std::string& board, const std::string& more = "", int rewardSteps = 10) {
         return R"({"id": 1, "size": [3, 3], "steps": 9, "stars": [1, 2, 3], "colors": ["RED"],
                    "goals": [{"type": "SCORE", "num": 1}],
                    "difficulty": {"expectedFailures": 0, "init": "1", "drop": "1"},
                    "legend": {"r": [{"type": "JEWEL", "color": "RED"}], "s": [{"type": "SNOW", "hp": 1}], "t": [{"type": "SNOW", "hp": 3}],
                               "g": [{"type": "BOX", "color": "RED"}]},
-                   "stream": {"entries": ["1:2"], "exit": "3:2", "rewardSteps": 10}, )" +
-               more + R"("board": [)" + board + "]}";
+                   "stream": {"entries": ["1:2"], "exit": "3:2", "rewardSteps": )" +
+               std::to_string(rewardSteps) + "}, " + more + R"("board": [)" + board + "]}";
     }
     void layMaps() {
         const auto* const gifts = R"("gifts": [{"type": "ADD_STEPS", "num": 4, "weight": 1}], )";
@@ -63,29 +63,31 @@ TEST_F(InfiniteRunTest, GoesFromMapToMapWithTheStepsOfOneRun) {
     layMaps();
     openGameScene(run(1));
     waitForRound();
-    EXPECT_EQ(scene().remainRound(), 1);
+    EXPECT_EQ(scene().attempt->remainRound(), 1);
     tap(2, 2);
     waitFor([this] { return state() == "changeInfiniteLevel"; });
-    const int score = scene().stats.totalScore;
+    const int score = scene().attempt->stats().totalScore;
     waitForRound();
-    EXPECT_EQ(scene().stats.levelNo, 2);
-    EXPECT_EQ(scene().stats.totalScore, score + 500);
-    EXPECT_EQ(scene().remainRound(), 10) << "the last step has opened the way, and the map gives ten";
+    EXPECT_EQ(scene().attempt->stats().levelNo, 2);
+    EXPECT_EQ(scene().attempt->stats().totalScore, score + 500);
+    EXPECT_EQ(scene().attempt->remainRound(), 10)
+        << "the last step has opened the way, and the map gives ten";
     EXPECT_EQ(shown("heart/count"), "1");
 
     tap(1, 1); // the only round of the reward map, which costs no step
     waitFor([this] { return state() == "winInfiniteReward"; });
     waitForRound();
-    EXPECT_EQ(scene().stats.levelNo, 3);
-    EXPECT_EQ(scene().remainRound(), 10 + 4 + 10) << "a box with four steps, and ten for the map";
+    EXPECT_EQ(scene().attempt->stats().levelNo, 3);
+    EXPECT_EQ(scene().attempt->remainRound(), 10 + 4 + 10) << "a box with four steps, and ten for the map";
     EXPECT_EQ(scene().display->world().children().size(), 1u) << "the old boards have gone";
 
-    const int afterReward = scene().stats.totalScore;
-    scene().stats.usedSteps = scene().stats.limitStep - 1;
+    const int afterReward = scene().attempt->stats().totalScore;
+    while (scene().attempt->remainRound() > 1)
+        scene().attempt->takeStep();
     tap(2, 2); // this doesn't open the way
     waitFor([&] { return reported.size() >= 3; });
     EXPECT_THAT(reported, testing::ElementsAre(Progress{1, score + 500}, Progress{2, afterReward},
-                                               Progress{2, scene().stats.totalScore}));
+                                               Progress{2, scene().attempt->stats().totalScore}));
 }
 
 TEST_F(InfiniteRunTest, PassesOverMapsThatCantBePlayed) {
@@ -102,8 +104,8 @@ TEST_F(InfiniteRunTest, PassesOverMapsThatCantBePlayed) {
         tap(2, 2);
         waitFor([this] { return state() == "changeInfiniteLevel"; });
         waitForRound();
-        EXPECT_EQ(scene().stats.levelMapId, second);
-        EXPECT_EQ(scene().stats.levelNo, 2);
+        EXPECT_EQ(scene().attempt->stats().levelMapId, second);
+        EXPECT_EQ(scene().attempt->stats().levelNo, 2);
     }
     EXPECT_THAT(logLines, testing::Contains(testing::HasSubstr("levels/9666.json")));
     EXPECT_THAT(logLines, testing::Contains("No water leads through 9667"));
@@ -119,20 +121,21 @@ TEST_F(InfiniteRunTest, SailsOnFromARewardMapWhoseWayNeverOpens) {
     tap(1, 1);
     waitFor([this] { return state() == "winInfiniteReward"; });
     waitForRound();
-    EXPECT_EQ(scene().stats.levelMapId, 9003);
+    EXPECT_EQ(scene().attempt->stats().levelMapId, 9003);
     EXPECT_THAT(logLines, testing::Contains("The water of map 9004 never gets through"));
 }
 
 TEST_F(InfiniteRunTest, AMapReachedWithoutAStepGivesOneLastTap) {
     layMaps();
-    openGameScene(run(1));
+    lay(playerFolder / "levels/9005.json", map(R"("rrr", "rrr", "rsr")", "", 0));
+    openGameScene(run(1, {{9005}, {9003}}));
     waitForRound();
-    scene().stats.hasLastTap = true;
-    scene().stats.usedSteps = 1;
-    scene().level->getModel().water.pathToExit.clear();
-    EXPECT_FALSE(scene().isGameOver().over);
     tap(2, 2);
-    EXPECT_EQ(scene().remainRound(), 0);
+    waitFor([this] { return state() == "changeInfiniteLevel"; });
+    waitForRound();
+    EXPECT_EQ(scene().attempt->remainRound(), 0);
+    EXPECT_FALSE(scene().isGameOver().over);
+    tap(2, 2); // this doesn't open the way
     EXPECT_TRUE(scene().isGameOver().over);
 }
 

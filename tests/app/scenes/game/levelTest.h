@@ -92,7 +92,7 @@ protected:
     }
     void tap(int row, int column) { touch(placeOf({row, column})); }
     Vec2 placeOf(GridPos grid) {
-        const LevelView& board = scene().level->getView();
+        const LevelView& board = scene().attempt->level().getView();
         return board.pointToWorld(board.getGridCenter(grid));
     }
     void press(std::string_view button) {

@@ -35,7 +35,7 @@ protected:
         return count;
     }
     int uses() {
-        const PropUseNum& used = scene().propUseNum;
+        const PropUseNum& used = scene().attempt->propUseNum();
         return used.hammer + used.huoJian + used.rearrange + used.switchPos;
     }
 
@@ -64,8 +64,9 @@ protected:
             EXPECT_EQ(owned - units(), uses());
             if (scene().isInfiniteMode)
                 continue;
-            EXPECT_EQ(scene().stats.totalScore, scene().level->getModel().getTotalScore());
-            EXPECT_EQ(shown("stepNumber/count"), std::to_string(scene().remainRound()));
+            EXPECT_EQ(scene().attempt->stats().totalScore,
+                      scene().attempt->level().getModel().getTotalScore());
+            EXPECT_EQ(shown("stepNumber/count"), std::to_string(scene().attempt->remainRound()));
         }
         rest(level);
     }

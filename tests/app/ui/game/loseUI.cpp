@@ -96,7 +96,7 @@ TEST_F(LossTest, EachChoiceLeadsToItsEnd) {
         pass(2.5);
         EXPECT_EQ(state(), end);
         const bool isRescued = end == std::string_view("waitInputAtBeginGround");
-        EXPECT_EQ(scene().remainRound(), isRescued ? 5 : 0);
+        EXPECT_EQ(scene().attempt->remainRound(), isRescued ? 5 : 0);
         EXPECT_EQ((Bag{count("jia5Bu"), count("jia5BuXianShi"), getGold()}), after);
         const bool isOpen = end == std::string_view("waitInputAtLose");
         EXPECT_EQ(topWindow(), !isOpen ? "" : !answer ? NotEnoughGoldUI::modulePath : LoseUI::modulePath);
@@ -181,7 +181,7 @@ TEST_F(AndroidLossTest, AFilmEarnsStepsOnceItWasSeen) {
     film.reply("onRewarded");
     pass(3);
     EXPECT_EQ(state(), "waitInputAtBeginGround");
-    EXPECT_EQ(scene().remainRound(), 5);
+    EXPECT_EQ(scene().attempt->remainRound(), 5);
     EXPECT_EQ(count("jia5BuXianShi"), 0);
 }
 

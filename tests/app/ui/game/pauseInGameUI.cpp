@@ -62,7 +62,7 @@ TEST_F(PauseTest, SwitchesAnswerAtOnceAndTheLevelGoesOn) {
     choose("continue");
     pass(1);
     tap(3, 1);
-    EXPECT_EQ(scene().remainRound(), 8);
+    EXPECT_EQ(scene().attempt->remainRound(), 8);
 }
 
 TEST_F(PauseTest, ALevelStartsAgainAndIsLeftForTheMainScene) {
@@ -77,14 +77,14 @@ TEST_F(PauseTest, ALevelStartsAgainAndIsLeftForTheMainScene) {
     // The window before the level opens first, so that the player can still change his mind.
     choose("closeBtn");
     pass(1);
-    EXPECT_EQ(scene().remainRound(), 8);
+    EXPECT_EQ(scene().attempt->remainRound(), 8);
     pause();
     choose("replay");
     pass(1);
     choose("startBtn");
     pass(2);
     waitForRound();
-    EXPECT_EQ(scene().remainRound(), 9);
+    EXPECT_EQ(scene().attempt->remainRound(), 9);
     EXPECT_EQ(scene().args, args);
     EXPECT_EQ(levelInfo().getLevelDetail(1).failAndEscapeNumBeforeWin, 0);
 

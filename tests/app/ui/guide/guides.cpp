@@ -241,7 +241,7 @@ class EachGuideTest : public GuideInLevelTest, public testing::WithParamInterfac
 TEST_P(EachGuideTest, LeavesEachPieceInItsPlaceAndThePlayerInPlay) {
     GuidePlayer player([this] { step(); });
     ASSERT_TRUE(player.open(GetParam()));
-    int round = scene().stats.round;
+    int round = scene().attempt->stats().round;
     player.play([&](const GuideLayer& guide) {
         EXPECT_TRUE(guide.step().finger || GetParam() == VINES) << "a step that leads nowhere";
         round += guide.step().clickClear.has_value();
@@ -255,10 +255,10 @@ TEST_P(EachGuideTest, LeavesEachPieceInItsPlaceAndThePlayerInPlay) {
     pass(3);
     EXPECT_FALSE(isGuiding());
     EXPECT_EQ(inputState(), "enableInput");
-    EXPECT_EQ(scene().stats.round, round) << "the finger pointed at a tap that does nothing";
+    EXPECT_EQ(scene().attempt->stats().round, round) << "the finger pointed at a tap that does nothing";
     EXPECT_THAT(logLines, testing::Not(testing::Contains(testing::HasSubstr("has no part"))))
         << "a button would be dead from now on";
-    LevelView& board = scene().level->getView();
+    LevelView& board = scene().attempt->level().getView();
     for (const auto& [id, view] : board.getEntityViews()) {
         const Vec2 off = view->position() - board.getGridsCenter(*view->getEntity());
         EXPECT_LT(std::hypot(off.x, off.y), 0.001);
@@ -308,7 +308,8 @@ TEST_F(GuideInLevelTest, TheSecondGuideOnlyPlaysOnABoardThatItIsTrueFor) {
         playerInfo().record.shownGuides = {cutOff};
         open(makeLevelArgs(levelId));
         tap(tapped.row, tapped.column);
-        waitFor([this] { return scene().stats.round == 2 && state() == "waitInputAtBeginGround"; });
+        waitFor(
+            [this] { return scene().attempt->stats().round == 2 && state() == "waitInputAtBeginGround"; });
         EXPECT_EQ(isGuiding(), isShown);
         EXPECT_EQ(playerInfo().wasShowGuide(cutOff + 1), isShown);
         hideGuide();
