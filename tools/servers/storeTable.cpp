@@ -54,13 +54,17 @@ int worth(const GetStoreInfoResponse& store, const GetStoreInfoResponse::StoreIt
     return sum;
 }
 
-// Sets the price before the discount. The table doesn't contain it, since it follows from the other numbers.
+// Sets the price before the discount, and for gold also the discount itself: what a pack saves follows from
+// the prices of its contents, so it is always true.
 void setFullPrice(const GetStoreInfoResponse& store, GetStoreInfoResponse::StoreItem& sold) {
-    const bool isOffer = sold.discount() < 100, isForGold = sold.buytype() == static_cast<int>(BuyType::GOLD);
-    const int full = !isOffer    ? sold.realprice()
-                     : isForGold ? worth(store, sold)
-                                 : sold.realprice() * 100 / sold.discount();
-    sold.set_originalprice(std::max(full, sold.realprice()));
+    const int price = sold.realprice();
+    if (sold.buytype() != static_cast<int>(BuyType::GOLD))
+        return sold.set_originalprice(price * 100 / sold.discount());
+    const bool isPack = std::ranges::none_of(
+        sold.award(), [&](const auto& award) { return award.itemid() == sold.itemid(); });
+    const int full = std::max(isPack ? worth(store, sold) : price, price);
+    sold.set_originalprice(full);
+    sold.set_discount(price * 100 / full);
 }
 
 GetStoreInfoResponse read() {
