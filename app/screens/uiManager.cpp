@@ -133,7 +133,7 @@ void UiManager::open(PushTask& task) {
 
 void UiManager::finishOpening(const EntryPtr& entry) {
     const std::weak_ptr<void> mark = cleanMark;
-    guarded([&] { entry->ui->onAdded(); });
+    entry->ui->standStill();
     if (mark.expired())
         return;
     endWork();
