@@ -125,6 +125,7 @@ void UiManager::open(PushTask& task) {
     entry->disableClickNode->onTouch({.began = [](const Touch&) { return true; }});
     root->add(entry->disableClickNode);
     root->add(entry->ui->layout);
+    engine().touches.cancelAll(); // a finger that rests below the window must do nothing there any more
     sound().playUiOpenEffect();
     enterWindow(entry->ui->view(), window.transition, window.assetName,
                 untilCleaned([this, entry = std::weak_ptr(entry)] { finishOpening(entry.lock()); }));
@@ -132,7 +133,7 @@ void UiManager::open(PushTask& task) {
 
 void UiManager::finishOpening(const EntryPtr& entry) {
     const std::weak_ptr<void> mark = cleanMark;
-    guarded([&] { entry->ui->onAdded(); });
+    entry->ui->standStill();
     if (mark.expired())
         return;
     endWork();

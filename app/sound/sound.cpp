@@ -70,7 +70,6 @@ void Sound::preloadEffect() {
 void Sound::initSound() {
     musicFactor = playerInfo().getMusicState() ? 1 : 0;
     effectFactor = playerInfo().getEffectState() ? 1 : 0;
-    music = SoundId::NONE;
 }
 
 double Sound::volumeOf(std::string_view name) {

@@ -18,7 +18,7 @@ class Sound final : public Current<Sound> {
 public:
     static std::string getSoundFilePath(std::string_view name);
     void preloadEffect(); // loads everything, the music too
-    void initSound();
+    void initSound();     // takes over the switches of the player who has just logged in
 
     // Plays the music in a loop. Does nothing when music is already playing. If the same piece was stopped in
     // this frame, as between two scenes, it goes on where it was.

@@ -95,8 +95,8 @@ void GameScene::onOpened(const Arguments& arguments) {
 void GameScene::launchGame(const GameArgsPtr& newArgs) {
     hideGuide();
     uiManager().closeAll();
+    dispatch(gameInputFsm, "event_exit"); // first, since it holds on to the board
     dispatch(gameFsm, "event_exit");
-    dispatch(gameInputFsm, "event_exit");
     launchFsm(gameInputFsm, gameInputDefine(), *this);
     launchFsm(gameFsm, gameDefine(), *this, isInfiniteMode ? "initInfinite" : "initNormal", newArgs);
 }
@@ -104,8 +104,8 @@ void GameScene::launchGame(const GameArgsPtr& newArgs) {
 void GameScene::exitGame(const GameArgsPtr& ended) {
     if (std::exchange(isLeaving, true))
         return;
+    dispatch(gameInputFsm, "event_exit"); // first, since it holds on to the board
     dispatch(gameFsm, "event_exit");
-    dispatch(gameInputFsm, "event_exit");
     playerInfo().setCurrentLevelId(0);
     disableTouchScene();
     wayOut.emplace(levelId);

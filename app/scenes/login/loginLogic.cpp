@@ -81,6 +81,7 @@ void LoginLogic::letIn(const std::string& socialId) {
     rpcService().init(); // ends requests that still run for the former player
     models().initFromDisk(socialId);
     syncHelper().init();
+    sound().initSound();
 }
 
 void LoginLogic::openFirstScene() {
@@ -120,7 +121,6 @@ void LoginLogic::setUp() {
 
 // Sets up everything that needs a loaded player.
 void LoginLogic::setUpPlayer() {
-    sound().initSound();
     sound().playMusic("bkgmusic");
     toForeground = engine().notices.cameToForeground.connect([this] { comeToForeground(); });
     toBackground = engine().notices.wentToBackground.connect([] {

@@ -34,7 +34,7 @@ constexpr double IS_DRAG = 2 / 0.6; // points; below this it is a tap, since a f
 constexpr double TURN = 0.3;        // seconds
 constexpr double LEAD_ON = 0.5;     // seconds after the turn to the next level
 constexpr double NEXT_STAR = 0.2;
-constexpr int STAR_ORDER = 1024, FINGER_ORDER = 1;
+constexpr int STAR_ORDER = 1024;
 
 std::vector<int> rowOf(int mapId) {
     const auto& cities = levelConfig().cities();
@@ -215,6 +215,8 @@ void LevelButtonLayer::click(int levelId) {
     isTapped = true;
     if (isMoving() || levelId > currentLevelId)
         return;
+    if (const NodePtr shown = finger.lock())
+        shown->removeFromParent();
     eventBus().dispatch(eventType::enter_level, {levelId});
 }
 
@@ -313,22 +315,21 @@ void LevelButtonLayer::updatePlayer() {
 
 void LevelButtonLayer::showDianJiGuanKa() {
     const int place = placeOf(currentLevelId);
-    if (place < 0 || !ringPlace(place - front).isVisible || std::exchange(isFingerShown, true))
-        return;
-    static constexpr auto FINGER = "gameEffect/xinshou/dianjishouzhi.csb";
-    LevelButton& button = buttonAt(place);
     // The jar is drawn above the ring. To be above the jar, the finger isn't a child of the button, but
     // follows it.
-    Node& root = *scene.rootView;
-    Node* const finger =
-        root.add(animationUtils().createAnimation(
-                     {.name = "dianJiShouZhi", .type = AnimationRecord::Type::TIMELINE, .assetName = FINGER}),
-                 FINGER_ORDER);
-    pointing = finger->every(0, [&root, finger, aim = button.weak_from_this()](double) {
+    Node* const layer = getChildByName(*scene.rootView, "tapHint");
+    if (!layer || place < 0 || !ringPlace(place - front).isVisible || std::exchange(wasFingerShown, true))
+        return;
+    static constexpr auto FINGER = "gameEffect/xinshou/dianjishouzhi.csb";
+    const NodePtr hand = animationUtils().createAnimation(
+        {.name = "dianJiShouZhi", .type = AnimationRecord::Type::TIMELINE, .assetName = FINGER});
+    layer->add(hand);
+    finger = hand;
+    pointing = hand->every(0, [layer, &hand = *hand, aim = buttonAt(place).weak_from_this()](double) {
         const NodePtr shown = aim.lock();
-        finger->setVisible(shown && shown->isVisible());
+        hand.setVisible(shown && shown->isVisible());
         if (shown)
-            finger->setPosition(root.pointFromWorld(shown->worldPosition()));
+            hand.setPosition(layer->pointFromWorld(shown->worldPosition()));
     });
     ++playerInfo().record.dianJiGuanKaNum;
 }

@@ -24,7 +24,7 @@ public:
     // ignored until the end.
     void playStarAnimation(int levelId, int oldStars, int newStars);
     void updatePlayer(); // shows the picture that the player has now
-    // Lets a finger point at the next level if that is in view. Does so only once.
+    // Lets a finger point at the next level if that is in view, until a level is tapped. Does so only once.
     void showDianJiGuanKa();
 
 private:
@@ -63,6 +63,7 @@ private:
     bool isDragged = false;
     bool isTapped = false; // the current touch began on a button
     RunningAction turning;
-    bool isFingerShown = false;
+    bool wasFingerShown = false;
+    std::weak_ptr<Node> finger;
     Timer pointing;
 };

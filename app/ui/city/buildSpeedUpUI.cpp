@@ -12,7 +12,7 @@
 void BuildSpeedUpUI::onCreated() {
     pairClickEvent(
         child("closeBtn"), [this] { close(); });
-    pairClickEvent(
+    pairPurchaseEvent(
         child("okBtn"), [this] { pay(); });
     countdownTimer = life.createTimer(0, [this](double) { showRest(); });
     showRest();

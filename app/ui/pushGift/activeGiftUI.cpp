@@ -20,7 +20,7 @@ void ActiveGiftUI::onCreated() {
     reportShowing(offer, arguments.isAutoShow);
     pairClickEvent(
         child("close"), [this] { onGiftUIFinish(); });
-    pairClickEvent(child("buy"), [this] { sale.buy(offer); });
+    pairPurchaseEvent(child("buy"), [this] { sale.buy(offer); });
     sale.addButton(child("buy"));
     showGift(child<Node>("contentBg"), offer.award, view());
     child<Label>("title").setText(getStr(isForSteps ? "gift_steps_title" : "gift_energy_title"));

@@ -28,7 +28,7 @@ void PushPrivateGiftUI::onCreated() {
             close();
             eventBus().dispatch(eventType::private_gift_close_handle);
         });
-    pairClickEvent(child("buy"), [this] { sale.buy(offer); });
+    pairPurchaseEvent(child("buy"), [this] { sale.buy(offer); });
     sale.addButton(child("buy"));
     showGift(child<Node>("contentBg"), offer.award, view());
     showPrices();

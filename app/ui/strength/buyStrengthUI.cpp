@@ -47,7 +47,7 @@ BuyStrengthUI::BuyStrengthUI(Arguments usedArguments) : arguments(std::move(used
 void BuyStrengthUI::onCreated() {
     pairClickEvent(
         child("close"), [this] { leave(); });
-    pairClickEvent(child("recoverAll"), [this] { press(); });
+    pairPurchaseEvent(child("recoverAll"), [this] { press(); });
     sale.addButton(child("recoverAll"));
     pairClickEvent(
         child("smallBuy"), [this] { askFriends(); });
@@ -131,7 +131,7 @@ void BuyStrengthUI::setUpBottles() {
                 if (const int energy = drink({drunk, 1}))
                     flyStrength(energy, icon.worldPosition(), child<Node>("pic").worldPosition());
             });
-        pairClickEvent(child(bottle.buyButton), [sold] { offerGoods<BuyItemUI>({.itemId = sold}); });
+        pairPurchaseEvent(child(bottle.buyButton), [sold] { offerGoods<BuyItemUI>({.itemId = sold}); });
     }
 }
 

@@ -3,6 +3,7 @@
 #include "app/event/eventBus.h"
 #include "app/models/account/playerInfo.h"
 #include "app/models/models.h"
+#include "app/scenes/login/loginLogic.h"
 #include "engine/files/assetFile.h"
 #include "engine/files/files.h"
 #include "tests/app/gameTest.h"
@@ -107,6 +108,15 @@ TEST_F(SoundTest, SwitchesTellOnceAndTakeEffectAtOnce) {
     EXPECT_THAT(audio.takeHeard(), ElementsAre("S_Ice 0.7"));
     EXPECT_THAT(notes,
                 ElementsAre("music switched", "music switched", "effects switched", "effects switched"));
+}
+
+TEST_F(SoundTest, TheNextPlayerOfThePhoneHearsEverything) {
+    sound.closeMusicPlay();
+    sound.closeEffectPlay();
+    loginLogic().letIn("another player");
+    sound.playMusic("bkgmusic");
+    sound.playEffect("S_Ice");
+    EXPECT_THAT(audio.takeHeard(), ElementsAre("bkgmusic 0.5 loop", "S_Ice 0.7"));
 }
 
 TEST_F(SoundTest, WhatAMoveFiresManyTimesIsHeardOnce) {

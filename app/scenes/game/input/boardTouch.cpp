@@ -3,6 +3,7 @@
 #include "app/game/levelView.h"
 #include "app/game/model/damageAreas.h"
 #include "app/game/model/levelModel.h"
+#include "app/screens/uiManager.h"
 
 #include <utility>
 
@@ -57,6 +58,8 @@ void BoardTouch::follow(const Touch& touch) {
 
 void BoardTouch::lift(const Touch& touch) {
     cancelPreview();
+    if (uiManager().hasUIShow()) // it has opened under the finger, and taken the touch away
+        return;
     const auto grid = levelView.findGrid(touch.position);
     if (!grid || !levelModel.canClear(*grid))
         return;

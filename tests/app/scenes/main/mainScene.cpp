@@ -382,6 +382,10 @@ TEST_F(MainSceneTest, AFingerShowsTheLevelToThoseWhoWaitThreeTimesInAll) {
     for (int second = 0; second < 3; ++second)
         step(1);
     EXPECT_EQ(playerInfo().record.dianJiGuanKaNum, 3);
+    const Node& hint = *getChildByName(*sceneManager().getCurrentScene()->rootView, "tapHint");
+    EXPECT_EQ(hint.children().size(), 1u);
+    tap(FRONT);
+    EXPECT_EQ(hint.children().size(), 0u) << "the finger would point at the window that opens";
 }
 
 TEST_F(MainSceneTest, TheFingerWaitsUntilItsLevelIsInView) {

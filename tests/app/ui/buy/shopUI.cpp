@@ -76,6 +76,30 @@ TEST_F(ShopTest, TooLittleGoldLeadsToTheGoldTab) {
     EXPECT_TRUE(uiManager().isUiEmpty());
 }
 
+TEST_F(ShopTest, ATapBeforeTheWindowStoodStillBuysNothing) {
+    int orders = 0;
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        orders += question.method.name == rpc::buyItem.name;
+    };
+    playerInfo().record.gold = 9999;
+    uiManager().pushUi<ShopUI>();
+    seconds(0.3);
+    tap(*rows("libaoChildBox")[0]);
+    seconds(1);
+    EXPECT_EQ(top(), ShopUI::modulePath);
+    tap(*rows("libaoChildBox")[0]);
+    seconds(0.3);
+    ASSERT_EQ(top(), BuyItemUI::modulePath);
+    const Node& button = inWindow("panel/button");
+    const Vec2 place = button.pointToWorld({button.size().width / 2, button.size().height / 2});
+    machine.touches.begin(*machine.stage.running(), 1, place);
+    seconds(1);
+    machine.touches.end(1, place);
+    EXPECT_EQ(orders, 0);
+    tap(place);
+    EXPECT_EQ(orders, 1);
+}
+
 TEST_F(ShopTest, TheCountStaysWithinTheLimit) {
     const int hammer = itemConfig().idEnum("muChui");
     for (SellConfig& row : shopHelper().item) {
