@@ -175,7 +175,7 @@ std::set<std::string> findPieces(const LevelDesign& design) {
 }
 
 void checkList(const LevelTable& table, const Designs& designs, Faults& faults) {
-    std::map<int, int> lastLevels; // by design
+    std::map<int, int> levelOf; // by design
     std::set<std::string> knownPieces;
     for (const auto& [levelId, row] : table.levels) {
         const std::string place =
@@ -185,16 +185,12 @@ void checkList(const LevelTable& table, const Designs& designs, Faults& faults) 
             faults.push_back(place + " doesn't exist");
         else if (design->second && design->second->stream)
             faults.push_back(place + " is a stream map, whose goals can't be met");
-        const auto [last, isFirst] = lastLevels.try_emplace(row.fileId, levelId);
-        const std::string before = isFirst ? "" : " was level " + std::to_string(last->second);
-        if (!isNormalLevel(levelId)) {
-            if (!isFirst)
-                faults.push_back(place + before + " already, and a hidden level should be new to everybody");
+        const auto [known, isNew] = levelOf.try_emplace(row.fileId, levelId);
+        if (!isNew)
+            faults.push_back(place + " was level " + std::to_string(known->second) +
+                             " already, and each level has a board of its own");
+        if (!isNormalLevel(levelId))
             continue;
-        }
-        if (!isFirst && levelId - last->second < LEVELS_BEFORE_RETURN)
-            faults.push_back(place + before + " not long before");
-        last->second = levelId;
 
         if (design == designs.end() || !design->second || design->second->stream)
             continue;

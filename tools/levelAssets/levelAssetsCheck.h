@@ -8,9 +8,6 @@
 #include <string>
 #include <vector>
 
-// The same design may be used again only after this many levels.
-inline constexpr int LEVELS_BEFORE_RETURN = 110;
-
 // Checks one design file. Also finds levels that the game would play, but that nobody could win.
 std::vector<std::string> checkLevelFile(const std::filesystem::path& file);
 

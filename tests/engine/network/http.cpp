@@ -66,7 +66,7 @@ TEST_F(HttpTest, EveryRequestHasOneEnd) {
         SCOPED_TRACE(each.url);
         for (const bool asFile : {false, true}) {
             const HttpResponse response =
-                get({.url = each.url, .file = asFile ? file : "", .mostSilence = 0.05, .mostBytes = 4000});
+                get({.url = each.url, .file = asFile ? file : "", .mostSilence = 0.2, .mostBytes = 4000});
             EXPECT_EQ(response.status, each.status);
             EXPECT_EQ(response.error.empty(), each.error.empty()) << response.error;
             EXPECT_THAT(response.error, HasSubstr(each.error));

@@ -47,15 +47,16 @@ TEST_F(LevelAssets, NameWhatNoPlayerMayMeet) {
         checkWith(list, " 1, 2, 3,", " 3113, 2, 3,"),
         ElementsAre("levelConfig.json: level 1: design 3113 is a stream map, whose goals can't be met"));
     EXPECT_THAT(checkWith(list, " 1, 2, 3,", " 1, 2, 1,"),
-                ElementsAre("levelConfig.json: level 3: design 1 was level 1 not long before"));
+                ElementsAre("levelConfig.json: level 3: design 1 was level 1 already, and each level has a "
+                            "board of its own"));
     EXPECT_THAT(
         checkWith(list, " 1, 2, 3,", " 1, 614, 3,"),
-        ElementsAre("levelConfig.json: level 2: design 614 brings FENG_CHE and PEAPOD at once; each should "
-                    "come alone first"));
+        Contains("levelConfig.json: level 2: design 614 brings FENG_CHE and PEAPOD at once; each should come "
+                 "alone first"));
     EXPECT_THAT(
         checkWith(list, " 258, 5000,", " 3, 5000,"),
-        ElementsAre("levelConfig.json: level 10000: design 3 was level 3 already, and a hidden level should "
-                    "be new to everybody"));
+        ElementsAre("levelConfig.json: level 10000: design 3 was level 3 already, and each level has a board "
+                    "of its own"));
     EXPECT_THAT(checkWith(list, " 1, 2, 3,", " 1, 2,"), Not(IsEmpty())); // there are too few levels
     EXPECT_THAT(checkWith("config/mapConfig.json", "\"tail\": 15", "\"tail\": 14"), Not(IsEmpty()));
     EXPECT_THAT(checkWith("levels/11.json", "\"cdkey\": 2", "\"cdkey\": 1"),
