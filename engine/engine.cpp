@@ -78,6 +78,7 @@ void Engine::run() {
     FramePace pace;
     while (input.read() && !isQuitting) {
         if (input.isInBackground()) {
+            files.endFrame();
             input.wait();
             continue;
         }
@@ -93,4 +94,5 @@ void Engine::advance(double seconds) {
     mainQueue.run();
     timers.advance(seconds);
     stage.advance(seconds);
+    files.endFrame();
 }

@@ -3,6 +3,7 @@
 #include "app/models/account/accountInfo.h"
 #include "app/models/account/playerInfo.h"
 #include "app/models/account/playerSync.h"
+#include "app/models/account/storedMessages.h"
 #include "app/models/account/userDefault.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/bag/strengthHelper.h"
@@ -49,6 +50,27 @@ struct Models::Player {
     }
     ~Player() { save(); }
 
+    // Adds what the player had won with his social id before the guest's record took the place of his own.
+    void merge(const Files::Path& formerFolder) {
+        Files& files = engine().files;
+        const KeptFile levels(files, formerFolder / "level", isWhole(StoredKind::LEVELS));
+        const KeptFile record(files, formerFolder / "playerInfo", isWhole(StoredKind::PLAYER));
+        const PlayerRecord former = record.content() ? decodePlayer(*record.content()) : PlayerRecord();
+        if (former.phone == playerInfo.record.mergedRecord) { // the disk holds the merged record
+            files.remove(formerFolder);
+            return;
+        }
+        const LevelProgress progress = levels.content() ? decodeProgress(*levels.content()) : LevelProgress();
+        for (const auto& [levelId, detail] : progress.based)
+            if (LevelInfo::isLevelPassed(detail))
+                levelInfo.win(levelId, detail.star, detail.score);
+        for (const WinRecord& win : progress.wins)
+            levelInfo.win(win.levelId, win.toStar, win.highScore);
+        bringAlong(playerInfo.record, former);
+        playerInfo.record.mergedRecord = former.phone;
+        save();
+    }
+
     void save() {
         accountInfo.save();
         userDefault.save();
@@ -75,7 +97,7 @@ struct Models::Player {
     PushGiftSellHelper pushGiftSellHelper;
     ActivitysHelper activitysHelper;
     PaymentType paymentType;
-    Timer saving;
+    Timer saving, binding;
     Connection toBackground;
 };
 
@@ -86,13 +108,18 @@ Models::Models() {
             return MsgService::Player{account.getMobileCode(), account.getFacebookId(), hasSynced(),
                                       account.getAccountId()};
         },
-        [this](int64_t accountId, bool isNewSocialId) {
+        [this](int64_t accountId, bool isNewSocialId, const std::function<void()>& goOn) {
+            const auto end = [accountId, goOn] {
+                accountInfo().setAccountId(accountId); // done last, since it marks the end of the binding
+                goOn();
+            };
             // The servers repeat this until the phone has synchronised. It must be done only once, since the
             // phone may have another guest by then.
             const bool isBound = hasSynced() || accountInfo().getAccountId() == accountId;
             if (isNewSocialId && !isBound && !accountInfo().getFacebookId().empty())
-                onNewFacebookId();
-            accountInfo().setAccountId(accountId); // done last, since it marks the end of the binding
+                onNewFacebookId(end);
+            else
+                end();
         });
 }
 
@@ -110,26 +137,21 @@ void Models::load(const Identity& identity) {
     player.reset(); // destroyed first, since that saves the former player
     finishBinding(identity);
     player = std::make_unique<Player>(identity);
+    if (!identity.socialId.empty() && engine().files.exists(identity.formerFolder()))
+        player->merge(identity.formerFolder());
 }
 
-void Models::onNewFacebookId() {
-    const Identity identity = player->accountInfo.getIdentity();
-    const int64_t accountId = player->accountInfo.getAccountId();
-    // The player may have played with the social id before the server could bind it. What he has won there is
-    // kept, too.
-    const std::map<int, LevelDetail> levels = player->levelInfo.getAllLevelDetail();
-    const PlayerRecord record = player->playerInfo.record;
-    player.reset();
-    bindGuest(identity);
-    load(identity);
-    player->accountInfo.setAccountId(accountId);
-    for (const auto& [levelId, detail] : levels)
-        if (LevelInfo::isLevelPassed(detail))
-            player->levelInfo.win(levelId, detail.star, detail.score);
-    if (record.phone != player->playerInfo.record.phone) { // the guest's record has taken its place
-        bringAlong(player->playerInfo.record, record);
-        player->playerInfo.saveToFile();
-    }
+void Models::onNewFacebookId(std::function<void()> onEnd) {
+    player->save();
+    player->binding = engine().timers.every(0, [this, onEnd = std::move(onEnd)](double) {
+        if (!engine().files.isFinished(player->folder.parent_path()))
+            return;
+        const Identity identity = player->accountInfo.getIdentity();
+        player.reset();
+        bindGuest(identity);
+        load(identity);
+        onEnd();
+    });
 }
 
 void Models::checkStorage() {

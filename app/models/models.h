@@ -9,6 +9,7 @@
 #include "base/current.h"
 #include "engine/core/signal.h"
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -24,8 +25,8 @@ public:
     bool isLoaded() const { return player != nullptr; }
 
     // Called when the server has seen the social id for the first time: what the phone's guest has won now
-    // belongs to the social player.
-    void onNewFacebookId();
+    // belongs to the social player. First everything is saved, so `onEnd` is called in a later frame.
+    void onNewFacebookId(std::function<void()> onEnd);
 
     // Saves everything and waits for the disk. Needed before the game is ended from outside, as for a
     // restart.

@@ -105,11 +105,13 @@ void MsgService::onLoginResponse(const WireMessage& message) {
         !isHost(response.ip()))
         return endLogin("登陆gsInfo失败: the reply can't be");
     socket.reset();
-    accountHandler(response.accountid(), response.isnewfbid());
+    waiting.stop();
     authCode = response.authcode();
     logLine("登陆gsInfo成功");
     state = State::CONNECTTING_GS;
-    connect({.host = response.ip(), .port = response.port()}, &MsgService::sendGameServerLogin);
+    accountHandler(response.accountid(), response.isnewfbid(), [this, response] {
+        connect({.host = response.ip(), .port = response.port()}, &MsgService::sendGameServerLogin);
+    });
 }
 
 void MsgService::onGameServerLoginResponse(const WireMessage& message) {

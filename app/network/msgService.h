@@ -37,8 +37,8 @@ public:
     // Asked at each login for the player who logs in.
     std::function<Player()> askPlayer;
     // Receives the player's account id, and whether his social id has taken over the phone's guest. The
-    // servers repeat that until the phone has synchronised.
-    std::function<void(int64_t accountId, bool isNewSocialId)> accountHandler;
+    // servers repeat that until the phone has synchronised. The login waits until `goOn` is called.
+    std::function<void(int64_t accountId, bool isNewSocialId, std::function<void()> goOn)> accountHandler;
 
     // Receives whether the login succeeded. It may start the next login.
     std::function<void(bool isLogined)> loginHandler;

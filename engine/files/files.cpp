@@ -134,6 +134,14 @@ void Files::finish(const Path& fileOrFolder) const {
     lateWriter->finish(plain(fileOrFolder));
 }
 
+bool Files::isFinished(const Path& fileOrFolder) const {
+    return lateWriter->isFinished(plain(fileOrFolder));
+}
+
+void Files::endFrame() {
+    lateWriter->endFrame();
+}
+
 bool Files::append(const Path& file, std::string_view text) {
     if (!mayChange(file) || !makeFolder(file.parent_path()))
         return false;

@@ -62,6 +62,10 @@ public:
     // gets 0 or an `errno`. Anyone who reads or changes this file meanwhile has to wait.
     void later(const Path& file, std::string content, std::function<void(int error)> onEnd);
     void finish(const Path& fileOrFolder) const;
+    bool isFinished(const Path& fileOrFolder) const; // whether `finish` wouldn't wait
+    // Lets the other thread write what was saved in this frame. Unless somebody waits for it, it doesn't
+    // begin earlier, so that files which belong together change together.
+    void endFrame();
 
     // Whether a path is below the writable folder. If it isn't, that is logged.
     bool mayChange(const Path& path) const;

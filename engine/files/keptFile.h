@@ -6,14 +6,14 @@
 //     record.save(encode(player)); // as often as you like
 //
 // There is always a complete state. After a crash during a save, the file has its old or its new content, and
-// the state before that is kept beside it. Files that are waiting to be written at the same time all change
-// together. `isWhole` says whether content is undamaged, for example by a checksum at its end. A damaged file
-// is renamed ("playerInfo.damaged"), and the state before is used instead. When that is damaged as well, the
+// the state before that is kept beside it. Files that were saved in the same frame all change together.
+// `isWhole` says whether content is undamaged, for example by a checksum at its end. A damaged file is
+// renamed ("playerInfo.damaged"), and the state before is used instead. When that is damaged as well, the
 // player begins anew. A file that exists but can't be read is never overwritten: the game goes on, but saves
 // nothing until the file is opened again.
 //
 // The game never waits for the disk. When the disk is full or can't be written, the game goes on, and the
-// next save tries again. Each problem is logged once.
+// next save tries again, with all files that were refused. Each problem is logged once.
 #pragma once
 
 #include "engine/files/files.h"

@@ -69,6 +69,14 @@ int prepare(Changes& changes) {
     return 0;
 }
 
+void put(LateWriter::Change change, Changes& changes) {
+    const auto same = std::ranges::find(changes, change.file, &LateWriter::Change::file);
+    if (same != changes.end())
+        *same = std::move(change);
+    else
+        changes.push_back(std::move(change));
+}
+
 int takeStep(const Path& folder, Changes& changes) {
     if (const int error = prepare(changes))
         return error;
@@ -103,6 +111,7 @@ LateWriter::LateWriter(Path writableFolder) : folder(std::move(writableFolder)) 
 LateWriter::~LateWriter() {
     {
         const std::lock_guard lock(mutex);
+        release();
         isEnding = true;
     }
     changed.notify_all();
@@ -112,23 +121,42 @@ LateWriter::~LateWriter() {
 
 void LateWriter::add(Change change) {
     const std::lock_guard lock(mutex);
-    const auto same = std::ranges::find(waiting, change.file, &Change::file);
-    if (same != waiting.end())
-        *same = std::move(change);
-    else
-        waiting.push_back(std::move(change));
+    put(std::move(change), fresh);
+}
+
+void LateWriter::endFrame() {
+    const std::lock_guard lock(mutex);
+    release();
+}
+
+void LateWriter::release() {
+    if (fresh.empty())
+        return;
+    for (Change& change : std::exchange(fresh, {}))
+        put(std::move(change), waiting);
     if (!thread.joinable())
         thread = std::thread([this] { run(); });
     changed.notify_all();
 }
 
-void LateWriter::finish(const Path& fileOrFolder) {
+bool LateWriter::hasWork(const Path& fileOrFolder) const {
     const auto isMeant = [&](const Path& file) { return isAtOrIn(fileOrFolder, file); };
+    return std::ranges::any_of(fresh, isMeant, &Change::file) ||
+           std::ranges::any_of(waiting, isMeant, &Change::file) || std::ranges::any_of(writing, isMeant);
+}
+
+bool LateWriter::isFinished(const Path& fileOrFolder) {
+    const std::lock_guard lock(mutex);
+    return !hasWork(fileOrFolder);
+}
+
+void LateWriter::finish(const Path& fileOrFolder) {
     std::unique_lock lock(mutex);
-    changed.wait(lock, [&] {
-        return std::ranges::none_of(waiting, isMeant, &Change::file) &&
-               std::ranges::none_of(writing, isMeant);
-    });
+    if (hasWork(fileOrFolder))
+        release();
+    changed.wait(
+        lock, [&] { return !hasWork(fileOrFolder); });
+    std::erase_if(refused, [&](const Change& change) { return isAtOrIn(fileOrFolder, change.file); });
 }
 
 void LateWriter::run() {
@@ -137,7 +165,9 @@ void LateWriter::run() {
         changed.wait(lock, [this] { return isEnding || !waiting.empty(); });
         if (waiting.empty())
             return;
-        Changes step = std::exchange(waiting, {});
+        Changes step = std::exchange(refused, {});
+        for (Change& change : std::exchange(waiting, {}))
+            put(std::move(change), step);
         for (const Change& change : step)
             writing.push_back(change.file);
         lock.unlock();
@@ -145,6 +175,8 @@ void LateWriter::run() {
         for (const Change& change : step)
             change.onEnd(error);
         lock.lock();
+        if (error)
+            refused = std::move(step);
         writing.clear();
         changed.notify_all();
     }

@@ -1,7 +1,7 @@
 // A thread that writes files, so that the game doesn't have to wait for the disk. Private to engine/files.
 //
-// Everything that is waiting is written in one step: after a crash, either all of these files are new or none
-// is. So the files of a player always fit together, in whatever order they were saved.
+// All that was saved in one frame is written in one step: after a crash, either all of these files are new or
+// none is. So the files of a player always fit together, in whatever order they were saved.
 #pragma once
 
 #include <condition_variable>
@@ -26,19 +26,29 @@ public:
     ~LateWriter(); // writes what is still waiting
     LateWriter(const LateWriter&) = delete;
 
-    // Replaces another change of the same file, if one is still waiting.
+    // Nothing is written before `endFrame` is called, or `finish` for one of the files. Replaces another
+    // change of the same file, if one is still waiting.
     void add(Change change);
-    // Waits until nothing is left to be written to this file, or to any file in this folder.
+    void endFrame();
+    // Whether nothing is left to be written to this file, or to any file in this folder.
+    bool isFinished(const Path& fileOrFolder);
+    // Waits for that. What the disk has refused isn't tried again, so that others can use the file.
     void finish(const Path& fileOrFolder);
 
 private:
+    // These expect that the mutex is locked.
+    bool hasWork(const Path& fileOrFolder) const;
+    void release();
+
     void run();
 
     const Path folder;
     std::mutex mutex; // protects everything below
     std::condition_variable changed;
-    std::vector<Change> waiting;
-    std::vector<Path> writing; // the files of the current step
+    std::vector<Change> fresh;   // of the current frame
+    std::vector<Change> waiting; // of the frames before
+    std::vector<Change> refused; // by a full disk; tried again with the next step, since all belong together
+    std::vector<Path> writing;   // the files of the current step
     bool isEnding = false;
     std::thread thread; // started with the first change
 };

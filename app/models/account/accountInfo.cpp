@@ -27,12 +27,6 @@ Files::Path userFolder(std::string_view name) {
     return engine().files.writable / "usr" / name;
 }
 
-// The social player's old folder is kept here until the guest's folder has taken its place. The dot keeps it
-// apart from all players' folders.
-Files::Path besideFolder(const Identity& player) {
-    return player.folder().string() + ".old";
-}
-
 } // namespace
 
 // ---- The folders ----
@@ -54,26 +48,27 @@ Files::Path Identity::folder() const {
     return userFolder((bridge().isAndroid() ? "" : "social-") + folderName(socialId));
 }
 
+// The dot keeps this folder apart from those of all players.
+Files::Path Identity::formerFolder() const {
+    return folder().string() + ".old";
+}
+
 void bindGuest(const Identity& player) {
     Files& files = engine().files;
     if (player.socialId.empty() || !files.exists(player.guestFolder()))
         return;
-    const Files::Path beside = besideFolder(player);
-    files.remove(beside);
-    if (files.exists(player.folder()) ? files.move(player.folder(), beside) : files.makeFolder(beside))
+    const Files::Path former = player.formerFolder();
+    files.remove(former);
+    if (files.exists(player.folder()) ? files.move(player.folder(), former) : files.makeFolder(former))
         finishBinding(player);
 }
 
 void finishBinding(const Identity& player) {
     Files& files = engine().files;
-    const Files::Path beside = besideFolder(player);
-    if (player.socialId.empty() || !files.exists(beside))
+    if (player.socialId.empty() || !files.exists(player.formerFolder()) || files.exists(player.folder()))
         return;
-    if (files.exists(player.folder()) ||
-        (files.exists(player.guestFolder()) && files.move(player.guestFolder(), player.folder())))
-        files.remove(beside);
-    else
-        files.move(beside, player.folder());
+    if (!files.exists(player.guestFolder()) || !files.move(player.guestFolder(), player.folder()))
+        files.move(player.formerFolder(), player.folder());
 }
 
 // ---- The account ----

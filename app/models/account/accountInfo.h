@@ -23,6 +23,8 @@ struct Identity {
 
     Files::Path guestFolder() const;
     Files::Path folder() const; // the guest's folder when there is no social id
+    // The social player's own folder, after the guest's has taken its place. Models merges what is in it.
+    Files::Path formerFolder() const;
 };
 // Asks the phone for the device code.
 Identity identityOf(std::string socialId);
@@ -54,8 +56,8 @@ inline AccountInfo& accountInfo() {
 }
 
 // Called when the server sees a social account for the first time: it takes over what the phone's guest has
-// won. The guest's folder, if there is one, replaces the social one. Nobody may use files in either of them
-// meanwhile.
+// won. The guest's folder, if there is one, takes the place of the social one. Nobody may use files in either
+// of them meanwhile.
 void bindGuest(const Identity& player);
 // Finishes a `bindGuest` that a crash has interrupted.
 void finishBinding(const Identity& player);

@@ -65,6 +65,7 @@ struct PlayerRecord {
     std::vector<int> clientGold; // one-time keys of gold leaves that the server hasn't confirmed yet
     std::vector<std::string> receivedOrders; // ids of received orders that the server hasn't confirmed yet
     std::vector<std::string> knownOrders;    // ids of the last few hundred received orders
+    std::string mergedRecord;                // the phone's id in the record that `bringAlong` has added last
 
     // With these the servers count what the player has won and spent on this phone.
     std::string phone;      // the phone's own id

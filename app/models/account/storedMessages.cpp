@@ -119,6 +119,7 @@ std::string encode(const PlayerRecord& player) {
         toMessage(*player.agreedSum, *message.mutable_agreedsum());
     for (const std::string& orderId : player.knownOrders)
         message.add_knownorders(orderId);
+    message.set_mergedrecord(player.mergedRecord);
     return sealed(message, StoredKind::PLAYER);
 }
 
@@ -140,6 +141,7 @@ PlayerRecord decodePlayer(std::string_view bytes) {
         .rewardNumber = message.rewardnumber(),
         .receivedOrders = {message.receivedorders().begin(), message.receivedorders().end()},
         .knownOrders = {message.knownorders().begin(), message.knownorders().end()},
+        .mergedRecord = message.mergedrecord(),
         .phone = message.phone(),
         .syncNumber = message.syncnumber(),
         .lastRoutineTime = message.dailyroutine().lastupdatetime(),

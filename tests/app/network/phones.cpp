@@ -34,6 +34,11 @@ protected:
         addGoods(goods, itemIdOf("jinYeZi"), gold);
         servers->visit([&](Accounts& accounts) { addOrder(*accounts.all.mutable_accounts(0), goods); });
     }
+    // The player has the first gift for newcomers, once.
+    static void expectFirstGift(const std::string& where) {
+        for (const AwardItem& award : giftAwards("newbieFirstGift"))
+            EXPECT_EQ(getItemCount(award.itemId), award.count) << where;
+    }
     ErrorCode claimFirstGift(OnlinePhone& phone) {
         GetNewbieGiftRequest request;
         request.set_index(1);
@@ -91,7 +96,7 @@ TEST_F(PhonesTest, ANewcomerKeepsWhatHeWinsBeforeTheFirstAnswer) {
         phone->sync();
         EXPECT_EQ(getSilver(), 50300) << name;
         EXPECT_EQ(getGold(), 5) << name;
-        EXPECT_EQ(getItemCount(id("muChuiXianShi")), 2) << name;
+        expectFirstGift(name);
         EXPECT_EQ(playerInfo().record.nickname, "Ann") << name;
     }
 }
@@ -166,10 +171,9 @@ TEST_F(PhonesTest, TheFirstGiftComesOnceWithoutAnAnswer) {
         for (const char* name : {"phone", "new"}) {
             const auto phone = start(name, player);
             phone->sync();
-            EXPECT_TRUE(phone->waitFor([] { return getItemCount(id("muChuiXianShi")) > 0; })) << player;
+            EXPECT_TRUE(phone->waitFor([] { return !getItemCountList().empty(); })) << player;
             phone->sync();
-            EXPECT_EQ(getItemCount(id("muChuiXianShi")), 2) << player;
-            EXPECT_EQ(getItemCount(id("jia5BuXianShi")), 2) << player;
+            expectFirstGift(player);
         }
     }
 }
@@ -178,12 +182,12 @@ TEST_F(PhonesTest, AnOfferForGoldLastsUntilItsGoodsAreThere) {
     settings.offer = "tequanlibaoA";
     servers = std::make_unique<GameServers>(settings);
     const auto phone = start("phone");
-    win("jinYeZi", 1000);
     phone->sync();
     sceneManager().openScene<EmptyScene>({});
     pushGiftHelper().sync();
     ASSERT_TRUE(phone->waitFor([] { return !pushGiftHelper().gifts.empty(); }));
     const SellConfig offer = pushGiftHelper().gifts.begin()->second.offer;
+    win("jinYeZi", offer.realPrice);
     for (const Fault fault : {Fault::CUT, Fault::NONE}) {
         servers->setFault(fault, "buyItem");
         bool hasEnded = false;
@@ -203,6 +207,7 @@ TEST_F(PhonesTest, AnOfferForGoldLastsUntilItsGoodsAreThere) {
 }
 
 TEST_F(PhonesTest, APriceThatIsOutOfDateIsAskedForAgain) {
+    const auto price = [] { return shopHelper().getSellConfig(id("jia5Bu"), StoreType::ITEM)->realPrice; };
     const auto buy = [&](OnlinePhone& phone) {
         const SellConfig& row = *shopHelper().getSellConfig(id("jia5Bu"), StoreType::ITEM);
         std::optional<PurchaseStep> end;
@@ -218,23 +223,24 @@ TEST_F(PhonesTest, APriceThatIsOutOfDateIsAskedForAgain) {
     servers = std::make_unique<GameServers>(settings);
     const auto phone = start("phone");
     sceneManager().openScene<EmptyScene>({});
-    win("jinYeZi", 100);
+    const int before = price();
+    win("jinYeZi", before);
     EXPECT_EQ(buy(*phone), PurchaseStep::REFUSED);
-    EXPECT_TRUE(phone->waitFor(
-        [] { return shopHelper().getSellConfig(id("jia5Bu"), StoreType::ITEM)->realPrice == 20; }));
+    EXPECT_TRUE(phone->waitFor([&] { return price() < before; }));
     EXPECT_EQ(buy(*phone), PurchaseStep::BOUGHT);
-    EXPECT_EQ(getGold(), 80);
+    EXPECT_EQ(getGold(), before - price());
 }
 
 TEST_F(PhonesTest, ACityGoesByThePhonesClockAndItsNewestGold) {
+    constexpr int GOLD = 1000; // more than five first stages cost
     const auto phone = start("phone");
     static_cast<ManualClock&>(*phone->machine.clock).wall = static_cast<double>(std::time(nullptr)) + 600;
     for (int level = 1; level <= 15; ++level)
         levelInfo().win(level, 3, 1000);
     phone->sync();
-    sendOrder(50);
+    sendOrder(GOLD);
     phone->sync();
-    EXPECT_TRUE(phone->waitFor([] { return getGold() == 50; }));
+    EXPECT_TRUE(phone->waitFor([] { return getGold() == GOLD; }));
 
     // The first houses are begun without a network, and the others only a moment before they are paid for.
     const std::string address = std::exchange(environment().gsinfoIp, "");
@@ -253,7 +259,7 @@ TEST_F(PhonesTest, ACityGoesByThePhonesClockAndItsNewestGold) {
         EXPECT_TRUE(phone->waitFor([&] { return code.has_value(); }));
         EXPECT_EQ(code, ErrorCode::SUCCESS) << "house " << house;
     }
-    EXPECT_LT(getGold(), 50);
+    EXPECT_LT(getGold(), GOLD);
     code.reset();
     CityBuildInfoHelper::claim(rpc::getCityLevelOneRewardRequest, 1, hear);
     EXPECT_TRUE(phone->waitFor([&] { return code.has_value(); }));

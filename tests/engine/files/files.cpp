@@ -141,6 +141,7 @@ TEST_F(FilesTest, NobodyWaitsForTheLateWorkOnOtherFiles) {
         if (isReady.wait_for(std::chrono::seconds(20)) == std::future_status::ready)
             files.append(log, "the record\n");
     });
+    files.endFrame();
     files.append(log, "a line\n");
     EXPECT_THAT(files.read(log), Optional(std::string("a line\n")));
     disk.set_value();

@@ -5,7 +5,8 @@
 
 #include <gmock/gmock.h>
 
-#include <future>
+#include <chrono>
+#include <thread>
 
 #include <dlfcn.h>
 #include <sys/wait.h>
@@ -141,16 +142,14 @@ TEST_F(KeptFileTest, WhatWaitsForTheDiskTogetherChangesTogether) {
             Files own(folder / "assets", files.writable);
             KeptFile level(own, file, isWhole), city(own, other, isWhole);
             const auto saveBoth = [&](const std::string& content) {
-                std::promise<void> bothWait;
-                own.later(own.writable / "slow", "", [&](int) { bothWait.get_future().wait(); });
                 level.save("older.");
+                std::this_thread::sleep_for(std::chrono::milliseconds(5)); // nothing may be written yet
                 city.save(content);
                 level.save(content);
-                bothWait.set_value();
                 own.finish(own.writable);
             };
             saveBoth("old.");
-            stepsBefore = step + 3; // skips the steps of the file "slow"
+            stepsBefore = step;
             trouble = Trouble::END;
             saveBoth("new.");
             trouble = Trouble::NONE;
@@ -187,6 +186,19 @@ TEST_F(KeptFileTest, AFullDiskIsToldOnceAndTriedAgain) {
         EXPECT_TRUE(kept.flush());
         EXPECT_THAT(open().content(), Optional(std::string("new.")));
     }
+}
+
+// Otherwise a level would be lost while its rewards stay.
+TEST_F(KeptFileTest, WhatAFullDiskRefusedTogetherIsWrittenTogether) {
+    KeptFile level = open(), player(files, files.writable / "guest/player", isWhole);
+    trouble = Trouble::NO_SPACE;
+    level.save("won.");
+    player.save("won.");
+    EXPECT_FALSE(player.flush());
+    trouble = Trouble::NONE;
+    player.save("won more.");
+    EXPECT_TRUE(player.flush());
+    EXPECT_EQ(inFile(), "won.");
 }
 
 TEST_F(KeptFileTest, TakesTheLastWholeState) {
