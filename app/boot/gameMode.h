@@ -23,7 +23,7 @@ struct GameMode final : public Current<GameMode> {
     // Set by the screen that is open, and read by the rest of the game.
     bool isForbidExit = false; // the back key does nothing
 
-    // The player has seen the boxes of the newcomers' gifts open.
+    // The box of each newcomers' gift opens once in a run of the program, whoever plays.
     bool isFirstGiftOpened = false, isSecondGiftOpened = false;
 
     // Sets the aids for "dev" or "release"; any other text changes nothing.

@@ -98,7 +98,7 @@ bool isClassic(int design) {
         CLASSICS, [design](const auto& series) { return design >= series.first && design <= series.second; });
 }
 
-// Levels that can be won, but that seem unfair.
+// Levels that can be won, but that seem unfair. The game plays them; the tools ask their makers to mend them.
 void adviseOnGoals(const LevelDesign& design, const std::string& place, Faults& faults) {
     const auto asksFor = [&design](std::initializer_list<GoalType> types) {
         return std::ranges::any_of(design.goals, [types](const GoalSpec& goal) {

@@ -8,6 +8,8 @@
 
 #include <algorithm>
 
+#include <unistd.h>
+
 namespace {
 
 using Path = std::filesystem::path;
@@ -37,7 +39,8 @@ std::vector<std::string> checkData(const Path& assets, const std::vector<Path>& 
         if (isAboutThem && std::ranges::count(faults, line) == 0) // some files are read more than once
             faults.emplace_back(line);
     };
-    const Path phone = std::filesystem::temp_directory_path() / "quorvella-makeUpdate";
+    const Path phone =
+        std::filesystem::temp_directory_path() / ("quorvella-makeUpdate-" + std::to_string(::getpid()));
     {
         Engine machine({.assetFolder = assets, .writableFolder = phone});
         machine.log.setSink(hear);

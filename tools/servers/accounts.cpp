@@ -69,15 +69,17 @@ serverData::Account* Accounts::find(int64_t accountId) {
 void Accounts::save() {
     if (file.empty())
         return;
-    std::error_code ignored; // if anything of this fails, the file can't be written either
-    std::filesystem::create_directories(file.parent_path(), ignored);
+    std::error_code error; // without the folder, the file can't be written either
+    std::filesystem::create_directories(file.parent_path(), error);
     const std::filesystem::path fresh = file.string() + ".new";
     std::ofstream output(fresh, std::ios::binary);
-    const bool isWritten = all.SerializeToOstream(&output) && output.flush();
+    bool isWritten = all.SerializeToOstream(&output) && output.flush();
     output.close();
-    if (isWritten)
-        std::filesystem::rename(fresh, file, ignored);
-    else if (isSaved)
+    if (isWritten) {
+        std::filesystem::rename(fresh, file, error);
+        isWritten = !error;
+    }
+    if (!isWritten && isSaved)
         std::cerr << "The servers can't write " << file.string() << ". They go on, and keep trying.\n";
     isSaved = isWritten;
 }

@@ -37,20 +37,21 @@ struct Refresh {
     void (*sync)();
     bool isAfterLogin;
     bool isAfterLevel;
+    bool isAfterWaking = false; // while the phone slept, it may have changed
 };
 constexpr Refresh REFRESHES[] = {
     {[] { syncHelper().syncAll(); }, false, true},
     {[] { statUpload().sync(); }, false, true},
     // From here on, data that the phone only shows
     {[] { bulletinInfo().sync(); }, true, false},
-    {[] { shopHelper().sync(); }, true, true},
+    {[] { shopHelper().sync(); }, true, true, true},
     {[] { newbieGiftHelper::sync(); }, true, false},
     {[] { pushGiftHelper().sync(); }, true, false},
     {[] { activitysHelper().sync(); }, true, true},
     {[] { pushGiftSellHelper().sync(); }, true, false},
     {[] { signInHelper().sync(); }, true, true},
     {[] { mailHelper().sync(); }, true, true},
-    {[] { receiveStrengthHelper().sync(); }, true, true},
+    {[] { receiveStrengthHelper().sync(); }, true, true, true},
 };
 
 template <typename Response>
@@ -204,6 +205,12 @@ void SyncHelper::reportPlayer() {
 void SyncHelper::login() {
     for (const Refresh& refresh : REFRESHES)
         if (refresh.isAfterLogin)
+            refresh.sync();
+}
+
+void SyncHelper::wakeAtHome() {
+    for (const Refresh& refresh : REFRESHES)
+        if (refresh.isAfterWaking)
             refresh.sync();
 }
 

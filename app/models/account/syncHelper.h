@@ -38,9 +38,11 @@ public:
     // Sends the player's name and picture to the server.
     static void reportPlayer();
 
-    // Start the exchange in the background: after a login, and after each level.
+    // Start the exchange in the background: after a login, after each level, and when the phone wakes with
+    // the home screen open.
     void login();
     void fromGameToMain();
+    void wakeAtHome();
 
 private:
     int syncCount = 0; // number of synchronisations since the login

@@ -413,7 +413,7 @@ void CityBuildInfoHelper::claim(const RewardMethod& reward, int cityId, const Ca
             request.set_clienttime(engine().clock->seconds());
             const auto onReply = [callback](const AwardResponse& reply) { callback(errorCodeOf(reply)); };
             if (!rpcService().request(reward, request, onReply))
-                callback(ErrorCode::IO_ERROR);
+                callback(ErrorCode::CAN_NOT_RECEIVE); // another claim is still under way
         });
 }
 

@@ -89,8 +89,13 @@ void TaskInfoStatistics::add(std::string_view key, int number) {
     userDefault().set(key, value(key) + number);
 }
 
-void TaskInfoStatistics::count(std::string_view key) {
-    add(key, 1);
+void TaskInfoStatistics::setItemStatistics(int itemId) {
+    add(std::to_string(itemId), 1);
+    eventBus().dispatch(eventType::fresh_task_status);
+}
+
+void TaskInfoStatistics::count(std::string_view todaysKey) {
+    add(todays(todaysKey), 1);
     eventBus().dispatch(eventType::fresh_task_status);
 }
 

@@ -18,28 +18,28 @@ public:
     void beginDay();
 
     // Count a bomb made on a board: a row or column bomb, a surround bomb, or a ghost bomb.
-    void setSideBombStatistics() { count(todays("sideBombKey")); }
-    void setRangeBombStatistics() { count(todays("rangeBombKey")); }
-    void setGhostBombStatistics() { count(todays("ghostBombKey")); }
+    void setSideBombStatistics() { count("sideBombKey"); }
+    void setRangeBombStatistics() { count("rangeBombKey"); }
+    void setGhostBombStatistics() { count("ghostBombKey"); }
     int getSideBombStatistics() const { return value("sideBombKey"); }
     int getRangeBombStatistics() const { return value("rangeBombKey"); }
     int getGhostBombStatistics() const { return value("ghostBombKey"); }
 
     // Count items taken into a level.
-    void setJia3buStatistics() { count(todays("jia3buKey")); }
-    void setFreshPropStatistics() { count(todays("freshPropKey")); }
-    void setCreateBombStatistics() { count(todays("CreateBombKey")); }
+    void setJia3buStatistics() { count("jia3buKey"); }
+    void setFreshPropStatistics() { count("freshPropKey"); }
+    void setCreateBombStatistics() { count("CreateBombKey"); }
     int getJia3buStatistics() const { return value("jia3buKey"); }
     int getFreshPropStatistics() const { return value("freshPropKey"); }
     int getCreateBombStatistics() const { return value("CreateBombKey"); }
 
     // Counts one use, however many items it took.
-    void setItemStatistics(int itemId) { count(std::to_string(itemId)); }
+    void setItemStatistics(int itemId);
     int getItemStatistics(int itemId) const { return value(std::to_string(itemId)); }
     int getDailyMuchuiStatistics() const;
     int getDailyMorestepStatistics() const;
 
-    void setPassLevelStatistics() { count(todays("passLevelKey")); }
+    void setPassLevelStatistics() { count("passLevelKey"); }
     int getPassLevelStatistics() const { return value("passLevelKey"); }
     // The number of maps finished in one infinite run. The first pair keeps the highest number ever, the
     // second pair today's.
@@ -50,7 +50,7 @@ public:
 
     // Energy: gifts from friends, requests to friends, and free energy that was claimed.
     void setRecvStrengthStatistics(int gifts) { countReward(todays("recvStrengthKey"), gifts); }
-    void setAskStrengthStatistics() { count(todays("askStrengthKey")); }
+    void setAskStrengthStatistics() { count("askStrengthKey"); }
     void setTotalStrengthStatistics() { countReward("totalStrengthKey"); }
     int getRecvStrengthStatistics() const { return value("recvStrengthKey"); }
     int getAskStrengthStatistics() const { return value("askStrengthKey"); }
@@ -84,7 +84,7 @@ private:
         return value(total) - value(atStart);
     }
     void add(std::string_view key, int number);
-    void count(std::string_view key);
+    void count(std::string_view todaysKey);
     void countReward(std::string_view key, int number = 1);
     void raise(std::string_view key, int number);
 };

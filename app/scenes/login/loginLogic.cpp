@@ -10,10 +10,8 @@
 #include "app/models/account/playerInfo.h"
 #include "app/models/account/syncHelper.h"
 #include "app/models/account/userDefault.h"
-#include "app/models/days/receiveStrengthHelper.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
-#include "app/models/offers/shopHelper.h"
 #include "app/models/reports/newPlayerLogger.h"
 #include "app/network/deviceNetwork.h"
 #include "app/network/platformConfig.h"
@@ -151,11 +149,8 @@ void LoginLogic::comeToForeground() {
         data.set_networktype(resume.networkType);
         rpcService().report(rpc::sendGameResume, report);
         statUpload().sync();
-        if (sceneManager().currentModulePath() != MainScene::modulePath)
-            return;
-        // While the phone slept, prices may have changed, and the hours of free energy may have come.
-        shopHelper().sync();
-        receiveStrengthHelper().sync();
+        if (sceneManager().currentModulePath() == MainScene::modulePath)
+            syncHelper().wakeAtHome();
     });
     sound().resumeMusic();
 }

@@ -70,7 +70,8 @@ void BuildUI::onCreated() {
                 showBuilding(place.buildingId);
         });
     life.on(eventType::click_build_panel_icon, [this](const GuideArgs& icon) {
-        if (cityBuildInfoHelper().ifCanStartBuild(mapId, icon.buildingId) == BuildAnswer::START_BUILDING)
+        if (cityConfig().getStage(mapId, icon.buildingId, icon.buildingLevel) &&
+            cityBuildInfoHelper().ifCanStartBuild(mapId, icon.buildingId) == BuildAnswer::START_BUILDING)
             begin(icon.buildingId, icon.buildingLevel);
     });
 }

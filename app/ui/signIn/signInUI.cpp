@@ -40,7 +40,7 @@ void SignInUI::onCreated() {
             if (!isClaiming)
                 close();
         });
-    pairClickEvent(
+    pairPurchaseEvent(
         child("okBtn"), [this] { press(); });
     life.on(
         eventType::sign_in_change,

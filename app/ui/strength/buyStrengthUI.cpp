@@ -125,7 +125,7 @@ void BuyStrengthUI::setUpBottles() {
         tipCleaners.push_back(createTips(icon, createItemTip(sold), child<Node>("panel"), ABOVE));
         if (bottle.useButton.empty())
             continue;
-        pairClickEvent(
+        pairPurchaseEvent(
             child(bottle.useButton),
             [this, drunk, &icon] {
                 if (const int energy = drink({drunk, 1}))

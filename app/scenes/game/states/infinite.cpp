@@ -57,6 +57,8 @@ void InitInfinite::enter(const std::any&) {
     level.display->reset();
     const int designId = config.drawLevel(1);
     auto firstMap = level.createLevelData(designId);
+    if (!firstMap)
+        level.attempt.reset(); // an attempt without a board would fail again and again
     require(firstMap != nullptr, "The run has lost its first map");
     attempt().beginRun(config.limit, designId, std::move(firstMap));
 

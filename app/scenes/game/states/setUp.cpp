@@ -129,6 +129,8 @@ void InitNormal::enter(const std::any&) {
     level.display->reset();
     const int designId = designOf(level.args->enterArgs);
     auto board = level.createLevelData(designId);
+    if (!board)
+        level.attempt.reset(); // an attempt without a board would fail again and again
     require(board != nullptr, "The level has lost its design");
     attempt().beginLevel(designId, std::move(board));
 
