@@ -7,6 +7,7 @@
 #include "engine/controls/control.h"
 #include "engine/engine.h"
 
+#include <algorithm>
 #include <chrono>
 #include <thread>
 #include <vector>
@@ -87,8 +88,9 @@ Vec2 RestlessHand::choosePlace() {
     collect(window && isLikely(60) ? window->view() : *engine().stage.running(), controls);
     if (controls.empty())
         return {};
-    const Control& control =
-        *controls[static_cast<size_t>(chance.integer(0, static_cast<int>(controls.size()) - 1))];
+    // What lies on top comes last, and is chosen more often.
+    const double chosen = std::max(chance.real(), chance.real());
+    const Control& control = *controls[static_cast<size_t>(chosen * static_cast<double>(controls.size()))];
     return control.pointToWorld(
         {chance.real() * control.size().width, chance.real() * control.size().height});
 }

@@ -2,6 +2,7 @@
 
 #include "app/config/infiniteModeConfig.h"
 #include "app/scenes/game/play/targetIntro.h"
+#include "base/errors.h"
 
 #include <algorithm>
 #include <utility>
@@ -23,6 +24,12 @@ void Attempt::beginRun(int steps, int designId, std::unique_ptr<LevelBoard> firs
     currentLevel = std::move(firstMap);
     play.levelMapId = designId;
     play.limitStep = steps;
+}
+
+LevelBoard& Attempt::level() const {
+    // Fails only when the level has lost its design since an earlier attempt.
+    require(currentLevel != nullptr, "The attempt has no board");
+    return *currentLevel;
 }
 
 // ---- Steps ----

@@ -25,7 +25,7 @@ public:
     void beginLevel(int designId, std::unique_ptr<LevelBoard> board);
     void beginRun(int steps, int designId, std::unique_ptr<LevelBoard> firstMap);
 
-    LevelBoard& level() const { return *currentLevel; }
+    LevelBoard& level() const;
     const PlayStats& stats() const { return play; }
 
     // ---- Steps ----

@@ -27,11 +27,8 @@ void RecommendPropUI::onCreated() {
     if (isInBag)
         child<Sprite>("price").setPicture("ui/common/bag.png");
     child<Label>("silver").setText(std::to_string(isInBag ? bombMaker.stock : bombMaker.silver));
-}
-
-void RecommendPropUI::onAdded() {
     auto& confirm = child("confirm");
-    pairClickEvent(confirm, [this, &confirm] {
+    pairPurchaseEvent(confirm, [this, &confirm] {
         confirm.setEnabled(false);
         args->isSelectRecommendProp = true;
         close([level = args] { startWithBombs(level); });

@@ -14,7 +14,6 @@ public:
 
     explicit RecommendPropUI(const Arguments& arguments) : args(arguments.args) {}
     void onCreated() override;
-    void onAdded() override;
 
 private:
     const GameArgsPtr args;

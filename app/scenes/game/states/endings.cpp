@@ -72,10 +72,10 @@ void WinNormal::enter(const std::any&) {
 void WinNormal::settleBonus() {
     GameScene& level = scene();
     banner = std::make_shared<BaseCommand>();
-    attempt().level().controler->pushViewCommand(
-        banner); // holds the board's animations until the banner has gone
-    attempt().level().controler->winGame(attempt().remainRound(), whileHere([this] { finish(); }));
-    const LevelModel& model = attempt().level().getModel();
+    LevelControler& board = *attempt().level().controler;
+    board.pushViewCommand(banner); // holds the board's animations until the banner has gone
+    board.winGame(attempt().remainRound(), whileHere([this] { finish(); }));
+    const LevelModel& model = board.getModel();
     awards = makeAwards(model, !wasPassed);
     if (level.levelId != 0)
         levelInfo().win(level.levelId, model.getStar(), model.getTotalScore(),

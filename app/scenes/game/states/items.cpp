@@ -117,10 +117,10 @@ void UseBackStep::enter(const std::any& itemId) {
                                    {.parent = &level.display->flights(), .position = MIDDLE - Vec2{0, 50}}, 1,
                                    whileHere([this] {
                                        attempt().level().controler->useBackStepProp(whileHere([this] {
-                                           GameScene& restored = scene();
-                                           restored.display->updateTargetInfo(attempt().stats().goals);
-                                           restored.display->updateLimitStep(attempt().remainRound());
-                                           restored.display->updateScore(attempt().stats().totalScore);
+                                           LevelDisplay& display = *scene().display;
+                                           display.updateTargetInfo(attempt().stats().goals);
+                                           display.updateLimitStep(attempt().remainRound());
+                                           display.updateScore(attempt().stats().totalScore);
                                            sound().playUseItemEffect(2);
                                            complete();
                                        }));
