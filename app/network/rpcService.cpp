@@ -3,6 +3,7 @@
 #include "app/boot/environment.h"
 #include "app/network/replyCheck.h"
 #include "engine/engine.h"
+#include "messages/client2server.pb.h"
 
 #include <fmt/format.h>
 #include <google/protobuf/message.h>
@@ -42,6 +43,16 @@ void RpcService::init() {
         fail(call);
 }
 
+void RpcService::logIn(std::function<void(bool)> callback) {
+    if (standIn || msgService.isLogined())
+        return callback(true);
+    start({.method = {.name = "login"},
+           .reply = std::make_shared<clientToServerMsg::PlainResponse>(),
+           .callback = [callback = std::move(callback)](const Message& reply) {
+               callback(errorCodeIn(reply) == ErrorCode::SUCCESS);
+           }});
+}
+
 bool RpcService::start(Call call) {
     if (standIn) {
         call.request = call.make();
@@ -52,7 +63,7 @@ bool RpcService::start(Call call) {
         refuse(std::move(call));
         return true;
     }
-    if (call.reply && isOutstanding(call.method)) {
+    if (call.make && call.reply && isOutstanding(call.method)) {
         logLine(fmt::format("还没有收到回应:{}", call.method.name));
         return false;
     }
@@ -84,6 +95,8 @@ bool RpcService::isOutstanding(const RpcName& method) const {
 }
 
 void RpcService::send(Call call) {
+    if (!call.make)
+        return call.callback(*call.reply);
     call.request = call.make();
     const uint32_t number = call.reply ? ++lastNumber : 0;
     msgService.sendMsg(call.method.requestMsgId, number, *call.request);

@@ -43,6 +43,10 @@ public:
     // For a change of player: ends all open requests with IO_ERROR, and logs in again at the next request.
     void init();
 
+    // Logs in, unless that has been done, and calls back with the result. For a caller whose message takes
+    // time to prepare: the first login may replace the player's record.
+    void logIn(std::function<void(bool isLogined)> callback);
+
     // Calls back once, and never before this function returns. Returns false when an earlier request of the
     // same method still waits for its reply: then this one is dropped, and there is no callback.
     template <typename Request, typename Response>
@@ -111,8 +115,8 @@ public:
 private:
     struct Call {
         RpcName method;
-        std::function<MessagePtr()> make;
-        MessagePtr reply; // empty, until the answer is read into it; null for a report
+        std::function<MessagePtr()> make; // null when only the login is wanted
+        MessagePtr reply;                 // empty, until the answer is read into it; null for a report
         std::function<void(const Message&)> callback;
 
         MessagePtr request; // kept for the method's handler

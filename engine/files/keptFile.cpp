@@ -67,6 +67,12 @@ void KeptFile::save(std::string content) {
     });
 }
 
+std::optional<bool> KeptFile::wasWritten(int save) const {
+    if (writing->written >= save)
+        return true;
+    return isLocked || writing->failed >= save ? std::optional(false) : std::nullopt;
+}
+
 bool KeptFile::flush() {
     files.finish(path);
     return !isLocked && writing->written == saves;

@@ -35,11 +35,12 @@ public:
     void save(std::string content);
     // Waits for the disk. Returns whether the content was written.
     bool flush();
-    // Saves are numbered. These are the numbers of the last save, and of the last one that was written.
+    // Saves are numbered.
     int lastSave() const { return saves; }
-    int lastOnDisk() const { return writing->written; }
+    // Whether the disk holds this save or a later one. Empty as long as that isn't known.
+    std::optional<bool> wasWritten(int save) const;
     // Whether the last save could not be written.
-    bool hasFailed() const { return saves > 0 && writing->failed == saves; }
+    bool hasFailed() const { return isLocked || (saves > 0 && writing->failed == saves); }
 
 private:
     // Shared with the thread that writes: the numbers of the last saves that succeeded and failed.

@@ -45,7 +45,7 @@ void confirmOrder(serverData::Account& account, const std::string& orderId) {
     const auto order = std::ranges::find(orders, orderId, &DeliverItemNotify::orderid);
     if (order == orders.end())
         return;
-    addToLast(*account.mutable_confirmed()) = *order;
+    remember(*account.mutable_confirmed(), *account.mutable_confirmedtimes()) = *order;
     orders.erase(order);
 }
 

@@ -5,18 +5,24 @@
 //     response.set_orderid(addOrder(account, goods)); // the answer to a claim also contains the goods
 #pragma once
 
+#include "app/models/account/playerRecord.h"
 #include "servers/serverData.pb.h"
 #include "tools/servers/items.h"
 
+#include <algorithm>
+#include <ctime>
 #include <optional>
 #include <string>
 
-// Adds an entry to a list that keeps only the last few hundred.
+// Adds an entry to a list of orders that are remembered for a while. `times` tells when each one was added.
 template <typename List>
-auto& addToLast(List& list) {
-    constexpr int MOST = 300;
-    if (list.size() >= MOST)
-        list.DeleteSubrange(0, list.size() - MOST + 1);
+auto& remember(List& list, google::protobuf::RepeatedField<int64_t>& times) {
+    const int64_t now = std::time(nullptr);
+    times.Resize(list.size(), now); // older servers wrote no times
+    const auto recent = std::ranges::lower_bound(times, now - KnownOrder::MEMORY);
+    list.DeleteSubrange(0, static_cast<int>(recent - times.begin()));
+    times.erase(times.begin(), recent);
+    times.Add(now);
     return *list.Add();
 }
 

@@ -5,8 +5,6 @@
 #include "servers/serverData.pb.h"
 
 void countChanges(serverData::Account& account, const clientToServerMsg::SynchronizeRequest& request);
-// Whether the phone has synchronised with this account before.
-bool isKnown(const serverData::Account& account, const std::string& phoneId);
 // Records gold leaves that a phone has found on boards. Each one counts once, even when several phones find
 // it.
 void takeClaims(serverData::Account& account, const std::string& phoneId,

@@ -62,7 +62,7 @@ void tellLevels(const serverData::Account& account, Response& response) {
 void synchronize(serverData::Account& account, const SynchronizeRequest& request,
                  SynchronizeResponse& response) {
     // A new phone has no name yet, while the account may have one.
-    if (!account.issynced() || !request.needserverdata() || isKnown(account, request.phone())) {
+    if (!account.issynced() || !request.needserverdata() || !request.nickname().empty()) {
         account.set_nickname(request.nickname());
         account.set_headimage(request.headimage());
     }
@@ -76,7 +76,7 @@ void synchronize(serverData::Account& account, const SynchronizeRequest& request
 
     response.set_gold(account.gold());
     response.set_silver(account.silver());
-    response.set_sumnumber(account.sumnumber());
+    response.set_sumnumber(account.sums()[account.sums_size() - 1]);
     response.set_nickname(account.nickname());
     response.set_headimage(account.headimage());
     response.set_maxstrength(account.maxstrength());

@@ -74,3 +74,13 @@ AccountSum withChange(AccountSum sum, const AccountSum& before, const AccountSum
     std::erase_if(sum.items, [](const auto& entry) { return entry.second.empty(); });
     return sum;
 }
+
+AccountSum withMore(AccountSum sum, const AccountSum& other) {
+    sum.gold = std::max(sum.gold, other.gold);
+    sum.silver = std::max(sum.silver, other.silver);
+    for (const auto& [itemId, theirs] : other.items) {
+        Items& items = sum.items[itemId];
+        std::ranges::move(without(theirs, items), std::back_inserter(items));
+    }
+    return sum;
+}

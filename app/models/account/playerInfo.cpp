@@ -1,5 +1,6 @@
 #include "app/models/account/playerInfo.h"
 
+#include "app/models/account/accountInfo.h"
 #include "app/models/account/accountSum.h"
 #include "app/models/account/messageRecords.h"
 #include "app/models/account/storedMessages.h"
@@ -7,12 +8,14 @@
 #include "app/models/bag/strengthHelper.h"
 #include "app/network/rpcService.h"
 #include "engine/engine.h"
+#include "engine/files/checksum.h"
 #include "messages/client2server.pb.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
 #include <random>
+#include <utility>
 
 using clientToServerMsg::AwardResponse;
 
@@ -32,13 +35,11 @@ PlayerInfo::PlayerInfo(const Files::Path& accountFolder)
     : file(engine().files, accountFolder / "playerInfo", isWhole(StoredKind::PLAYER)),
       loadTime(engine().clock->seconds()) {
     record = file.content() ? decodePlayer(*file.content()) : getNewPlayerData();
-    if (record.phone.empty())
-        record.phone = makePhoneId();
+    setPhone();
     if (!record.agreedSum && record.needServerData)
         record.agreedSum = sumOf(PlayerRecord()); // what a new player starts with doesn't count as won
     if (!isPossibleMaxStrength(record.maxStrength))
         record.maxStrength = PlayerRecord().maxStrength;
-    noteSavedOrders();
     rpcService().registerModelHandler(rpc::infiniteModeAwardRequest,
                                       [](const auto&, const AwardResponse& reply) {
                                           receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
@@ -49,26 +50,31 @@ PlayerInfo::PlayerInfo(const Files::Path& accountFolder)
     });
 }
 
+// The phone's own id is made together with the record. When an owner changes his phone, the record may be
+// copied to the new one. Both may be used from then on, so the copy gets an id of its own.
+void PlayerInfo::setPhone() {
+    const uint32_t device = checksum(accountInfo().getMobileCode()); // 0 when the phone doesn't tell its code
+    if (device != 0 && record.device != 0 && record.device != device)
+        record.formerPhone = std::exchange(record.phone, {});
+    if (record.phone.empty())
+        record.phone = makePhoneId();
+    if (device != 0)
+        record.device = device;
+}
+
 void PlayerInfo::saveToFile() {
     file.save(encode(record));
-    noteSavedOrders();
 }
 
-void PlayerInfo::noteSavedOrders() {
-    if (savedOrders.empty() || savedOrders.rbegin()->second != record.receivedOrders)
-        savedOrders[file.lastSave()] = record.receivedOrders;
-}
-
-std::vector<std::string> PlayerInfo::getOrdersToConfirm() {
-    const auto notThere = savedOrders.upper_bound(file.lastOnDisk());
-    if (notThere == savedOrders.begin())
-        return {};
-    savedOrders.erase(savedOrders.begin(), std::prev(notThere));
-    std::vector<std::string> orders = savedOrders.begin()->second;
-    std::erase_if(orders, [this](const std::string& orderId) {
-        return std::ranges::find(record.receivedOrders, orderId) == record.receivedOrders.end();
+void PlayerInfo::saveToDisk(std::function<void(bool)> callback) {
+    saveToFile();
+    saving = engine().timers.every(0, [this, save = file.lastSave(), callback = std::move(callback)](double) {
+        const std::optional<bool> isSaved = file.wasWritten(save);
+        if (!isSaved)
+            return;
+        saving.stop();
+        callback(*isSaved);
     });
-    return orders;
 }
 
 bool PlayerInfo::isRecommendProp(int levelId) const {

@@ -5,6 +5,7 @@
 
 #include "app/models/account/playerRecord.h"
 #include "base/current.h"
+#include "engine/core/timers.h"
 #include "engine/files/keptFile.h"
 
 class PlayerInfo final : public Current<PlayerInfo> {
@@ -15,11 +16,10 @@ public:
     PlayerRecord record;
     // Saves at once. Without this call, changes are saved within ten seconds.
     void saveToFile();
+    // Saves, and calls back in a later frame: with true as soon as the disk holds the record as it is now,
+    // with false when the disk refuses it. A second call takes the place of the first.
+    void saveToDisk(std::function<void(bool isSaved)> callback);
     bool isStorageFull() const { return file.hasFailed(); }
-
-    // Ids of received orders whose goods have been written to the disk. The servers forget an order as soon
-    // as it is confirmed, so no others may be confirmed yet.
-    std::vector<std::string> getOrdersToConfirm();
 
     // The level being played; 0 when there is none.
     int getCurrentLevelId() const { return currentLevelId; }
@@ -52,10 +52,10 @@ public:
     void setUpdateVersion(std::string version) { record.lastUpdateVersion = std::move(version); }
 
 private:
-    void noteSavedOrders();
+    void setPhone();
 
     KeptFile file;
-    std::map<int, std::vector<std::string>> savedOrders; // by save number: the orders received until then
+    Timer saving;
     int currentLevelId = 0;
     const int64_t loadTime;
     int awardCount = 0;

@@ -27,12 +27,23 @@ using ItemLists = std::map<int, std::vector<ItemRecord>>; // by item id, the old
 
 // The gold, silver and items of an account, which all of its phones share; see accountSum.h.
 struct AccountSum {
-    int64_t number = 0; // the servers number the sums that they tell
+    int64_t number = 0; // the servers give each sum another number; 0 for what a new player has
     int gold = 0;
     int silver = 0;
     ItemLists items;
 
     bool operator==(const AccountSum&) const = default;
+};
+
+// The id of an order that the player has received. The servers may send an order again, so that phones and
+// servers remember each one for a while.
+struct KnownOrder {
+    static constexpr int64_t MEMORY = 90 * 86400; // seconds
+
+    std::string id;
+    int64_t time = 0; // when it came
+
+    bool operator==(const KnownOrder&) const = default;
 };
 
 struct NewbieGiftState {
@@ -64,12 +75,14 @@ struct PlayerRecord {
     int rewardNumber = 0;        // number of the last won level whose rewards have been received
     std::vector<int> clientGold; // one-time keys of gold leaves that the server hasn't confirmed yet
     std::vector<std::string> receivedOrders; // ids of received orders that the server hasn't confirmed yet
-    std::vector<std::string> knownOrders;    // ids of the last few hundred received orders
+    std::vector<KnownOrder> knownOrders;     // the oldest first
     std::string mergedRecord;                // the phone's id in the record that `bringAlong` has added last
 
     // With these the servers count what the player has won and spent on this phone.
-    std::string phone;      // the phone's own id
-    int64_t syncNumber = 0; // how many synchronisations have begun here
+    std::string phone;       // the phone's own id
+    std::string formerPhone; // the id of the phone from which the record was copied
+    uint32_t device = 0;     // a checksum of the device code
+    int64_t syncNumber = 0;  // how many synchronisations have begun here
     std::optional<AccountSum>
         agreedSum; // the last sum that the servers told; none in the record of an older game
 

@@ -117,8 +117,12 @@ std::string encode(const PlayerRecord& player) {
     message.set_syncnumber(player.syncNumber);
     if (player.agreedSum)
         toMessage(*player.agreedSum, *message.mutable_agreedsum());
-    for (const std::string& orderId : player.knownOrders)
-        message.add_knownorders(orderId);
+    for (const KnownOrder& order : player.knownOrders) {
+        message.add_knownorders(order.id);
+        message.add_knownordertimes(order.time);
+    }
+    message.set_formerphone(player.formerPhone);
+    message.set_device(player.device);
     message.set_mergedrecord(player.mergedRecord);
     return sealed(message, StoredKind::PLAYER);
 }
@@ -140,9 +144,10 @@ PlayerRecord decodePlayer(std::string_view bytes) {
         .usedCdkeys = fromFlags(message.usedcdkeys()),
         .rewardNumber = message.rewardnumber(),
         .receivedOrders = {message.receivedorders().begin(), message.receivedorders().end()},
-        .knownOrders = {message.knownorders().begin(), message.knownorders().end()},
         .mergedRecord = message.mergedrecord(),
         .phone = message.phone(),
+        .formerPhone = message.formerphone(),
+        .device = message.device(),
         .syncNumber = message.syncnumber(),
         .lastRoutineTime = message.dailyroutine().lastupdatetime(),
         .enableMusic = message.setting().enablemusic(),
@@ -161,6 +166,10 @@ PlayerRecord decodePlayer(std::string_view bytes) {
         player.agreedSum = fromMessage(message.agreedsum());
     for (const auto& gold : message.goldsync().clientgold())
         player.clientGold.push_back(gold.cdkey());
+    const auto& times = message.knownordertimes();
+    for (int i = 0; i < message.knownorders_size(); ++i)
+        player.knownOrders.push_back(
+            {message.knownorders(i), i < times.size() ? times[i] : player.lastRoutineTime});
     const auto& routine = message.dailyroutine();
     for (int i = 0; i < std::min(routine.key_size(), routine.completenumber_size()); ++i)
         player.routines[routine.key(i)] = routine.completenumber(i);

@@ -2,6 +2,7 @@
 
 #include "app/event/eventBus.h"
 #include "app/models/account/accountInfo.h"
+#include "app/models/account/accountSum.h"
 #include "app/models/account/messageRecords.h"
 #include "app/models/account/playerInfo.h"
 #include "app/models/account/playerSync.h"
@@ -63,9 +64,7 @@ ServerLevels levelsOf(const Response& response) {
     return levels;
 }
 
-SynchronizeRequest makeRequest(const PlayerRecord& player) {
-    const LevelProgress& levels = levelInfo().getProgress();
-    SynchronizeRequest request;
+void tellPlayer(const PlayerRecord& player, SynchronizeRequest& request) {
     request.set_gold(player.gold);
     request.set_silver(player.silver);
     request.set_headimage(player.headImage);
@@ -77,6 +76,16 @@ SynchronizeRequest makeRequest(const PlayerRecord& player) {
         request.mutable_goldsync()->add_clientgold()->set_cdkey(cdkey);
     for (const std::string& orderId : player.receivedOrders)
         request.add_receivedorders(orderId);
+    request.set_phone(player.phone);
+    request.set_formerphone(player.formerPhone);
+    request.set_number(player.syncNumber);
+    if (player.agreedSum)
+        toMessage(*player.agreedSum, *request.mutable_agreedsum());
+    toFlags(player.usedCdkeys, *request.mutable_usedcdkeys());
+}
+
+void tellLevels(SynchronizeRequest& request) {
+    const LevelProgress& levels = levelInfo().getProgress();
     request.set_totalfailnum(levels.totalFailNum);
     for (const WinRecord& win : levels.wins)
         toMessage(win, *request.add_changedwinlevel());
@@ -84,12 +93,6 @@ SynchronizeRequest makeRequest(const PlayerRecord& player) {
         toMessage(fail, *request.add_changedfaillevel());
     request.set_clientmaxpassedlevelid(levelInfo().getMaxPassedLevelId());
     request.set_clienttotalstar(levelInfo().getTotalStar());
-    request.set_phone(player.phone);
-    request.set_number(player.syncNumber);
-    if (player.agreedSum)
-        toMessage(*player.agreedSum, *request.mutable_agreedsum());
-    toFlags(player.usedCdkeys, *request.mutable_usedcdkeys());
-    return request;
 }
 
 void takePlayer(const SynchronizeResponse& response, const PlayerRecord& told) {
@@ -115,57 +118,97 @@ void takePlayer(const SynchronizeResponse& response, const PlayerRecord& told) {
 
 } // namespace
 
+// What the server is told, and what the phone had at that moment.
+struct SyncHelper::Report {
+    SynchronizeRequest message;
+    PlayerRecord player;
+    LevelSnapshot levels;
+};
+
 void SyncHelper::init() {
+    starting.stop();
+    end(ErrorCode::IO_ERROR);
     syncCount = 0;
     status.reset();
 }
 
 void SyncHelper::syncAll(std::function<void(ErrorCode)> callback) {
-    const bool isFirst = ++syncCount == 1;
-    struct Sync {
+    callbacks.push_back(std::move(callback));
+    if (callbacks.size() > 1)
+        return;
+    ++syncCount;
+    starting = engine().timers.nextFrame([this] {
+        rpcService().logIn([this](bool isLogined) { isLogined ? report() : end(ErrorCode::IO_ERROR); });
+    });
+}
+
+void SyncHelper::report() {
+    PlayerRecord& player = playerInfo().record;
+    ++player.syncNumber;
+    const auto all = std::make_shared<Report>(Report{{}, player, levelInfo().snapshot()});
+    tellPlayer(all->player, all->message);
+    tellLevels(all->message);
+    playerInfo().saveToDisk([this, all](bool isSaved) {
+        if (isSaved)
+            return send(all);
+        PlayerRecord& unsaved = playerInfo().record;
+        --unsaved.syncNumber;
+        if (unsaved.syncNumber > 0 || !unsaved.needServerData)
+            return end(ErrorCode::IO_ERROR);
+        // The server has never heard of this record. So it can be told of a new player who hasn't done
+        // anything yet. Otherwise the owner of a new phone would have to begin at level 1.
+        PlayerRecord blank{.nickname = unsaved.nickname, .headImage = unsaved.headImage};
+        blank.phone = unsaved.phone;
+        blank.agreedSum = sumOf(blank);
+        blank.needServerData = true;
+        const auto nothing = std::make_shared<Report>(Report{{}, blank, {}});
+        tellPlayer(blank, nothing->message);
+        send(nothing);
+    });
+}
+
+void SyncHelper::send(std::shared_ptr<const Report> report) {
+    struct Answers {
         int expected = 2;
         int failed = 0;
-        PlayerRecord player; // this and `levels` are what the server was sent
-        LevelSnapshot levels;
     };
-    const auto sync = std::make_shared<Sync>();
-    const auto count = [sync, callback = std::move(callback)](ErrorCode code) {
-        sync->failed += code == ErrorCode::IO_ERROR;
-        if (--sync->expected == 0 && callback)
-            callback(sync->failed == 2 ? ErrorCode::IO_ERROR : ErrorCode::SUCCESS);
+    const auto count = [this, answers = std::make_shared<Answers>()](ErrorCode code) {
+        answers->failed += code == ErrorCode::IO_ERROR;
+        if (--answers->expected == 0)
+            end(answers->failed == 2 ? ErrorCode::IO_ERROR : ErrorCode::SUCCESS);
     };
-    const auto make = [sync] {
-        ++playerInfo().record.syncNumber;
-        playerInfo().saveToFile();
-        sync->player = playerInfo().record;
-        sync->player.receivedOrders = playerInfo().getOrdersToConfirm();
-        sync->levels = levelInfo().snapshot();
-        return makeRequest(sync->player);
-    };
-    const auto onReply = [=, this](const SynchronizeResponse& reply) {
-        if (errorCodeOf(reply) != ErrorCode::SUCCESS)
-            return count(errorCodeOf(reply));
-        takePlayer(reply, sync->player);
-        const auto result = static_cast<SyncResult>(reply.syncresult());
-        if (result == SyncResult::MERGE_FAIL)
-            status.reset(new Status{result, {}, sync->levels});
-        else if (result == SyncResult::OVERRIDE && !isFirst)
-            status.reset(new Status{result, levelsOf(reply), sync->levels});
-        else {
-            levelInfo().setSyncResponse(levelsOf(reply), result, sync->levels);
-            if (result == SyncResult::OVERRIDE)
-                cityBuildInfoHelper().onLevelsReplaced();
-            status.reset(); // there is no conflict any more
-        }
-        accountInfo().setSynced();
-        playerInfo().saveToFile();
-        if (status)
-            conflictFound();
-        count(ErrorCode::SUCCESS);
-    };
-    if (!rpcService().requestFresh(rpc::synchronizeRequest, make, onReply))
-        count(ErrorCode::IO_ERROR); // another synchronisation is under way
+    rpcService().request(rpc::synchronizeRequest, report->message,
+                         [=, this](const SynchronizeResponse& reply) {
+                             if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+                                 takeReply(reply, *report);
+                             count(errorCodeOf(reply));
+                         });
     cityBuildInfoHelper().sync(true, count);
+}
+
+void SyncHelper::takeReply(const SynchronizeResponse& reply, const Report& told) {
+    takePlayer(reply, told.player);
+    const auto result = static_cast<SyncResult>(reply.syncresult());
+    if (result == SyncResult::MERGE_FAIL)
+        status.reset(new Status{result, {}, told.levels});
+    else if (result == SyncResult::OVERRIDE && syncCount > 1)
+        status.reset(new Status{result, levelsOf(reply), told.levels});
+    else {
+        levelInfo().setSyncResponse(levelsOf(reply), result, told.levels);
+        if (result == SyncResult::OVERRIDE)
+            cityBuildInfoHelper().onLevelsReplaced();
+        status.reset(); // there is no conflict any more
+    }
+    accountInfo().setSynced();
+    playerInfo().saveToFile();
+    if (status)
+        conflictFound();
+}
+
+void SyncHelper::end(ErrorCode code) {
+    for (const auto& callback : std::exchange(callbacks, {}))
+        if (callback)
+            guarded([&] { callback(code); });
 }
 
 void SyncHelper::restore(std::function<void(bool)> callback) {

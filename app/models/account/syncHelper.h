@@ -2,6 +2,10 @@
 // all that the player has, with the changes in the levels, and takes over the answer. What the player wins or
 // spends while the answer is on its way is kept, and sent with the next synchronisation.
 //
+// The phone sends only what its disk holds. Otherwise the server would know more than the phone after the
+// game was killed, and couldn't tell what is new from then on. So each synchronisation first waits for the
+// disk, and while the disk is full, there is none.
+//
 // The server may know levels that this phone doesn't. The first synchronisation after a login lets them
 // replace the phone's levels. Later ones ask the player first, through RestoreUI.
 #pragma once
@@ -10,17 +14,23 @@
 #include "app/models/levels/levelRecords.h"
 #include "base/current.h"
 #include "engine/core/signal.h"
+#include "engine/core/timers.h"
 
 #include <functional>
 #include <memory>
+#include <vector>
+
+namespace clientToServerMsg {
+class SynchronizeResponse;
+}
 
 class SyncHelper final : public Current<SyncHelper> {
 public:
     // Forgets the state of the former player.
     void init();
 
-    // The callback gets IO_ERROR when the server couldn't be reached. It is never called during another
-    // synchronisation.
+    // When a synchronisation is under way already, this waits for its end. The callback gets IO_ERROR when
+    // the server couldn't be reached, or when the disk is full.
     void syncAll(std::function<void(ErrorCode)> callback = {});
 
     // A conflict over the levels, which the player has to decide.
@@ -45,6 +55,14 @@ public:
     void wakeAtHome();
 
 private:
+    struct Report;
+    void report();
+    void send(std::shared_ptr<const Report> report);
+    void takeReply(const clientToServerMsg::SynchronizeResponse& reply, const Report& told);
+    void end(ErrorCode code);
+
+    std::vector<std::function<void(ErrorCode)>> callbacks; // empty when no synchronisation is under way
+    Timer starting;
     int syncCount = 0; // number of synchronisations since the login
     std::unique_ptr<const Status> status;
 };

@@ -17,7 +17,6 @@
 namespace {
 
 constexpr int64_t TIME_LIMIT = 86400; // seconds
-constexpr size_t MOST_KNOWN_ORDERS = 300;
 
 PlayerRecord& player() {
     return playerInfo().record;
@@ -146,18 +145,19 @@ void receiveItems(const std::vector<ItemRecord>& items) {
 bool receiveOrder(const std::string& orderId, const std::vector<ItemRecord>& items) {
     if (!orderId.empty()) { // goods without an id are sent only once
         std::vector<std::string>& received = player().receivedOrders;
-        std::vector<std::string>& known = player().knownOrders;
+        std::vector<KnownOrder>& known = player().knownOrders;
         const bool isUnconfirmed = std::ranges::count(received, orderId) > 0;
-        const bool isKnown = isUnconfirmed || std::ranges::count(known, orderId) > 0;
+        const bool isKnown = isUnconfirmed || std::ranges::count(known, orderId, &KnownOrder::id) > 0;
         // Added before the items are received, so that one save holds both. A known order is confirmed once
         // more, because the servers have sent it again.
         if (!isUnconfirmed)
             received.push_back(orderId);
         if (isKnown)
             return false;
-        known.push_back(orderId);
-        if (known.size() > MOST_KNOWN_ORDERS)
-            known.erase(known.begin());
+        const int64_t now = engine().clock->seconds();
+        std::erase_if(known,
+                      [now](const KnownOrder& order) { return order.time + KnownOrder::MEMORY < now; });
+        known.push_back({orderId, now});
     }
     receiveItems(items);
     return true;

@@ -3,6 +3,7 @@
 #include "app/config/itemConfig.h"
 #include "app/config/starAwardConfig.h"
 #include "app/models/account/messageRecords.h"
+#include "app/models/account/playerInfo.h"
 #include "app/models/account/syncHelper.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/models/levels/starAwardHelper.h"
@@ -67,9 +68,17 @@ void GetStarAwardUI::press() {
 }
 
 void GetStarAwardUI::claim() {
-    // The server must know the player's stars first. If it refuses the award, its answer says which one is
-    // next.
-    syncHelper().syncAll(life.whileOpen([this](ErrorCode) { updateStarAwardUI(); }));
+    // The server must know the player's stars first. Its answer also says which award is next.
+    syncHelper().syncAll(life.whileOpen([this](ErrorCode code) {
+        updateStarAwardUI();
+        if (code == ErrorCode::IO_ERROR)
+            showTextTip(getStr(playerInfo().isStorageFull() ? "storageFull" : "noNetwork"));
+        else if (canGetAward())
+            ask();
+    }));
+}
+
+void GetStarAwardUI::ask() {
     StarAwardRequest message;
     message.set_starnum(getNextAwardStarNum());
     life.request(rpc::starAwardRequest, message, [this](const AwardResponse& reply) {

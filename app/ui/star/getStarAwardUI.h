@@ -15,6 +15,7 @@ private:
     void updateStarAwardUI();
     void press();
     void claim();
+    void ask();
 
     std::function<void()> removeTip;
 };

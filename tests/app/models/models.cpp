@@ -144,7 +144,9 @@ TEST_F(ModelsTest, EveryFieldOfTheRecordComesBack) {
     player.recommendPropCounts = {{3, 2}, {10001, 1}};
     player.dianJiGuanKaNum = 4;
     player.lastUpdateVersion = "1.3.0";
-    player.mergedRecord = "phone";
+    player.knownOrders = {{"order", 1'700'000'000}};
+    player.mergedRecord = "record";
+    player.formerPhone = "phone";
     const PlayerRecord before = player;
     models().save();
     models().initFromDisk("");

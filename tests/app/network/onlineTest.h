@@ -53,9 +53,7 @@ struct OnlinePhone {
         for (int i = 0; i < time * 60; ++i)
             machine.advance(1.0 / 60);
     }
-    // Waits for the disk, because only saved orders are confirmed. Then synchronises, and returns the result.
     ErrorCode sync() {
-        machine.files.finish(machine.files.writable);
         std::optional<ErrorCode> end;
         syncHelper().syncAll([&](ErrorCode code) { end = code; });
         EXPECT_TRUE(waitFor([&] { return end.has_value(); }));

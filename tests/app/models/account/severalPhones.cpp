@@ -1,6 +1,7 @@
 // Several phones of one player synchronise with the servers' rules, without a network. Whatever gets lost on
-// the way, the account has what was won and paid for minus what was spent. A phone is represented by its file
-// `playerInfo`.
+// the way, and whatever the disk does, the account has what was won and paid for minus what was spent. A
+// phone is represented by its file `playerInfo`.
+#include "app/boot/environment.h"
 #include "app/config/itemConfig.h"
 #include "app/models/account/accountInfo.h"
 #include "app/models/account/messageRecords.h"
@@ -22,7 +23,11 @@
 
 #include <algorithm>
 #include <array>
+#include <filesystem>
+#include <fstream>
+#include <future>
 #include <map>
+#include <set>
 #include <utility>
 
 using namespace clientToServerMsg;
@@ -34,8 +39,21 @@ enum class Fate {
     HEARD,
     OFFLINE, // it isn't sent
     LOST,    // the servers receive it, but their answer gets lost
-    KILLED,  // the same, and the game is killed before it has saved that it was sent
+    KILLED,  // the same, and the game is killed
+    FULL,    // the disk is full, and the game goes on
+    KILLED_WHEN_FULL,
+    KILLED_WHEN_SLOW, // the game is killed while the disk is still writing
+    COPIED,           // it is answered, and then the phone's data are copied to a second one
+    MOVED,            // the answer gets lost, and the player goes on with a copy only
 };
+constexpr std::pair<Fate, const char*> TROUBLES[] = {{Fate::OFFLINE, "offline"},
+                                                     {Fate::LOST, "answer lost"},
+                                                     {Fate::KILLED, "killed"},
+                                                     {Fate::FULL, "disk full"},
+                                                     {Fate::KILLED_WHEN_FULL, "disk full, killed"},
+                                                     {Fate::KILLED_WHEN_SLOW, "disk slow, killed"},
+                                                     {Fate::COPIED, "copied"},
+                                                     {Fate::MOVED, "answer lost, copied"}};
 
 struct Possessions {
     int gold = 0, silver = 0;
@@ -52,7 +70,7 @@ struct Possessions {
 class SeveralPhonesTest : public GameTest {
 protected:
     SeveralPhonesTest() {
-        models().initFromDisk("");
+        models().initFromDisk("Ann");
         fresh = playerInfo().record;
         rpcService().standIn = [this](const RpcService::Question& question) { answer(question); };
         begin();
@@ -73,21 +91,53 @@ protected:
     void restart() {
         const auto disk = disks.find(current);
         playerInfo().record = disk == disks.end() ? fresh : decodePlayer(disk->second);
-        playerInfo().record.phone = current;
+        if (disk == disks.end())
+            playerInfo().record.phone = current;
     }
     void sync(Fate itsFate = Fate::HEARD) {
         if (itsFate == Fate::OFFLINE)
             return;
-        if (!playerInfo().record.receivedOrders.empty()) { // only what the disk holds is confirmed
-            playerInfo().saveToFile();
-            machine.files.finish(accountInfo().getAccountPath());
-        }
         fate = itsFate;
-        disks[current] = encode(playerInfo().record);
-        syncHelper().syncAll();
-        if (fate == Fate::KILLED)
+        const bool isSlow = fate == Fate::KILLED_WHEN_SLOW;
+        const bool isRefused = isSlow || fate == Fate::FULL || fate == Fate::KILLED_WHEN_FULL;
+        const Files::Path folder = accountInfo().getAccountPath(), obstacle = folder / "playerInfo.new";
+        machine.files.finish(folder);
+        std::promise<void> diskIsBusy, diskGoesOn;
+        if (isSlow) { // everything has to wait for another file
+            machine.files.later(machine.files.writable / "slow", "", [&](int) {
+                diskIsBusy.set_value();
+                diskGoesOn.get_future().wait();
+            });
+            machine.files.endFrame();
+            diskIsBusy.get_future().wait();
+        }
+        if (isRefused)
+            std::filesystem::create_directory(obstacle); // the record can't be written now
+
+        bool hasEnded = false;
+        syncHelper().syncAll([&](ErrorCode) { hasEnded = true; });
+        if (isSlow) {
+            frames(5);
+            EXPECT_FALSE(hasEnded) << "it didn't wait for the disk";
+            diskGoesOn.set_value();
+        }
+        while (!hasEnded)
+            frames(1);
+        if (isRefused)
+            std::filesystem::remove(obstacle);
+        if (fate == Fate::KILLED || fate == Fate::KILLED_WHEN_FULL || isSlow)
             restart();
+        if (fate == Fate::COPIED || fate == Fate::MOVED)
+            copy();
         receivePushes();
+    }
+    // Goes on with a new device that got the data of the current one.
+    void copy() {
+        models().save();
+        environment().fakeMobileCode += "'";
+        models().initFromDisk("Ann");
+        if (fate == Fate::COPIED)
+            current = "copy of " + current;
     }
     void receivePushes() {
         for (const DeliverItemNotify& order : account.deliveries())
@@ -102,16 +152,19 @@ protected:
     }
     // Synchronises all phones, and expects the same on each of them and on a new one.
     void expectEverywhere(const Possessions& expected) {
-        for (const char* phone : {"A", "B", "A", "B", "new"}) {
-            take(phone);
-            sync();
-        }
-        for (const char* phone : {"A", "B", "new"}) {
-            take(phone);
-            sync();
-            EXPECT_EQ(had(), expected) << "on phone " << phone;
-        }
+        std::set<std::string> phones{"A", "B", "new"};
+        for (const auto& [phone, disk] : disks)
+            phones.insert(phone);
+        for (const bool isLast : {false, true})
+            for (const std::string& phone : phones) {
+                take(phone);
+                sync();
+                if (isLast)
+                    EXPECT_EQ(had(), expected) << "on phone " << phone;
+            }
     }
+
+    static constexpr int LEAF = 3; // the key of a gold leaf on a board
 
     static int id(std::string_view codename) { return itemConfig().idEnum(codename); }
     static void win(std::string_view codename, int count) {
@@ -127,9 +180,17 @@ protected:
 
 private:
     void answer(const RpcService::Question& question) {
+        if (auto* const cities = dynamic_cast<SynchronizeCityInfoResponse*>(question.reply.get())) {
+            cities->set_errorcode(static_cast<int>(ErrorCode::IO_ERROR)); // saving them takes long
+            return question.answer();
+        }
         if (question.method.name != "synchronizeRequest")
             return;
         lastSent = static_cast<const SynchronizeRequest&>(*question.request);
+        if (lastSent.number() > 0) { // the phone reports something, and a killed game goes on from its file
+            std::ifstream file(accountInfo().getAccountPath() / "playerInfo", std::ios::binary);
+            disks[current] = std::string(std::istreambuf_iterator<char>(file), {});
+        }
         if (isGameOld) {
             lastSent.clear_phone();
             lastSent.clear_number();
@@ -137,7 +198,7 @@ private:
         }
         auto& reply = static_cast<SynchronizeResponse&>(*question.reply);
         synchronize(account, lastSent, reply);
-        if (fate != Fate::HEARD)
+        if (fate == Fate::LOST || fate == Fate::KILLED || fate == Fate::MOVED)
             reply.set_errorcode(static_cast<int>(ErrorCode::IO_ERROR));
         question.answer();
     }
@@ -202,13 +263,27 @@ protected:
             break;
         }
         case CLAIM:
-            expected.gold += 10;
-            expected.items["muChuiXianShi"] = expected.items["jia5BuXianShi"] = 2;
+            expected.gold += itemConfig().goldAward(LEAF);
+            for (const AwardItem& award : giftAwards("newbieFirstGift"))
+                expected.items[itemConfig().getById(award.itemId)->codename] += award.count;
             onBoth(other, phone, [] {
-                findLeaf(3);
+                findLeaf(LEAF);
                 newbieGiftHelper::getFirstNewbieGift();
             });
         }
+    }
+
+    void play(Deed deed, const std::string& phone, Fate fate) {
+        const Possessions before = expected;
+        act(deed, phone);
+        sync(fate);
+        // What nobody but the killed phone knew of is lost.
+        if ((fate == Fate::KILLED_WHEN_FULL || fate == Fate::KILLED_WHEN_SLOW) &&
+            (deed == EARN || deed == SPEND))
+            expected = before;
+        if (fate == Fate::COPIED)
+            for (const std::string& each : {"copy of " + phone, phone})
+                act(EARN, each);
     }
 
     Possessions expected;
@@ -235,10 +310,10 @@ TEST_F(EveryOrderTest, TheSumIsRightToTheLeaf) {
     unsigned round = 0;
     std::array deeds{EARN, BUY, SPEND, CLAIM};
     do
-        for (size_t trouble = 0; trouble <= deeds.size();
-             ++trouble) // the step that fails; after the last one, none does
-            for (const Fate fate : {Fate::OFFLINE, Fate::LOST, Fate::KILLED}) {
-                const unsigned known = round / 3 % 3, phones = round % 16; // a bit for each step
+        for (size_t trouble = 0; trouble < deeds.size(); ++trouble) // the step that fails
+            for (const auto& [fate, troubleName] : TROUBLES) {
+                const unsigned known = round / std::size(TROUBLES) % 3,
+                               phones = round % 16; // a bit for each step
                 ++round;
                 std::string story = std::to_string(known) + " phones known;";
                 begin(known);
@@ -246,11 +321,9 @@ TEST_F(EveryOrderTest, TheSumIsRightToTheLeaf) {
                     const std::string phone = phones >> step & 1 ? "B" : "A";
                     const bool isStruck = step == trouble;
                     constexpr const char* DEEDS[] = {"earn", "buy", "spend", "claim"};
-                    constexpr const char* FATES[] = {"", " (offline)", " (answer lost)", " (killed)"};
                     story += " " + phone + ": " + DEEDS[deeds[step]] +
-                             (isStruck ? FATES[static_cast<int>(fate)] : "") + ";";
-                    act(deeds[step], phone);
-                    sync(isStruck ? fate : Fate::HEARD);
+                             (isStruck ? std::string(" (") + troubleName + ")" : "") + ";";
+                    play(deeds[step], phone, isStruck ? fate : Fate::HEARD);
                 }
                 SCOPED_TRACE(story);
                 expectEverywhere(expected);
@@ -301,20 +374,23 @@ TEST_F(SeveralPhonesTest, AMessageThatWasOvertakenAddsNothing) {
 }
 
 TEST_F(SeveralPhonesTest, ALostAccountComesBackFromItsPhones) {
-    take("A");
-    win("jinYeZi", 100);
-    findLeaf(3);
-    sync();
-    take("B");
-    sync();
-    win("muChui", 2);
-    account = {};
-    for (const char* phone : {"A", "B", "new"}) {
-        take(phone);
+    for (const std::string first : {"A", "new"}) {
+        begin();
+        take("A");
+        win("jinYeZi", 100);
+        findLeaf(LEAF);
         sync();
-        findLeaf(3); // it was found already
+        take("B");
+        sync();
+        win("muChui", 2);
+        account = {};
+        for (const std::string& phone : {first, std::string("A"), std::string("B"), std::string("new")}) {
+            take(phone);
+            sync();
+            findLeaf(LEAF); // it was found already
+        }
+        expectEverywhere({100 + itemConfig().goldAward(LEAF), 50000, {{"muChui", 2}}});
     }
-    expectEverywhere({110, 50000, {{"muChui", 2}}});
 }
 
 // Servers and phones have just been updated to a game that uses sums. B's record is older than A's.
@@ -329,7 +405,7 @@ TEST_F(SeveralPhonesTest, RecordsOfAnOlderGameLoseNoGold) {
         sync();
         minusSilver(1000);
         account.clear_phones();
-        account.clear_sumnumber();
+        account.clear_sums();
         for (const std::string& phone : {first, std::string(first == "A" ? "B" : "A")}) {
             take(phone);
             playerInfo().record.agreedSum.reset();
@@ -361,6 +437,59 @@ TEST_F(SeveralPhonesTest, AnOlderGameBringsItsChanges) {
     EXPECT_EQ(getGold(), 95);
     isGameOld = false;
     expectEverywhere({95, 50000, {}});
+}
+
+TEST_F(SeveralPhonesTest, ANewPhoneWithAFullDiskStillGetsTheAccount) {
+    take("A");
+    win("jinYeZi", 100);
+    sync();
+    take("B");
+    win("muChui", 1);
+    sync(Fate::FULL);
+    EXPECT_EQ(had(), (Possessions{100, 50000, {{"muChui", 1}}}));
+    expectEverywhere({100, 50000, {{"muChui", 1}}});
+}
+
+TEST_F(SeveralPhonesTest, WhatWasBoughtAfterABackupComesBackFromEachPhone) {
+    take("A");
+    sync();
+    take("B");
+    sync();
+    const serverData::Account backup = account;
+    win("jinYeZi", 800);
+    sync();
+    take("A");
+    win("muChui", 2);
+    sync();
+    account = backup;
+    for (int times = 0; times < 5; ++times)
+        sync();
+    take("B");
+    win("jinYeZi", 35);
+    expectEverywhere({835, 50000, {{"muChui", 2}}});
+}
+
+// The servers send it again when they have lost its confirmation.
+TEST_F(SeveralPhonesTest, AnOrderIsKnownHoweverManyCameSince) {
+    const auto order = [this](int gold) {
+        Goods goods;
+        addGoods(goods, id("jinYeZi"), gold);
+        addOrder(account, goods);
+    };
+    order(800);
+    const DeliverItemNotify first = account.deliveries(0);
+    for (const char* phone : {"B", "A"}) {
+        take(phone);
+        receivePushes();
+    }
+    sync();
+    for (int count = 0; count < 400; ++count)
+        order(1);
+    receivePushes();
+    sync();
+    expectEverywhere({1200, 50000, {}}); // B reports the first one only now
+    *account.add_deliveries() = first;
+    expectEverywhere({1200, 50000, {}});
 }
 
 } // namespace

@@ -198,7 +198,7 @@ TEST_F(SyncTest, ThePlayerIsAskedOnceBeforeLevelsAreReplaced) {
     std::filesystem::remove(settings.accounts);
     settings.loginPort = port;
     servers = std::make_unique<GameServers>(settings);
-    EXPECT_EQ(first->sync(), ErrorCode::IO_ERROR); // the old connection was closed
+    first->sync(); // may find out that the old connection was closed
     EXPECT_EQ(first->sync(), ErrorCode::SUCCESS);
     ASSERT_TRUE(syncHelper().getSyncStatus());
     servers->setFault(Fault::REFUSED, "synchronizeLevelRequest");
@@ -283,9 +283,11 @@ TEST_F(SyncTest, OnlyWhatTheDiskHoldsIsConfirmed) {
 
     const Files::Path obstacle = accountInfo().getAccountPath() / "playerInfo.new";
     phone->machine.files.makeFolder(obstacle); // the file can't be written now
-    phone->sync();
-    EXPECT_TRUE(phone->waitFor([] { return getItemCount(hammer()) == 1; }));
-    phone->sync();
+    phone->logIn();                            // this brings the order
+    for (int times = 0; times < 2; ++times) {
+        EXPECT_EQ(phone->sync(), ErrorCode::IO_ERROR);
+        EXPECT_TRUE(phone->waitFor([] { return getItemCount(hammer()) == 1; }));
+    }
     EXPECT_EQ(openOrders(), 1);
     for (int saves = 0; saves < 3; ++saves) {
         phone->machine.files.finish(accountInfo().getAccountPath());

@@ -22,11 +22,16 @@ protected:
                                              {"starNum": 220, "award": {"jinYeZi": 35}},
                                              {"starNum": 1380, "award": {"jia5Bu": 2}}])");
         rpcService().standIn = [this](const RpcService::Question& question) {
+            if (auto* const reply = dynamic_cast<SynchronizeResponse*>(question.reply.get())) {
+                reply->set_laststarawardnum(levelInfo().getLastStarAwardNum());
+                ++syncs;
+            }
             if (const auto* const claim = dynamic_cast<StarAwardRequest*>(question.request.get())) {
                 claimed.push_back(claim->starnum());
+                EXPECT_EQ(syncs, std::ssize(claimed)) << "the servers must know all stars first";
                 dynamic_cast<AwardResponse&>(*question.reply).set_errorcode(static_cast<int>(answer));
-                question.answer();
             }
+            question.answer();
         };
     }
     void open(int threeStarLevels, int lastClaimed) {
@@ -37,10 +42,17 @@ protected:
         uiManager().pushUi<GetStarAwardUI>();
         seconds(1);
     }
+    void press() {
+        tap(inWindow("panel/ok"));
+        frames(2);
+        machine.files.finish(machine.files.writable); // the servers are told what the disk holds
+        frames(2);
+    }
     std::string text(const std::string& label) { return inWindow<Label>("panel/" + label).text(); }
 
     ErrorCode answer = ErrorCode::SUCCESS;
     std::vector<int> claimed;
+    int syncs = 0;
 };
 
 TEST_F(StarAwardTest, TheFirstMilestoneThatWasNotClaimedIsNext) {
@@ -71,11 +83,11 @@ TEST_F(StarAwardTest, TheFirstMilestoneThatWasNotClaimedIsNext) {
 TEST_F(StarAwardTest, EachTapClaimsOneMilestone) {
     open(60, 75);
     answer = ErrorCode::CAN_NOT_RECEIVE;
-    tap(inWindow("panel/ok"));
+    press();
     EXPECT_EQ(text("bar/text"), "180/120") << "refused";
     answer = ErrorCode::SUCCESS;
-    for (int press = 0; press < 2; ++press)
-        tap(inWindow("panel/ok"));
+    for (int milestone = 0; milestone < 2; ++milestone)
+        press();
     EXPECT_THAT(claimed, ElementsAre(120, 120, 170));
     EXPECT_EQ(text("bar/text"), "180/220");
     tap(inWindow("panel/ok"));
