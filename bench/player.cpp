@@ -59,8 +59,9 @@ public:
         machine.reset();
     }
 
-private:
     std::unique_ptr<Engine> machine;
+
+private:
     std::unique_ptr<Game> quorvella;
 };
 
@@ -97,6 +98,8 @@ BENCHMARK_F(LargePlayer, takeAnswer)(benchmark::State& state) {
     rpcService().standIn = [&](const RpcService::Question& asked) {
         if (asked.method.requestMsgId == rpc::synchronizeRequest.requestMsgId)
             question = asked;
+        else
+            asked.answer();
     };
     clientToServerMsg::SynchronizeResponse answer;
     toMessages(playerInfo().record.items, *answer.mutable_items());
@@ -106,7 +109,10 @@ BENCHMARK_F(LargePlayer, takeAnswer)(benchmark::State& state) {
     const std::string content = answer.SerializeAsString();
     for (auto _ : state) {
         state.PauseTiming();
+        question.reply.reset();
         syncHelper().syncAll();
+        while (!question.reply) // the disk must hold the record first
+            machine->advance(0);
         state.ResumeTiming();
         question.reply->ParseFromString(content);
         benchmark::DoNotOptimize(impossibleValue(*question.reply));
