@@ -132,8 +132,7 @@ void checkEntrances(const LevelDesign& design, const std::string& place, Faults&
             std::ranges::find(design.cell(above).elements, ElementType::AIR, &ElementSpec::type) ==
                 design.cell(above).elements.end())
             faults.push_back(place + ": board " + cellText(above) +
-                             ": can't be seen, since pieces enter below it; "
-                             "it must be a hole");
+                             ": must be a hole, since the board hides what stands above an entrance");
     }
 }
 

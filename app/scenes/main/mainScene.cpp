@@ -1,7 +1,6 @@
 #include "app/scenes/main/mainScene.h"
 
 #include "app/attempt/gameArgs.h"
-
 #include "app/boot/assetUpdate.h"
 #include "app/config/levelConfig.h"
 #include "app/models/account/playerInfo.h"
