@@ -46,6 +46,7 @@ public:
         Mix_HaltChannel(-1);
         music.reset();
         sounds.clear();
+        Mix_SetPostMix(nullptr, nullptr); // the library keeps it for whoever opens the card next
         Mix_CloseAudio();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }

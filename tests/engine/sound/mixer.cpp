@@ -3,6 +3,7 @@
 #include "engine/sound/peakGuard.h"
 #include "tests/engine/engineTest.h"
 
+#include <SDL_mixer.h>
 #include <gmock/gmock.h>
 
 #include <algorithm>
@@ -80,6 +81,16 @@ TEST_F(MixerTest, WhatIsMissingIsSilentAndToldOnce) {
     EXPECT_EQ(audio.play("none.mp3"), SoundId::NONE);
     EXPECT_EQ(audio.play("broken.mp3"), SoundId::NONE);
     EXPECT_THAT(notes, ElementsAre(HasSubstr("none.mp3"), HasSubstr("broken.mp3")));
+}
+
+// The sound card's thread starts before the next engine has told it anything.
+TEST_F(MixerTest, TheNextEngineHearsNothingOfAnEndedOne) {
+    auto ended = makeMixer(machine.files, machine.mainQueue);
+    EXPECT_NE(ended->play("click.mp3"), SoundId::NONE);
+    ended.reset();
+    ASSERT_EQ(Mix_OpenAudio(22050, AUDIO_S16SYS, 2, 256), 0);
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    Mix_CloseAudio();
 }
 
 TEST(PeakGuard, TurnsDownOnlyWhatIsTooHigh) {
