@@ -1,5 +1,7 @@
 #include "tools/servers/orders.h"
 
+#include "app/models/offers/paymentType.h"
+
 #include <algorithm>
 #include <ctime>
 
@@ -61,6 +63,10 @@ std::string nextOrderId(serverData::Account& account) {
     return idOf(account, account.ordercount());
 }
 
+bool isForGold(const clientToServerMsg::Purchase& purchase) {
+    return purchase.buytype() == static_cast<int>(BuyType::GOLD);
+}
+
 std::string addUnpaidOrder(serverData::Account& account, const Goods& goods,
                            const clientToServerMsg::Purchase& purchase) {
     DeliverItemNotify order = makeOrder(account, goods);
@@ -68,10 +74,11 @@ std::string addUnpaidOrder(serverData::Account& account, const Goods& goods,
     return (*account.add_unpaid() = order).orderid();
 }
 
-std::optional<DeliverItemNotify> payOrder(serverData::Account& account, const std::string& orderId) {
+std::optional<DeliverItemNotify> payOrder(serverData::Account& account, const std::string& orderId,
+                                          PaidWith means) {
     auto& unpaid = *account.mutable_unpaid();
     const auto found = std::ranges::find(unpaid, orderId, &DeliverItemNotify::orderid);
-    if (found == unpaid.end())
+    if (found == unpaid.end() || isForGold(found->purchase()) != (means == PaidWith::GOLD_LEAVES))
         return std::nullopt;
     DeliverItemNotify order = *found;
     unpaid.erase(found);

@@ -40,11 +40,15 @@ findConfirmed(const serverData::Account& account,
 // Returns an id for goods that are only sent with the answer.
 std::string nextOrderId(serverData::Account& account);
 
+// Gold leaves are paid by the phone in the moment in which it receives the goods.
+enum class PaidWith { MONEY, GOLD_LEAVES };
+bool isForGold(const clientToServerMsg::Purchase& purchase);
+
 // Adds an order that is only sent after it was paid.
 std::string addUnpaidOrder(serverData::Account& account, const Goods& goods,
                            const clientToServerMsg::Purchase& purchase);
 // Marks the order as paid, so that it is sent from now on. Empty when no order with this id is waiting for
-// its payment.
+// such a payment.
 std::optional<clientToServerMsg::DeliverItemNotify> payOrder(serverData::Account& account,
-                                                             const std::string& orderId);
+                                                             const std::string& orderId, PaidWith means);
 bool isPaid(const serverData::Account& account, const std::string& orderId);

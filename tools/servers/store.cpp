@@ -56,16 +56,6 @@ void GoodsStore::sell(Account& account, const BuyItemRequest& request, BuyItemRe
     Goods goods;
     for (const commonMessage::AwardItem& award : row->award())
         addGoods(goods, award.itemid(), award.count() * count);
-    if (row->buytype() == static_cast<int>(BuyType::GOLD)) {
-        *response.mutable_awarditems() = goods;
-        raiseStrength(account, row->itemid()); // otherwise the next synchronisation would take it back
-        // The answer may get lost, so an offer goes on until the phone confirms that it has the goods.
-        if (row->storetype() == static_cast<int>(StoreType::PUSH_GIFT)) {
-            response.set_orderid(nextOrderId(account));
-            account.mutable_offers()->set_order(response.orderid());
-        }
-        return;
-    }
     Purchase purchase;
     purchase.set_itemid(row->itemid());
     purchase.set_storetype(row->storetype());
@@ -75,14 +65,17 @@ void GoodsStore::sell(Account& account, const BuyItemRequest& request, BuyItemRe
     purchase.set_totalprice(request.totalprice());
     purchase.set_discount(row->discount());
     response.set_orderid(addUnpaidOrder(account, goods, purchase));
+    if (isForGold(purchase)) // the phone pays when it receives them, and both or neither happens
+        *response.mutable_awarditems() = goods;
 }
 
-bool takePayment(Account& account, const std::string& orderId) {
-    const auto order = payOrder(account, orderId);
+bool takePayment(Account& account, const std::string& orderId, PaidWith means) {
+    const auto order = payOrder(account, orderId, means);
     if (!order)
         return isPaid(account, orderId);
     const Purchase& purchase = order->purchase();
-    account.set_payamount(account.payamount() + purchase.totalprice());
+    if (means == PaidWith::MONEY)
+        account.set_payamount(account.payamount() + purchase.totalprice());
     (*account.mutable_bought())[purchase.itemid()] += purchase.buycount();
     if (purchase.storetype() == static_cast<int>(StoreType::PUSH_GIFT))
         endOffer(account);

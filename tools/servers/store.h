@@ -1,10 +1,12 @@
 // The store. It has a table with prices, counts and limits, and refuses orders that don't match.
 //
 // Gold leaves are kept on the phone, which also pays the price. So if an answer gets lost, the player pays
-// nothing and gets nothing. Goods for real money wait for the payment.
+// nothing and gets nothing. The servers count such a purchase when a phone confirms its order. Goods for real
+// money wait for the payment.
 #pragma once
 
 #include "servers/serverData.pb.h"
+#include "tools/servers/orders.h"
 #include "tools/servers/storeTable.h"
 
 class GoodsStore {
@@ -20,6 +22,6 @@ private:
     clientToServerMsg::GetStoreInfoResponse table;
 };
 
-// Called when the payment service reports that an order was paid, which may happen twice. Returns false when
-// there is no such order.
-bool takePayment(serverData::Account& account, const std::string& orderId);
+// Called when the payment service or a phone reports that an order was paid, which may happen twice. Returns
+// false when there is no such order.
+bool takePayment(serverData::Account& account, const std::string& orderId, PaidWith means = PaidWith::MONEY);

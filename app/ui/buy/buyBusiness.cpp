@@ -4,6 +4,7 @@
 #include "app/config/itemConfig.h"
 #include "app/models/account/messageRecords.h"
 #include "app/models/account/playerInfo.h"
+#include "app/models/account/syncHelper.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/bag/strengthHelper.h"
 #include "app/models/days/taskInfoStatistics.h"
@@ -98,8 +99,17 @@ void markOffers(const BuyRecord& purchase) {
     eventBus().dispatch(eventType::pushgift_buysucc_handle);
 }
 
+// Asks how many of the goods the player may still buy. The servers count a purchase for gold leaves once a
+// synchronisation has told them that this phone has paid.
+void refreshStore(const BuyRecord& purchase) {
+    const SellConfig* const row = shopHelper().getSellConfig(purchase.itemId, purchase.storeType);
+    if (purchase.isForMoney() || !row || row->limitCount == SellConfig().limitCount)
+        return shopHelper().sync();
+    syncHelper().syncAll([](ErrorCode) { shopHelper().sync(); });
+}
+
 void celebrate(const BuyRecord& purchase, const std::vector<AwardItem>& awards) {
-    shopHelper().sync();
+    refreshStore(purchase);
     activitysHelper().sync();
     sound().playGetItemEffect();
     if (!purchase.isForMoney())

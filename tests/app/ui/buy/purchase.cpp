@@ -18,9 +18,9 @@
 #include "tests/app/network/onlineTest.h"
 #include "tests/app/ui/windowTest.h"
 #include "tools/servers/store.h"
+#include "tools/servers/synchronize.h"
 
-using clientToServerMsg::BuyItemRequest;
-using clientToServerMsg::BuyItemResponse;
+using namespace clientToServerMsg;
 
 namespace {
 
@@ -408,23 +408,49 @@ TEST_F(OrderTest, ThePrivilegePackIsSoldOnceAndRaisesTheLimit) {
     EXPECT_EQ(strengthHelper().getMaxStrength(), 30);
 }
 
-TEST_F(PurchaseTest, ThePrivilegePackRaisesTheLimitAlsoForGold) {
+// A changed table may sell the pack for gold leaves.
+TEST_F(PurchaseTest, ThePrivilegePackIsSoldAndPaidInOneStepAlsoForGold) {
     const int pack = itemConfig().idEnum("chaoZhibao");
-    requestGetItem({.storeType = StoreType::GIFT, .itemId = pack, .totalPrice = 90, .realPrice = 90});
-    answerWith(ErrorCode::SUCCESS);
-    EXPECT_EQ(strengthHelper().getMaxStrength(), 30);
-
-    clientToServerMsg::GetStoreInfoResponse table;
+    GetStoreInfoResponse table;
     auto& row = *table.add_item();
     row.set_itemid(pack);
     row.set_storetype(static_cast<int>(StoreType::GIFT));
     row.set_buytype(static_cast<int>(BuyType::GOLD));
     row.set_realprice(90);
+    row.set_originalprice(90);
+    row.set_discount(100);
     row.set_limitcount(1);
+    const GoodsStore store(false, table);
     serverData::Account account;
-    BuyItemResponse sold;
-    GoodsStore(false, table).sell(account, orders.back(), sold);
-    EXPECT_EQ(account.maxstrength(), 30);
+    account.set_maxstrength(25);
+    bool isLost = true; // the answer to the order
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        if (auto* const sold = dynamic_cast<BuyItemResponse*>(question.reply.get())) {
+            store.sell(account, static_cast<const BuyItemRequest&>(*question.request), *sold);
+            if (isLost)
+                sold->set_errorcode(static_cast<int>(ErrorCode::IO_ERROR));
+        } else if (auto* const told = dynamic_cast<GetStoreInfoResponse*>(question.reply.get()))
+            store.tell(account, *told);
+        else if (auto* const synced = dynamic_cast<SynchronizeResponse*>(question.reply.get()))
+            synchronize(account, static_cast<const SynchronizeRequest&>(*question.request), *synced);
+        question.answer();
+    };
+    shopHelper().sync();
+    seconds(1);
+    for (const bool isBought : {false, true}) {
+        isLost = !isBought;
+        requestGetItem({.storeType = StoreType::GIFT, .itemId = pack, .totalPrice = 90, .realPrice = 90});
+        seconds(1);
+        bool isSynced = false; // waits for the disk
+        syncHelper().syncAll([&](ErrorCode) { isSynced = true; });
+        while (!isSynced)
+            frames(1);
+        frames(1);
+        EXPECT_EQ(getGold(), isBought ? 10 : 100);
+        EXPECT_EQ(account.gold(), getGold());
+        EXPECT_EQ(strengthHelper().getMaxStrength(), isBought ? 30 : 25);
+        EXPECT_EQ(shopHelper().getSellConfig(pack, StoreType::GIFT) == nullptr, isBought);
+    }
 }
 
 TEST_F(OrderTest, TheServersSellForTheirOwnPrices) {
