@@ -18,6 +18,8 @@ constexpr PushGiftType ORDER[] = {PushGiftType::PRIVATE_GIFT, PushGiftType::STRO
 constexpr int POPUP_INTERVAL = 3 * 3600; // seconds
 // Keeps how many seconds of the private gift were left when its window last opened by itself.
 constexpr auto POPUP_KEY = "privateGiftPopupKey";
+// Keeps when the privilege pack was last due, in seconds since the epoch.
+constexpr auto PACK_POPUP_KEY = "chaozhiGiftPopupKey";
 
 bool isPossible(const GetPushGiftResponse& reply) {
     const auto& gift = reply.pushgiftinfo();
@@ -95,14 +97,36 @@ bool PushGiftHelper::isPrivateAlone() const {
            !getPushGiftInfo(PushGiftType::MORESTEPS_GIFT);
 }
 
-bool PushGiftHelper::isPopupGiftUI() {
+// ---- Windows that open by themselves ----
+
+bool PushGiftHelper::isPopupGiftUI(PushGiftType type) {
+    if (type == PushGiftType::MORESTEPS_GIFT)
+        return std::exchange(isTurnOfMoreSteps, !isTurnOfMoreSteps);
+    const PushGift* const gift = getPushGiftInfo(type);
+    const bool isDueAgain = type == PushGiftType::PRIVATE_GIFT && isPrivateDueAgain();
+    return isDueAgain || (gift && gift->isNew && !hasPopupGift.contains(type));
+}
+
+bool PushGiftHelper::isPrivateDueAgain() {
     const PushGift* const gift = getPushGiftInfo(PushGiftType::PRIVATE_GIFT);
-    if (!gift)
-        return false;
     Store& store = engine().deviceStore;
-    const int left = gift->time.left();
-    const bool isDueAgain = store[POPUP_KEY].integer() - left > POPUP_INTERVAL;
-    if (isDueAgain)
-        store.set(POPUP_KEY, left);
-    return isDueAgain || (gift->isNew && !hasPopupGift);
+    if (!gift || store[POPUP_KEY].integer() - gift->time.left() <= POPUP_INTERVAL)
+        return false;
+    store.set(POPUP_KEY, gift->time.left());
+    return true;
+}
+
+bool PushGiftHelper::isBeyondCoolDownTime() {
+    Store& store = engine().deviceStore;
+    const int64_t now = engine().clock->seconds();
+    if (now - store[PACK_POPUP_KEY].integer<int64_t>() <= POPUP_INTERVAL)
+        return false;
+    store.set(PACK_POPUP_KEY, now);
+    return true;
+}
+
+PushGiftType PushGiftHelper::getItemId2GiftType(int itemId) {
+    return itemId == itemConfig().idEnum("jia5bulibao") ? PushGiftType::MORESTEPS_GIFT
+           : itemId == itemConfig().idEnum("tililibao") ? PushGiftType::STRONGTH_GIFT
+                                                        : PushGiftType::PRIVATE_GIFT;
 }

@@ -7,6 +7,7 @@
 #include "app/models/offers/shopHelper.h"
 
 #include <map>
+#include <set>
 
 struct PushGift {
     SellConfig offer;
@@ -35,10 +36,21 @@ public:
     // Whether the private gift is the only offer. Only then may its window open by itself.
     bool isPrivateAlone() const;
 
-    // Whether the private gift's window should open by itself now: once when it is new, and then every three
-    // hours.
-    bool isPopupGiftUI();
-    bool hasPopupGift = false; // the window has opened by itself since the game was started
+    // Whether this offer's window should open by itself now: once when the offer is new. The private gift's
+    // window also does so every three hours. The offer of more steps takes turns instead: every second call
+    // says yes.
+    bool isPopupGiftUI(PushGiftType type);
+    std::set<PushGiftType> hasPopupGift; // those whose window has opened by itself since the game was started
+    // The same for the privilege pack, which is always on offer: says yes every three hours at most.
+    bool isBeyondCoolDownTime();
+
+    // Which of the three offers a pack belongs to.
+    static PushGiftType getItemId2GiftType(int itemId);
+
+private:
+    bool isPrivateDueAgain();
+
+    bool isTurnOfMoreSteps = true;
 };
 
 inline PushGiftHelper& pushGiftHelper() {

@@ -25,6 +25,13 @@ public:
 
     std::optional<PushGiftSellInfo> info; // empty until the server has answered
     int shownPeopleNum = 0; // the number that the privilege pack's window shows, and raises while it is open
+
+    // The line at which a ticker of ten buyers stands. After the last line comes the first one again.
+    int getBuyHongBaoPeople() const { return tickerLine; }
+    void setBuyHongBaoPeople(int line) { tickerLine = line > 10 ? 1 : line; }
+
+private:
+    int tickerLine = 6;
 };
 
 inline PushGiftSellHelper& pushGiftSellHelper() {

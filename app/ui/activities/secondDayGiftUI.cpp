@@ -31,8 +31,8 @@ void leadToPurchase() {
     PushGiftHelper& gifts = pushGiftHelper();
     if (gifts.isPackOnSale())
         return uiManager().pushUi<SaleGiftUI>();
-    if (gifts.isPrivateAlone() && gifts.isPopupGiftUI()) {
-        gifts.hasPopupGift = true;
+    if (gifts.isPrivateAlone() && gifts.isPopupGiftUI(PushGiftType::PRIVATE_GIFT)) {
+        gifts.hasPopupGift.insert(PushGiftType::PRIVATE_GIFT);
         return uiManager().pushUi<PushPrivateGiftUI>();
     }
     activitysHelper().hasLedToShop = true;

@@ -121,15 +121,33 @@ TEST_F(OffersTest, WhatCantBeSoldIsNoOffer) {
 }
 
 TEST_F(OffersTest, ThePrivateGiftComesByItselfEveryThreeHours) {
-    EXPECT_FALSE(pushGiftHelper().isPopupGiftUI());
-    beOffered(PushGiftType::PRIVATE_GIFT, "tequanlibaoA");
-    EXPECT_TRUE(pushGiftHelper().isPopupGiftUI());
-    pushGiftHelper().hasPopupGift = true;
+    constexpr PushGiftType PRIVATE = PushGiftType::PRIVATE_GIFT;
+    EXPECT_FALSE(pushGiftHelper().isPopupGiftUI(PRIVATE));
+    beOffered(PRIVATE, "tequanlibaoA");
+    EXPECT_TRUE(pushGiftHelper().isPopupGiftUI(PRIVATE));
+    pushGiftHelper().hasPopupGift.insert(PRIVATE);
     const std::pair<int, bool> cases[] = {
         {3 * HOUR, false}, {1, true}, {0, false}, {3 * HOUR, false}, {1, true}};
     for (const auto& [passed, isDue] : cases) {
         clock->advance(passed);
-        EXPECT_EQ(pushGiftHelper().isPopupGiftUI(), isDue);
+        EXPECT_EQ(pushGiftHelper().isPopupGiftUI(PRIVATE), isDue);
+    }
+}
+
+TEST_F(OffersTest, OtherOffersComeByThemselvesByTheirOwnRules) {
+    PushGiftHelper& gifts = pushGiftHelper();
+    for (const bool isDue : {true, false, true})
+        EXPECT_EQ(gifts.isPopupGiftUI(PushGiftType::MORESTEPS_GIFT), isDue);
+
+    EXPECT_FALSE(gifts.isPopupGiftUI(PushGiftType::STRONGTH_GIFT)) << "there is none";
+    beOffered(PushGiftType::STRONGTH_GIFT, "tililibao1");
+    EXPECT_TRUE(gifts.isPopupGiftUI(PushGiftType::STRONGTH_GIFT));
+    gifts.hasPopupGift.insert(PushGiftType::STRONGTH_GIFT);
+    EXPECT_FALSE(gifts.isPopupGiftUI(PushGiftType::STRONGTH_GIFT));
+
+    for (const auto& [passed, isDue] : {std::pair(0, true), {3 * HOUR, false}, {1, true}, {0, false}}) {
+        clock->advance(passed);
+        EXPECT_EQ(gifts.isBeyondCoolDownTime(), isDue);
     }
 }
 
