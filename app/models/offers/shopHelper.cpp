@@ -116,6 +116,7 @@ void ShopHelper::sync() {
                 *store.add_item() = row;
         take(store);
         isMiguPossible = !reply.has_migucharge() || reply.migucharge().isopen();
+        isOppoPossible = !reply.has_oppocharge() || reply.oppocharge().isopen();
         cache.save(store.SerializeAsString());
         eventBus().dispatch(eventType::shop_config_update);
     });

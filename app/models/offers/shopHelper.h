@@ -44,7 +44,8 @@ public:
     std::vector<SellConfig> getItemByStoreType(StoreType storeType) const;
 
     std::vector<SellConfig> item; // all of them
-    bool isMiguPossible = true;   // the server allows payment by text message
+    // Whether the server allows payment by text message, and through Oppo's payment service.
+    bool isMiguPossible = true, isOppoPossible = true;
 
 private:
     void readPoints();

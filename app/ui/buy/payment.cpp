@@ -177,7 +177,7 @@ void onOppoPaymentCallBack(const std::string& result) {
 void onMiguPaymentCallBack(const std::string& result) {
     if (!orderUnderWay() || (result != "Cancelled" && result != "Failed"))
         return;
-    if (paymentType().secondChargeFlag || !hasChannel(Channel::OPPO))
+    if (paymentType().secondChargeFlag || !shopHelper().isOppoPossible || !hasChannel(Channel::OPPO))
         showEnd(result);
     else
         showPayOption(Channel::OPPO, result);

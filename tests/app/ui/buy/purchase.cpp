@@ -225,6 +225,12 @@ TEST_F(SmsPurchaseTest, AFailedPaymentIsToldOrOfferedAnotherWay) {
     frames(3);
     EXPECT_TRUE(isShown("payfailedtip"));
     EXPECT_FALSE(isShown("smspaytip"));
+    shopHelper().isOppoPossible = false;
+    openScene();
+    order(StoreType::GIFT, Channel::MIGU);
+    phoneSays("onMiguPaymentCallBack", "Failed");
+    EXPECT_TRUE(isShown("payfailedtip"));
+    EXPECT_FALSE(isShown("oppopaytip"));
 }
 
 TEST_F(SmsPurchaseTest, AnotherWayRepeatsTheOrderThatFailedOnce) {
