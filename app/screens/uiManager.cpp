@@ -103,7 +103,8 @@ void UiManager::open(PushTask& task) {
         entry->maskLayer = std::make_shared<ColorLayer>(BLACK, 0);
         root->add(entry->maskLayer)->run(fadeTo(MASK_FADE, MASK_OPACITY));
         entry->ui->create(engine().layouts.make(window.assetName));
-        require(window.transition != Transition::POP || entry->ui->view().child("panel"),
+        const bool movesPanel = window.transition == Transition::POP || window.transition == Transition::DROP;
+        require(!movesPanel || entry->ui->view().child("panel"),
                 std::string(window.assetName) + " has no panel");
     } catch (...) {
         // The window that should have opened has failed, so all traces of it are removed.

@@ -65,6 +65,8 @@ WINDOW(Bag, "test.bag", LAYOUT, static constexpr bool showsBanner = true;);
 WINDOW(Diary, "test.diary", "diary.csb", static constexpr auto transition = Transition::CLIPS;);
 WINDOW(Parcel, "test.parcel", LAYOUT, static constexpr auto transition = Transition::DROP;);
 WINDOW(Bare, "test.bare", "ui/animation/starFly.csb");
+WINDOW(BareParcel, "test.bareParcel", "ui/animation/starFly.csb",
+       static constexpr auto transition = Transition::DROP;);
 
 class UiManagerTest : public WindowTest {
 protected:
@@ -210,6 +212,7 @@ TEST_F(UiManagerTest, AWindowThatCantBeBuiltLeavesNothingBehind) {
     const auto fail = [] { throw std::runtime_error("broken"); };
     EXPECT_THROW(push<B>(true, {.onCreated = fail}), std::runtime_error);
     EXPECT_THROW(push<Bare>(true), std::logic_error);
+    EXPECT_THROW(push<BareParcel>(true), std::logic_error);
     EXPECT_EQ(root().children().size(), nodes);
     EXPECT_THROW(windows.pushUi("test.unknown"), std::logic_error);
 

@@ -60,8 +60,8 @@ struct ClearAll {
 struct ShowScore {
     static constexpr std::string_view typeName = "ShowScore";
 
-    int row = 0;
-    int column = 0;
+    int row = 1;
+    int column = 1;
     int score = 0;
     ElementColor color = ElementColor::NONE;
     bool isSmall = false;
