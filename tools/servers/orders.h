@@ -40,7 +40,7 @@ findConfirmed(const serverData::Account& account,
 // Returns an id for goods that are only sent with the answer.
 std::string nextOrderId(serverData::Account& account);
 
-// Gold leaves are paid by the phone in the moment in which it receives the goods.
+// The phone itself pays gold leaves, when it receives the goods.
 enum class PaidWith { MONEY, GOLD_LEAVES };
 bool isForGold(const clientToServerMsg::Purchase& purchase);
 

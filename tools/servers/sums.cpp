@@ -61,17 +61,13 @@ void takeOrder(Account& account, Phone& phone, const std::string& orderId) {
     if (std::ranges::find(phone.orders(), orderId) != phone.orders().end())
         return confirmOrder(account, orderId); // it may have been sent again
     remember(*phone.mutable_orders(), *phone.mutable_ordertimes()) = orderId;
-    commonMessage::AccountSum& surplus = *phone.mutable_surplus();
-    if (const auto* const order = findConfirmed(account, orderId)) {
-        if (isForGold(order->purchase())) // a copied phone, which has paid for the same goods once more
-            surplus.set_gold(surplus.gold() - order->purchase().totalprice());
-        return addTo(surplus, order->awarditems());
-    }
+    if (const auto* const order = findConfirmed(account, orderId))
+        return addTo(*phone.mutable_surplus(), order->awarditems());
     if (orderId == FIRST_GIFT_ORDER)
         giveFirstGift(account); // the phone may have given it without the servers
     takePayment(account, orderId, PaidWith::GOLD_LEAVES);
     confirmOrder(account, orderId);
-    surplus.set_gold(surplus.gold() + priceOfDay(account, orderId));
+    phone.mutable_surplus()->set_gold(phone.surplus().gold() + priceOfDay(account, orderId));
 }
 
 void takeLeaves(Account& account, Phone& phone, const commonMessage::GoldSync& claims) {

@@ -22,7 +22,8 @@ struct SellConfig {
     int realPrice = 0;     // for one, in gold leaves or in cents
     int originalPrice = 0; // before the discount
     int discount = 100;    // percent of the full price
-    int limitCount = 99;   // the most that the player may buy
+    static constexpr int NO_LIMIT = 99;
+    int limitCount = NO_LIMIT; // the most that the player may buy
     bool isSupportedSms = false;
     std::vector<AwardItem> award = {}; // what the player gets for each one bought
 

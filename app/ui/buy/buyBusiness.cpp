@@ -103,7 +103,7 @@ void markOffers(const BuyRecord& purchase) {
 // synchronisation has told them that this phone has paid.
 void refreshStore(const BuyRecord& purchase) {
     const SellConfig* const row = shopHelper().getSellConfig(purchase.itemId, purchase.storeType);
-    if (purchase.isForMoney() || !row || row->limitCount == SellConfig().limitCount)
+    if (purchase.isForMoney() || !row || row->limitCount == SellConfig::NO_LIMIT)
         return shopHelper().sync();
     syncHelper().syncAll([](ErrorCode) { shopHelper().sync(); });
 }
