@@ -365,7 +365,10 @@ TEST_F(MainSceneTest, AConflictFoundAfterTheLevelIsAskedAboutAtOnce) {
             question.answer();
         }
     };
-    comeFrom(2, ExitStatus::VICTORY, 3);
+    open({.cmd = MainCommand::EXIT_GAME, .gameArgs = play(2, ExitStatus::VICTORY, 3)});
+    frames(5);
+    machine.files.finish(machine.files.writable); // the phone tells the servers only what its disk holds
+    seconds(4);
     EXPECT_EQ(uiManager().getTopUI().moduleName, RestoreUI::modulePath);
     EXPECT_TRUE(isHome()) << "the next level must not start beneath the question";
 }
