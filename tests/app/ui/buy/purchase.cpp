@@ -17,6 +17,7 @@
 #include "messages/client2server.pb.h"
 #include "tests/app/network/onlineTest.h"
 #include "tests/app/ui/windowTest.h"
+#include "tools/servers/items.h"
 #include "tools/servers/store.h"
 #include "tools/servers/synchronize.h"
 
@@ -456,6 +457,34 @@ TEST_F(PurchaseTest, ThePrivilegePackIsSoldAndPaidInOneStepAlsoForGold) {
         EXPECT_EQ(account.gold(), getGold());
         EXPECT_EQ(strengthHelper().getMaxStrength(), isBought ? 30 : 25);
         EXPECT_EQ(shopHelper().getSellConfig(pack, StoreType::GIFT) == nullptr, isBought);
+    }
+}
+
+// It reports both orders as received, but only gold leaves are on the phone.
+TEST(GoodsStore, APhoneCantPayMoneyByItself) {
+    for (const auto& [offer, isForGold] : {std::pair("tequanlibaoB", true), {"tililibao1", false}}) {
+        const auto& row = *std::ranges::find(storeTable().item(), itemIdOf(offer),
+                                             &GetStoreInfoResponse::StoreItem::itemid);
+        BuyItemRequest order;
+        order.set_itemid(row.itemid());
+        order.set_storetype(row.storetype());
+        order.set_buytype(row.buytype());
+        order.set_buycount(1);
+        order.set_realprice(row.realprice());
+        order.set_totalprice(row.realprice());
+        serverData::Account account;
+        account.mutable_offers()->set_pack(offer);
+        BuyItemResponse sold;
+        GoodsStore(false).sell(account, order, sold);
+        EXPECT_EQ(account.offers().pack(), offer) << "the answer may still get lost";
+
+        SynchronizeRequest report;
+        report.add_receivedorders(sold.orderid());
+        SynchronizeResponse reply;
+        synchronize(account, report, reply);
+        EXPECT_EQ(account.offers().pack().empty(), isForGold);
+        EXPECT_EQ(account.payamount(), 0);
+        EXPECT_EQ(account.unpaid_size(), isForGold ? 0 : 1);
     }
 }
 
