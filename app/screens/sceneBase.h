@@ -36,6 +36,7 @@ public:
     // Keeps every touch from the content and the windows.
     void disableTouchScene();
     void enableTouchScene();
+    bool isTouchDisabled() const { return touchBlock.isListening(); }
 
     bool isDestroyed() const { return destroyed; }
 

@@ -43,6 +43,9 @@ public:
     virtual void onRemoved() {}   // the window begins to close, and its buttons do nothing any more
     virtual void onDestroyed() {} // the window has disappeared
 
+    // Whether the back key does nothing while this window is on top.
+    virtual bool ignoresBackKey() const { return false; }
+
     // Closes this window, wherever it stands on the stack. Further calls do nothing. `afterReturnHandler` is
     // called last, after the `returnHandler` of whoever opened the window.
     void close(std::function<void()> afterReturnHandler = {});

@@ -61,9 +61,9 @@ void RestlessHand::moveFinger(size_t number) {
 
 void RestlessHand::putDown(size_t number, Vec2 place) {
     Finger& finger = fingers[number];
-    const bool rests = isLikely(15), drags = isLikely(15);
+    const bool rests = isLikely(5), drags = isLikely(15);
     finger.place = place;
-    finger.lifting = rests ? chance.integer(30, 900) : chance.integer(1, 8);
+    finger.lifting = rests ? chance.integer(30, 600) : chance.integer(1, 8);
     finger.pace = {};
     if (drags)
         finger.pace = {chance.real() * 40 - 20, chance.real() * 40 - 20};
@@ -79,18 +79,39 @@ Vec2 RestlessHand::choosePlace() {
             return *place;
     UiBase* const window = uiManager().getTopUI().ui;
     const GameScene* const level = GameScene::running();
-    if (!window && level && level->attempt && isLikely(90)) {
+    if (!window && level && level->attempt && isLikely(99)) {
         const LevelView& board = level->attempt->level().getView();
         return board.pointToWorld(board.getGridCenter(
             {chance.integer(1, board.getMaxRow()), chance.integer(1, board.getMaxColumn())}));
     }
     std::vector<const Control*> controls;
-    collect(window && isLikely(60) ? window->view() : *engine().stage.running(), controls);
+    collect(window && isLikely(80) ? window->view() : *engine().stage.running(), controls);
     if (controls.empty())
         return {};
-    // What lies on top comes last, and is chosen more often.
-    const double chosen = std::max(chance.real(), chance.real());
-    const Control& control = *controls[static_cast<size_t>(chosen * static_cast<double>(controls.size()))];
+    // Without a liking for this button, it would stay in the shop for hours.
+    const auto close = std::ranges::find_if(
+        controls, [](const Control* control) { return control->name.starts_with("close"); });
+    const Control& control = close != controls.end() && isLikely(15) ? **close : chooseControl(controls);
     return control.pointToWorld(
         {chance.real() * control.size().width, chance.real() * control.size().height});
+}
+
+// Of a few controls, the one that it knows least. Otherwise it would hardly get behind the menu.
+const Control& RestlessHand::chooseControl(const std::vector<const Control*>& controls) {
+    constexpr int LOOKS = 8;
+    const Control* newest = nullptr;
+    int* tapsOnNewest = nullptr;
+    for (int look = 0; look < LOOKS; ++look) {
+        // What lies on top comes last, and is chosen more often.
+        const double chosen = std::max(chance.real(), chance.real());
+        const Control& control =
+            *controls[static_cast<size_t>(chosen * static_cast<double>(controls.size()))];
+        int& taps = known[control.parent()->name + "/" + control.name];
+        if (!newest || taps < *tapsOnNewest) {
+            newest = &control;
+            tapsOnNewest = &taps;
+        }
+    }
+    ++*tapsOnNewest;
+    return *newest;
 }

@@ -8,6 +8,11 @@
 
 #include <array>
 #include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+class Control;
 
 class RestlessHand {
 public:
@@ -30,8 +35,10 @@ private:
     void putDown(size_t number, Vec2 place);
     bool isLikely(double percent) { return chance.real() * 100 < percent; }
     Vec2 choosePlace();
+    const Control& chooseControl(const std::vector<const Control*>& controls);
 
     Random chance;
     const std::function<void(double)> frame;
     std::array<Finger, 3> fingers;
+    std::map<std::string, int> known; // how often it has tapped controls of that name
 };

@@ -138,7 +138,7 @@ void GameScene::pauseInGame() {
 }
 
 bool GameScene::onBackKey() {
-    if (isLeaving || isGameOver().over)
+    if (isGameOver().over)
         return true;
     pauseInGame();
     return true;

@@ -47,15 +47,17 @@ void exitFromHere() {
         uiManager().pushUi<ExitGameUI>();
 }
 
+// While a show keeps touches away, the key does nothing either: its window would open below the show, or end
+// with it.
 void onBackKey() {
-    UiManager& windows = uiManager();
-    const std::string_view top = windows.getTopUI().moduleName;
-    if (top == ExitGameUI::modulePath || top == "app.ui.game.pauseInGameUI" || gameMode().isForbidExit ||
+    const UiBase* const top = uiManager().getTopUI().ui;
+    if ((top && top->ignoresBackKey()) || gameMode().isForbidExit || engine().touches.isBlocked() ||
         isGuiding() || CityScene::leave())
         return;
     SceneBase* const scene = sceneManager().getCurrentScene();
-    if (!scene || !scene->onBackKey())
-        windows.checkExit(exitFromHere);
+    if (scene && (scene->isTouchDisabled() || scene->onBackKey()))
+        return;
+    uiManager().checkExit(exitFromHere);
 }
 
 } // namespace

@@ -173,7 +173,7 @@ void LivingCity::showDiary(int buildingId, int stage) {
 void LivingCity::showPhoto(int buildingId) {
     constexpr auto PHOTO = "ui/mainUi/mainUI_perfectbuld.csb";
     constexpr double LANDS = 0.5; // seconds before the end of the clip
-    Node* const photo = scene.rootView->add(engine().layouts.make(PHOTO), SHOWS);
+    Node* const photo = scene.rootView->add(engine().layouts.make(PHOTO));
     const int stages = cityBuildInfoHelper().onGetBuildingInfo(mapId, buildingId).process;
     part<Image>(*photo, "xiangce/img").setPicture(buildingIcon(mapId, buildingId, stages));
     ClipPlayer player(*photo, PHOTO);
@@ -192,8 +192,7 @@ void LivingCity::celebrate() {
     constexpr double DRESSES = 0.3; // seconds until the city wears its festive dress
     eventBus().dispatch(eventType::diary_change);
     // The words are as wide as the screen, and must lie in front of its buttons.
-    auto* const words =
-        scene.rootView->add(std::make_shared<Skeleton>("skeletons/chenshijianman/csjianman"), SHOWS);
+    auto* const words = scene.rootView->add(std::make_shared<Skeleton>("skeletons/chenshijianman/csjianman"));
     words->setPosition(scene.rootView->pointFromWorld(worldPosition()));
     words->play("chenping", [words] { words->removeFromParent(); });
     auto* const fireworks = add(std::make_shared<Skeleton>("skeletons/yanhua/yanhua"), SHOWS);

@@ -12,6 +12,7 @@ public:
     void onCreated() override;
     void onAdded() override;
     void onRemoved() override;
+    bool ignoresBackKey() const override { return true; }
 
 private:
     void showSwitches();

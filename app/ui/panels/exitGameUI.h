@@ -9,4 +9,5 @@ public:
     static constexpr auto assetName = "ui/mainUi/mainUi_exitGame.csb";
 
     void onCreated() override;
+    bool ignoresBackKey() const override { return true; }
 };

@@ -17,6 +17,8 @@ public:
 
     void onCreated() override;
     void onRemoved() override;
+    // The award lies above all windows, also above the one that the key would open.
+    bool ignoresBackKey() const override { return isClaiming; }
 
 private:
     void refresh();

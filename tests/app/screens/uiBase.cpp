@@ -100,6 +100,10 @@ TEST_F(BackKeyTest, AsksBeforeTheGameEnds) {
     machine.notices.backKey();
     EXPECT_FALSE(asks());
     gameMode().isForbidExit = false;
+    sceneManager().getCurrentScene()->disableTouchScene(); // as during a show at home
+    machine.notices.backKey();
+    EXPECT_FALSE(asks());
+    sceneManager().getCurrentScene()->enableTouchScene();
     for (const auto* answer : {"continue", "close", "exit"}) {
         machine.notices.backKey();
         EXPECT_TRUE(asks());

@@ -105,6 +105,19 @@ TEST_F(EnterLevelTest, SilverIsGoneOnlyWhenTheLevelStarts) {
     }
 }
 
+TEST_F(EnterLevelTest, TheSecondTapOfADoubleTapStartsNothing) {
+    const auto startsAfter = [this](double wait) {
+        openScene();
+        openEnterLevel(makeLevelArgs(31));
+        seconds(wait);
+        tap(inWindow("panel/startBtn"));
+        seconds(2);
+        return isPlaying();
+    };
+    EXPECT_FALSE(startsAfter(0.25));
+    EXPECT_TRUE(startsAfter(0.35)) << "whoever knows where the button is needn't wait for the window";
+}
+
 TEST_F(EnterLevelTest, ItemsComeFromTheBagForSilverOrNotYet) {
     give("jia3Bu", 1);
     give("chongPai", 5);

@@ -128,12 +128,14 @@ TEST_F(SignInTest, ShowsTheAwardAndTheWeekAndThenGoesOn) {
     pending();
     seconds(4); // until the bird has landed
     for (int press = 0; press < 2; ++press) {
+        EXPECT_TRUE(uiManager().getTopUI().ui->ignoresBackKey());
         Node* const award = root().children().back().get();
         ASSERT_TRUE(findPart(*award, "weekAward/ball")) << press;
         tap(part(*award, "ok"));
         seconds(4);
     }
     EXPECT_EQ(button().size(), 8) << "counts down";
+    EXPECT_FALSE(uiManager().getTopUI().ui->ignoresBackKey());
     tap(inWindow("panel/close"));
     seconds(1);
     EXPECT_TRUE(uiManager().isUiEmpty());
