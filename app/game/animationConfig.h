@@ -1,8 +1,8 @@
 // The table of the board's animations.
 //
 // The records are in res/config/animations.json, one on each line. A record is either a run of pictures from
-// a sheet, or the clips of a layout. The getters below know which record belongs to an element in a given
-// state.
+// a sheet, or the clips of a layout. The getters below say which records an element may need, so that they
+// are loaded before the level; most views name what they play themselves.
 #pragma once
 
 #include "app/boot/bootloader.h"

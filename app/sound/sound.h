@@ -24,7 +24,7 @@ public:
     // this frame, as between two scenes, it goes on where it was.
     void playMusic(std::string_view name);
     void stopMusic();
-    void pauseMusic();
+    void pauseMusic(); // LoginLogic does this while the game is in the background
     void resumeMusic();
     void setMusicVolume(double factor);
 

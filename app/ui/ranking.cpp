@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr int HEADS = 9;
 constexpr int MEDALS = 3;
 
 } // namespace

@@ -27,6 +27,7 @@ std::vector<RankEntry> readRanking(const Response& reply) {
     return entries;
 }
 
+constexpr int HEADS = 9; // the pictures that players can choose from
 // The picture of a player; the first one when the number is unknown.
 std::string headPicture(int headImage);
 // Empty for all ranks after the third.

@@ -68,12 +68,30 @@ bool mayCome(const LevelDesign& design, ElementType type) {
     return isFound;
 }
 
+// Whether there can be jewels of this colour: they fall, or a piece brings them along.
+bool mayCome(const LevelDesign& design, ElementColor color) {
+    const std::vector<ElementColor> falling = colorDrawOf(design, 0).sequence;
+    bool isFound = std::ranges::find(falling, color) != falling.end();
+    forEachElement(design, [&](const ElementSpec& element) {
+        const bool dyesRed = element.type == ElementType::EGG && color == ElementColor::RED;
+        isFound |= element.color == color || dyesRed;
+    });
+    return isFound;
+}
+
 // If the drawing has one piece less than the goal asks for, nobody can win.
 void checkGoals(const LevelDesign& design, const std::string& place, Faults& faults) {
     if (design.stream)
         return; // such a map is won by water
+    if (!std::ranges::is_sorted(design.stars))
+        faults.push_back(place + ": stars: each needs a higher score than the one before");
     for (const GoalSpec& goal : design.goals) {
         using enum GoalType;
+        if (goal.type == JEWEL && !mayCome(design, goal.color))
+            faults.push_back(place + ": goals: no jewel is " + std::string(keyOf(goal.color)));
+        if (goal.type == PEAPOD && design.gather.empty())
+            faults.push_back(
+                place + ": goals: peapods leave the board at the cells of \"gather\", and there are none");
         const auto type = fromKey<ElementType>(keyOf(goal.type));
         if (!type || goal.type == POISON || goal.type == JEWEL || goal.type == BEAR ||
             goal.type == SURROUND_BOMB || goal.type == GHOST_BOMB)

@@ -37,6 +37,7 @@ WindowStates receiveStrengthStates();
 WindowStates searchFriendStates();
 WindowStates settingStates();
 WindowStates buyStrengthStates();
+WindowStates captionForItemStates();
 WindowStates chooseHelperStates();
 WindowStates enterInfiniteModeStates();
 WindowStates enterLevelStates();
@@ -50,6 +51,7 @@ WindowStates notEnoughGoldStates();
 WindowStates pauseInGameStates();
 WindowStates privateGiftStates();
 WindowStates recommendPropStates();
+WindowStates restoreStates();
 WindowStates saleGiftStates();
 WindowStates secondDayGiftStates();
 WindowStates secondNewbieGiftStates();
@@ -87,6 +89,7 @@ const std::vector<WindowStatesOf>& allWindowStates() {
         {"app.ui.friend.noFriendUI", noFriendStates},
         {"app.ui.friend.searchUI", searchFriendStates},
         {"app.ui.game.backStepInGameUI", backStepStates},
+        {"app.ui.game.captionForItemUI", captionForItemStates},
         {"app.ui.game.enterInfiniteModeUI", enterInfiniteModeStates},
         {"app.ui.game.enterLevelUI", enterLevelStates},
         {"app.ui.game.itemUnlockUI", itemUnlockStates},
@@ -107,6 +110,7 @@ const std::vector<WindowStatesOf>& allWindowStates() {
         {"app.ui.pushGift.activeGiftUI", activeGiftStates},
         {"app.ui.pushGift.pushPrivateGiftUI", privateGiftStates},
         {"app.ui.pushGift.saleGiftUI", saleGiftStates},
+        {"app.ui.restore.restoreUI", restoreStates},
         {"app.ui.setting.changeNameUI", changeNameStates},
         {"app.ui.setting.settingUI", settingStates},
         {"app.ui.signIn.signInUI", signInStates},

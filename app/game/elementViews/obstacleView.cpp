@@ -27,8 +27,10 @@ std::string pictureOf(const BaseEntity& entity, int hp) {
                    : "icon/target/color_snow_" + std::string(getColorString(entity.getColor())) + ".png";
     case ElementType::ZHA_LAN:
         return folder + "zhaLan.png";
-    default:
+    case ElementType::POISON:
         return folder + "poison.png";
+    default:
+        return std::string(keyOf(entity.getType())); // the log names this missing picture
     }
 }
 
@@ -44,8 +46,10 @@ std::string clearAnimationOf(const BaseEntity& entity) {
                                                     : getColorString(entity.getColor()));
     case ElementType::ZHA_LAN:
         return "zhaLan_clear";
-    default:
+    case ElementType::POISON:
         return "poison_clear";
+    default:
+        return std::string(keyOf(entity.getType())); // and this missing animation
     }
 }
 

@@ -47,8 +47,10 @@ std::shared_ptr<Sprite> makePicture(const BaseEntity& shown) {
         return makeAimed("ui/test/gun.png", "ui/test/gun2.png", shown);
     case ElementType::WATER_GUN:
         return makeAimed("ui/test/water_gun.png", "ui/test/water_gun2.png", shown);
-    default:
+    case ElementType::PEAPOD:
         return std::make_shared<Sprite>("gameEffect/element/peapod.png");
+    default:
+        return std::make_shared<Sprite>(keyOf(shown.getType())); // the log names this missing picture
     }
 }
 

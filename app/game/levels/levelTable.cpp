@@ -63,8 +63,10 @@ private:
     void readIds(Properties& file, std::string_view key, int first, int last) {
         int levelId = first;
         for (const SourceValue& value : file.list(key)) {
-            if (!value.isWhole(1, MAX_NUMBER) || levelId > last)
-                file.fault(value, "should be the id of a design, one for each level");
+            if (levelId > last)
+                file.fault(value, "is one too many: the last level is " + std::to_string(last));
+            else if (!value.isWhole(1, MAX_NUMBER))
+                file.fault(value, "should be the id of a design");
             else
                 table.levels[levelId].fileId = static_cast<int>(value.number);
             ++levelId;

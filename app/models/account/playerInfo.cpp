@@ -21,7 +21,7 @@ using clientToServerMsg::AwardResponse;
 
 namespace {
 
-constexpr int HEAD_IMAGES = 6;
+constexpr int HEAD_IMAGES = 6; // a new player gets one of the first, and may choose from more
 
 // The game's own random numbers won't do: two phones may draw the same ones.
 std::string makePhoneId() {

@@ -1,5 +1,9 @@
 // Everything that a player has and has done, except for the levels. Plain data: the rules are in
 // itemModelHelper, strengthHelper and dailyRoutine. Times are whole seconds since the epoch.
+//
+// A new field is forgotten at the next start unless `MyInfo` of clientData.proto has it too, and both
+// `encode` and `decodePlayer` in storedMessages.cpp copy it. What the servers shall know also goes through
+// `tellPlayer` and `takePlayer` in syncHelper.cpp, and through `takeOver` in playerSync.cpp.
 #pragma once
 
 #include "app/messages/rpcEnum.h"
@@ -59,7 +63,7 @@ struct NewbieGiftState {
 // The defaults are what a new player has.
 struct PlayerRecord {
     std::string nickname;
-    int headImage = 1; // number of the picture, from 1 to 6
+    int headImage = 1; // number of the picture, from 1 to 9
     int silver = 50000;
     int gold = 0;
     int payAmount = 0; // all money ever paid, in cents

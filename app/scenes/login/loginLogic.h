@@ -1,4 +1,6 @@
-// Lets the player in: loads the player's data and opens the first scene of the game.
+// Lets the player in: loads the player's data and opens the first scene of the game. As long as the game
+// runs, it also handles the keys of the phone, and what happens when the game goes to the background and
+// comes back: the music pauses and goes on, and the servers are told.
 #pragma once
 
 #include "app/scenes/login/loginProgress.h"

@@ -1,15 +1,10 @@
 #include "app/ui/setting/changeNameUI.h"
 
 #include "app/models/account/playerInfo.h"
+#include "app/ui/ranking.h"
 #include "engine/controls/image.h"
 
 #include <string>
-
-namespace {
-
-constexpr int HEADS = 9;
-
-} // namespace
 
 void ChangeNameUI::onCreated() {
     choose(playerInfo().record.headImage);

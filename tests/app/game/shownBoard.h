@@ -12,6 +12,8 @@
 #include "tests/app/game/board.h"
 #include "tests/app/gameTest.h"
 
+#include <gmock/gmock.h>
+
 #include <algorithm>
 #include <set>
 
@@ -20,6 +22,13 @@ protected:
     ShownBoardTest() {
         models().initFromDisk("");
         machine.stage.replace(scene);
+    }
+
+    // Only the log tells of a piece without a picture or an animation.
+    ~ShownBoardTest() override {
+        for (const std::string& line : logLines)
+            EXPECT_THAT(line, testing::Not(testing::AnyOf(testing::HasSubstr("There is no picture"),
+                                                          testing::HasSubstr("has no animation"))));
     }
 
     void open(const LevelSetup& level) {

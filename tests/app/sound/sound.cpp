@@ -119,6 +119,14 @@ TEST_F(SoundTest, TheNextPlayerOfThePhoneHearsEverything) {
     EXPECT_THAT(audio.takeHeard(), ElementsAre("bkgmusic 0.5 loop", "S_Ice 0.7"));
 }
 
+TEST_F(SoundTest, TheMusicComesBackAfterAPhoneCall) {
+    loginLogic().run(std::make_shared<Node>(), "");
+    frames(2);
+    machine.notices.wentToBackground();
+    machine.notices.cameToForeground();
+    EXPECT_THAT(audio.takeHeard(), ElementsAre("bkgmusic 0.5 loop", "resume 1", "pause 1", "resume 1"));
+}
+
 TEST_F(SoundTest, WhatAMoveFiresManyTimesIsHeardOnce) {
     const auto bombAfter = [&](double seconds, const char* kind) {
         clock->run += seconds;

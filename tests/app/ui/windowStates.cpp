@@ -5,6 +5,10 @@
 #include "tests/app/ui/windowTest.h"
 
 #include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <regex>
+#include <sstream>
 
 namespace {
 
@@ -97,5 +101,17 @@ std::vector<std::string_view> allWindows() {
 }
 
 INSTANTIATE_TEST_SUITE_P(AllWindows, WindowTapTest, testing::ValuesIn(allWindows()));
+
+// The tests above open no others.
+TEST(WindowStates, AreListedForEveryWindow) {
+    const std::regex pattern(R"re(modulePath = "([\w.]+)")re");
+    for (const auto& file : std::filesystem::recursive_directory_iterator("app/ui")) {
+        std::stringstream content;
+        content << std::ifstream(file.path()).rdbuf();
+        const std::string text = content.str();
+        if (std::smatch found; std::regex_search(text, found, pattern))
+            EXPECT_THAT(allWindows(), testing::Contains(found[1].str()));
+    }
+}
 
 } // namespace

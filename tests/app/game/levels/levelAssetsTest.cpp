@@ -66,6 +66,14 @@ TEST_F(LevelAssets, NameWhatNoPlayerMayMeet) {
                     "166.json: goals: a windmill of 4 blades needs as many colours, and only 3 may fall")));
     EXPECT_THAT(checkWith("levels/175.json", "\"num\": 22", "\"num\": 23"),
                 ElementsAre(EndsWith("175.json: goals: 23 PIG are asked for, and there are only 22")));
+    EXPECT_THAT(checkWith("levels/2.json", "\"color\": \"YELLOW\"", "\"color\": \"RED\""),
+                ElementsAre(EndsWith("2.json: goals: no jewel is RED")));
+    EXPECT_THAT(
+        checkWith("levels/111.json", "\"gather\": \"9:1-9\",", ""),
+        ElementsAre(EndsWith("111.json: goals: peapods leave the board at the cells of \"gather\", and "
+                             "there are none")));
+    EXPECT_THAT(checkWith("levels/2.json", "[8000, 16000,", "[8000, 6000,"),
+                ElementsAre(EndsWith("2.json: stars: each needs a higher score than the one before")));
     EXPECT_THAT(
         checkWith("levels/22.json", "\"num\": 18", "\"num\": 21"),
         ElementsAre(EndsWith("22.json: goals: whoever clears fast loses, since 21 POISON are asked for, "
