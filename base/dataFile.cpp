@@ -86,7 +86,7 @@ public:
         return false;
     }
 
-    SourceValue root;
+    SourceValue takeRoot() { return std::move(values.front()); }
 
 private:
     bool addNumber(double value) {
@@ -98,29 +98,32 @@ private:
         value.line = place.line - linesBack;
         value.key = std::move(nextKey);
         nextKey.clear();
-        if (path.empty())
-            root = std::move(value);
-        else
-            path.back()->items.push_back(std::move(value));
+        values.push_back(std::move(value));
         return true;
     }
     bool open(SourceValue::Kind kind) {
-        if (path.size() == MOST_LEVELS) {
+        if (starts.size() == MOST_LEVELS) {
             faults.add(place.line, "nested too deeply");
             return false;
         }
         add({.kind = kind});
-        path.push_back(path.empty() ? &root : &path.back()->items.back());
+        starts.push_back(values.size());
         return true;
     }
+    // Only now is it known how many items there are, so they need memory only once.
     bool close() {
-        if (path.back()->isTable())
-            findDoubles(path.back()->items);
-        path.pop_back();
+        const auto first = values.begin() + static_cast<std::ptrdiff_t>(starts.back());
+        starts.pop_back();
+        SourceValue& closed = *std::prev(first);
+        closed.items.assign(std::make_move_iterator(first), std::make_move_iterator(values.end()));
+        values.erase(first, values.end());
+        if (closed.isTable())
+            findDoubles(closed.items);
         return true;
     }
     void findDoubles(const std::vector<SourceValue>& entries) {
         std::vector<const SourceValue*> sorted;
+        sorted.reserve(entries.size());
         for (const SourceValue& entry : entries)
             sorted.push_back(&entry);
         std::ranges::sort(sorted, {}, &SourceValue::key);
@@ -132,7 +135,8 @@ private:
     const Place& place;
     Faults& faults;
     std::string nextKey;
-    std::vector<SourceValue*> path; // the tables and lists that aren't closed yet
+    std::vector<SourceValue> values; // the root, and what is in tables and lists that aren't closed yet
+    std::vector<size_t> starts;      // where the items of these tables and lists begin
 };
 
 std::string inQuotes(std::string_view text) {
@@ -167,7 +171,7 @@ SourceValue parseSource(std::string_view text, Faults& faults) {
     const bool isRead = nlohmann::json::sax_parse(CountingIterator(start, &place),
                                                   CountingIterator(start + text.size(), &place), &builder,
                                                   nlohmann::json::input_format_t::json, true, true);
-    return isRead ? std::move(builder.root) : SourceValue{.kind = SourceValue::Kind::TABLE, .line = 1};
+    return isRead ? builder.takeRoot() : SourceValue{.kind = SourceValue::Kind::TABLE, .line = 1};
 }
 
 std::optional<Color> parseColor(std::string_view text) {
@@ -182,6 +186,7 @@ std::optional<Color> parseColor(std::string_view text) {
 Properties::Properties(const SourceValue& readTable, Faults& heardFaults)
     : table(readTable),
       faults(heardFaults) {
+    known.reserve(table.items.size());
     if (!table.isTable())
         fault(table, (table.key.empty() ? "this" : inQuotes(table.key)) + " should be a table: { ... }");
 }

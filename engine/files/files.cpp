@@ -86,11 +86,12 @@ std::optional<Path> Files::find(const Path& name) const {
         finish(name);
         return std::filesystem::exists(name, ignored) ? std::optional(name) : std::nullopt;
     }
-    for (const Path& folder : folders) {
-        const auto path = pathInside(folder, name);
-        if (path && std::filesystem::exists(*path, ignored))
+    const auto inside = pathInside({}, name);
+    if (!inside)
+        return {};
+    for (const Path& folder : folders)
+        if (Path path = folder / *inside; std::filesystem::exists(path, ignored))
             return path;
-    }
     return {};
 }
 

@@ -45,7 +45,13 @@ PicturePtr Pictures::findExactly(const std::string& key) {
     if (known != frames.end()) // first tries the sheet in which it was before
         candidates.insert(candidates.begin(), sheets[known->second.sheet].name);
     for (const std::string& sheet : candidates) {
-        if (isLoaded(sheet) || !findSheet(files, sheet) || !loadSheet(sheet))
+        if (isLoaded(sheet) || missingSheets.contains(sheet))
+            continue;
+        if (!findSheet(files, sheet)) {
+            missingSheets.insert(sheet);
+            continue;
+        }
+        if (!loadSheet(sheet))
             continue;
         const auto loaded = frames.find(key);
         if (loaded != frames.end())
@@ -151,6 +157,7 @@ PicturePtr Pictures::withoutColors(const Picture& picture) const {
 
 void Pictures::releaseUnused() {
     missing.clear();
+    missingSheets.clear();
     for (Sheet& sheet : sheets) {
         const bool isUsed = std::any_of(sheet.frames.begin(), sheet.frames.end(), [this](const auto& name) {
             return frames[name].picture.use_count() > 1;

@@ -73,5 +73,7 @@ private:
     std::vector<Sheet> sheets;
     std::unordered_map<std::string, Frame> frames;
     std::unordered_map<std::string, PicturePtr> placeholders;
-    std::unordered_set<std::string> missing; // these aren't searched for on the disk again
+    // These aren't searched for on the disk again.
+    std::unordered_set<std::string> missing;
+    std::unordered_set<std::string> missingSheets;
 };

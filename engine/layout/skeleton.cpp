@@ -178,10 +178,8 @@ void Skeleton::advance(Lane& lane, double frames, std::vector<OnEnd>& ended) {
 }
 
 void Skeleton::pose() {
-    Pose next;
-    next.reserve(timeline->channels.size());
-    for (const TimelineChannel& channel : timeline->channels)
-        next.push_back(channel.rest);
+    next.resize(timeline->channels.size());
+    std::ranges::transform(timeline->channels, next.begin(), &TimelineChannel::rest);
     const auto lay = [](Pose& pose, const Entry& entry) {
         if (!entry.clip)
             return;
@@ -204,5 +202,5 @@ void Skeleton::pose() {
     for (size_t i = 0; i < next.size(); ++i)
         if (shown.empty() || shown[i] != next[i])
             parts->show(*timeline, static_cast<int>(i), next[i]);
-    shown = std::move(next);
+    std::swap(shown, next);
 }

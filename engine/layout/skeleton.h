@@ -91,4 +91,5 @@ private:
     std::map<std::pair<std::string, std::string>, double, std::less<>> crossFades;
     Timer ticking;
     Pose shown; // the values that were last set
+    Pose next;  // kept only for its memory, which each frame needs again
 };

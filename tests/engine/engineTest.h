@@ -22,10 +22,10 @@ protected:
             machine.advance(1.0 / 60);
     }
     void seconds(double time) { frames(static_cast<int>(time * 60 + 0.5)); }
-    // For things that need real time, such as a network: runs frames until `isDone`, for at most five
-    // seconds.
+    // For things that need real time, such as a network: runs frames until `isDone`. The limit is long, since
+    // a busy machine, or one that asks for an unknown name, may need seconds.
     void framesUntil(const std::function<bool()>& isDone) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
         while (!isDone() && std::chrono::steady_clock::now() < end) {
             frames(1);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));

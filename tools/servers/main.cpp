@@ -127,9 +127,12 @@ int runGame(const std::vector<char*>& arguments) {
     std::vector<char*> all{const_cast<char*>(program.c_str())};
     all.insert(all.end(), arguments.begin(), arguments.end());
     all.push_back(nullptr);
+    const pid_t servers = ::getpid();
     const pid_t game = ::fork();
     if (game == 0) {
         ::prctl(PR_SET_PDEATHSIG, SIGTERM); // the game ends when its servers end, for whatever reason
+        if (::getppid() != servers)
+            ::_exit(1); // they ended before they could tell
         ::execv(program.c_str(), all.data());
         ::_exit(127);
     }

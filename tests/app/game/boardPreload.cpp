@@ -15,7 +15,7 @@ protected:
         std::set<std::string> loaded;
         for (const auto& entry :
              std::filesystem::recursive_directory_iterator(machine.files.assets / "res")) {
-            const std::string file = std::filesystem::relative(entry.path(), machine.files.assets / "res");
+            const std::string file = entry.path().lexically_relative(machine.files.assets / "res");
             if (file.ends_with(".webp") && machine.pictures.isLoaded(file))
                 loaded.insert(file);
         }

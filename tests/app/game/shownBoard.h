@@ -90,14 +90,19 @@ protected:
                 EXPECT_EQ(shown->getEntity(), entity) << when << ": stale " << describe(*entity);
             EXPECT_EQ(shown->order(), shown->getOriginLocalZOrder()) << when << ": " << describe(*entity);
             EXPECT_NEAR(shown->scaleX() + shown->scaleY(), 2, 1e-9) << when << ": " << describe(*entity);
+            const Node* const layer = shown->isShouldClip() ? &view->getElementClippingLayer() : view.get();
+            EXPECT_EQ(shown->parent(), layer) << when << ": " << describe(*entity);
+            if (isJewelOrBombType(entity->getType())) { // too many to make all of them anew after each move
+                EXPECT_EQ(shown->getOriginLocalZOrder(), viewClassOf(entity->getType())->order)
+                    << when << ": " << describe(*entity);
+                return;
+            }
             const auto anew = view->createElementView(entity);
             EXPECT_EQ(shown->getOriginLocalZOrder(), anew->getOriginLocalZOrder())
                 << when << ": " << describe(*entity);
-            const Node* const layer = shown->isShouldClip() ? &view->getElementClippingLayer() : view.get();
-            EXPECT_EQ(shown->parent(), layer) << when << ": " << describe(*entity);
             if (entity->getType() == ElementType::VINE)
                 expectLength(static_cast<const VineView&>(*shown), static_cast<const Vine&>(*entity));
-            else if (!isJewelOrBombType(entity->getType()))
+            else
                 EXPECT_EQ(picturesOf(*shown), picturesOf(*anew)) << when << ": " << describe(*entity);
         };
         for (const ElementGrid& grid : model().grids.all())

@@ -51,11 +51,12 @@ TEST_F(UiHelperTest, WhatAStartTookIsGoneForGoodAndTheLevelOpens) {
     const GameArgsPtr args = makeLevelArgs(12);
     args->isReplay = true;
     player().silver = 40000;
+    const int strength = player().strength;
     startLevel(args, 30000);
     EXPECT_EQ(sceneManager().currentModulePath(), GameScene::modulePath);
     models().initFromDisk(""); // as if the phone had ended the app right after the tap
     EXPECT_EQ(player().silver, 10000);
-    EXPECT_EQ(player().strength, 20);
+    EXPECT_EQ(player().strength, strength - StrengthHelper::CONSUME_STENGTH_FOR_LEVEL);
     EXPECT_EQ(player().recommendPropCounts[12], 1);
 
     openScene();

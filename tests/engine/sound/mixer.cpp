@@ -3,6 +3,7 @@
 #include "engine/sound/peakGuard.h"
 #include "tests/engine/engineTest.h"
 
+#include <SDL.h>
 #include <SDL_mixer.h>
 #include <gmock/gmock.h>
 
@@ -91,6 +92,7 @@ TEST_F(MixerTest, TheNextEngineHearsNothingOfAnEndedOne) {
     ASSERT_EQ(Mix_OpenAudio(22050, AUDIO_S16SYS, 2, 256), 0);
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
     Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO); // or the next test finds this sound card, whatever it asks for
 }
 
 TEST(PeakGuard, TurnsDownOnlyWhatIsTooHigh) {

@@ -1,6 +1,7 @@
 #include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
+#include "app/models/bag/strengthHelper.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/ui/game/enterLevelUI.h"
@@ -31,7 +32,8 @@ TEST_F(LevelTest, FromTheGateThroughALossAndAWinBackHomeAndOn) {
     });
     for (int levelId = 1; levelId <= 11; ++levelId)
         levelInfo().win(levelId, 1, 1000);
-    playerInfo().record.strength = 12;
+    constexpr int price = StrengthHelper::CONSUME_STENGTH_FOR_LEVEL;
+    playerInfo().record.strength = 2 * price + 2;
     receiveItems(newBagItem({{.itemId = itemConfig().idEnum("jia3Bu")}}, ItemEvent::LEVEL_SUCCESS));
     // The level has a single step, with which it can be won or lost. Its stars depend on the steps that are
     // left.
@@ -43,7 +45,7 @@ TEST_F(LevelTest, FromTheGateThroughALossAndAWinBackHomeAndOn) {
     touch(FRONT);
     waitForWindow(EnterLevelUI::modulePath);
     start();
-    EXPECT_EQ(playerInfo().record.strength, 7);
+    EXPECT_EQ(playerInfo().record.strength, price + 2);
     const GameArgsPtr args = scene().args;
     tap(2, 2);
     waitForWindow(LoseUI::modulePath);

@@ -175,7 +175,8 @@ TEST_F(EnterLevelTest, AGiftOpensTheFirstPlaceForNothing) {
 }
 
 TEST_F(EnterLevelTest, WithoutEnergyTheWayLeadsThroughItsWindow) {
-    player().strength = 4;
+    constexpr int price = StrengthHelper::CONSUME_STENGTH_FOR_LEVEL;
+    player().strength = price - 1;
     openWindow();
     tap(inWindow("panel/startBtn"));
     seconds(1);
@@ -186,7 +187,7 @@ TEST_F(EnterLevelTest, WithoutEnergyTheWayLeadsThroughItsWindow) {
     tap(inWindow("panel/startBtn"));
     seconds(1);
     strengthHelper().addStrength(1); // enough energy has come back meanwhile
-    eventBus().dispatch(eventType::update_strength_value, 5);
+    eventBus().dispatch(eventType::update_strength_value, price);
     tap(inWindow("panel/recoverAll"));
     seconds(1);
     EXPECT_TRUE(isPlaying());
@@ -268,8 +269,8 @@ TEST_F(EnterLevelTest, TheGateLeadsThroughTheEnergyWindow) {
     checkEnterLevel(31);
     seconds(1);
     ASSERT_TRUE(isOpen(BuyStrengthUI::modulePath));
-    player().strength = 5;
-    eventBus().dispatch(eventType::update_strength_value, 5);
+    player().strength = StrengthHelper::CONSUME_STENGTH_FOR_LEVEL;
+    eventBus().dispatch(eventType::update_strength_value, player().strength);
     tap(inWindow("panel/recoverAll"));
     seconds(1);
     EXPECT_TRUE(isOpen(EnterLevelUI::modulePath));
@@ -316,7 +317,7 @@ TEST_F(EnterLevelTest, TheOfferStartsTheLevelWithABombOrLeadsOn) {
         seconds(1);
         EXPECT_EQ(isPlaying(), item != nullptr);
         EXPECT_EQ(player().silver, silverAfter);
-        EXPECT_EQ(player().strength, item ? 3 : 8);
+        EXPECT_EQ(player().strength, item ? 8 - StrengthHelper::CONSUME_STENGTH_FOR_LEVEL : 8);
         const SelectedProp& bomb = args->enterArgs.selectedProps[2];
         EXPECT_EQ(bomb.isSelected, item != nullptr);
         EXPECT_EQ(bomb.isStocked, inBag > 0);
