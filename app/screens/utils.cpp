@@ -28,6 +28,20 @@ void showTextTip(const std::string& text, std::function<void()> callback) {
                        })));
 }
 
+std::shared_ptr<void> showWaiting() {
+    constexpr double PATIENCE = 0.5, TURN = 2; // seconds
+    const NodePtr sign = engine().layouts.make("ui/common/waiting.csb");
+    sign->setVisible(false);
+    sign->run(sequence(delay(PATIENCE), show()));
+    part(*sign, "panel/star").run(repeatForever(rotateBy(TURN, 360)));
+    if (const SceneBase* const scene = sceneManager().getCurrentScene())
+        scene->rootView->add(sign); // below windows that the player opens meanwhile
+    return {nullptr, [shown = std::weak_ptr(sign)](void*) {
+                if (const NodePtr ended = shown.lock())
+                    ended->removeFromParent();
+            }};
+}
+
 void setFittingText(Label& label, std::string text) {
     const auto isTooWide = [&label](const std::string& line) {
         PlacedText placed;

@@ -23,6 +23,10 @@ inline constexpr Color oDarkBrown{233, 112, 23}, oLightBrown{223, 138, 55}, oGre
 // Shows a line of text that pops up in the middle of the screen and floats away. Then calls back.
 void showTextTip(const std::string& text, std::function<void()> callback = {});
 
+// Asks the player for a moment's patience, unless this is over within half a second. It is over with the last
+// copy of the returned handle, so the callback that waits for an answer keeps one.
+[[nodiscard]] std::shared_ptr<void> showWaiting();
+
 // Sets a text of any length, such as a player's name, into a label of fixed width. A text that is too long is
 // cut and ends in dots.
 void setFittingText(Label& label, std::string text);

@@ -11,7 +11,8 @@
 void openOnlineWindow(Life& life, const std::string& modulePath) {
     clientToServerMsg::PingRequest message;
     message.set_clienttime(engine().clock->seconds());
-    life.request(rpc::ping, message, [modulePath](const clientToServerMsg::PlainResponse& reply) {
+    const auto waiting = showWaiting();
+    life.request(rpc::ping, message, [modulePath, waiting](const clientToServerMsg::PlainResponse& reply) {
         if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
             showTextTip(getStr("noNetwork"));
         else

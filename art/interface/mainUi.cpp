@@ -227,11 +227,12 @@ void paintFlashes(Canvas& canvas, double time) {
 
 // A spark with a tail, which runs along the counter.
 void paintSpark(Canvas& canvas, double time) {
+    constexpr double EDGE = -21; // above the number, which must stay readable
     const double size = 0.7 + 0.5 * hill(time);
-    canvas.fill(ellipse(26, 5 * size).at(-12, 0),
+    canvas.fill(ellipse(26, 5 * size).at(-12, EDGE),
                 Paint::along({-38, 0}, hex(0xFFE45C, 0), {8, 0}, hex(0xFFF3A0, 0.85)));
-    canvas.soft(circle(8 * size).at(10, 0), hex(0xFFD93C, 0.9), 4);
-    canvas.fill(star(4, 13 * size, 3.5 * size).turned(time * 45).at(10, 0), white);
+    canvas.soft(circle(8 * size).at(10, EDGE), hex(0xFFD93C, 0.9), 4);
+    canvas.fill(star(4, 13 * size, 3.5 * size).turned(time * 45).at(10, EDGE), white);
 }
 
 // Light rises from the icon and fades.
@@ -253,7 +254,7 @@ void makeEnergy(const std::filesystem::path& folder) {
         canvas.fill(circle(54), Paint::round({0, 0}, hex(0xFFF3A0, 0.95), 54, hex(0xFFC52E, 0)));
     });
     sheet.addRun(base + "dq", 4, 1, 24, 90, 90, paintFlashes);
-    sheet.addRun(base + "dw", 4, 1, 6, 80, 36, paintSpark);
+    sheet.addRun(base + "dw", 4, 1, 6, 80, 80, paintSpark);
     // A loop, in which the last frame is followed by the first.
     sheet.addRun(base + "dg", 4, 1, 24, 70, 80,
                  [](Canvas& canvas, double time) { paintRisingLight(canvas, time * 23 / 24); });

@@ -195,7 +195,8 @@ void makeArt(const std::filesystem::path& folder) {
         [](Canvas& canvas) { paintLandscape(canvas, morning); }, 1);
     savePicture(folder, "ui/game/gameBkg.jpg", 720, 1280, paintMeadow, 1);
     savePicture(folder, "ui/game/infinite/sea.jpg", 720, 1280, paintSea, 1);
-    savePicture(folder, "ui/mainUi/newbkg.jpg", 720, 1280, paintHeights, 1);
+    // It still fills the screen at nine tenths of its size, behind the clouds on the way to the map.
+    savePicture(folder, "ui/mainUi/newbkg.jpg", 800, 1424, paintHeights, 1);
     savePicture(
         folder, "ui/loading/background.png", 720, 1280,
         [](Canvas& canvas) { paintLandscape(canvas, evening); }, 1);

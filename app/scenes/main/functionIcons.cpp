@@ -254,7 +254,7 @@ void FunctionIcons::flyToMenu(FunctionName name) {
         return;
     part(*icon->view, "button/tip").setVisible(false); // there is nothing more to collect
     changeToParent(display, *icon->view);
-    icon->view->run(sequence(delay(0.5), moveTo(0.65, MENU_BUTTON), removeSelf()));
-    icons.erase(icon);
-    layOut();
+    icon->view->run(
+        sequence(delay(0.5), moveTo(0.65, MENU_BUTTON), removeSelf(), call([this] { layOut(); })));
+    icons.erase(icon); // the others keep their places until it has gone
 }

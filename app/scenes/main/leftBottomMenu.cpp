@@ -68,12 +68,13 @@ bool isEntryOpen(const Entry& entry) {
 void openFriends(Life& life) {
     clientToServerMsg::PlainRequest request;
     request.set_placeholder(1);
-    life.request(rpc::getFriendInfo, request, [](const clientToServerMsg::GetFriendInfoResponse& reply) {
-        if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
-            showTextTip(getStr("noNetwork"));
-        else
-            uiManager().pushUi(FRIENDS);
-    });
+    life.request(rpc::getFriendInfo, request,
+                 [waiting = showWaiting()](const clientToServerMsg::GetFriendInfoResponse& reply) {
+                     if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
+                         showTextTip(getStr("noNetwork"));
+                     else
+                         uiManager().pushUi(FRIENDS);
+                 });
 }
 
 } // namespace

@@ -27,7 +27,6 @@
 #include "app/ui/restore/restoreUI.h"
 #include "app/ui/update/updateUI.h"
 #include "engine/engine.h"
-#include "engine/graphics/colorLayer.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/skeleton.h"
 
@@ -36,7 +35,6 @@
 namespace {
 
 constexpr Vec2 CENTRE{Scene::SIZE.width / 2, Scene::SIZE.height / 2};
-constexpr Color SKY{150, 208, 250};
 constexpr int LAST_COUNTED_LEVEL = 6;
 constexpr int LAST_DIRECT_LEVEL = 3; // up to this level, attempts before the first win cost no energy
 constexpr int GIFT_LEVEL = 3;        // new players get their first gift before this level
@@ -59,8 +57,6 @@ bool isFirstPass(const GameArgs& ended) {
 void MainScene::onOpened(const Arguments& arguments) {
     const PageRecord page = makePageRecord(arguments);
     currentMapId = page.specifiedMapId;
-    // Fills the screen around the background while that is smaller.
-    rootView->add(std::make_shared<ColorLayer>(SKY));
     const auto background = std::make_shared<Sprite>("ui/mainUi/newbkg.jpg");
     background->name = "background";
     background->setPosition(CENTRE);

@@ -38,6 +38,7 @@ void AddUI::onCreated() {
                         part(shown, "done").setVisible(added.contains(player.accountId));
                         part<TickBox>(shown, "checkBox").setEnabled(!asked.contains(player.accountId));
                     });
+    players->setAllBox(all);
     showTab(false);
     askForPlayers();
 }
@@ -69,7 +70,6 @@ void AddUI::showPlayers(const RecommendFriendResponse& reply) {
     asked.clear();
     added.clear();
     players->fill(friendRecordsOf(reply.players()), true);
-    part<TickBox>(child<Node>("childBox_add"), "checkBox").setTicked(true);
 }
 
 void AddUI::addChosen() {

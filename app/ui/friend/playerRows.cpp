@@ -28,6 +28,7 @@ void PlayerChoice::fill(std::vector<FriendRecord> newPlayers, bool areChosen) {
     players = std::move(newPlayers);
     isChosen.assign(players.size(), areChosen);
     rows.fill(players.size(), form, [this](size_t index) { return makeRow(index); });
+    showWhetherAll();
 }
 
 void PlayerChoice::chooseAll(bool areChosen) {
@@ -55,6 +56,7 @@ NodePtr PlayerChoice::makeRow(size_t index) {
         sound().playButtonEffect();
         isChosen[index] = !isChosen[index];
         showRow(index, place);
+        showWhetherAll();
     });
     showRow(index, *row);
     return row;
@@ -64,4 +66,9 @@ void PlayerChoice::showRow(size_t index, Node& row) const {
     part<TickBox>(row, "checkBox").setTicked(isChosen[index]);
     part(row, "down").setVisible(isChosen[index]);
     show(row, players[index]);
+}
+
+void PlayerChoice::showWhetherAll() const {
+    if (allBox)
+        allBox->setTicked(std::ranges::count(isChosen, false) == 0);
 }

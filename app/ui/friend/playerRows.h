@@ -6,6 +6,8 @@
 
 #include <string>
 
+class TickBox;
+
 // Fills the parts "headimg" and "name" of a row.
 void showPlayer(Node& row, int headImage, const std::string& nickname);
 
@@ -18,6 +20,8 @@ public:
 
     PlayerChoice(Life& life, ScrollView& view, const Node& usedTemplate, RowForm usedForm, ShowRow usedShow);
 
+    // From now on, this box shows whether all players are chosen.
+    void setAllBox(TickBox& box) { allBox = &box; }
     void fill(std::vector<FriendRecord> newPlayers, bool areChosen);
     void chooseAll(bool areChosen);
     std::vector<int64_t> chosen() const; // account ids, in the order of the rows
@@ -27,11 +31,13 @@ public:
 private:
     NodePtr makeRow(size_t index);
     void showRow(size_t index, Node& row) const;
+    void showWhetherAll() const;
 
     const Node& rowTemplate;
     const RowForm form;
     const ShowRow show;
     std::vector<FriendRecord> players;
     std::vector<char> isChosen;
+    TickBox* allBox = nullptr;
     RowList rows;
 };

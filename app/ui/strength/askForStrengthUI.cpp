@@ -15,7 +15,6 @@ void AskForStrengthUI::onCreated() {
         child("closeBtn"), [this] { close(); });
     pairClickEvent(child("ok"), [this] { ask(); });
     auto& all = part<TickBox>(child<Node>("panel"), "checkBox");
-    all.setTicked(true);
     pairClickEvent(all, [this, &all] { players->chooseAll(all.isTicked()); });
 
     std::vector<FriendRecord> known;
@@ -26,6 +25,7 @@ void AskForStrengthUI::onCreated() {
     players.emplace(life, child<ScrollView>("scrollView"), cell,
                     RowForm{.cell = cell.size(), .space = 5, .columns = 4},
                     [](Node&, const FriendRecord&) {});
+    players->setAllBox(all);
     players->fill(std::move(known), true);
 }
 

@@ -39,6 +39,22 @@ TEST_F(WindowUtils, ATextTipFloatsAway) {
     EXPECT_EQ(machine.stage.running()->children().size(), before);
 }
 
+TEST_F(WindowUtils, AskForPatienceOnlyWhenItTakesLong) {
+    for (const bool isScreenLeft : {false, true}) {
+        const size_t before = root().children().size();
+        std::shared_ptr<void> waiting = showWaiting();
+        const NodePtr sign = root().children().back();
+        seconds(0.4);
+        EXPECT_FALSE(sign->isVisible());
+        seconds(0.2);
+        EXPECT_TRUE(sign->isVisible());
+        if (isScreenLeft)
+            openScene();
+        waiting.reset();
+        EXPECT_EQ(root().children().size(), before);
+    }
+}
+
 TEST_F(WindowUtils, ANumberRollsToItsTarget) {
     const struct {
         int from, to;

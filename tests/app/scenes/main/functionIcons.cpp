@@ -169,7 +169,10 @@ TEST_F(OpenedByAnUpdateTest, FreeEnergyMovesIntoTheMenuWhenItsWindowCloses) {
     receiveStrengthHelper().setState(true, true);
     EXPECT_THAT(shown(), ElementsAre("RECEIVE_STRENGTH", "XIN_SHOU_LI_BAO"));
     tap(inWindow("panel/close"));
-    seconds(1);
+    seconds(0.5);
+    EXPECT_EQ(part(*display, "topRightRoot/menuBtns/XIN_SHOU_LI_BAO").position().y, -110)
+        << "the place is taken";
+    seconds(1.5);
     EXPECT_THAT(shown(), ElementsAre("XIN_SHOU_LI_BAO"));
     EXPECT_TRUE(entry.isVisible());
 }

@@ -5,8 +5,11 @@
 #include "app/models/bag/strengthHelper.h"
 #include "app/models/friends/mailHelper.h"
 #include "app/network/rpcService.h"
+#include "app/ui/strength/askForStrengthUI.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
+#include "engine/controls/scrollView.h"
+#include "engine/controls/tickBox.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/ui/windowTest.h"
@@ -152,6 +155,19 @@ TEST_F(BuyStrengthTest, FriendsHelpWithEnergy) {
         if (window != BuyStrengthUI::modulePath)
             EXPECT_TRUE(inWindow<Button>("panel/itembox1/smallBuy").isEnabled());
     }
+}
+
+TEST_F(BuyStrengthTest, AllFriendsAreOnlyTickedWhenNobodyIsLeftOut) {
+    friendHelper().addFriend({{.accountId = 7}, {.accountId = 8}});
+    uiManager().pushUi<AskForStrengthUI>({{7, 8}});
+    seconds(1);
+    const auto& all = inWindow<TickBox>("panel/checkBox");
+    Node& row = *inWindow<ScrollView>("panel/scrollView").content().children().front();
+    EXPECT_TRUE(all.isTicked());
+    tap(part(row, "clickArea"));
+    EXPECT_FALSE(all.isTicked());
+    tap(part(row, "clickArea"));
+    EXPECT_TRUE(all.isTicked());
 }
 
 } // namespace
