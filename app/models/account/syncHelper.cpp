@@ -222,20 +222,17 @@ void SyncHelper::restore(std::function<void(bool)> callback) {
         return callback(false);
     if (status->syncResult == SyncResult::OVERRIDE)
         return end(status->levels, status->told);
-    const auto told = std::make_shared<LevelSnapshot>();
-    const auto make = [told] {
-        *told = levelInfo().snapshot();
-        SynchronizeLevelRequest request;
-        for (const auto& [levelId, detail] : levelInfo().getAllLevelDetail())
-            toMessage(detail, *request.add_clientbasedlevel());
-        return request;
-    };
-    rpcService().requestFresh(rpc::synchronizeLevelRequest, make, [=](const SynchronizeLevelResponse& reply) {
-        if (errorCodeOf(reply) == ErrorCode::SUCCESS)
-            end(levelsOf(reply), *told);
-        else
-            callback(false);
-    });
+    // What was won since the last synchronisation may not be on the disk yet. The next one will report it.
+    SynchronizeLevelRequest request;
+    for (const auto& [levelId, detail] : status->told.details)
+        toMessage(detail, *request.add_clientbasedlevel());
+    rpcService().request(rpc::synchronizeLevelRequest, request,
+                         [end, callback, told = status->told](const SynchronizeLevelResponse& reply) {
+                             if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+                                 end(levelsOf(reply), told);
+                             else
+                                 callback(false);
+                         });
 }
 
 void SyncHelper::reportPlayer() {
