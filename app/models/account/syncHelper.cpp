@@ -64,26 +64,6 @@ ServerLevels levelsOf(const Response& response) {
     return levels;
 }
 
-void tellPlayer(const PlayerRecord& player, SynchronizeRequest& request) {
-    request.set_gold(player.gold);
-    request.set_silver(player.silver);
-    request.set_headimage(player.headImage);
-    request.set_nickname(player.nickname);
-    request.set_needserverdata(player.needServerData);
-    toMessages(player.items, *request.mutable_items());
-    toMessages(player.usedItems, *request.mutable_useditems());
-    for (const int cdkey : player.clientGold)
-        request.mutable_goldsync()->add_clientgold()->set_cdkey(cdkey);
-    for (const std::string& orderId : player.receivedOrders)
-        request.add_receivedorders(orderId);
-    request.set_phone(player.phone);
-    request.set_formerphone(player.formerPhone);
-    request.set_number(player.syncNumber);
-    if (player.agreedSum)
-        toMessage(*player.agreedSum, *request.mutable_agreedsum());
-    toFlags(player.usedCdkeys, *request.mutable_usedcdkeys());
-}
-
 void tellLevels(SynchronizeRequest& request) {
     const LevelProgress& levels = levelInfo().getProgress();
     request.set_totalfailnum(levels.totalFailNum);
