@@ -7,6 +7,7 @@ namespace clientToServerMsg {
 class SynchronizeRequest;
 }
 
+// Fills in what the server is told of the player, all but the levels.
 void tellPlayer(const PlayerRecord& player, clientToServerMsg::SynchronizeRequest& request);
 
 // Makes the server's answer, with the account's sum in `agreedSum`, the player's record. `told` is what the

@@ -206,13 +206,14 @@ void SyncHelper::restore(std::function<void(bool)> callback) {
     SynchronizeLevelRequest request;
     for (const auto& [levelId, detail] : status->told.details)
         toMessage(detail, *request.add_clientbasedlevel());
-    rpcService().request(rpc::synchronizeLevelRequest, request,
-                         [end, callback, told = status->told](const SynchronizeLevelResponse& reply) {
-                             if (errorCodeOf(reply) == ErrorCode::SUCCESS)
-                                 end(levelsOf(reply), told);
-                             else
-                                 callback(false);
-                         });
+    const auto onReply = [end, callback, told = status->told](const SynchronizeLevelResponse& reply) {
+        if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+            end(levelsOf(reply), told);
+        else
+            callback(false);
+    };
+    if (!rpcService().request(rpc::synchronizeLevelRequest, request, onReply))
+        callback(false); // an earlier request is still under way
 }
 
 void SyncHelper::reportPlayer() {

@@ -202,6 +202,10 @@ TEST_F(SyncTest, ThePlayerIsAskedOnceBeforeLevelsAreReplaced) {
     EXPECT_EQ(first->sync(), ErrorCode::SUCCESS);
     ASSERT_TRUE(syncHelper().getSyncStatus());
     servers->setFault(Fault::REFUSED, "synchronizeLevelRequest");
+    int ends = 0;
+    for (int times = 0; times < 2; ++times) // the second begins while the first is under way
+        syncHelper().restore([&](bool isRestored) { ends += !isRestored; });
+    EXPECT_TRUE(first->waitFor([&] { return ends == 2; }));
     first->seconds(1);
     uiManager().pushUi<RestoreUI>();
     first->seconds(1);
