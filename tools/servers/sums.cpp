@@ -106,7 +106,9 @@ ToldSum& addSum(Account& account, int64_t number, const Message& leaves) {
 void numberSum(Account& account) {
     auto& sums = *account.mutable_sums();
     const int64_t now = numberOfNow(), last = sums.empty() ? 0 : sums.rbegin()->number();
-    sums.erase(sums.begin(), std::ranges::lower_bound(sums, now - SUM_MEMORY, {}, &ToldSum::number));
+    const auto recent = std::ranges::lower_bound(sums, now - SUM_MEMORY, {}, &ToldSum::number);
+    if (recent != sums.begin())
+        sums.erase(sums.begin(), std::prev(recent)); // `withLost` needs the one before
     addSum(account, std::max(last + 1, now), account);
 }
 
@@ -115,7 +117,8 @@ bool isKnown(const Account& account, int64_t sum) {
     const int64_t now = numberOfNow();
     return sum == 0 || sum > now ||
            (account.issynced() &&
-            (sum < now - SUM_MEMORY || std::ranges::count(account.sums(), sum, &ToldSum::number) > 0));
+            (sum < now - SUM_MEMORY || account.sums().empty() || // older servers stored none
+             std::ranges::count(account.sums(), sum, &ToldSum::number) > 0));
 }
 
 // Adds what a lost sum has more than the last one before it that the servers know. If a phone has already
