@@ -66,9 +66,9 @@ serverData::Account* Accounts::find(int64_t accountId) {
     return nullptr;
 }
 
-void Accounts::save() {
+bool Accounts::save() {
     if (file.empty())
-        return;
+        return true;
     std::error_code error; // without the folder, the file can't be written either
     std::filesystem::create_directories(file.parent_path(), error);
     const std::filesystem::path fresh = file.string() + ".new";
@@ -81,5 +81,5 @@ void Accounts::save() {
     }
     if (!isWritten && isSaved)
         std::cerr << "The servers can't write " << file.string() << ". They go on, and keep trying.\n";
-    isSaved = isWritten;
+    return isSaved = isWritten;
 }

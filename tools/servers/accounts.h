@@ -21,8 +21,8 @@ public:
     Login logIn(const std::string& deviceCode, const std::string& socialId, bool isSynced = false);
 
     serverData::Account* find(int64_t accountId); // null when there is none
-    // When the disk is full, the file stays as it was, and the next call tries again.
-    void save();
+    // When the disk is full, this returns false. The file stays as it was, and the next call tries again.
+    bool save();
 
     serverData::Accounts all;
 

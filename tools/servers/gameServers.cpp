@@ -10,6 +10,8 @@
 #include "tools/servers/synchronize.h"
 #include "tools/servers/voyages.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <random>
 
@@ -273,7 +275,8 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
     hear(name == rpc::all().end() ? "?" : name->name, message.content);
     if (message.request == 0) { // a report, which gets no reply
         takeReport(*account, message);
-        return accounts.save();
+        accounts.save();
+        return;
     }
     const auto method = methods.find(message.id);
     if (method == methods.end())
@@ -317,32 +320,33 @@ void GameServers::takeWebRequest(Peer& peer, std::string_view bytes) {
     const Fault fault = faultOf("web");
     if (fault == Fault::SILENT)
         return;
-    const bool isKnown = path.starts_with("/new_player_event?") || path.starts_with("/buy_event?") ||
-                         path.starts_with("/hongbao_event?") ||
-                         (fault == Fault::NONE && takePaymentNotice(path));
-    peer.send(fault != Fault::NONE ? "HTTP/1.1 500 Out of order\r\nContent-Length: 0\r\n\r\n"
-              : isKnown            ? "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"
-                                   : "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n");
+    const bool isReport = path.starts_with("/new_player_event?") || path.starts_with("/buy_event?") ||
+                          path.starts_with("/hongbao_event?");
+    const std::string_view status = fault != Fault::NONE ? "500 Out of order"
+                                    : isReport           ? "200 OK"
+                                                         : takePaymentNotice(path);
+    peer.send(fmt::format("HTTP/1.1 {}\r\nContent-Length: 0\r\n\r\n", status));
     peer.closeWhenSent();
 }
 
-bool GameServers::takePaymentNotice(std::string_view path) {
-    constexpr std::string_view START = "/payment?orderId=";
+std::string_view GameServers::takePaymentNotice(std::string_view path) {
+    constexpr std::string_view START = "/payment?orderId=", UNKNOWN = "404 Not Found";
     if (!path.starts_with(START))
-        return false;
+        return UNKNOWN;
     const std::string orderId(path.substr(START.size()));
     for (serverData::Account& account : *accounts.all.mutable_accounts()) {
         if (!takePayment(account, orderId))
             continue;
-        accounts.save();
+        const bool isSaved = accounts.save();
         loop.forEachPeer([&](Peer& peer) {
             const auto* const visitor = static_cast<const Visitor*>(peer.memory.get());
             if (visitor && visitor->admission.accountId == account.accountid())
                 deliver(peer, account);
         });
-        return true;
+        // The payment service repeats its notice until it gets 200.
+        return isSaved ? "200 OK" : "500 Full disk";
     }
-    return false;
+    return UNKNOWN;
 }
 
 void GameServers::reply(Peer& peer, const WireMessage& request, std::string_view name, Message& response) {

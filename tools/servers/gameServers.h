@@ -88,8 +88,8 @@ private:
     void takeMessage(Peer& peer, const WireMessage& message);
     static void takeReport(serverData::Account& account, const WireMessage& message);
     void takeWebRequest(Peer& peer, std::string_view bytes);
-    // Handles a request such as "/payment?orderId=…" from the payment service.
-    bool takePaymentNotice(std::string_view path);
+    // Handles a request such as "/payment?orderId=…" from the payment service. Returns the answer's status.
+    std::string_view takePaymentNotice(std::string_view path);
     static void deliver(Peer& peer, const serverData::Account& account);
     void reply(Peer& peer, const WireMessage& request, std::string_view name, Message& response);
     Fault faultOf(std::string_view name) const;

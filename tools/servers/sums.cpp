@@ -17,6 +17,7 @@
 using clientToServerMsg::SynchronizeRequest;
 using serverData::Account;
 using serverData::Phone;
+using serverData::ToldSum;
 
 namespace {
 
@@ -29,22 +30,16 @@ Phone& phoneOf(Account& account, const std::string& id) {
     return phone;
 }
 
-// The record of a new phone may be a copy. Then what is known of the former phone is true for the new one,
-// too, unless the former one has synchronised since the copy.
-void takeFormer(const Account& account, Phone& phone, const SynchronizeRequest& request) {
-    const auto former = std::ranges::find(account.phones(), request.formerphone(), &Phone::id);
-    if (phone.has_told() || request.formerphone().empty() || former == account.phones().end() ||
-        former->told().number() != request.agreedsum().number() || former->number() >= request.number())
-        return;
-    phone.MergeFrom(Phone(*former));
-    phone.set_id(request.phone());
+template <typename Message>
+AccountSum leavesIn(const Message& message) {
+    return {.gold = static_cast<int>(message.gold()), .silver = static_cast<int>(message.silver())};
 }
 
 template <typename Message>
 AccountSum sumIn(const Message& message) {
-    return {.gold = static_cast<int>(message.gold()),
-            .silver = static_cast<int>(message.silver()),
-            .items = fromMessages(message.items())};
+    AccountSum sum = leavesIn(message);
+    sum.items = fromMessages(message.items());
+    return sum;
 }
 
 void addTo(commonMessage::AccountSum& sum, const Goods& goods) {
@@ -57,16 +52,21 @@ void addTo(commonMessage::AccountSum& sum, const Goods& goods) {
             sum.set_silver(sum.silver() + item.count());
 }
 
+// Called when the goods have reached the sum.
+void endOrder(Account& account, const std::string& orderId) {
+    if (orderId == FIRST_GIFT_ORDER)
+        giveFirstGift(account); // the phone may have given it without the servers
+    takePayment(account, orderId, PaidWith::GOLD_LEAVES);
+    confirmOrder(account, orderId);
+}
+
 void takeOrder(Account& account, Phone& phone, const std::string& orderId) {
     if (std::ranges::find(phone.orders(), orderId) != phone.orders().end())
         return confirmOrder(account, orderId); // it may have been sent again
     remember(*phone.mutable_orders(), *phone.mutable_ordertimes()) = orderId;
     if (const auto* const order = findConfirmed(account, orderId))
         return addTo(*phone.mutable_surplus(), order->awarditems());
-    if (orderId == FIRST_GIFT_ORDER)
-        giveFirstGift(account); // the phone may have given it without the servers
-    takePayment(account, orderId, PaidWith::GOLD_LEAVES);
-    confirmOrder(account, orderId);
+    endOrder(account, orderId);
     phone.mutable_surplus()->set_gold(phone.surplus().gold() + priceOfDay(account, orderId));
 }
 
@@ -94,24 +94,55 @@ int64_t numberOfNow() {
     return duration_cast<microseconds>(system_clock::now().time_since_epoch()).count();
 }
 
+template <typename Message>
+ToldSum& addSum(Account& account, int64_t number, const Message& leaves) {
+    ToldSum& sum = *account.add_sums();
+    sum.set_number(number);
+    sum.set_gold(leaves.gold());
+    sum.set_silver(leaves.silver());
+    return sum;
+}
+
 void numberSum(Account& account) {
     auto& sums = *account.mutable_sums();
-    const int64_t now = numberOfNow(), last = sums.empty() ? 0 : sums[sums.size() - 1];
-    sums.erase(sums.begin(), std::ranges::lower_bound(sums, now - SUM_MEMORY));
-    sums.Add(std::max(last + 1, now));
+    const int64_t now = numberOfNow(), last = sums.empty() ? 0 : sums.rbegin()->number();
+    const auto recent = std::ranges::lower_bound(sums, now - SUM_MEMORY, {}, &ToldSum::number);
+    if (recent != sums.begin())
+        sums.erase(sums.begin(), std::prev(recent)); // `withLost` needs the one before
+    addSum(account, std::max(last + 1, now), account);
 }
 
 // Returns false for a sum that the servers have lost, with all that came after a backup or with the account.
 bool isKnown(const Account& account, int64_t sum) {
-    return account.issynced() &&
-           (sum < numberOfNow() - SUM_MEMORY || std::ranges::count(account.sums(), sum) > 0);
+    const int64_t now = numberOfNow();
+    return sum == 0 || sum > now ||
+           (account.issynced() &&
+            (sum < now - SUM_MEMORY || account.sums().empty() || // older servers stored none
+             std::ranges::count(account.sums(), sum, &ToldSum::number) > 0));
+}
+
+// Adds what a lost sum has more than the last one before it that the servers know. If a phone has already
+// brought back a later one, that contained it.
+AccountSum withLost(Account& account, AccountSum sum, const commonMessage::AccountSum& lost) {
+    auto& sums = *account.mutable_sums();
+    const auto next = std::ranges::upper_bound(sums, lost.number(), {}, &ToldSum::number);
+    if (next == sums.end() || !next->waslost()) {
+        const AccountSum now = leavesIn(lost);
+        AccountSum before = next == sums.begin() ? sumOf(PlayerRecord()) : leavesIn(*std::prev(next));
+        before.gold = std::min(before.gold, now.gold);
+        before.silver = std::min(before.silver, now.silver);
+        sum = withItems(withChange(std::move(sum), before, now), fromMessages(lost.items()));
+    }
+    addSum(account, lost.number(), lost).set_waslost(true);
+    std::ranges::sort(sums, {}, &ToldSum::number);
+    return sum;
 }
 
 // Whether a later message of the phone has come first. That one contained all that this one contains.
 bool isOvertaken(const Phone& phone, const SynchronizeRequest& request) {
     return request.has_agreedsum() && phone.has_told() &&
-           std::tuple(request.agreedsum().number(), request.number()) <=
-               std::tuple(phone.told().number(), phone.number());
+           std::tuple(request.agreedsum().number(), request.number(), request.copytime()) <=
+               std::tuple(phone.told().number(), phone.number(), phone.copytime());
 }
 
 AccountSum whatItHad(const Account& account, const Phone& phone, const SynchronizeRequest& request) {
@@ -133,13 +164,10 @@ void countNews(Account& account, Phone& phone, const SynchronizeRequest& request
     // The record of an older game becomes the sum if the account has never used sums either.
     const bool isAlone = !request.has_agreedsum() &&
                          (!account.issynced() || (account.sums().empty() && !request.needserverdata()));
-    AccountSum sum = isAlone ? AccountSum() : sumIn(account);
+    AccountSum sum = isAlone ? AccountSum() : account.issynced() ? sumIn(account) : sumOf(PlayerRecord());
     const AccountSum had = isAlone ? AccountSum() : whatItHad(account, phone, request);
-    if (const int64_t agreed = request.agreedsum().number();
-        request.has_agreedsum() && !isKnown(account, agreed)) {
-        sum = withMore(std::move(sum), sumIn(request.agreedsum()));
-        account.add_sums(std::min(agreed, numberOfNow())); // from now on they know it
-    }
+    if (!isKnown(account, request.agreedsum().number()))
+        sum = withLost(account, std::move(sum), request.agreedsum());
     sum = withChange(std::move(sum), withChange(had, {}, sumIn(phone.surplus())), sumIn(request));
     phone.clear_surplus();
     account.set_gold(sum.gold);
@@ -147,6 +175,7 @@ void countNews(Account& account, Phone& phone, const SynchronizeRequest& request
     account.clear_items();
     toMessages(sum.items, *account.mutable_items());
     phone.set_number(request.number());
+    phone.set_copytime(request.copytime());
     // An older game doesn't say which answer has reached it. Most likely it is the last one.
     toMessage(request.phone().empty() ? sum : sumIn(request), *phone.mutable_told());
     phone.mutable_told()->set_number(request.agreedsum().number());
@@ -160,9 +189,15 @@ void takeClaims(Account& account, const std::string& phoneId, const commonMessag
 
 void countChanges(Account& account, const SynchronizeRequest& request) {
     Phone& phone = phoneOf(account, request.phone());
-    takeFormer(account, phone, request);
+    if (request.has_former() && !phone.has_told()) {
+        countChanges(account, request.former());
+        toMessage(sumIn(request.former()), *phone.mutable_told());
+        phone.mutable_told()->set_number(request.former().agreedsum().number());
+    }
     for (const std::string& orderId : request.receivedorders())
         takeOrder(account, phone, orderId);
+    for (const std::string& orderId : request.repeatedorders())
+        endOrder(account, orderId); // the servers had lost its confirmation, but not its goods
     takeLeaves(account, phone, request.goldsync());
     for (const int cdkey : fromFlags(request.usedcdkeys())) // the servers may have lost the account
         if (goldAward(cdkey) && std::ranges::count(account.usedcdkeys(), cdkey) == 0)
@@ -170,4 +205,5 @@ void countChanges(Account& account, const SynchronizeRequest& request) {
     if (!isOvertaken(phone, request))
         countNews(account, phone, request);
     numberSum(account);
+    account.set_issynced(true);
 }

@@ -67,7 +67,6 @@ void synchronize(serverData::Account& account, const SynchronizeRequest& request
         account.set_headimage(request.headimage());
     }
     countChanges(account, request);
-    account.set_issynced(true);
     for (const commonMessage::WinLevel& win : request.changedwinlevel())
         keepBetter(levelOf(account, win.levelid()), win.tostar(), win.highscore());
     for (const commonMessage::FailLevel& fails : request.changedfaillevel())
@@ -76,7 +75,7 @@ void synchronize(serverData::Account& account, const SynchronizeRequest& request
 
     response.set_gold(account.gold());
     response.set_silver(account.silver());
-    response.set_sumnumber(account.sums()[account.sums_size() - 1]);
+    response.set_sumnumber(account.sums().rbegin()->number());
     response.set_nickname(account.nickname());
     response.set_headimage(account.headimage());
     response.set_maxstrength(account.maxstrength());

@@ -75,10 +75,8 @@ AccountSum withChange(AccountSum sum, const AccountSum& before, const AccountSum
     return sum;
 }
 
-AccountSum withMore(AccountSum sum, const AccountSum& other) {
-    sum.gold = std::max(sum.gold, other.gold);
-    sum.silver = std::max(sum.silver, other.silver);
-    for (const auto& [itemId, theirs] : other.items) {
+AccountSum withItems(AccountSum sum, const ItemLists& others) {
+    for (const auto& [itemId, theirs] : others) {
         Items& items = sum.items[itemId];
         std::ranges::move(without(theirs, items), std::back_inserter(items));
     }

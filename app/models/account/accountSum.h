@@ -10,5 +10,5 @@ AccountSum sumOf(const PlayerRecord& player);
 // Applies to `sum` what has changed between `before` and `now`. Nothing falls below zero, even when two
 // phones have spent the same gold.
 AccountSum withChange(AccountSum sum, const AccountSum& before, const AccountSum& now);
-// Adds to `sum` what `other` has more.
-AccountSum withMore(AccountSum sum, const AccountSum& other);
+// Adds the items that `sum` doesn't contain.
+AccountSum withItems(AccountSum sum, const ItemLists& others);

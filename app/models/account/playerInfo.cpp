@@ -3,6 +3,7 @@
 #include "app/models/account/accountInfo.h"
 #include "app/models/account/accountSum.h"
 #include "app/models/account/messageRecords.h"
+#include "app/models/account/playerSync.h"
 #include "app/models/account/storedMessages.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/bag/strengthHelper.h"
@@ -51,11 +52,11 @@ PlayerInfo::PlayerInfo(const Files::Path& accountFolder)
 }
 
 // The phone's own id is made together with the record. When an owner changes his phone, the record may be
-// copied to the new one. Both may be used from then on, so the copy gets an id of its own.
+// copied to the new one, where it gets an id of its own.
 void PlayerInfo::setPhone() {
     const uint32_t device = checksum(accountInfo().getMobileCode()); // 0 when the phone doesn't tell its code
     if (device != 0 && record.device != 0 && record.device != device)
-        record.formerPhone = std::exchange(record.phone, {});
+        startAsCopy(record);
     if (record.phone.empty())
         record.phone = makePhoneId();
     if (device != 0)

@@ -80,13 +80,15 @@ struct PlayerRecord {
     std::vector<int> clientGold; // one-time keys of gold leaves that the server hasn't confirmed yet
     std::vector<std::string> receivedOrders; // ids of received orders that the server hasn't confirmed yet
     std::vector<KnownOrder> knownOrders;     // the oldest first
+    std::vector<std::string> repeatedOrders; // known ones of which the server has to be told again
     std::string mergedRecord;                // the phone's id in the record that `bringAlong` has added last
 
     // With these the servers count what the player has won and spent on this phone.
-    std::string phone;       // the phone's own id
-    std::string formerPhone; // the id of the phone from which the record was copied
-    uint32_t device = 0;     // a checksum of the device code
-    int64_t syncNumber = 0;  // how many synchronisations have begun here
+    std::string phone; // the phone's own id
+    // For a copied record: what the other phone would have reported then, until the server knows it.
+    std::string formerReport;
+    uint32_t device = 0;    // a checksum of the device code
+    int64_t syncNumber = 0; // how many synchronisations have begun here
     std::optional<AccountSum>
         agreedSum; // the last sum that the servers told; none in the record of an older game
 

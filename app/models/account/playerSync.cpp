@@ -2,7 +2,10 @@
 
 #include "app/config/itemConfig.h"
 #include "app/models/account/accountSum.h"
+#include "app/models/account/messageRecords.h"
 #include "app/models/offers/newbieGiftHelper.h"
+#include "engine/engine.h"
+#include "messages/client2server.pb.h"
 
 #include <algorithm>
 #include <cstddef>
@@ -30,6 +33,29 @@ void setSum(PlayerRecord& player, AccountSum sum) {
 
 } // namespace
 
+void tellPlayer(const PlayerRecord& player, clientToServerMsg::SynchronizeRequest& request) {
+    request.set_gold(player.gold);
+    request.set_silver(player.silver);
+    request.set_headimage(player.headImage);
+    request.set_nickname(player.nickname);
+    request.set_needserverdata(player.needServerData);
+    toMessages(player.items, *request.mutable_items());
+    toMessages(player.usedItems, *request.mutable_useditems());
+    for (const int cdkey : player.clientGold)
+        request.mutable_goldsync()->add_clientgold()->set_cdkey(cdkey);
+    for (const std::string& orderId : player.receivedOrders)
+        request.add_receivedorders(orderId);
+    for (const std::string& orderId : player.repeatedOrders)
+        request.add_repeatedorders(orderId);
+    request.set_phone(player.phone);
+    request.set_number(player.syncNumber);
+    if (player.agreedSum)
+        toMessage(*player.agreedSum, *request.mutable_agreedsum());
+    toFlags(player.usedCdkeys, *request.mutable_usedcdkeys());
+    if (!player.formerReport.empty())
+        request.mutable_former()->ParseFromString(player.formerReport);
+}
+
 void takeOver(PlayerRecord& player, const PlayerRecord& told, PlayerRecord answer) {
     setSum(player, withChange(*answer.agreedSum, sumOf(told), sumOf(player)));
     player.agreedSum = std::move(answer.agreedSum);
@@ -38,6 +64,7 @@ void takeOver(PlayerRecord& player, const PlayerRecord& told, PlayerRecord answe
     takeUnlessChanged(player.maxStrength, told.maxStrength, std::move(answer.maxStrength));
     player.payAmount = answer.payAmount;
     player.needServerData = false;
+    player.formerReport.clear();
 
     // The server now knows the used items and claimed keys that it was told about. New ones were only added
     // at the end of these lists, so the told ones are removed from the front.
@@ -48,9 +75,20 @@ void takeOver(PlayerRecord& player, const PlayerRecord& told, PlayerRecord answe
     }
     std::erase_if(player.usedItems, [](const auto& entry) { return entry.second.empty(); });
     forget(player.receivedOrders, told.receivedOrders);
+    forget(player.repeatedOrders, told.repeatedOrders);
     forget(player.clientGold, told.clientGold);
 
     player.usedCdkeys.merge(answer.usedCdkeys); // a leaf that was found once can't be found again
+}
+
+void startAsCopy(PlayerRecord& player) {
+    clientToServerMsg::SynchronizeRequest report;
+    tellPlayer(player, report);
+    report.set_copytime(engine().clock->seconds());
+    player.formerReport = report.SerializeAsString();
+    player.phone.clear();
+    player.receivedOrders.clear();
+    player.clientGold.clear();
 }
 
 void bringAlong(PlayerRecord& player, PlayerRecord other) {

@@ -117,11 +117,13 @@ std::string encode(const PlayerRecord& player) {
     message.set_syncnumber(player.syncNumber);
     if (player.agreedSum)
         toMessage(*player.agreedSum, *message.mutable_agreedsum());
+    for (const std::string& orderId : player.repeatedOrders)
+        message.add_repeatedorders(orderId);
     for (const KnownOrder& order : player.knownOrders) {
         message.add_knownorders(order.id);
         message.add_knownordertimes(order.time);
     }
-    message.set_formerphone(player.formerPhone);
+    message.set_formerreport(player.formerReport);
     message.set_device(player.device);
     message.set_mergedrecord(player.mergedRecord);
     return sealed(message, StoredKind::PLAYER);
@@ -144,9 +146,10 @@ PlayerRecord decodePlayer(std::string_view bytes) {
         .usedCdkeys = fromFlags(message.usedcdkeys()),
         .rewardNumber = message.rewardnumber(),
         .receivedOrders = {message.receivedorders().begin(), message.receivedorders().end()},
+        .repeatedOrders = {message.repeatedorders().begin(), message.repeatedorders().end()},
         .mergedRecord = message.mergedrecord(),
         .phone = message.phone(),
-        .formerPhone = message.formerphone(),
+        .formerReport = message.formerreport(),
         .device = message.device(),
         .syncNumber = message.syncnumber(),
         .lastRoutineTime = message.dailyroutine().lastupdatetime(),

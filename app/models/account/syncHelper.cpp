@@ -64,26 +64,6 @@ ServerLevels levelsOf(const Response& response) {
     return levels;
 }
 
-void tellPlayer(const PlayerRecord& player, SynchronizeRequest& request) {
-    request.set_gold(player.gold);
-    request.set_silver(player.silver);
-    request.set_headimage(player.headImage);
-    request.set_nickname(player.nickname);
-    request.set_needserverdata(player.needServerData);
-    toMessages(player.items, *request.mutable_items());
-    toMessages(player.usedItems, *request.mutable_useditems());
-    for (const int cdkey : player.clientGold)
-        request.mutable_goldsync()->add_clientgold()->set_cdkey(cdkey);
-    for (const std::string& orderId : player.receivedOrders)
-        request.add_receivedorders(orderId);
-    request.set_phone(player.phone);
-    request.set_formerphone(player.formerPhone);
-    request.set_number(player.syncNumber);
-    if (player.agreedSum)
-        toMessage(*player.agreedSum, *request.mutable_agreedsum());
-    toFlags(player.usedCdkeys, *request.mutable_usedcdkeys());
-}
-
 void tellLevels(SynchronizeRequest& request) {
     const LevelProgress& levels = levelInfo().getProgress();
     request.set_totalfailnum(levels.totalFailNum);
@@ -222,20 +202,18 @@ void SyncHelper::restore(std::function<void(bool)> callback) {
         return callback(false);
     if (status->syncResult == SyncResult::OVERRIDE)
         return end(status->levels, status->told);
-    const auto told = std::make_shared<LevelSnapshot>();
-    const auto make = [told] {
-        *told = levelInfo().snapshot();
-        SynchronizeLevelRequest request;
-        for (const auto& [levelId, detail] : levelInfo().getAllLevelDetail())
-            toMessage(detail, *request.add_clientbasedlevel());
-        return request;
-    };
-    rpcService().requestFresh(rpc::synchronizeLevelRequest, make, [=](const SynchronizeLevelResponse& reply) {
+    // What was won since the last synchronisation may not be on the disk yet. The next one will report it.
+    SynchronizeLevelRequest request;
+    for (const auto& [levelId, detail] : status->told.details)
+        toMessage(detail, *request.add_clientbasedlevel());
+    const auto onReply = [end, callback, told = status->told](const SynchronizeLevelResponse& reply) {
         if (errorCodeOf(reply) == ErrorCode::SUCCESS)
-            end(levelsOf(reply), *told);
+            end(levelsOf(reply), told);
         else
             callback(false);
-    });
+    };
+    if (!rpcService().request(rpc::synchronizeLevelRequest, request, onReply))
+        callback(false); // an earlier request is still under way
 }
 
 void SyncHelper::reportPlayer() {

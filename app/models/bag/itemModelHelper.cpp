@@ -145,15 +145,15 @@ void receiveItems(const std::vector<ItemRecord>& items) {
 bool receiveOrder(const std::string& orderId, const std::vector<ItemRecord>& items) {
     if (!orderId.empty()) { // goods without an id are sent only once
         std::vector<std::string>& received = player().receivedOrders;
+        std::vector<std::string>& repeated = player().repeatedOrders;
         std::vector<KnownOrder>& known = player().knownOrders;
-        const bool isUnconfirmed = std::ranges::count(received, orderId) > 0;
-        const bool isKnown = isUnconfirmed || std::ranges::count(known, orderId, &KnownOrder::id) > 0;
-        // Added before the items are received, so that one save holds both. A known order is confirmed once
-        // more, because the servers have sent it again.
-        if (!isUnconfirmed)
-            received.push_back(orderId);
-        if (isKnown)
+        if (std::ranges::count(received, orderId) > 0 || std::ranges::count(repeated, orderId) > 0)
+            return false; // the servers will soon know
+        if (std::ranges::count(known, orderId, &KnownOrder::id) > 0) {
+            repeated.push_back(orderId);
             return false;
+        }
+        received.push_back(orderId); // before the items are received, so that one save holds both
         const int64_t now = engine().clock->seconds();
         std::erase_if(known,
                       [now](const KnownOrder& order) { return order.time + KnownOrder::MEMORY < now; });

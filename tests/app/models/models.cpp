@@ -145,8 +145,9 @@ TEST_F(ModelsTest, EveryFieldOfTheRecordComesBack) {
     player.dianJiGuanKaNum = 4;
     player.lastUpdateVersion = "1.3.0";
     player.knownOrders = {{"order", 1'700'000'000}};
+    player.repeatedOrders = {"order"};
     player.mergedRecord = "record";
-    player.formerPhone = "phone";
+    player.formerReport = "report";
     const PlayerRecord before = player;
     models().save();
     models().initFromDisk("");

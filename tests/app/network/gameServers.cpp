@@ -21,6 +21,8 @@ void fill(google::protobuf::Message& message, int value) {
     for (int i = 0; i < type.field_count(); ++i) {
         const FieldDescriptor* const field = type.field(i);
         const bool isList = field->is_repeated();
+        if (field->message_type() == &type)
+            continue; // it would never end
         if (field->cpp_type() == FieldDescriptor::CPPTYPE_MESSAGE)
             fill(*(isList ? reflection.AddMessage(&message, field)
                           : reflection.MutableMessage(&message, field)),
@@ -73,8 +75,9 @@ TEST(Accounts, AFullDiskLeavesTheOldFile) {
     std::filesystem::create_symlink("/dev/full", beside); // no byte can be written there
     accounts.logIn("Bob", "");
     EXPECT_EQ(saved(), 1);
+    EXPECT_FALSE(accounts.save()); // so that a payment isn't confirmed
     std::filesystem::remove(beside);
-    accounts.save();
+    EXPECT_TRUE(accounts.save());
     EXPECT_EQ(saved(), 2);
 }
 

@@ -44,6 +44,7 @@ enum class Fate {
     KILLED_WHEN_FULL,
     KILLED_WHEN_SLOW, // the game is killed while the disk is still writing
     COPIED,           // it is answered, and then the phone's data are copied to a second one
+    COPIED_OFFLINE,   // the same without a synchronisation
     MOVED,            // the answer gets lost, and the player goes on with a copy only
 };
 constexpr std::pair<Fate, const char*> TROUBLES[] = {{Fate::OFFLINE, "offline"},
@@ -53,6 +54,7 @@ constexpr std::pair<Fate, const char*> TROUBLES[] = {{Fate::OFFLINE, "offline"},
                                                      {Fate::KILLED_WHEN_FULL, "disk full, killed"},
                                                      {Fate::KILLED_WHEN_SLOW, "disk slow, killed"},
                                                      {Fate::COPIED, "copied"},
+                                                     {Fate::COPIED_OFFLINE, "offline, copied"},
                                                      {Fate::MOVED, "answer lost, copied"}};
 
 struct Possessions {
@@ -95,9 +97,11 @@ protected:
             playerInfo().record.phone = current;
     }
     void sync(Fate itsFate = Fate::HEARD) {
-        if (itsFate == Fate::OFFLINE)
-            return;
         fate = itsFate;
+        if (fate == Fate::COPIED_OFFLINE)
+            copy();
+        if (fate == Fate::OFFLINE || fate == Fate::COPIED_OFFLINE)
+            return;
         const bool isSlow = fate == Fate::KILLED_WHEN_SLOW;
         const bool isRefused = isSlow || fate == Fate::FULL || fate == Fate::KILLED_WHEN_FULL;
         const Files::Path folder = accountInfo().getAccountPath(), obstacle = folder / "playerInfo.new";
@@ -134,10 +138,12 @@ protected:
     // Goes on with a new device that got the data of the current one.
     void copy() {
         models().save();
+        if (fate != Fate::MOVED) {
+            disks[current] = encode(playerInfo().record);
+            current = "copy of " + current;
+        }
         environment().fakeMobileCode += "'";
         models().initFromDisk("Ann");
-        if (fate == Fate::COPIED)
-            current = "copy of " + current;
     }
     void receivePushes() {
         for (const DeliverItemNotify& order : account.deliveries())
@@ -259,7 +265,7 @@ protected:
             expected.silver -= 1000;
             ++expected.items["jia5Bu"];
             expected.items["muChui"] -= static_cast<int>(useItem(id("muChui")).size());
-            reportLeaves(phone);
+            reportLeaves();
             break;
         }
         case CLAIM:
@@ -281,7 +287,7 @@ protected:
         if ((fate == Fate::KILLED_WHEN_FULL || fate == Fate::KILLED_WHEN_SLOW) &&
             (deed == EARN || deed == SPEND))
             expected = before;
-        if (fate == Fate::COPIED)
+        if (fate == Fate::COPIED || fate == Fate::COPIED_OFFLINE)
             for (const std::string& each : {"copy of " + phone, phone})
                 act(EARN, each);
     }
@@ -290,11 +296,11 @@ protected:
 
 private:
     // A purchase reports found gold leaves, too.
-    void reportLeaves(const std::string& phone) {
+    void reportLeaves() {
         commonMessage::GoldSync claims;
         for (const int cdkey : std::exchange(playerInfo().record.clientGold, {}))
             claims.add_clientgold()->set_cdkey(cdkey);
-        takeClaims(account, phone, claims);
+        takeClaims(account, playerInfo().record.phone, claims);
     }
     void onBoth(const std::string& first, const std::string& second, const std::function<void()>& work) {
         for (const std::string& phone : {first, second}) {
@@ -456,17 +462,39 @@ TEST_F(SeveralPhonesTest, WhatWasBoughtAfterABackupComesBackFromEachPhone) {
     take("B");
     sync();
     const serverData::Account backup = account;
+    take("A");
     win("jinYeZi", 800);
     sync();
-    take("A");
+    take("B");
     win("muChui", 2);
-    sync();
     account = backup;
+    win("jinYeZi", 900); // won before the servers hear of A's sum
     for (int times = 0; times < 5; ++times)
         sync();
-    take("B");
+    take("A");
     win("jinYeZi", 35);
-    expectEverywhere({835, 50000, {{"muChui", 2}}});
+    expectEverywhere({1735, 50000, {{"muChui", 2}}});
+}
+
+TEST_F(SeveralPhonesTest, AnOrderThatComesAgainAfterABackupCountsOnce) {
+    take("A");
+    sync();
+    Goods goods;
+    addGoods(goods, id("jinYeZi"), 800);
+    addOrder(account, goods);
+    const serverData::Account backup = account;
+    for (const char* phone : {"A", "B"}) {
+        take(phone);
+        sync();
+        sync();
+    }
+    account = backup;
+    for (const char* phone : {"A", "B"}) { // both hear of it before either confirms it
+        take(phone);
+        receivePushes();
+    }
+    expectEverywhere({800, 50000, {}});
+    EXPECT_EQ(account.deliveries_size(), 0);
 }
 
 // The servers send it again when they have lost its confirmation.

@@ -202,6 +202,10 @@ TEST_F(SyncTest, ThePlayerIsAskedOnceBeforeLevelsAreReplaced) {
     EXPECT_EQ(first->sync(), ErrorCode::SUCCESS);
     ASSERT_TRUE(syncHelper().getSyncStatus());
     servers->setFault(Fault::REFUSED, "synchronizeLevelRequest");
+    int ends = 0;
+    for (int times = 0; times < 2; ++times) // the second begins while the first is under way
+        syncHelper().restore([&](bool isRestored) { ends += !isRestored; });
+    EXPECT_TRUE(first->waitFor([&] { return ends == 2; }));
     first->seconds(1);
     uiManager().pushUi<RestoreUI>();
     first->seconds(1);
@@ -211,10 +215,16 @@ TEST_F(SyncTest, ThePlayerIsAskedOnceBeforeLevelsAreReplaced) {
         [&] { return part<Button>(uiManager().getTopUI().ui->view(), "panel/ok").isEnabled(); }));
     EXPECT_EQ(restarts, 1);
     servers->setFault(Fault::NONE, "synchronizeLevelRequest");
+    levelInfo().win(4, 2, 500); // the disk may not hold it yet, so it is told later
     tapOk(*first);
     EXPECT_TRUE(first->waitFor([&] { return restarts == 2; }));
-    EXPECT_EQ(stars(3), "231");
+    SynchronizeLevelRequest sent;
+    sent.ParseFromString(heard("synchronizeLevelRequest").back());
+    for (const auto& level : sent.clientbasedlevel())
+        EXPECT_TRUE(level.levelid() != 4 || level.star() == 0);
+    EXPECT_EQ(stars(4), "2312");
     first->sync();
+    EXPECT_THAT(levelInfo().getProgress().wins, IsEmpty());
     EXPECT_FALSE(syncHelper().getSyncStatus());
 }
 

@@ -352,6 +352,10 @@ TEST_F(OrderTest, WhatWasPaidForComesOnce) {
         servers->setFault(Fault::REFUSED, "web");
         EXPECT_EQ(pay(*phone, orderId), 500);
         servers->setFault(Fault::NONE, "web");
+        const std::filesystem::path beside = folder / "accounts.new";
+        std::filesystem::create_symlink("/dev/full", beside); // the servers' disk is full
+        EXPECT_EQ(pay(*phone, orderId), 500);
+        std::filesystem::remove(beside);
         EXPECT_EQ(pay(*phone, orderId), 200);
         EXPECT_TRUE(hasGold(*phone, bought));
         EXPECT_THAT(steps, testing::ElementsAre(PurchaseStep::ORDERED, PurchaseStep::BOUGHT));
