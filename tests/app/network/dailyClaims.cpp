@@ -133,6 +133,7 @@ TEST_F(DailyClaimsTest, AKilledPhoneFindsEverythingOnce) {
                 std::this_thread::sleep_for(std::chrono::seconds(2));
                 phone->seconds(1);
             }
+            phone->machine.files.finish(folder / name); // the disk is a moment behind
             copy(folder / name, folder / (name + " killed"), std::filesystem::copy_options::recursive);
         }
         for (const auto& [method, claim, amount, count] : CLAIMS)

@@ -115,6 +115,7 @@ TEST_F(SyncTest, WhatHappensWhileTheAnswerIsOnItsWayStays) {
     levelInfo().lose(2);
     // The game is killed now. The next start must find everything, and must not give anything twice.
     models().save();
+    phone->machine.files.finish(folder / "second");
     std::filesystem::copy(folder / "second", folder / "killed", std::filesystem::copy_options::recursive);
     finish();
     const auto check = [&] {
