@@ -143,19 +143,30 @@ Sprite* BoardWater::flow(const WaterEdge& edge, Callback done) {
 
 void BoardWater::fillWaterWithAnimation(const WaterEdge& edge, Callback done) {
     if (waters.empty() || !levelView.isValidGrid(edge.to) || hasWater(edge.to))
+        return done();
+    const bool staysWet = std::ranges::find(driedEarly, edge.to) == driedEarly.end();
+    waters[indexOf(edge.to)] = flow(edge, [this, edge, staysWet, done = std::move(done)] {
         done();
-    else
-        waters[indexOf(edge.to)] = flow(edge, std::move(done));
+        if (!staysWet)
+            cutWaters({edge.to}, [] {});
+    });
 }
 
 void BoardWater::fakeFillWaterWithAnimcation(const WaterEdge& edge, Callback done) {
     flow(edge, std::move(done));
 }
 
+void BoardWater::endWait() {
+    if (--waitingFlows == 0)
+        driedEarly.clear();
+}
+
 void BoardWater::cutWaters(const std::vector<GridPos>& grids, const Callback& done) {
     constexpr double fadeSeconds = 0.25;
     bool isFading = false;
     for (const GridPos grid : grids) {
+        if (waitingFlows > 0)
+            driedEarly.push_back(grid);
         if (!hasWater(grid))
             continue;
         isFading = true;

@@ -36,6 +36,10 @@ public:
     // Lets water run into the cell, and calls back when it has arrived. If the cell already holds water, it
     // calls back at once.
     void fillWaterWithAnimation(const WaterEdge& edge, Callback done);
+    // Some flows wait for something else on the board. A cell that runs dry meanwhile doesn't stay wet when
+    // their water comes. Each wait must end.
+    void beginWait() { ++waitingFlows; }
+    void endWait();
     // Lets the cells run dry, and calls back when the last one is dry.
     void cutWaters(const std::vector<GridPos>& grids, const Callback& done);
 
@@ -72,6 +76,8 @@ private:
 
     LevelView& levelView;
     std::vector<Sprite*> waters; // by cell, row by row; empty on a board without a stream
+    int waitingFlows = 0;
+    std::vector<GridPos> driedEarly; // while a flow was waiting
     std::vector<Bubbles> bubbles;
     std::vector<Shot> shots;
     Random chance; // random numbers of its own, since those of the rules must not depend on what is drawn

@@ -65,10 +65,14 @@ void addWaterPlayers(CommandPlayers& players, LevelView& levelView) {
             startFlow(levelView, path, done);
         };
         // A sequence ignores the precommand of a flow, so the flow itself waits for it.
-        if (const CommandPtr& precommand = command.getPrecommand())
-            precommand->whenFinished(start);
-        else
+        const CommandPtr& precommand = command.getPrecommand();
+        if (!precommand)
+            return start();
+        levelView.water.beginWait();
+        precommand->whenFinished([&levelView, start] {
             start();
+            levelView.water.endWait();
+        });
     });
     players.on<FillWater>([&levelView](FillWater& fill, BaseCommand& command) {
         constexpr double machineSeconds = 0.6;

@@ -34,6 +34,8 @@ protected:
     void open(const LevelSetup& level) {
         if (view)
             view->removeFromParent();
+        controler.reset();
+        environment = RepeatableEnvironment(); // what was open before has no influence
         view = std::make_shared<LevelView>();
         controler = std::make_unique<LevelControler>(level, environment, *view);
         scene->add(view);

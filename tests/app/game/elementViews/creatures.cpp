@@ -93,6 +93,12 @@ TEST_F(CreatureViewTest, ABossShowsHisStateAndHisHits) {
     boss->clear(BLAST_CLEAR, NONE);
     shown.clear({});
     EXPECT_TRUE(shows(shown, "eyesShut")) << "the next one hurts";
+    seconds(1);
+    boss->clear(BLAST_CLEAR, NONE);
+    static_cast<Boss&>(*boss).setState(Boss::State::IDLE);
+    shown.update(boss);
+    shown.clear({});
+    EXPECT_FALSE(shows(shown, "dizzyEye")) << "this hit is shown after he has woken up";
 
     boss->setHp(0);
     listen();

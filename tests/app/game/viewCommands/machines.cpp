@@ -121,6 +121,17 @@ TEST_F(MachinesTest, WaterThatIsCutWhileItFlowsIsGone) {
     EXPECT_EQ(arrivals, 2);
     EXPECT_EQ(cuts, 1);
     EXPECT_EQ(view->children().size(), before);
+
+    const CommandPtr drop = makeSequence(), flow = makeCommand(WaterFlow{{WaterStep{edge}}});
+    flow->setPrecommand(drop);
+    view->pushViewCommand(makeSequence(flow));
+    seconds(0.1);
+    view->water.cutWaters({{1, 2}}, [] {}); // the water is still waiting for the drop
+    drop->finish();
+    seconds(1);
+    EXPECT_TRUE(flow->isFinished());
+    EXPECT_FALSE(view->water.hasWater({1, 2}));
+    EXPECT_EQ(view->children().size(), before);
 }
 
 // At the end of a map, the way to the next one is drawn.
