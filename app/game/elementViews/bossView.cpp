@@ -75,7 +75,8 @@ void BossView::clear(Callback done) {
         act("bossDie", [this] { removeSelf(); });
         return;
     }
-    if (status.state == STUN && state != STUN) {
+    // After a late hit of the same move, the rules may already have woken him up.
+    if (status.state == STUN && state != STUN && entity->getStatus().state == STUN) {
         showState(STUN);
     } else {
         sound().playElementClearEffect(ElementType::BOSS, "bossHit");
