@@ -187,7 +187,7 @@ TEST_F(ItemsOnBoardTest, EveryPieceFollowsEveryItem) {
 // game's levels, and some of the boards that show one kind of piece.
 class RandomPlayTest : public LevelViewTest, public testing::WithParamInterface<size_t> {};
 
-constexpr size_t PARTS = 8;
+constexpr size_t PARTS = 16;
 INSTANTIATE_TEST_SUITE_P(Part, RandomPlayTest, testing::Range(size_t{0}, PARTS));
 
 TEST_P(RandomPlayTest, TheDrawnBoardFollowsEveryMove) {

@@ -9,26 +9,38 @@
 
 namespace {
 
-TEST(StreamMaps, LeadOnToOthersAndAreFinished) {
-    int numMaps = 0;
-    for (const auto& file : findLevelFiles("assets/res")) {
+std::vector<std::filesystem::path> findMaps() {
+    std::vector<std::filesystem::path> maps = findLevelFiles("assets/res");
+    std::erase_if(maps, [](const auto& file) {
         const auto design = readLevelFile(file).design;
-        if (!design || !design->stream)
-            continue;
-        ++numMaps;
-        EXPECT_TRUE(std::filesystem::exists(file.parent_path() /
+        return !design || !design->stream;
+    });
+    return maps;
+}
+
+// Each part of this test plays some of the maps.
+class StreamMapsTest : public testing::TestWithParam<size_t> {};
+
+constexpr size_t PARTS = 10;
+INSTANTIATE_TEST_SUITE_P(Part, StreamMapsTest, testing::Range(size_t{0}, PARTS));
+
+TEST_P(StreamMapsTest, LeadOnToOthersAndAreFinished) {
+    const auto maps = findMaps();
+    EXPECT_EQ(maps.size(), 50u);
+    for (size_t i = GetParam(); i < maps.size(); i += PARTS) {
+        const auto design = readLevelFile(maps[i]).design;
+        EXPECT_TRUE(std::filesystem::exists(maps[i].parent_path() /
                                             (std::to_string(design->stream->nextLevel) + ".json")))
-            << file;
+            << maps[i];
         bool isFinished = false;
         for (unsigned seed = 1; seed <= 5 && !isFinished; ++seed)
             isFinished = playLevel(PlayerKind::PLANNER, design, 0, seed).isWon;
-        EXPECT_TRUE(isFinished) << file;
+        EXPECT_TRUE(isFinished) << maps[i];
     }
-    EXPECT_EQ(numMaps, 50);
 }
 
 // On a reward map, the player doesn't open the way. The board clears itself, again and again.
-TEST(StreamMaps, OpenByThemselvesWhenTheyAreRewards) {
+TEST(RewardMaps, OpenByThemselves) {
     for (const int id : {3128, 3523, 3525, 3527, 3721, 3722}) {
         RepeatableEnvironment environment;
         HeadlessPlayer view;

@@ -218,7 +218,7 @@ private:
 // ---- Every order ----
 
 // Does things on one of two phones. Goods that reach both phones do so before either synchronises.
-class EveryOrderTest : public SeveralPhonesTest {
+class EveryOrderTest : public SeveralPhonesTest, public testing::WithParamInterface<size_t> {
 protected:
     enum Deed { EARN, BUY, SPEND, CLAIM };
 
@@ -310,30 +310,31 @@ private:
     }
 };
 
-// Tries each order of four deeds, with each trouble at each step. The phones that do them, and those that
-// have synchronised before, change from round to round.
-TEST_F(EveryOrderTest, TheSumIsRightToTheLeaf) {
-    unsigned round = 0;
+// Tries each order of four deeds, with each trouble at one of the steps. The phones that do them, and those
+// that have synchronised before, change from round to round.
+INSTANTIATE_TEST_SUITE_P(TroubleAtStep, EveryOrderTest, testing::Range(size_t{0}, size_t{4}));
+
+TEST_P(EveryOrderTest, TheSumIsRightToTheLeaf) {
     std::array deeds{EARN, BUY, SPEND, CLAIM};
+    auto round = static_cast<unsigned>(GetParam() * std::size(TROUBLES));
     do
-        for (size_t trouble = 0; trouble < deeds.size(); ++trouble) // the step that fails
-            for (const auto& [fate, troubleName] : TROUBLES) {
-                const unsigned known = round / std::size(TROUBLES) % 3,
-                               phones = round % 16; // a bit for each step
-                ++round;
-                std::string story = std::to_string(known) + " phones known;";
-                begin(known);
-                for (size_t step = 0; step < deeds.size(); ++step) {
-                    const std::string phone = phones >> step & 1 ? "B" : "A";
-                    const bool isStruck = step == trouble;
-                    constexpr const char* DEEDS[] = {"earn", "buy", "spend", "claim"};
-                    story += " " + phone + ": " + DEEDS[deeds[step]] +
-                             (isStruck ? std::string(" (") + troubleName + ")" : "") + ";";
-                    play(deeds[step], phone, isStruck ? fate : Fate::HEARD);
-                }
-                SCOPED_TRACE(story);
-                expectEverywhere(expected);
+        for (const auto& [fate, troubleName] : TROUBLES) {
+            const unsigned known = round / std::size(TROUBLES) % 3,
+                           phones = round % 16; // a bit for each step
+            ++round;
+            std::string story = std::to_string(known) + " phones known;";
+            begin(known);
+            for (size_t step = 0; step < deeds.size(); ++step) {
+                const std::string phone = phones >> step & 1 ? "B" : "A";
+                const bool isStruck = step == GetParam();
+                constexpr const char* DEEDS[] = {"earn", "buy", "spend", "claim"};
+                story += " " + phone + ": " + DEEDS[deeds[step]] +
+                         (isStruck ? std::string(" (") + troubleName + ")" : "") + ";";
+                play(deeds[step], phone, isStruck ? fate : Fate::HEARD);
             }
+            SCOPED_TRACE(story);
+            expectEverywhere(expected);
+        }
     while (std::ranges::next_permutation(deeds).found);
 }
 
