@@ -70,5 +70,5 @@ void PlayerChoice::showRow(size_t index, Node& row) const {
 
 void PlayerChoice::showWhetherAll() const {
     if (allBox)
-        allBox->setTicked(std::ranges::count(isChosen, false) == 0);
+        allBox->setTicked(!isChosen.empty() && std::ranges::count(isChosen, false) == 0);
 }
