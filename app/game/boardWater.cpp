@@ -146,9 +146,9 @@ void BoardWater::fillWaterWithAnimation(const WaterEdge& edge, Callback done) {
         return done();
     const bool staysWet = std::ranges::find(driedEarly, edge.to) == driedEarly.end();
     waters[indexOf(edge.to)] = flow(edge, [this, edge, staysWet, done = std::move(done)] {
-        done();
         if (!staysWet)
             cutWaters({edge.to}, [] {});
+        done();
     });
 }
 

@@ -3,7 +3,7 @@
 //
 // A new field is forgotten at the next start unless `MyInfo` of clientData.proto has it too, and both
 // `encode` and `decodePlayer` in storedMessages.cpp copy it. What the servers shall know also goes through
-// `tellPlayer` and `takePlayer` in syncHelper.cpp, and through `takeOver` in playerSync.cpp.
+// `tellPlayer` and `takeOver` in playerSync.cpp, and through `takePlayer` in syncHelper.cpp.
 #pragma once
 
 #include "app/messages/rpcEnum.h"
