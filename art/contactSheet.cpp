@@ -10,7 +10,7 @@
 #include <nlohmann/json.hpp>
 
 namespace {
-constexpr double labelHeight = 11;
+constexpr double LABEL_HEIGHT = 11;
 
 struct Frame {
     std::string name;
@@ -32,7 +32,7 @@ void paintFrame(Canvas& canvas, const Frame& frame) {
     const std::vector<double>& place = frame.place;
     const double offsetX = place.size() > 4 ? place[4] : 0;
     const double offsetY = place.size() > 4 ? place[5] : 0;
-    canvas.line(box(frame.width(), frame.height()), clear(white, 0.25), 0.5);
+    canvas.line(box(frame.width(), frame.height()), clear(WHITE, 0.25), 0.5);
     cairo_t* cairo = canvas.cairo();
     cairo_save(cairo);
     cairo_translate(cairo, -frame.width() / 2, -frame.height() / 2);
@@ -42,7 +42,7 @@ void paintFrame(Canvas& canvas, const Frame& frame) {
     cairo_fill(cairo);
     cairo_restore(cairo);
     const std::string name = frame.name.substr(frame.name.rfind('/') + 1);
-    canvas.placed({.y = frame.height() / 2 + labelHeight / 2}, [&] { canvas.text(name, 7, white); });
+    canvas.placed({.y = frame.height() / 2 + LABEL_HEIGHT / 2}, [&] { canvas.text(name, 7, WHITE); });
 }
 } // namespace
 
@@ -68,27 +68,26 @@ int main(int count, char** arguments) {
             addFrames(frames, base);
 
         // The frames are placed in rows first, since the picture's height depends on that.
-        constexpr double width = 1200;
+        constexpr double WIDTH = 1200;
         std::vector<Point> middles;
         double x = 4, y = 4, rowHeight = 0;
         for (const Frame& frame : frames) {
             const double frameWidth = std::max(frame.width(), 44.0);
-            if (x + frameWidth > width && x > 4) {
+            if (x + frameWidth > WIDTH && x > 4) {
                 x = 4;
                 y += rowHeight;
                 rowHeight = 0;
             }
             middles.push_back({x + frameWidth / 2, y + frame.height() / 2});
             x += frameWidth + 4;
-            rowHeight = std::max(rowHeight, frame.height() + labelHeight + 4);
+            rowHeight = std::max(rowHeight, frame.height() + LABEL_HEIGHT + 4);
         }
         const double height = y + rowHeight + 4;
-        Canvas canvas(width, height, 1);
-        canvas.fill(box(width, height), hex(0x40628F));
+        Canvas canvas(WIDTH, height, 1);
+        canvas.fill(box(WIDTH, height), hex(0x40628F));
         for (std::size_t i = 0; i < frames.size(); ++i) {
-            canvas.placed(
-                {.x = middles[i].x - width / 2, .y = middles[i].y - height / 2},
-                [&] { paintFrame(canvas, frames[i]); });
+            canvas.placed({.x = middles[i].x - WIDTH / 2, .y = middles[i].y - height / 2},
+                          [&] { paintFrame(canvas, frames[i]); });
         }
         if (cairo_surface_write_to_png(canvas.surface(), arguments[2]) != CAIRO_STATUS_SUCCESS)
             throw std::runtime_error(std::string("cannot write ") + arguments[2]);

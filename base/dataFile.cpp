@@ -151,8 +151,7 @@ bool SourceValue::isWhole(int least, int most) const {
 
 bool SourceValue::isNumbers(size_t count) const {
     return isList() && items.size() == count &&
-           std::all_of(
-               items.begin(), items.end(), [](const SourceValue& item) { return item.isNumber(); });
+           std::all_of(items.begin(), items.end(), [](const SourceValue& item) { return item.isNumber(); });
 }
 
 void Faults::add(int line, const std::string& what) {

@@ -188,16 +188,13 @@ int main() {
     for (const bool isFirst : {true, false}) {
         std::puts(isFirst ? "The first time" : "From then on");
         board.open(fullBoard());
-        board.measure(
-            "still", [] {});
-        board.measure(
-            "group", [&] { board.clearGroup(); });
+        board.measure("still", [] {});
+        board.measure("group", [&] { board.clearGroup(); });
         board.measure("clear all", [&] { board.clearAll(); });
         board.open(fullBoard({".........", "--------i", "........i", "i--------", "i........", "---------"}));
         board.measure("firecrackers", [&] { board.fireChain(); });
         board.open(beltAndStream());
-        board.measure(
-            "belt", [&] { board.turnBelt(); });
+        board.measure("belt", [&] { board.turnBelt(); });
         board.measure("water", [&] { board.flow(); });
     }
     const double alone = board.makeBombs();

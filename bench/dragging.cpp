@@ -143,8 +143,7 @@ void measureTurns(benchmark::internal::Benchmark* bench) {
 }
 
 void worldMap(benchmark::State& state) {
-    drag(
-        state, [] { sceneManager().openScene<WorldMapScene>({}); }, {{300, 60}, {1, 0}});
+    drag(state, [] { sceneManager().openScene<WorldMapScene>({}); }, {{300, 60}, {1, 0}});
 }
 BENCHMARK(worldMap)->Apply(measureTurns);
 

@@ -67,8 +67,7 @@ Engine::Engine(Settings settings)
       http(services->http),
       sockets(services->sockets),
       audio(*services->audio) {
-    defineDesktopMethods(
-        phone, deviceStore, mainQueue, [this] { quit(); });
+    defineDesktopMethods(phone, deviceStore, mainQueue, [this] { quit(); });
 }
 
 Engine::~Engine() = default;

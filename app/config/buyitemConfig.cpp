@@ -5,14 +5,12 @@
 #include <algorithm>
 
 BuyitemConfig::BuyitemConfig() {
-    readTable(
-        "config/buyitemConfig.json",
-        [this](const SourceValue& table, Faults& faults) {
-            for (const SourceValue& value : table.items) {
-                Properties row(value, faults);
-                points.push_back({row.whole("id", 0), row.text("codename"), row.text("name")});
-            }
-        });
+    readTable("config/buyitemConfig.json", [this](const SourceValue& table, Faults& faults) {
+        for (const SourceValue& value : table.items) {
+            Properties row(value, faults);
+            points.push_back({row.whole("id", 0), row.text("codename"), row.text("name")});
+        }
+    });
 }
 
 int BuyitemConfig::idEnum(std::string_view codename) const {

@@ -221,7 +221,6 @@ std::vector<Guide> readGuides(const SourceValue& table, Faults& faults) {
 }
 
 void GuideConfig::read() {
-    readTable(
-        "config/guideConfig.json",
-        [this](const SourceValue& table, Faults& faults) { list = readGuides(table, faults); });
+    readTable("config/guideConfig.json",
+              [this](const SourceValue& table, Faults& faults) { list = readGuides(table, faults); });
 }

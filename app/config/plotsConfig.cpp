@@ -110,19 +110,17 @@ private:
 } // namespace
 
 void PlotsConfig::read() {
-    readTable(
-        "config/plotsConfig.json",
-        [this](const SourceValue& value, Faults& faults) {
-            Properties table(value, faults);
-            speechSpeed = table.number("speechSpeed", USUAL_SPEED);
-            if (speechSpeed <= 0)
-                speechSpeed = USUAL_SPEED;
-            Reader reader(table, faults);
-            const SourceValue* const times = table.demand("plots");
-            if (!times)
-                return;
-            Properties lists(*times, faults);
-            for (const auto& [time, key] : enumKeys<PlotTime>)
-                plots[static_cast<size_t>(time) - 1] = reader.readPlots(lists.list(key));
-        });
+    readTable("config/plotsConfig.json", [this](const SourceValue& value, Faults& faults) {
+        Properties table(value, faults);
+        speechSpeed = table.number("speechSpeed", USUAL_SPEED);
+        if (speechSpeed <= 0)
+            speechSpeed = USUAL_SPEED;
+        Reader reader(table, faults);
+        const SourceValue* const times = table.demand("plots");
+        if (!times)
+            return;
+        Properties lists(*times, faults);
+        for (const auto& [time, key] : enumKeys<PlotTime>)
+            plots[static_cast<size_t>(time) - 1] = reader.readPlots(lists.list(key));
+    });
 }

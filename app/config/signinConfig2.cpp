@@ -3,11 +3,9 @@
 #include "app/config/dataTable.h"
 
 void SigninConfig2::read() {
-    readTable(
-        "config/signinConfig2.json",
-        [this](const SourceValue& table, Faults& faults) {
-            Properties config(table, faults);
-            goldCost = config.whole("goldCost", 0, 10'000);
-            config.ignoreRest();
-        });
+    readTable("config/signinConfig2.json", [this](const SourceValue& table, Faults& faults) {
+        Properties config(table, faults);
+        goldCost = config.whole("goldCost", 0, 10'000);
+        config.ignoreRest();
+    });
 }

@@ -27,9 +27,9 @@ public:
     // mistakes in the code.
     template <typename Payload>
     void addEventHandler(const EventType<Payload>& event, const EventHandler<Payload>& handler) {
-        add(event.id,
-            {handler.get(),
-             [handler](const void* payload) { (*handler)(*static_cast<const Payload*>(payload)); }});
+        add(event.id, {handler.get(), [handler](const void* payload) {
+                           (*handler)(*static_cast<const Payload*>(payload));
+                       }});
     }
 
     template <typename Payload>

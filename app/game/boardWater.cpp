@@ -73,14 +73,12 @@ void BoardWater::reinit(const std::vector<GridPos>& wetGrids) {
 }
 
 void BoardWater::removeShot(GridPos cannon) {
-    std::erase_if(
-        shots,
-        [cannon](const Shot& shot) {
-            if (shot.cannon != cannon)
-                return false;
-            shot.water->removeFromParent();
-            return true;
-        });
+    std::erase_if(shots, [cannon](const Shot& shot) {
+        if (shot.cannon != cannon)
+            return false;
+        shot.water->removeFromParent();
+        return true;
+    });
 }
 
 // ---- Cells ----
@@ -211,12 +209,10 @@ void BoardWater::createWaterParticles(const std::vector<WaterStep>& path) {
 }
 
 void BoardWater::removeWaterParticles(GridPos grid) {
-    std::erase_if(
-        bubbles,
-        [grid](const Bubbles& some) {
-            if (some.grids[0] != grid && some.grids[1] != grid)
-                return false;
-            some.view->removeFromParent();
-            return true;
-        });
+    std::erase_if(bubbles, [grid](const Bubbles& some) {
+        if (some.grids[0] != grid && some.grids[1] != grid)
+            return false;
+        some.view->removeFromParent();
+        return true;
+    });
 }

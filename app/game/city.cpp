@@ -23,8 +23,8 @@ bool isFinished(const CityRecord& record) {
 }
 
 bool hasAllFirstStages(const CityRecord& record) {
-    return std::ranges::all_of(
-        record.buildings, [](const BuildingRecord& building) { return building.process > 0; });
+    return std::ranges::all_of(record.buildings,
+                               [](const BuildingRecord& building) { return building.process > 0; });
 }
 
 } // namespace

@@ -40,12 +40,10 @@ struct Models::Player {
         receiveLevelRewards();
         taskInfoStatistics().onInit();
         newbieGiftHelper::listenToServer();
-        saving = engine().timers.every(
-            SAVE_INTERVAL,
-            [this](double) {
-                models().checkStorage();
-                save();
-            });
+        saving = engine().timers.every(SAVE_INTERVAL, [this](double) {
+            models().checkStorage();
+            save();
+        });
         toBackground = engine().notices.wentToBackground.connect([this] { save(); });
     }
     ~Player() { save(); }

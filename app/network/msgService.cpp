@@ -22,13 +22,10 @@ constexpr double LONGEST_LOGIN = 5; // seconds for connecting and logging in, at
 
 // Whether the text is a plain host name or number. Anything else could turn the address into another one.
 bool isHost(std::string_view host) {
-    return !host.empty() &&
-           std::ranges::all_of(
-               host,
-               [](unsigned char letter) {
-                   return std::isalnum(letter) ||
-                          std::string_view(".-:[]").find(static_cast<char>(letter)) != std::string_view::npos;
-               });
+    return !host.empty() && std::ranges::all_of(host, [](unsigned char letter) {
+        return std::isalnum(letter) ||
+               std::string_view(".-:[]").find(static_cast<char>(letter)) != std::string_view::npos;
+    });
 }
 
 } // namespace

@@ -11,10 +11,8 @@ SceneBase::SceneBase() {
 SceneBase::~SceneBase() = default;
 
 void SceneBase::onCreated() {
-    toForeground = engine().notices.cameToForeground.connect([this] {
-        rootView->later(
-            0, [this] { onWake(); });
-    });
+    toForeground =
+        engine().notices.cameToForeground.connect([this] { rootView->later(0, [this] { onWake(); }); });
     toBackground = engine().notices.wentToBackground.connect([this] { onSleep(); });
 }
 

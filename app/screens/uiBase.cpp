@@ -41,8 +41,8 @@ void UiBase::destroy() {
 }
 
 Node* UiBase::getChildByName(std::string_view name) const {
-    return findNearest(
-        *layout, SiblingOrder::AS_DRAWN, [=](const Node& parent) { return parent.child(name); });
+    return findNearest(*layout, SiblingOrder::AS_DRAWN,
+                       [=](const Node& parent) { return parent.child(name); });
 }
 
 void UiBase::pairClickEvent(Control& control, std::function<void()> handler) {

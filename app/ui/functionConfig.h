@@ -46,10 +46,10 @@ inline constexpr auto enumKeys<FunctionName> =
 // Where the icon is shown.
 enum class AreaType { TOP_LEFT = 1, TOP_RIGHT, BOTTOM_LEFT };
 template <>
-inline constexpr auto
-    enumKeys<AreaType> = std::to_array<EnumKey<AreaType>>({{AreaType::TOP_LEFT, "TOP_LEFT"},
-                                                           {AreaType::TOP_RIGHT, "TOP_RIGHT"},
-                                                           {AreaType::BOTTOM_LEFT, "BOTTOM_LEFT"}});
+inline constexpr auto enumKeys<AreaType> =
+    std::to_array<EnumKey<AreaType>>({{AreaType::TOP_LEFT, "TOP_LEFT"},
+                                      {AreaType::TOP_RIGHT, "TOP_RIGHT"},
+                                      {AreaType::BOTTOM_LEFT, "BOTTOM_LEFT"}});
 
 struct FunctionRecord {
     FunctionName name{};

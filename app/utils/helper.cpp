@@ -36,13 +36,12 @@ Node* findNearest(Node& root, SiblingOrder order, const std::function<Node*(cons
 }
 
 Node* getChildByTag(Node& root, int tag) {
-    return findNearest(
-        root, SiblingOrder::REVERSED, [=](const Node& parent) { return parent.childByTag(tag); });
+    return findNearest(root, SiblingOrder::REVERSED,
+                       [=](const Node& parent) { return parent.childByTag(tag); });
 }
 
 Node* getChildByName(Node& root, std::string_view name) {
-    return findNearest(
-        root, SiblingOrder::REVERSED, [=](const Node& parent) { return parent.child(name); });
+    return findNearest(root, SiblingOrder::REVERSED, [=](const Node& parent) { return parent.child(name); });
 }
 
 FormerPlace changeToParent(Node& newParent, Node& node) {

@@ -6,15 +6,15 @@
 
 namespace {
 // A blue whale couldn't be seen between the ice and the dark ground.
-constexpr Color whaleColor = hex(0xF274B4);
+constexpr Color WHALE_COLOR = hex(0xF274B4);
 
 void shadow(Canvas& canvas, const Shape& shape) {
     canvas.soft(shape.at(1.5, 4), hex(0x0C1E40, 0.4), 2.5);
 }
 
 void paintBeadEye(Canvas& canvas, double x, double y, double size) {
-    canvas.fill(ellipse(size * 0.88, size).at(x, y), ink);
-    canvas.fill(circle(size * 0.36).at(x - size * 0.28, y - size * 0.4), white);
+    canvas.fill(ellipse(size * 0.88, size).at(x, y), INK);
+    canvas.fill(circle(size * 0.36).at(x - size * 0.28, y - size * 0.4), WHITE);
 }
 } // namespace
 
@@ -24,7 +24,7 @@ void paintSpiral(Canvas& canvas, double x, double y, double size, double degrees
         const double angle = i * 45 * std::numbers::pi / 180;
         points.push_back({size * i / 14 * std::cos(angle), size * i / 14 * std::sin(angle)});
     }
-    canvas.line(curve(points).turned(degrees).at(x, y), ink, size * 0.26);
+    canvas.line(curve(points).turned(degrees).at(x, y), INK, size * 0.26);
 }
 
 void paintDizzyStar(Canvas& canvas) {
@@ -55,7 +55,7 @@ void paintHedgehogBody(Canvas& canvas, double step) {
         canvas.soft(ellipse(4, 3).at(side * 16, -1), hex(0xFF5E5E, 0.5), 1.3);
     }
     canvas.body(circle(4).at(0, -2.5), hex(0x4A2A20), {.rim = 0, .depth = 1, .gloss = 0.9});
-    canvas.line(arc(4, 20, 160).at(0, 2), ink, 1.9);
+    canvas.line(arc(4, 20, 160).at(0, 2), INK, 1.9);
 }
 
 void paintHedgehogPaws(Canvas& canvas, double step) {
@@ -95,7 +95,7 @@ void paintSlime(Canvas& canvas, double stretch, bool dizzy) {
 }
 
 void paintWhale(Canvas& canvas) {
-    const Color color = whaleColor;
+    const Color color = WHALE_COLOR;
     const Shape tail =
         blob({{-84, 6}, {-104, -12}, {-118, -34}, {-98, -36}, {-90, -24}, {-78, -38}, {-64, -30}, {-74, -8}});
     canvas.body(tail, color, {.rim = 2.6, .depth = 6});
@@ -122,11 +122,11 @@ void paintWhale(Canvas& canvas) {
     canvas.body(ellipse(12, 24).turned(38).at(16, 42), darker(color, 0.1), {.rim = 2.4, .depth = 5});
     paintBeadEye(canvas, 72, -4, 8);
     canvas.soft(ellipse(9, 6).at(58, 12), hex(0xFF6B7E, 0.5), 2.5);
-    canvas.line(arc(12, 20, 130).at(94, 4), ink, 3);
+    canvas.line(arc(12, 20, 130).at(94, 4), INK, 3);
 }
 
 void paintWhaleFromAbove(Canvas& canvas) {
-    const Color color = whaleColor;
+    const Color color = WHALE_COLOR;
     const Shape tail =
         twin({{0, 118}, {14, 128}, {50, 128}, {92, 146}, {108, 184}, {70, 178}, {26, 168}, {0, 176}});
     const Shape trunk =
@@ -144,9 +144,9 @@ void paintWhaleFromAbove(Canvas& canvas) {
     });
     canvas.fill(ellipse(13, 7).at(0, -42), hex(0x8A2A63));
     for (const double side : {-1.0, 1.0}) {
-        canvas.body(circle(21).at(side * 62, -118), white, {.rim = 4, .depth = 4});
-        canvas.fill(circle(12).at(side * 60, -124), ink);
-        canvas.fill(circle(4.5).at(side * 60 - 4, -129), white);
+        canvas.body(circle(21).at(side * 62, -118), WHITE, {.rim = 4, .depth = 4});
+        canvas.fill(circle(12).at(side * 60, -124), INK);
+        canvas.fill(circle(4.5).at(side * 60 - 4, -129), WHITE);
         canvas.soft(ellipse(17, 11).at(side * 74, -84), hex(0xFF6B7E, 0.55), 5);
     }
     canvas.line(arc(28, 25, 155).at(0, -122), hex(0x8A2A63), 6);
@@ -158,12 +158,12 @@ void paintButterflyWing(Canvas& canvas) {
     canvas.body(lower, hex(0xFF8A3C), {.rim = 2, .depth = 4});
     canvas.body(upper, hex(0x3CC8F0), {.rim = 2, .depth = 5});
     canvas.fill(circle(5).at(25, -20), hex(0xFFF3A8));
-    canvas.fill(circle(2.8).at(15, -12), white);
+    canvas.fill(circle(2.8).at(15, -12), WHITE);
     canvas.fill(circle(3.6).at(18, 15), hex(0xFFE9A0));
 }
 
 void paintButterflyBody(Canvas& canvas) {
-    canvas.line(curve({{-1, -15}, {-6, -26}, {-11, -29}}) + curve({{1, -15}, {6, -26}, {11, -29}}), ink, 2.2);
+    canvas.line(curve({{-1, -15}, {-6, -26}, {-11, -29}}) + curve({{1, -15}, {6, -26}, {11, -29}}), INK, 2.2);
     canvas.body(ellipse(5, 17).at(0, 3), hex(0x6B4A8A), {.rim = 1.8, .depth = 2.5});
     canvas.body(circle(6.5).at(0, -13), hex(0x8A66AD), {.rim = 1.8, .depth = 2});
 }
@@ -178,7 +178,7 @@ void paintWindmillBlade(Canvas& canvas, Color color) {
     const Shape blade = blob({{0, 4}, {-5, -6}, {-12, -22}, {-8, -33}, {4, -33}, {13, -25}, {10, -10}});
     canvas.soft(blade.at(1, 2), hex(0x0C1E40, 0.35), 1.5);
     canvas.body(blade, color, {.rim = 1.7, .depth = 4});
-    canvas.line(curve({{0, 0}, {-1, -14}, {-4, -28}}), clear(white, 0.6), 1.8);
+    canvas.line(curve({{0, 0}, {-1, -14}, {-4, -28}}), clear(WHITE, 0.6), 1.8);
 }
 
 void paintWindmillHub(Canvas& canvas) {
@@ -189,6 +189,6 @@ void paintWindmillHub(Canvas& canvas) {
 void paintWindmill(Canvas& canvas, int blades) {
     for (int i = 0; i < blades; ++i)
         canvas.placed({.degrees = i * 360.0 / blades},
-                      [&] { paintWindmillBlade(canvas, jewels[std::size_t(i)].color); });
+                      [&] { paintWindmillBlade(canvas, JEWELS[std::size_t(i)].color); });
     paintWindmillHub(canvas);
 }

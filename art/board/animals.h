@@ -16,7 +16,7 @@ void paintButterflyBody(Canvas& canvas);
 void paintWindmillBlade(Canvas& canvas, Color color); // points upwards from (0, 0), where it is fixed
 void paintWindmillHub(Canvas& canvas);
 void paintWindmill(Canvas& canvas, int blades);
-constexpr Color paleBlade = hex(0xEDF2F7);
+constexpr Color PALE_BLADE = hex(0xEDF2F7);
 
 // For dizzy creatures: spirals instead of eyes, and stars around the head.
 void paintSpiral(Canvas& canvas, double x, double y, double size, double degrees);

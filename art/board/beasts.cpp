@@ -20,8 +20,7 @@ void makeBoss(const std::filesystem::path& folder) {
     for (const auto& [name, part] : parts)
         sheet.add(base + name + ".png", 160, 160, [&](Canvas& canvas) { paintBossPart(canvas, part); });
     sheet.add(base + "dizzyEye.png", 36, 36, paintDizzyEye);
-    sheet.add(
-        base + "power.png", 64, 64, [](Canvas& canvas) { paintPower(canvas, hex(0xFFB52E)); });
+    sheet.add(base + "power.png", 64, 64, [](Canvas& canvas) { paintPower(canvas, hex(0xFFB52E)); });
     sheet.add(base + "powerFull.png", 64, 64, [](Canvas& canvas) { paintPower(canvas, hex(0xFF4A2A)); });
     sheet.add(base + "star.png", 24, 24, paintDizzyStar);
     // The background for the bar with the boss's hit points.
@@ -36,16 +35,11 @@ void makeSmallBeasts(const std::filesystem::path& folder) {
         sheet.add(base + name + ".png", 84, 84, painter);
     };
     add("nest", paintNest);
-    add(
-        "egg", [](Canvas& canvas) { paintEgg(canvas); });
-    add(
-        "eggCracked", [](Canvas& canvas) { paintEgg(canvas, true); });
-    add(
-        "eggTop", [](Canvas& canvas) { paintEggHalf(canvas, true); });
-    add(
-        "eggBottom", [](Canvas& canvas) { paintEggHalf(canvas, false); });
-    add(
-        "satchelAsleep", [](Canvas& canvas) { paintSatchel(canvas, false); });
+    add("egg", [](Canvas& canvas) { paintEgg(canvas); });
+    add("eggCracked", [](Canvas& canvas) { paintEgg(canvas, true); });
+    add("eggTop", [](Canvas& canvas) { paintEggHalf(canvas, true); });
+    add("eggBottom", [](Canvas& canvas) { paintEggHalf(canvas, false); });
+    add("satchelAsleep", [](Canvas& canvas) { paintSatchel(canvas, false); });
     add("satchelAwake", [](Canvas& canvas) { paintSatchel(canvas, true); });
     add("satchelFlap", paintSatchelFlap);
     add("bomb", paintBallBomb);
@@ -57,33 +51,23 @@ void makeSmallBeasts(const std::filesystem::path& folder) {
 // The hedgehog stands a little to the left of the cell's middle, so the picture is shifted to the right.
 void makeHedgehog(const std::filesystem::path& folder) {
     const std::string base = "gameEffect/ciWei/";
-    constexpr double aside = 4;
+    constexpr double ASIDE = 4;
     Sheet sheet(folder, base + "steps");
     const auto addRun = [&](const std::string& name, int frames, auto&& paint) {
-        sheet.addRun(
-            base + name + "_", 2, 1, frames, 96, 88,
-            [&](Canvas& canvas, double time) {
-                canvas.placed(
-                    {.x = aside}, [&] { paint(canvas, time * (frames - 1) / frames); });
-            });
+        sheet.addRun(base + name + "_", 2, 1, frames, 96, 88, [&](Canvas& canvas, double time) {
+            canvas.placed({.x = ASIDE}, [&] { paint(canvas, time * (frames - 1) / frames); });
+        });
     };
-    addRun(
-        "standBody", 12,
-        [](Canvas& canvas, double time) {
-            const double breath = 1 + 0.018 * wave(time);
-            canvas.placed(
-                {.y = 34 * (1 - breath), .scale = 1 / breath, .scaleY = breath},
-                [&] { paintHedgehogBody(canvas); });
-        });
-    addRun(
-        "standHand", 1, [](Canvas& canvas, double) { paintHedgehogPaws(canvas); });
-    addRun(
-        "walkBody", 8,
-        [](Canvas& canvas, double time) {
-            canvas.placed(
-                {.y = -2 * std::abs(wave(time)), .degrees = 4 * wave(time)},
-                [&] { paintHedgehogBody(canvas, time); });
-        });
+    addRun("standBody", 12, [](Canvas& canvas, double time) {
+        const double breath = 1 + 0.018 * wave(time);
+        canvas.placed({.y = 34 * (1 - breath), .scale = 1 / breath, .scaleY = breath},
+                      [&] { paintHedgehogBody(canvas); });
+    });
+    addRun("standHand", 1, [](Canvas& canvas, double) { paintHedgehogPaws(canvas); });
+    addRun("walkBody", 8, [](Canvas& canvas, double time) {
+        canvas.placed({.y = -2 * std::abs(wave(time)), .degrees = 4 * wave(time)},
+                      [&] { paintHedgehogBody(canvas, time); });
+    });
     addRun("walkHand", 8, [](Canvas& canvas, double time) { paintHedgehogPaws(canvas, time); });
 }
 } // namespace

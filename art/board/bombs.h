@@ -9,7 +9,7 @@ struct BombNames {
     std::string word; // for example "row_bomb"
     std::string part; // for example "Row", in the names of the creatures' parts
 };
-extern const std::array<BombNames, 4> bombs;
+extern const std::array<BombNames, 4> BOMBS;
 
 // What is shown behind a creature that has become a bomb. `time` runs from 0 to 1, again and again.
 void paintBombBack(Canvas& canvas, Jewel jewel, Bomb bomb, double time);

@@ -7,7 +7,7 @@
 
 namespace {
 // Above 1, so that the last frame still shows something: a short run can't afford an empty one.
-constexpr double gone = 1.09;
+constexpr double GONE = 1.09;
 } // namespace
 
 void paintBurst(Canvas& canvas, double time, const Burst& burst, const std::function<void(int)>& paintPiece) {
@@ -16,7 +16,7 @@ void paintBurst(Canvas& canvas, double time, const Burst& burst, const std::func
         return from + (to - from) * (chance() / 4294967295.0);
     };
     const double out = 1 - std::pow(1 - time, 2.4); // fast at first
-    const double opacity = 1 - part(time, 0.6, gone);
+    const double opacity = 1 - part(time, 0.6, GONE);
     for (int i = 0; i < burst.pieces; ++i) {
         const double angle = (i + random(-0.35, 0.35)) / burst.pieces * 2 * std::numbers::pi;
         const double distance = burst.reach * random(0.45, 1) * (0.25 + 0.75 * out);
@@ -38,7 +38,7 @@ void paintFlash(Canvas& canvas, double time, Color color, double radius) {
 }
 
 void paintPuff(Canvas& canvas, double time, Color color, double radius, int clouds) {
-    const double opacity = 0.9 * (1 - part(time, 0.25, gone));
+    const double opacity = 0.9 * (1 - part(time, 0.25, GONE));
     for (int i = 0; i < clouds; ++i) {
         const double angle = (i + 0.3 * (i % 3)) / clouds * 2 * std::numbers::pi;
         const double distance = radius * (0.35 + 0.65 * std::sqrt(time));
@@ -49,7 +49,7 @@ void paintPuff(Canvas& canvas, double time, Color color, double radius, int clou
 }
 
 void paintShockRing(Canvas& canvas, double time, Color color, double radius) {
-    const double opacity = 1 - part(time, 0.35, gone);
+    const double opacity = 1 - part(time, 0.35, GONE);
     const Shape ring = circle(radius * (0.25 + 0.75 * std::sqrt(time)));
     canvas.line(ring, clear(color, 0.35 * opacity), 11 * (1 - 0.7 * time));
     canvas.line(ring, clear(lighter(color, 0.6), opacity), 5 * (1 - 0.7 * time));

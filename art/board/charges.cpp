@@ -3,8 +3,8 @@
 #include "art/board/creatures.h"
 
 namespace {
-const Color shell = hex(0xFFF1DA);
-const Color leather = hex(0xB9703A);
+const Color SHELL = hex(0xFFF1DA);
+const Color LEATHER = hex(0xB9703A);
 
 void shadow(Canvas& canvas, const Shape& shape) {
     canvas.soft(shape.at(1.5, 4), hex(0x0C1E40, 0.4), 2.5);
@@ -15,11 +15,11 @@ Shape eggShape() {
 }
 
 // Where the egg breaks in two.
-const std::vector<Point> seam = {{-30, -3}, {-20, -8}, {-12, 1}, {-3, -7},
+const std::vector<Point> SEAM = {{-30, -3}, {-20, -8}, {-12, 1}, {-3, -7},
                                  {5, 2},    {13, -7},  {20, 1},  {30, -4}};
 
 Shape half(bool upper) {
-    std::vector<Point> corners = seam;
+    std::vector<Point> corners = SEAM;
     const double edge = upper ? -50 : 50;
     corners.push_back({40, edge});
     corners.push_back({-40, edge});
@@ -28,15 +28,15 @@ Shape half(bool upper) {
 
 Shape jagged() {
     Shape line;
-    line.moveTo(seam.front().x, seam.front().y);
-    for (const Point point : seam)
+    line.moveTo(SEAM.front().x, SEAM.front().y);
+    for (const Point point : SEAM)
         line.lineTo(point.x, point.y);
     return line;
 }
 
 // The foxes' sign on the shell tells the player what is inside.
 void paintShell(Canvas& canvas) {
-    canvas.body(eggShape(), shell, {.rim = 2, .depth = 6, .gloss = 0.6});
+    canvas.body(eggShape(), SHELL, {.rim = 2, .depth = 6, .gloss = 0.6});
     canvas.within(eggShape(), [&] {
         const Color sign = namesOf(Jewel::RED).color;
         canvas.fill(emblem(Jewel::RED, 17).at(0, 9), sign);
@@ -66,7 +66,7 @@ void paintEgg(Canvas& canvas, bool cracked) {
     if (!cracked)
         return;
     canvas.within(eggShape(), [&] {
-        canvas.line(jagged(), clear(white, 0.8), 6);
+        canvas.line(jagged(), clear(WHITE, 0.8), 6);
         canvas.line(jagged(), hex(0x7A4A30), 3.2);
         canvas.line(curve({{5, 2}, {9, 9}, {6, 14}}) + curve({{-12, 1}, {-15, 8}, {-11, 13}}) +
                         curve({{-3, -7}, {-7, -14}, {-4, -19}}),
@@ -78,13 +78,13 @@ void paintEggHalf(Canvas& canvas, bool upper) {
     canvas.within(half(upper), [&] { paintShell(canvas); });
     canvas.within(eggShape(), [&] {
         canvas.line(jagged(), hex(0x7A4A30), 3);
-        canvas.line(jagged().at(0, upper ? -2.4 : 2.4), white, 2.2);
+        canvas.line(jagged().at(0, upper ? -2.4 : 2.4), WHITE, 2.2);
     });
 }
 
 void paintSatchelFlap(Canvas& canvas) {
     const Shape flap = blob({{-29, 2}, {-27, -18}, {-12, -27}, {12, -27}, {27, -18}, {29, 2}});
-    canvas.body(flap, darker(leather, 0.35), {.rim = 2, .depth = 4});
+    canvas.body(flap, darker(LEATHER, 0.35), {.rim = 2, .depth = 4});
     canvas.line(blob({{-24, 0}, {-22, -15}, {-10, -22}, {10, -22}, {22, -15}, {24, 0}}), hex(0xF4C98A, 0.8),
                 1.6);
 }
@@ -94,23 +94,23 @@ void paintSatchel(Canvas& canvas, bool awake) {
         blob({{-31, -4}, {-12, -7}, {12, -7}, {31, -4}, {34, 14}, {27, 34}, {0, 37}, {-27, 34}, {-34, 14}});
     shadow(canvas, bag);
     if (!awake) // the strap lies over the buckled bag
-        canvas.line(curve({{-20, -8}, {-16, -27}, {0, -33}, {16, -27}, {20, -8}}), darker(leather, 0.5), 7);
-    canvas.body(bag, leather, {.rim = 2, .depth = 7, .gloss = 0.35});
+        canvas.line(curve({{-20, -8}, {-16, -27}, {0, -33}, {16, -27}, {20, -8}}), darker(LEATHER, 0.5), 7);
+    canvas.body(bag, LEATHER, {.rim = 2, .depth = 7, .gloss = 0.35});
     if (!awake) {
         const Shape flap =
             blob({{-33, -6}, {-14, -16}, {14, -16}, {33, -6}, {30, 8}, {10, 13}, {-10, 13}, {-30, 8}});
-        canvas.body(flap, darker(leather, 0.18), {.rim = 2, .depth = 5});
+        canvas.body(flap, darker(LEATHER, 0.18), {.rim = 2, .depth = 5});
         canvas.line(curve({{-28, 4}, {-10, 9}, {10, 9}, {28, 4}}), hex(0xF4C98A, 0.8), 1.6);
         canvas.body(box(11, 11, 3).at(0, 12), hex(0xFFC22E), {.rim = 1.6, .depth = 2, .gloss = 0.7});
     }
     const double y = awake ? 11 : 21;
     for (const double side : {-1.0, 1.0}) {
         if (awake) {
-            canvas.body(circle(7.6).at(side * 12, y), white, {.rim = 1.5, .depth = 2});
-            canvas.fill(circle(4.2).at(side * 11, y - 1.5), ink);
-            canvas.fill(circle(1.5).at(side * 11 - 1.4, y - 3), white);
+            canvas.body(circle(7.6).at(side * 12, y), WHITE, {.rim = 1.5, .depth = 2});
+            canvas.fill(circle(4.2).at(side * 11, y - 1.5), INK);
+            canvas.fill(circle(1.5).at(side * 11 - 1.4, y - 3), WHITE);
         } else {
-            canvas.line(arc(5, 20, 160).at(side * 14, y), ink, 2.3);
+            canvas.line(arc(5, 20, 160).at(side * 14, y), INK, 2.3);
         }
         canvas.soft(ellipse(4.4, 3).at(side * 22, y + 7), hex(0xFF5E5E, 0.6), 1.5);
     }
@@ -119,7 +119,7 @@ void paintSatchel(Canvas& canvas, bool awake) {
         canvas.fill(mouth, hex(0x6A1F2A));
         canvas.within(mouth, [&] { canvas.fill(ellipse(5, 3).at(0, 29), hex(0xFF7A86)); });
     } else {
-        canvas.line(arc(3.6, 20, 160).at(0, 26), ink, 2);
+        canvas.line(arc(3.6, 20, 160).at(0, 26), INK, 2);
     }
 }
 
@@ -144,5 +144,5 @@ void paintFirecracker(Canvas& canvas) {
         canvas.body(box(39, 9, 3).at(0, side * 21), hex(0xFFC22E), {.rim = 1.7, .depth = 2.5});
     canvas.body(circle(13), hex(0xFFF0C0), {.rim = 1.6, .depth = 2});
     canvas.fill(star(8, 10.5, 5, 0.6), hex(0xFF7A1E));
-    canvas.fill(circle(4), white);
+    canvas.fill(circle(4), WHITE);
 }

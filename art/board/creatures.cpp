@@ -1,6 +1,6 @@
 #include "art/board/creatures.h"
 
-const std::array<JewelNames, 6> jewels = {{
+const std::array<JewelNames, 6> JEWELS = {{
     {Jewel::RED, "red", "hong", "yuansu_huli", hex(0xF2442E)},
     {Jewel::GREEN, "green", "lv", "yuansu_qingwa", hex(0x58C322)},
     {Jewel::BLUE, "blue", "lan", "yuansu_hema", hex(0x2F9BF0)},
@@ -10,7 +10,7 @@ const std::array<JewelNames, 6> jewels = {{
 }};
 
 const JewelNames& namesOf(Jewel jewel) {
-    return jewels[static_cast<std::size_t>(jewel)];
+    return JEWELS[static_cast<std::size_t>(jewel)];
 }
 
 Shape emblem(Jewel jewel, double size) {
@@ -52,9 +52,8 @@ Face faceOf(Jewel jewel) {
 }
 
 namespace {
-constexpr Color cream = hex(0xFFF6E6);
-constexpr Solid plump = {.rim = 1.8, .depth = 5, .gloss = 0.75};
-constexpr Solid detail = {.rim = 0, .depth = 2};
+constexpr Color CREAM = hex(0xFFF6E6);
+constexpr Solid PLUMP = {.rim = 1.8, .depth = 5, .gloss = 0.75};
 
 void paintEars(Canvas& canvas, Jewel jewel, Color color) {
     const auto pair = [&](const Shape& ear, const Shape& inside, Color insideColor) {
@@ -92,23 +91,23 @@ void paintHead(Canvas& canvas, Jewel jewel, Color color) {
     switch (jewel) {
     case Jewel::RED: {
         const Shape head = twin({{0, -20}, {18, -19}, {31, -7}, {34, 8}, {20, 23}, {8, 33}, {0, 35}});
-        canvas.body(head, color, plump);
+        canvas.body(head, color, PLUMP);
         const Shape cheek =
             blob({{0, 17}, {14, 12}, {26, 7}, {37, 5}, {28, 26}, {8, 40}, {-2, 40}, {-2, 24}});
-        canvas.within(head, [&] { canvas.fill(cheek + cheek.mirrored(), cream); });
+        canvas.within(head, [&] { canvas.fill(cheek + cheek.mirrored(), CREAM); });
         canvas.innerShade(head, clear(hex(0x8A3A20), 0.35), -2, -3, 3);
         break;
     }
     case Jewel::GREEN: {
         const Shape head =
             twin({{0, -18}, {8, -27}, {18, -32}, {29, -27}, {31, -14}, {36, 4}, {32, 21}, {17, 30}, {0, 32}});
-        canvas.body(head, color, plump);
+        canvas.body(head, color, PLUMP);
         canvas.soft(ellipse(20, 8).at(0, 24), clear(hex(0xF4FFB8), 0.75), 2.5);
         break;
     }
     case Jewel::BLUE: {
         const Shape head = twin({{0, -30}, {18, -29}, {28, -20}, {31, 0}, {35, 16}, {28, 31}, {0, 34}});
-        canvas.body(head, color, plump);
+        canvas.body(head, color, PLUMP);
         const Shape muzzle = ellipse(30, 17.5).at(0, 15);
         canvas.soft(muzzle.at(0, 1.5), clear(hex(0x0B3C86), 0.45), 2);
         canvas.body(muzzle, hex(0x9ED8FF), {.rim = 0, .depth = 4});
@@ -118,18 +117,18 @@ void paintHead(Canvas& canvas, Jewel jewel, Color color) {
     }
     case Jewel::YELLOW: {
         const Shape head = twin({{0, -25}, {16, -23}, {30, -9}, {35, 10}, {27, 28}, {0, 35}});
-        canvas.body(head, color, plump);
+        canvas.body(head, color, PLUMP);
         break;
     }
     case Jewel::PURPLE: {
         const Shape head = twin({{0, -27}, {18, -24}, {32, -7}, {33, 12}, {20, 30}, {0, 34}});
-        canvas.body(head, color, plump);
+        canvas.body(head, color, PLUMP);
         canvas.body(ellipse(16, 12).at(0, 16), hex(0xF6DEFF), {.rim = 0, .depth = 3});
         break;
     }
     case Jewel::PINK: {
         const Shape head = twin({{0, -11}, {18, -10}, {32, 4}, {33, 18}, {22, 32}, {0, 35}});
-        canvas.body(head, color, plump);
+        canvas.body(head, color, PLUMP);
         canvas.body(ellipse(13, 9).at(0, 22), hex(0xFFF2F7), {.rim = 0, .depth = 2.5});
         break;
     }
@@ -150,23 +149,23 @@ void paintEyes(Canvas& canvas, Jewel jewel, CreaturePart part) {
         const double x = face.eye.x * side;
         const double y = face.eye.y;
         if (part == CreaturePart::EYES_SHUT) {
-            canvas.line(arc(size, 20, 160).at(x, y - size * 0.4), ink, 2.4);
+            canvas.line(arc(size, 20, 160).at(x, y - size * 0.4), INK, 2.4);
             continue;
         }
         const bool bulging = jewel == Jewel::GREEN || part == CreaturePart::EYES_WILD;
         if (bulging)
-            canvas.body(circle(size * 1.25).at(x, y), white, {.rim = 0.8, .depth = 2});
+            canvas.body(circle(size * 1.25).at(x, y), WHITE, {.rim = 0.8, .depth = 2});
         if (part == CreaturePart::EYES_WILD) {
-            canvas.fill(circle(size * 0.55).at(x - side, y + 0.5), ink);
+            canvas.fill(circle(size * 0.55).at(x - side, y + 0.5), INK);
             canvas.line(
-                curve({{x - side * size * 1.1, y - size * 1.25}, {x + side * size * 1.3, y - size * 2}}), ink,
+                curve({{x - side * size * 1.1, y - size * 1.25}, {x + side * size * 1.3, y - size * 2}}), INK,
                 3);
             continue;
         }
         const Shape pupil = ellipse(size * 0.86, size).at(x, y);
         canvas.fill(pupil, Paint::down(y - size, hex(0x2A1520), y + size, hex(0x6B3B4A)));
-        canvas.fill(circle(size * 0.36).at(x - size * 0.28, y - size * 0.42), white);
-        canvas.fill(circle(size * 0.18).at(x + size * 0.32, y + size * 0.42), clear(white, 0.85));
+        canvas.fill(circle(size * 0.36).at(x - size * 0.28, y - size * 0.42), WHITE);
+        canvas.fill(circle(size * 0.18).at(x + size * 0.32, y + size * 0.42), clear(WHITE, 0.85));
     }
 }
 
@@ -195,8 +194,8 @@ void paintMouth(Canvas& canvas, Jewel jewel, bool open) {
         canvas.fill(mouth, hex(0x7A1F2E));
         canvas.within(mouth, [&] { canvas.fill(ellipse(width * 0.7, 4).at(0, y + 11), hex(0xFF7A86)); });
     } else if (nose) {
-        canvas.line(arc(half, 10, 170).at(-half, y + 1), ink, 1.9);
-        canvas.line(arc(half, 10, 170).at(half, y + 1), ink, 1.9);
+        canvas.line(arc(half, 10, 170).at(-half, y + 1), INK, 1.9);
+        canvas.line(arc(half, 10, 170).at(half, y + 1), INK, 1.9);
     } else {
         canvas.line(curve({{-half, y},
                            {-half * 0.5, y + half * 0.33},
@@ -206,10 +205,10 @@ void paintMouth(Canvas& canvas, Jewel jewel, bool open) {
                     darker(namesOf(jewel).color, 0.95), 2.4);
     }
     if (nose) {
-        const Color color = jewel == Jewel::PINK ? hex(0xF0457F) : ink;
+        const Color color = jewel == Jewel::PINK ? hex(0xF0457F) : INK;
         const Shape tip = polygon({{-5, y - 6}, {5, y - 6}, {0, y + 1.5}}, 3);
         canvas.fill(tip, color);
-        canvas.fill(ellipse(1.6, 1).at(-1.6, y - 4.4), clear(white, 0.7));
+        canvas.fill(ellipse(1.6, 1).at(-1.6, y - 4.4), clear(WHITE, 0.7));
     }
 }
 } // namespace

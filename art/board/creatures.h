@@ -15,7 +15,7 @@ struct JewelNames {
     std::string skeleton; // for example "yuansu_huli", the name of the moving creature
     Color color;
 };
-extern const std::array<JewelNames, 6> jewels;
+extern const std::array<JewelNames, 6> JEWELS;
 const JewelNames& namesOf(Jewel jewel);
 
 // A simple sign for each colour, as different from each other as the faces. Used on doors, gifts and coloured

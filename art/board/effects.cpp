@@ -11,11 +11,11 @@
 #include <cmath>
 
 namespace {
-constexpr double room = 140; // the pieces of a burst fly beyond the cell
+constexpr double ROOM = 140; // the pieces of a burst fly beyond the cell
 
 Shape shard(int i, double size) {
-    constexpr double cuts[] = {0.9, 0.6, 0.75, 1};
-    const double cut = cuts[i % 4];
+    constexpr double CUTS[] = {0.9, 0.6, 0.75, 1};
+    const double cut = CUTS[i % 4];
     return polygon({{-0.5 * size, -0.45 * size},
                     {0.45 * size, -0.6 * size * cut},
                     {0.55 * size * cut, 0.4 * size},
@@ -24,7 +24,7 @@ Shape shard(int i, double size) {
 }
 
 void paintIceBreaking(Canvas& canvas, double time) {
-    paintFlash(canvas, time, white, 38);
+    paintFlash(canvas, time, WHITE, 38);
     paintBurst(canvas, time, {.pieces = 15, .seed = 4}, [&](int i) {
         canvas.body(shard(i, 17), hex(i % 3 == 0 ? 0xE6F8FF : 0x9ADFFF),
                     {.rim = 1.2, .depth = 2.5, .gloss = 0.8});
@@ -32,9 +32,9 @@ void paintIceBreaking(Canvas& canvas, double time) {
 }
 
 void paintSnowBreaking(Canvas& canvas, double time, Color color, int flakes) {
-    paintPuff(canvas, time, mix(white, color, 0.12), 36, 9);
+    paintPuff(canvas, time, mix(WHITE, color, 0.12), 36, 9);
     paintBurst(canvas, time, {.pieces = flakes, .reach = 50, .seed = 9}, [&](int i) {
-        canvas.body(circle(i % 3 == 0 ? 9 : 6.5), i % 2 == 0 ? hex(0xF4FBFF) : mix(color, white, 0.2),
+        canvas.body(circle(i % 3 == 0 ? 9 : 6.5), i % 2 == 0 ? hex(0xF4FBFF) : mix(color, WHITE, 0.2),
                     {.rim = 1.2, .depth = 3});
     });
 }
@@ -128,7 +128,7 @@ void paintPigBreaking(Canvas& canvas, double time) {
 void paintWindmillLeaving(Canvas& canvas, double time) {
     paintShockRing(canvas, time, hex(0xBFE9FF), 62);
     paintBurst(canvas, time, {.pieces = 12, .reach = 56, .fall = -10, .spin = 340, .seed = 2}, [&](int i) {
-        canvas.body(leaf(10, 21), jewels[std::size_t(i % 6)].color, {.rim = 1.2, .depth = 2.5});
+        canvas.body(leaf(10, 21), JEWELS[std::size_t(i % 6)].color, {.rim = 1.2, .depth = 2.5});
     });
 }
 
@@ -186,7 +186,7 @@ void paintColumnBlast(Canvas& canvas, double time) {
         canvas.soft(box(width * 1.5, length, width * 0.7), hex(0xFFB12E, 0.8), 7);
         canvas.fill(
             box(width, length, width * 0.5),
-            Paint::along({-width / 2, 0}, hex(0xFFE47A), {width / 2, 0}, hex(0xFFE47A)).via(0.5, white));
+            Paint::along({-width / 2, 0}, hex(0xFFE47A), {width / 2, 0}, hex(0xFFE47A)).via(0.5, WHITE));
     }
     for (const double side : {-1.0, 1.0}) {
         for (int i = 0; i < 4; ++i) {
@@ -213,7 +213,7 @@ void paintAreaBlast(Canvas& canvas, double time) {
 }
 
 void paintMiddleBlast(Canvas& canvas, double time) {
-    paintFlash(canvas, time, white, 30);
+    paintFlash(canvas, time, WHITE, 30);
     paintShockRing(canvas, time, hex(0xFFD04A), 62);
     paintBurst(canvas, time, {.pieces = 12, .reach = 60, .fall = 0, .seed = 16},
                [&](int i) { paintGlint(canvas, hex(i % 2 ? 0xFF9A3A : 0xFFE47A), 14); });
@@ -221,12 +221,12 @@ void paintMiddleBlast(Canvas& canvas, double time) {
 
 // All colours at once, for a ghost bomb or for a board that was cleared completely.
 void paintRainbowBlast(Canvas& canvas, double time) {
-    paintFlash(canvas, time, white, 46);
+    paintFlash(canvas, time, WHITE, 46);
     for (int i = 0; i < 3; ++i)
-        paintShockRing(canvas, part(time, 0.1 * i, 0.8 + 0.1 * i), jewels[std::size_t(i * 2)].color,
+        paintShockRing(canvas, part(time, 0.1 * i, 0.8 + 0.1 * i), JEWELS[std::size_t(i * 2)].color,
                        76 - 12 * i);
     paintBurst(canvas, time, {.pieces = 18, .reach = 74, .fall = 0, .seed = 17}, [&](int i) {
-        const Color color = jewels[std::size_t(i % 6)].color;
+        const Color color = JEWELS[std::size_t(i % 6)].color;
         canvas.soft(circle(7), clear(color, 0.7), 3);
         canvas.fill(star(i % 2 ? 4 : 5, 12, 5, 1), lighter(color, 0.25));
     });
@@ -236,12 +236,10 @@ void paintMerging(Canvas& canvas, double time) {
     // Light runs inwards, then bursts.
     const double in = 1 - part(time, 0, 0.55);
     for (int i = 0; i < 12 && in > 0; ++i) {
-        canvas.placed(
-            {.degrees = i * 30 + 90 * time},
-            [&] {
-                canvas.line(curve({{0, -14 - 44 * in}, {3, -10 - 30 * in}}),
-                            clear(hex(i % 2 ? 0xFFE47A : 0xFFFFFF), 0.5 + 0.5 * (1 - in)), 4.5);
-            });
+        canvas.placed({.degrees = i * 30 + 90 * time}, [&] {
+            canvas.line(curve({{0, -14 - 44 * in}, {3, -10 - 30 * in}}),
+                        clear(hex(i % 2 ? 0xFFE47A : 0xFFFFFF), 0.5 + 0.5 * (1 - in)), 4.5);
+        });
     }
     if (time > 0.45)
         paintMiddleBlast(canvas, part(time, 0.45, 1));
@@ -249,8 +247,8 @@ void paintMerging(Canvas& canvas, double time) {
 
 void paintColorChange(Canvas& canvas, double time) {
     const double size = hill(0.15 + 0.85 * time);
-    canvas.soft(circle(30 * size), clear(white, 0.85), 6);
-    for (const JewelNames& names : jewels) {
+    canvas.soft(circle(30 * size), clear(WHITE, 0.85), 6);
+    for (const JewelNames& names : JEWELS) {
         const double angle = static_cast<double>(names.jewel) * 60 + time * 220;
         canvas.placed({.degrees = angle}, [&] {
             canvas.soft(circle(10 * size).at(0, -24), clear(names.color, 0.8), 3);
@@ -303,7 +301,7 @@ void makeBreaking(const std::filesystem::path& folder) {
     const std::string base = "gameEffect/";
     for (const auto& run : runs) {
         Sheet sheet(folder, base + run.sheet);
-        sheet.addRun(base + run.prefix, run.digits, run.first, run.last, room, room, run.painter);
+        sheet.addRun(base + run.prefix, run.digits, run.first, run.last, ROOM, ROOM, run.painter);
     }
 }
 
@@ -312,38 +310,37 @@ void makeMixedSheets(const std::filesystem::path& folder) {
     {
         Sheet sheet(folder, base + "colorSnow/colorSnow");
         const char* prefixes[] = {"orange", "green", "blue", "yellow", "purple", "white"};
-        for (const JewelNames& names : jewels) {
-            sheet.addRun(
-                base + "colorSnow/" + prefixes[static_cast<std::size_t>(names.jewel)] + "Snow_", 2, 1, 6,
-                room, room,
-                [&](Canvas& canvas, double time) { paintSnowBreaking(canvas, time, names.color, 14); });
+        for (const JewelNames& names : JEWELS) {
+            sheet.addRun(base + "colorSnow/" + prefixes[static_cast<std::size_t>(names.jewel)] + "Snow_", 2,
+                         1, 6, ROOM, ROOM, [&](Canvas& canvas, double time) {
+                             paintSnowBreaking(canvas, time, names.color, 14);
+                         });
         }
     }
     {
         Sheet sheet(folder, base + "magicDoor/magicDoor");
-        sheet.addRun(base + "magicDoor/TMGB_", 2, 1, 9, room, room, paintDoorBreaking);
+        sheet.addRun(base + "magicDoor/TMGB_", 2, 1, 9, ROOM, ROOM, paintDoorBreaking);
         sheet.addRun(base + "magicDoor/glow_", 2, 1, 8, 280, 124,
                      [](Canvas& canvas, double time) { paintDoorGlow(canvas, time * 7 / 8); });
     }
     {
         Sheet sheet(folder, base + "guanmu/guanmuxiaos");
-        sheet.addRun(base + "guanmu/guanmuxiaos_", 5, 0, 11, room, room, paintShrubFalling);
+        sheet.addRun(base + "guanmu/guanmuxiaos_", 5, 0, 11, ROOM, ROOM, paintShrubFalling);
         // Before and after this run, the game shows the fully grown shrub.
         sheet.addRun(base + "guanmu/guanmu_", 5, 0, 5, 78, 78, [](Canvas& canvas, double time) {
-            constexpr double grown[] = {0.15, 0.5, 0.85, 1.03, 0.96, 1};
-            paintShrub(canvas, grown[std::lround(time * 5)]);
+            constexpr double GROWN[] = {0.15, 0.5, 0.85, 1.03, 0.96, 1};
+            paintShrub(canvas, GROWN[std::lround(time * 5)]);
         });
     }
     {
         Sheet sheet(folder, base + "maoqiu/maoqiu");
-        sheet.add(
-            base + "maoqiu/slime_normal.png", 78, 78, [](Canvas& canvas) { paintSlime(canvas); });
+        sheet.add(base + "maoqiu/slime_normal.png", 78, 78, [](Canvas& canvas) { paintSlime(canvas); });
         sheet.add(base + "maoqiu/slime_dizzy.png", 78, 78,
                   [](Canvas& canvas) { paintSlime(canvas, -0.2, true); });
         sheet.add(base + "maoqiu/star.png", 24, 24, paintDizzyStar);
         sheet.addRun(base + "maoqiu/mq_", 2, 1, 6, 104, 104,
                      [](Canvas& canvas, double time) { paintSlime(canvas, wave(time * 5 / 6)); });
-        sheet.addRun(base + "maoqiu/mq_bao", 4, 1, 15, room, room, paintSlimeLeaving);
+        sheet.addRun(base + "maoqiu/mq_bao", 4, 1, 15, ROOM, ROOM, paintSlimeLeaving);
     }
     {
         Sheet sheet(folder, base + "gunzi/gunzi");
@@ -354,7 +351,7 @@ void makeMixedSheets(const std::filesystem::path& folder) {
         Sheet sheet(folder, base + "clear/clear");
         sheet.addRun(base + "clear/shuxiao", 4, 1, 18, 78, 270, paintColumnBlast);
         sheet.addRun(base + "clear/fwbz_", 2, 1, 11, 240, 240, paintAreaBlast);
-        sheet.addRun(base + "clear/zhongJianBao", 4, 1, 16, room, room, paintMiddleBlast);
+        sheet.addRun(base + "clear/zhongJianBao", 4, 1, 16, ROOM, ROOM, paintMiddleBlast);
     }
     {
         Sheet sheet(folder, base + "biaoQing/jewel_change");

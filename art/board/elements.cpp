@@ -7,25 +7,25 @@
 #include "art/kit/sheet.h"
 
 namespace {
-constexpr double cell = 78;
+constexpr double CELL = 78;
 
 // How far a hat sits from the middle of a jewel.
 Point hatPlace(Jewel jewel) {
-    constexpr Point places[] = {{23.59, 21.07}, {23, 21.33},    {22.79, 18.05},
+    constexpr Point PLACES[] = {{23.59, 21.07}, {23, 21.33},    {22.79, 18.05},
                                 {23.73, 19.24}, {24.25, 19.39}, {22, 21.66}};
-    return places[static_cast<std::size_t>(jewel)];
+    return PLACES[static_cast<std::size_t>(jewel)];
 }
 
 // Jewels at rest, some of them with the sign of the bomb that their group would make, or with the hat of one
 // that changes its colour.
 void addJewels(Sheet& sheet) {
     const char* bombPrefixes[] = {"hengzadan", "suzadan", "fanwei", "zadan"};
-    for (const JewelNames& names : jewels) {
+    for (const JewelNames& names : JEWELS) {
         for (const bool changes : {false, true}) {
             const auto add = [&](const std::string& prefix, const BombNames* bomb) {
                 const std::string name = "gameEffect/element/" + std::string(changes ? "bian" : "") + prefix +
                                          names.syllable + ".png";
-                sheet.add(name, cell, cell, [&](Canvas& canvas) {
+                sheet.add(name, CELL, CELL, [&](Canvas& canvas) {
                     paintCreature(canvas, names.jewel);
                     if (bomb)
                         paintBombTip(canvas, bomb->bomb);
@@ -35,7 +35,7 @@ void addJewels(Sheet& sheet) {
                 });
             };
             add("yuansu_", nullptr);
-            for (const BombNames& bomb : bombs)
+            for (const BombNames& bomb : BOMBS)
                 add(bombPrefixes[static_cast<std::size_t>(bomb.bomb)], &bomb);
         }
     }
@@ -45,7 +45,7 @@ void makeElementSheet(const std::filesystem::path& folder) {
     Sheet sheet(folder, "gameEffect/element/element");
     addJewels(sheet);
     const auto add = [&](const std::string& name, const Sheet::Painter& painter) {
-        sheet.add("gameEffect/element/" + name + ".png", cell, cell, painter);
+        sheet.add("gameEffect/element/" + name + ".png", CELL, CELL, painter);
     };
     const char* ice[] = {"yicengbin", "ercengbin", "sancengbin"};
     for (int layers = 1; layers <= 3; ++layers)
@@ -59,16 +59,10 @@ void makeElementSheet(const std::filesystem::path& folder) {
     add("zhaLan", paintCage);
     add("lotus", [](Canvas& canvas) { paintLotus(canvas); });
     add("key", paintNumberedKey);
-    add(
-        "jinyezi",
-        [](Canvas& canvas) {
-            canvas.placed(
-                {.scale = 1.15}, [&] { paintGoldLeaf(canvas); });
-        });
+    add("jinyezi", [](Canvas& canvas) { canvas.placed({.scale = 1.15}, [&] { paintGoldLeaf(canvas); }); });
     add("lvyezi", [](Canvas& canvas) { canvas.placed({.scale = 1.15}, [&] { paintGreenLeaf(canvas); }); });
     // The sack is in a layout, which shows these pictures one after another.
-    add(
-        "sackFull", [](Canvas& canvas) { paintAppleSack(canvas, 2); });
+    add("sackFull", [](Canvas& canvas) { paintAppleSack(canvas, 2); });
     add("sackHalf", [](Canvas& canvas) { paintAppleSack(canvas, 1); });
 }
 
@@ -77,20 +71,18 @@ void makeRockDoors(const std::filesystem::path& folder) {
     Sheet sheet(folder, base + "shibanmeng");
     const int pictureOfState[] = {4, 5, 6, 1, 2, 3};
     for (int state = 1; state <= 6; ++state) {
-        sheet.add(
-            base + "shiban_0" + std::to_string(pictureOfState[state - 1]) + ".png", cell, cell,
-            [&](Canvas& canvas) { paintRockDoor(canvas, state); });
+        sheet.add(base + "shiban_0" + std::to_string(pictureOfState[state - 1]) + ".png", CELL, CELL,
+                  [&](Canvas& canvas) { paintRockDoor(canvas, state); });
     }
     // The halves that slide apart and together.
-    sheet.add(
-        base + "slabLeft.png", cell, cell, [](Canvas& canvas) { paintRockSlab(canvas, true); });
-    sheet.add(base + "slabRight.png", cell, cell, [](Canvas& canvas) { paintRockSlab(canvas, false); });
+    sheet.add(base + "slabLeft.png", CELL, CELL, [](Canvas& canvas) { paintRockSlab(canvas, true); });
+    sheet.add(base + "slabRight.png", CELL, CELL, [](Canvas& canvas) { paintRockSlab(canvas, false); });
 }
 
 // Pictures that the game loads as single files.
 void makeSinglePictures(const std::filesystem::path& folder) {
-    const auto save = [&](const std::string& name, const Sheet::Painter& painter, double width = cell,
-                          double height = cell) {
+    const auto save = [&](const std::string& name, const Sheet::Painter& painter, double width = CELL,
+                          double height = CELL) {
         savePicture(folder, name + ".png", width, height, painter);
     };
     const std::string target = "icon/target/";
@@ -105,25 +97,19 @@ void makeSinglePictures(const std::filesystem::path& folder) {
             },
             34, 50);
     };
-    for (const JewelNames& names : jewels) {
+    for (const JewelNames& names : JEWELS) {
         const Jewel jewel = names.jewel;
-        save(
-            target + "yuansu_" + names.syllable, [&](Canvas& canvas) { paintCreature(canvas, jewel); });
-        save(
-            target + "color_snow_" + names.word, [&](Canvas& canvas) { paintColorSnow(canvas, jewel); });
-        save(
-            target + "door_" + names.word, [&](Canvas& canvas) { paintDoorSign(canvas, &jewel); });
-        save(
-            target + "box_" + names.word,
-            [&](Canvas& canvas) {
-                canvas.placed(
-                    {.scale = 1.12}, [&] { paintGift(canvas, names.color); });
-            });
+        save(target + "yuansu_" + names.syllable, [&](Canvas& canvas) { paintCreature(canvas, jewel); });
+        save(target + "color_snow_" + names.word, [&](Canvas& canvas) { paintColorSnow(canvas, jewel); });
+        save(target + "door_" + names.word, [&](Canvas& canvas) { paintDoorSign(canvas, &jewel); });
+        save(target + "box_" + names.word, [&](Canvas& canvas) {
+            canvas.placed({.scale = 1.12}, [&] { paintGift(canvas, names.color); });
+        });
         save(
             "temp/caps/" + names.word, [&](Canvas& canvas) { paintHat(canvas, jewel); }, 56, 56);
         saveBlade(bladeSyllables[static_cast<std::size_t>(jewel)], names.color);
     }
-    saveBlade("bai", paleBlade);
+    saveBlade("bai", PALE_BLADE);
     save(target + "fengcheyuan", paintWindmillHub, 24, 24);
     save(target + "door_none", [](Canvas& canvas) { paintDoorSign(canvas, nullptr); });
     save(target + "door_blank", paintDoorFrame, 234, 78);
@@ -183,26 +169,23 @@ void makeSinglePictures(const std::filesystem::path& folder) {
         canvas.placed({.scale = 1.15}, [&] { paintKeyIcon(canvas, hex(0xFFBE2B)); });
     });
     save("ui/test/lock", paintLock);
-    save(
-        "ui/test/box", [](Canvas& canvas) { paintChest(canvas, false); });
+    save("ui/test/box", [](Canvas& canvas) { paintChest(canvas, false); });
     save("ui/test/boxOpen", [](Canvas& canvas) { paintChest(canvas, true); });
     for (int number = 0; number <= 9; ++number) {
         const std::string text = std::to_string(number);
         save(
-            "ui/test/x" + text, [&](Canvas& canvas) { canvas.text(text, 25, hex(0xE0502A), white, 1.5); }, 26,
+            "ui/test/x" + text, [&](Canvas& canvas) { canvas.text(text, 25, hex(0xE0502A), WHITE, 1.5); }, 26,
             30);
     }
-    save(
-        "ui/test/target",
-        [](Canvas& canvas) {
-            // Four corners around a cell that a bomb will reach.
-            Shape corners;
-            for (int i = 0; i < 4; ++i)
-                corners = corners + curve({{-33, -18}, {-33, -28}, {-28, -33}, {-18, -33}}).turned(i * 90.0);
-            canvas.soft(corners, hex(0xFFF0A0), 4);
-            canvas.line(corners, hex(0xB5471A), 9);
-            canvas.line(corners, hex(0xFFE05A), 5.5);
-        });
+    save("ui/test/target", [](Canvas& canvas) {
+        // Four corners around a cell that a bomb will reach.
+        Shape corners;
+        for (int i = 0; i < 4; ++i)
+            corners = corners + curve({{-33, -18}, {-33, -28}, {-28, -33}, {-18, -33}}).turned(i * 90.0);
+        canvas.soft(corners, hex(0xFFF0A0), 4);
+        canvas.line(corners, hex(0xB5471A), 9);
+        canvas.line(corners, hex(0xFFE05A), 5.5);
+    });
     save(
         "ui/common/ban", [](Canvas& canvas) { paintSign(canvas, Sign::BAN); }, 76, 76);
 }

@@ -4,7 +4,7 @@
 #include "art/kit/sheet.h"
 
 namespace {
-constexpr double scale = 1.5; // compared with the jewel with the same face
+constexpr double SCALE = 1.5; // compared with the jewel with the same face
 
 struct Speaker {
     const char* name;
@@ -12,7 +12,7 @@ struct Speaker {
     Point eye; // the jewel's right eye
     Color scarf;
 };
-constexpr Speaker speakers[] = {{"fox", Jewel::RED, {13.5, 0}, hex(0x2FA64B)},
+constexpr Speaker SPEAKERS[] = {{"fox", Jewel::RED, {13.5, 0}, hex(0x2FA64B)},
                                 {"bear", Jewel::PURPLE, {14.5, -3}, hex(0xFFB21F)}};
 
 void paintBody(Canvas& canvas, const Speaker& speaker) {
@@ -48,7 +48,7 @@ void paintTail(Canvas& canvas) {
 
 void paintHappyEyes(Canvas& canvas, const Speaker& speaker) {
     for (const double side : {-1.0, 1.0})
-        canvas.line(arc(6.5, 195, 345).at(side * speaker.eye.x, speaker.eye.y + 3), ink, 3);
+        canvas.line(arc(6.5, 195, 345).at(side * speaker.eye.x, speaker.eye.y + 3), INK, 3);
 }
 
 // The upper left corner points to the speaker.
@@ -65,11 +65,11 @@ void paintBubble(Canvas& canvas) {
 void makeArt(const std::filesystem::path& folder) {
     const std::string base = "skeletons/guide/";
     Sheet sheet(folder, base + "guide");
-    for (const Speaker& speaker : speakers) {
+    for (const Speaker& speaker : SPEAKERS) {
         const std::string prefix = base + speaker.name;
         const auto addFace = [&](const char* part, const Sheet::Painter& painter) {
             sheet.add(prefix + part + ".png", 130, 130,
-                      [&](Canvas& canvas) { canvas.placed({.scale = scale}, [&] { painter(canvas); }); });
+                      [&](Canvas& canvas) { canvas.placed({.scale = SCALE}, [&] { painter(canvas); }); });
         };
         const struct {
             const char* name;
@@ -78,12 +78,9 @@ void makeArt(const std::filesystem::path& folder) {
                      {"Eyes", CreaturePart::EYES},   {"EyesShut", CreaturePart::EYES_SHUT},
                      {"Mouth", CreaturePart::MOUTH}, {"MouthOpen", CreaturePart::MOUTH_OPEN}};
         for (const auto& [name, part] : parts)
-            addFace(
-                name, [&](Canvas& canvas) { paintCreaturePart(canvas, speaker.jewel, part); });
-        addFace(
-            "EyesHappy", [&](Canvas& canvas) { paintHappyEyes(canvas, speaker); });
-        sheet.add(
-            prefix + "Body.png", 80, 100, [&](Canvas& canvas) { paintBody(canvas, speaker); });
+            addFace(name, [&](Canvas& canvas) { paintCreaturePart(canvas, speaker.jewel, part); });
+        addFace("EyesHappy", [&](Canvas& canvas) { paintHappyEyes(canvas, speaker); });
+        sheet.add(prefix + "Body.png", 80, 100, [&](Canvas& canvas) { paintBody(canvas, speaker); });
         sheet.add(prefix + "Arm.png", 34, 56, [&](Canvas& canvas) { paintArm(canvas, speaker); });
     }
     sheet.add(base + "foxTail.png", 96, 88, paintTail);

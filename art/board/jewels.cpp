@@ -8,8 +8,8 @@
 #include <numbers>
 
 namespace {
-constexpr double cell = 78;
-constexpr double large = 96; // what sticks out of the cell: arrows, rays, ears in mid-jump
+constexpr double CELL = 78;
+constexpr double LARGE = 96; // what sticks out of the cell: arrows, rays, ears in mid-jump
 
 // All parts of the six moving creatures. Each is painted around the same middle. They are in a single sheet,
 // so that a board full of jewels is drawn in one batch.
@@ -17,7 +17,7 @@ void makeCreatureParts(const std::filesystem::path& folder) {
     const std::string base = "skeletons/creatures/";
     Sheet sheet(folder, base + "creatures");
     const auto add = [&](const std::string& name, const Sheet::Painter& painter) {
-        sheet.add(base + name + ".png", large, large, painter);
+        sheet.add(base + name + ".png", LARGE, LARGE, painter);
     };
     const struct {
         const char* name;
@@ -26,24 +26,21 @@ void makeCreatureParts(const std::filesystem::path& folder) {
                  {"Eyes", CreaturePart::EYES},           {"EyesShut", CreaturePart::EYES_SHUT},
                  {"EyesWild", CreaturePart::EYES_WILD},  {"Mouth", CreaturePart::MOUTH},
                  {"MouthOpen", CreaturePart::MOUTH_OPEN}};
-    for (const JewelNames& names : jewels) {
+    for (const JewelNames& names : JEWELS) {
         for (const auto& [name, part] : parts)
             add(names.word + name, [&](Canvas& canvas) { paintCreaturePart(canvas, names.jewel, part); });
-        for (const BombNames& bomb : bombs) {
+        for (const BombNames& bomb : BOMBS) {
             if (bomb.bomb == Bomb::GHOST)
                 continue;
             add(names.word + bomb.part,
                 [&](Canvas& canvas) { paintBombBack(canvas, names.jewel, bomb.bomb, 0); });
         }
     }
-    for (const BombNames& bomb : bombs) {
+    for (const BombNames& bomb : BOMBS)
         if (bomb.bomb != Bomb::GHOST)
-            sheet.add(
-                base + "tip" + bomb.part + ".png", 48, 48,
-                [&](Canvas& canvas) { paintBombSign(canvas, bomb.bomb); });
-    }
-    add(
-        "rainbow", [](Canvas& canvas) { paintBombBack(canvas, Jewel::RED, Bomb::GHOST, 0); });
+            sheet.add(base + "tip" + bomb.part + ".png", 48, 48,
+                      [&](Canvas& canvas) { paintBombSign(canvas, bomb.bomb); });
+    add("rainbow", [](Canvas& canvas) { paintBombBack(canvas, Jewel::RED, Bomb::GHOST, 0); });
     add("crown", [](Canvas& canvas) { paintCrown(canvas, 36); });
 }
 
@@ -55,7 +52,7 @@ void paintBombGlow(Canvas& canvas, Jewel jewel, Bomb bomb, double time) {
         const Shape shapes[] = {ellipse(45, 24), ellipse(24, 45), star(10, 45, 32, 6).turned(time * 36),
                                 circle(40)};
         canvas.soft(shapes[static_cast<std::size_t>(bomb)], light, 4);
-        canvas.soft(shapes[static_cast<std::size_t>(bomb)].sized(0.8), white, 5);
+        canvas.soft(shapes[static_cast<std::size_t>(bomb)].sized(0.8), WHITE, 5);
     });
 }
 
@@ -65,7 +62,7 @@ struct BombRuns {
     const char* shadows[3];
     int shadow[3];
 };
-const BombRuns bombRuns[] = {
+const BombRuns BOMB_RUNS[] = {
     {"HL", {11, 11, 7, 7}, {"HLHG_", "HLSG_", "HLFWG_"}, {11, 11, 7}},
     {"QW", {11, 11, 5, 6}, {"QWHG_", "QWSXG_", "QWFWG_"}, {11, 11, 5}},
     {"HM", {11, 11, 3, 6}, {"HMHXG_", "HMSXG_", "HMFWG_"}, {11, 11, 3}},
@@ -75,28 +72,27 @@ const BombRuns bombRuns[] = {
 };
 
 void makeJewelSheet(const std::filesystem::path& folder, const JewelNames& names) {
-    const BombRuns& runs = bombRuns[static_cast<std::size_t>(names.jewel)];
+    const BombRuns& runs = BOMB_RUNS[static_cast<std::size_t>(names.jewel)];
     const std::string base = "gameEffect/jewels/" + names.word + "/";
     Sheet sheet(folder, base + names.word);
-    sheet.add(base + "yuansu_" + names.syllable + ".png", cell, cell,
+    sheet.add(base + "yuansu_" + names.syllable + ".png", CELL, CELL,
               [&](Canvas& canvas) { paintCreature(canvas, names.jewel); });
     const std::string tipSyllable = names.jewel == Jewel::PURPLE ? "zi" : names.syllable;
     const char* tips[] = {"tipheng", "tipsu", "tipfw"};
     const char* kinds[] = {"HX", "SX", "FW", "HG"};
-    for (const BombNames& bomb : bombs) {
+    for (const BombNames& bomb : BOMBS) {
         const auto index = static_cast<std::size_t>(bomb.bomb);
         // For loops, in which the last frame is followed by the first.
         const auto looped = [](int count, double time) { return time * (count - 1) / count; };
-        sheet.addRun(base + runs.code + kinds[index] + "00", 2, 1, runs.animation[index], large, large,
+        sheet.addRun(base + runs.code + kinds[index] + "00", 2, 1, runs.animation[index], LARGE, LARGE,
                      [&](Canvas& canvas, double time) {
                          paintBomb(canvas, names.jewel, bomb.bomb, Mood::CALM,
                                    looped(runs.animation[index], time));
                      });
         if (bomb.bomb == Bomb::GHOST)
             continue;
-        sheet.add(
-            base + tips[index] + tipSyllable + ".png", large, large,
-            [&](Canvas& canvas) { paintBombTip(canvas, bomb.bomb); });
+        sheet.add(base + tips[index] + tipSyllable + ".png", LARGE, LARGE,
+                  [&](Canvas& canvas) { paintBombTip(canvas, bomb.bomb); });
         sheet.addRun(base + runs.shadows[index], 2, 1, runs.shadow[index], 110, 110,
                      [&](Canvas& canvas, double time) {
                          paintBombGlow(canvas, names.jewel, bomb.bomb, looped(runs.shadow[index], time));
@@ -108,7 +104,7 @@ void makeAngrySheet(const std::filesystem::path& folder, const JewelNames& names
     const char* prefixes[] = {"FoxBow_", "QWBow_", "HeMaBow_", "XJBow_", "BearBow_", "RabBow_"};
     const std::string base = "gameEffect/jewels/" + names.word;
     Sheet sheet(folder, base);
-    sheet.addRun(base + "/" + prefixes[static_cast<std::size_t>(names.jewel)], 2, 1, 3, cell, cell,
+    sheet.addRun(base + "/" + prefixes[static_cast<std::size_t>(names.jewel)], 2, 1, 3, CELL, CELL,
                  [&](Canvas& canvas, double time) {
                      canvas.placed({.degrees = (time - 0.5) * 10},
                                    [&] { paintCreature(canvas, names.jewel, Mood::WILD); });
@@ -119,25 +115,22 @@ void makeAngrySheet(const std::filesystem::path& folder, const JewelNames& names
 void makeCommonSheet(const std::filesystem::path& folder) {
     const std::string base = "gameEffect/jewels/common/";
     Sheet sheet(folder, base + "common");
-    sheet.add(
-        base + "huangguantishi.png", cell, cell, [](Canvas& canvas) { paintCrown(canvas, 40); });
+    sheet.add(base + "huangguantishi.png", CELL, CELL, [](Canvas& canvas) { paintCrown(canvas, 40); });
     sheet.addRun(base + "HGZD_00", 2, 1, 10, 110, 110, [](Canvas& canvas, double time) {
         paintBombGlow(canvas, Jewel::YELLOW, Bomb::GHOST, time * 0.9);
     });
     for (const bool column : {false, true}) {
-        sheet.addRun(
-            base + (column ? "liejiantou_" : "hangjiantou_"), 5, 0, 9, cell, cell,
-            [&](Canvas& canvas, double time) {
-                canvas.placed(
-                    {.degrees = column ? 90.0 : 0, .scale = 1.5 + 0.2 * wave(time * 0.9)},
-                    [&] { paintBombSign(canvas, Bomb::ROW); });
-            });
+        sheet.addRun(base + (column ? "liejiantou_" : "hangjiantou_"), 5, 0, 9, CELL, CELL,
+                     [&](Canvas& canvas, double time) {
+                         canvas.placed({.degrees = column ? 90.0 : 0, .scale = 1.5 + 0.2 * wave(time * 0.9)},
+                                       [&] { paintBombSign(canvas, Bomb::ROW); });
+                     });
     }
-    sheet.addRun(base + "FWEffect", 4, 1, 12, cell, cell, [](Canvas& canvas, double time) {
+    sheet.addRun(base + "FWEffect", 4, 1, 12, CELL, CELL, [](Canvas& canvas, double time) {
         for (int i = 0; i < 6; ++i) {
             const double size = 5 + 2.5 * wave(time + i / 6.0);
             canvas.placed({.degrees = i * 60 + time * 55}, [&] {
-                canvas.soft(star(4, size * 1.8, size * 0.5).at(0, -31), white, 1.5);
+                canvas.soft(star(4, size * 1.8, size * 0.5).at(0, -31), WHITE, 1.5);
                 canvas.fill(star(4, size * 1.6, size * 0.45, 1).at(0, -31), hex(0xFFF3B0));
             });
         }
@@ -145,7 +138,7 @@ void makeCommonSheet(const std::filesystem::path& folder) {
     // A new bomb: a flash, then a ring and stars that fly outwards.
     sheet.addRun(base + "bianShen", 4, 1, 16, 150, 150, [](Canvas& canvas, double time) {
         const double flash = std::max(0.0, 1 - time * 2.2);
-        canvas.placed({.opacity = flash}, [&] { canvas.soft(circle(34 + 24 * time), white, 7); });
+        canvas.placed({.opacity = flash}, [&] { canvas.soft(circle(34 + 24 * time), WHITE, 7); });
         const double fade = time < 0.5 ? 1 : 2 - time * 2;
         const double reach = std::sqrt(time);
         canvas.placed({.opacity = fade}, [&] {
@@ -157,7 +150,7 @@ void makeCommonSheet(const std::filesystem::path& folder) {
                                         .at(0, -distance)
                                         .turned(i * 36);
                 canvas.soft(spark, hex(0xFFC22E), 2);
-                canvas.fill(spark, i % 2 == 0 ? hex(0xFFD84A) : white);
+                canvas.fill(spark, i % 2 == 0 ? hex(0xFFD84A) : WHITE);
             }
         });
     });
@@ -167,19 +160,19 @@ struct GhostRuns {
     const char* jump;
     const char* crazy;
 };
-const GhostRuns ghostRuns[] = {{"HLJumpH", "HLCrazy"}, {"QWJumpH", "QWCrazy"}, {"HMJumpH", "HMCrazy"},
-                               {"YLXJT", "XJCrazy"},   {"XXJumpH", "XXCrazy"}, {"TZJumpH", "TZCrazy"}};
+const GhostRuns GHOST_RUNS[] = {{"HLJumpH", "HLCrazy"}, {"QWJumpH", "QWCrazy"}, {"HMJumpH", "HMCrazy"},
+                                {"YLXJT", "XJCrazy"},   {"XXJumpH", "XXCrazy"}, {"TZJumpH", "TZCrazy"}};
 
 void makeGhostSheets(const std::filesystem::path& folder) {
     const std::string base = "gameEffect/youl/";
     Sheet crazy(folder, base + "youl");
-    for (const JewelNames& names : jewels) {
-        const GhostRuns& runs = ghostRuns[static_cast<std::size_t>(names.jewel)];
-        crazy.addRun(base + runs.crazy, 4, 1, 5, large, large, [&](Canvas& canvas, double time) {
+    for (const JewelNames& names : JEWELS) {
+        const GhostRuns& runs = GHOST_RUNS[static_cast<std::size_t>(names.jewel)];
+        crazy.addRun(base + runs.crazy, 4, 1, 5, LARGE, LARGE, [&](Canvas& canvas, double time) {
             paintBomb(canvas, names.jewel, Bomb::GHOST, Mood::WILD, time * 0.8);
         });
         Sheet jump(folder, base + runs.jump);
-        jump.addRun(base + runs.jump, 4, 4, 15, large, 130, [&](Canvas& canvas, double time) {
+        jump.addRun(base + runs.jump, 4, 4, 15, LARGE, 130, [&](Canvas& canvas, double time) {
             const double height = 4 * time * (1 - time); // up and down again
             const double squash = 1 - 0.16 * std::pow(1 - height, 4);
             canvas.placed({.y = 24 - 44 * height, .scale = 0.95 / squash, .scaleY = 0.95 * squash},
@@ -191,7 +184,7 @@ void makeGhostSheets(const std::filesystem::path& folder) {
 
 void makeArt(const std::filesystem::path& folder) {
     makeCreatureParts(folder);
-    for (const JewelNames& names : jewels) {
+    for (const JewelNames& names : JEWELS) {
         makeJewelSheet(folder, names);
         makeAngrySheet(folder, names);
     }

@@ -5,9 +5,8 @@
 #include <cmath>
 
 namespace {
-constexpr Color snowWhite = hex(0xF4FBFF);
-constexpr Color iceBlue = hex(0x8FDBFF);
-constexpr Color stone = hex(0x9AA3B5);
+constexpr Color SNOW_WHITE = hex(0xF4FBFF);
+constexpr Color STONE = hex(0x9AA3B5);
 
 void shadow(Canvas& canvas, const Shape& shape) {
     canvas.soft(shape.at(1.5, 4), hex(0x0C1E40, 0.4), 2.5);
@@ -18,9 +17,9 @@ void paintGlare(Canvas& canvas, double x, double y, double size, Color white_) {
     for (const double side : {-1.0, 1.0}) {
         const Shape eye = ellipse(size, size * 0.9).at(x + side * size * 1.35, y);
         canvas.body(eye, white_, {.rim = 1, .depth = 1.5});
-        canvas.fill(circle(size * 0.5).at(x + side * size * 1.1, y + size * 0.15), ink);
+        canvas.fill(circle(size * 0.5).at(x + side * size * 1.1, y + size * 0.15), INK);
         canvas.line(curve({{x + side * size * 0.3, y - size * 0.7}, {x + side * size * 2.6, y - size * 1.5}}),
-                    ink, 2.8);
+                    INK, 2.8);
     }
 }
 } // namespace
@@ -32,16 +31,16 @@ void paintIce(Canvas& canvas, int layers) {
     const Color colors[] = {hex(0x8FE4FF, 0.62), hex(0x52B4F2, 0.95), hex(0x2F86DC)};
     canvas.fill(plate, colors[layers - 1]);
     canvas.innerShade(plate, hex(0x0F5FA8, 0.7), -2, -3, 4);
-    canvas.innerShade(plate, clear(white, 0.95), 1.5, 2, 2.5);
+    canvas.innerShade(plate, clear(WHITE, 0.95), 1.5, 2, 2.5);
     canvas.line(plate, hex(0xE8FAFF), layers == 1 ? 3.5 : 4.5);
     if (layers == 1) {
         canvas.line(curve({{-34, 22}, {-22, 34}}) + curve({{20, -35}, {35, -20}}) +
                         curve({{-36, -20}, {-28, -24}, {-24, -35}}) + curve({{36, 20}, {28, 26}, {26, 35}}),
-                    white, 2.6);
+                    WHITE, 2.6);
         return;
     }
     canvas.line(curve({{-14, 2}, {2, -14}}) + curve({{-12, 15}, {15, -12}}) + curve({{2, 16}, {16, 2}}),
-                clear(white, 0.75), 4); // only visible without a jewel
+                clear(WHITE, 0.75), 4); // only visible without a jewel
     for (int corner = 0; corner < 4; ++corner) {
         const Shape facet = polygon({{-37, -37}, {-13, -37}, {-37, -13}}, 5).turned(corner * 90.0);
         canvas.body(facet, hex(0xC9EEFF), {.rim = 1.8, .depth = 3});
@@ -51,7 +50,7 @@ void paintIce(Canvas& canvas, int layers) {
     const Shape snow =
         blob({{-38, -10}, {-39, -30}, {-30, -39}, {-8, -38}, {-16, -32}, {-22, -26}, {-29, -24}, {-32, -16}});
     for (int corner = 0; corner < 4; ++corner)
-        canvas.body(snow.turned(corner * 90.0), snowWhite, {.rim = 1.8, .depth = 3});
+        canvas.body(snow.turned(corner * 90.0), SNOW_WHITE, {.rim = 1.8, .depth = 3});
 }
 
 void paintSnow(Canvas& canvas, int layers) {
@@ -63,7 +62,7 @@ void paintSnow(Canvas& canvas, int layers) {
     for (int i = 0; i < layers; ++i) {
         const double hidden = i + 1 < layers ? 6 : 0; // this part is covered by the next slab
         canvas.body(box(74 - i * 1.2, slab + hidden, 11).at(0, bottom - slab * (i + 0.5) - hidden / 2),
-                    mix(hex(0xB4DDF6), snowWhite, layers == 1 ? 0.45 : 0.2 + 0.6 * i / layers),
+                    mix(hex(0xB4DDF6), SNOW_WHITE, layers == 1 ? 0.45 : 0.2 + 0.6 * i / layers),
                     {.rim = 1.9, .depth = 4});
     }
     // The snow cap is always on the highest slab.
@@ -80,7 +79,7 @@ void paintSnow(Canvas& canvas, int layers) {
                             {half * 0.2, top + 10 * drip},
                             {-half * 0.25, top + 15 * drip},
                             {-half * 0.7, top + 11 * drip}});
-    canvas.body(cap, white, {.rim = 1.5, .depth = 3});
+    canvas.body(cap, WHITE, {.rim = 1.5, .depth = 3});
     canvas.fill(star(4, 5, 1.5, 0.5).at(-half * 0.45, top + 4), hex(0xA6DCFF));
     canvas.fill(star(4, 3.6, 1.1, 0.4).at(half * 0.5, top + 6), hex(0xA6DCFF));
 }
@@ -104,10 +103,10 @@ void paintColorSnow(Canvas& canvas, Jewel jewel) {
                             {-14, -5},
                             {-24, -13},
                             {-31, -4}});
-    canvas.body(cap, snowWhite, {.rim = 1.7, .depth = 4});
+    canvas.body(cap, SNOW_WHITE, {.rim = 1.7, .depth = 4});
     const Shape sign = emblem(jewel, 25).at(0, 15);
     canvas.line(sign, darker(color, 0.7), 5);
-    canvas.fill(sign, Paint::down(2, white, 28, lighter(color, 0.6)));
+    canvas.fill(sign, Paint::down(2, WHITE, 28, lighter(color, 0.6)));
 }
 
 void paintCage(Canvas& canvas) {
@@ -140,7 +139,7 @@ void paintLotus(Canvas& canvas, double open) {
         const double degrees = turn * (0.72 + 0.5 * open);
         const double height = 56 - std::abs(turn) * (0.14 + 0.12 * open);
         const Shape shape = leaf(29, height).at(0, -height / 2).turned(degrees).at(0, 24);
-        canvas.body(shape, mix(petal, white, 0.1 + std::abs(turn) * 0.004), {.rim = 1.7, .depth = 4});
+        canvas.body(shape, mix(petal, WHITE, 0.1 + std::abs(turn) * 0.004), {.rim = 1.7, .depth = 4});
         canvas.within(shape, [&] {
             canvas.soft(ellipse(8, 12).at(0, -height * 0.95).turned(degrees).at(0, 24), hex(0xF048B4, 0.75),
                         4);
@@ -177,47 +176,43 @@ void paintAppleSack(Canvas& canvas, int apples) {
     canvas.body(box(50, 8, 4).at(0, -7), hex(0xC07A3A), {.rim = 1.7, .depth = 2});
     const Shape patch = heart(19).at(0, 16);
     canvas.fill(patch, hex(0xE8384F));
-    canvas.innerShade(patch, clear(white, 0.5), 1, 1.5, 1);
+    canvas.innerShade(patch, clear(WHITE, 0.5), 1, 1.5, 1);
 }
 
 void paintPeapod(Canvas& canvas) {
-    canvas.placed(
-        {.degrees = -38},
-        [&] {
-            const Shape pod =
-                blob({{-42, -1}, {-24, -17}, {0, -20}, {24, -17}, {42, -1}, {24, 15}, {0, 19}, {-24, 15}});
-            shadow(canvas, pod);
-            canvas.line(curve({{40, -1}, {47, -6}}), hex(0x2C7A1E), 6);
-            canvas.body(pod, hex(0x3FA82F), {.rim = 2, .depth = 5});
-            const Shape inside =
-                blob({{-33, -1}, {-18, -12}, {0, -14}, {18, -12}, {33, -1}, {18, 9}, {0, 12}, {-18, 9}});
-            canvas.fill(inside, hex(0x1F6E22));
-            for (const double x : {-20.0, 20.0, 0.0}) {
-                const double size = x == 0 ? 12.5 : 10.5;
-                canvas.body(circle(size).at(x, -1), hex(0xB5EB4A), {.rim = 1.5, .depth = 4, .gloss = 0.8});
-                for (const double side : {-1.0, 1.0})
-                    canvas.fill(ellipse(1.6, 2.2).at(x + side * 3.8, -1), ink);
-                canvas.line(arc(2.6, 25, 155).at(x, 1.2), ink, 1.3);
-            }
-        });
+    canvas.placed({.degrees = -38}, [&] {
+        const Shape pod =
+            blob({{-42, -1}, {-24, -17}, {0, -20}, {24, -17}, {42, -1}, {24, 15}, {0, 19}, {-24, 15}});
+        shadow(canvas, pod);
+        canvas.line(curve({{40, -1}, {47, -6}}), hex(0x2C7A1E), 6);
+        canvas.body(pod, hex(0x3FA82F), {.rim = 2, .depth = 5});
+        const Shape inside =
+            blob({{-33, -1}, {-18, -12}, {0, -14}, {18, -12}, {33, -1}, {18, 9}, {0, 12}, {-18, 9}});
+        canvas.fill(inside, hex(0x1F6E22));
+        for (const double x : {-20.0, 20.0, 0.0}) {
+            const double size = x == 0 ? 12.5 : 10.5;
+            canvas.body(circle(size).at(x, -1), hex(0xB5EB4A), {.rim = 1.5, .depth = 4, .gloss = 0.8});
+            for (const double side : {-1.0, 1.0})
+                canvas.fill(ellipse(1.6, 2.2).at(x + side * 3.8, -1), INK);
+            canvas.line(arc(2.6, 25, 155).at(x, 1.2), INK, 1.3);
+        }
+    });
 }
 
 void paintShrub(Canvas& canvas, double grown) {
-    canvas.placed(
-        {.y = 34 * (1 - grown), .scale = 0.25 + 0.75 * grown},
-        [&] {
-            const Shape thorns = star(13, 39, 27, 2).turned(6).at(0, 1);
-            shadow(canvas, thorns);
-            canvas.body(thorns, hex(0x2F7A4E), {.rim = 2, .depth = 5});
-            const Shape leaves = circle(14).at(-14, -10) + circle(15).at(12, -12) + circle(15).at(-13, 12) +
-                                 circle(15).at(14, 11) + circle(16);
-            canvas.body(leaves, hex(0x3E9A5A), {.rim = 1.5, .depth = 6});
-            for (const Point berry : {Point{-22, -13}, Point{23, -2}, Point{-14, 22}, Point{14, 23}})
-                canvas.body(circle(4.6).at(berry.x, berry.y), hex(0xB03AE0),
-                            {.rim = 1.2, .depth = 1.8, .gloss = 0.9});
-            paintGlare(canvas, 0, -2, 7, hex(0xFFF17A));
-            canvas.line(curve({{-9, 13}, {-4, 10}, {0, 13}, {4, 10}, {9, 13}}), ink, 2.6);
-        });
+    canvas.placed({.y = 34 * (1 - grown), .scale = 0.25 + 0.75 * grown}, [&] {
+        const Shape thorns = star(13, 39, 27, 2).turned(6).at(0, 1);
+        shadow(canvas, thorns);
+        canvas.body(thorns, hex(0x2F7A4E), {.rim = 2, .depth = 5});
+        const Shape leaves = circle(14).at(-14, -10) + circle(15).at(12, -12) + circle(15).at(-13, 12) +
+                             circle(15).at(14, 11) + circle(16);
+        canvas.body(leaves, hex(0x3E9A5A), {.rim = 1.5, .depth = 6});
+        for (const Point berry : {Point{-22, -13}, Point{23, -2}, Point{-14, 22}, Point{14, 23}})
+            canvas.body(circle(4.6).at(berry.x, berry.y), hex(0xB03AE0),
+                        {.rim = 1.2, .depth = 1.8, .gloss = 0.9});
+        paintGlare(canvas, 0, -2, 7, hex(0xFFF17A));
+        canvas.line(curve({{-9, 13}, {-4, 10}, {0, 13}, {4, 10}, {9, 13}}), INK, 2.6);
+    });
 }
 
 void paintPig(Canvas& canvas) {
@@ -230,8 +225,8 @@ void paintPig(Canvas& canvas) {
     canvas.body(body, clay, {.rim = 2, .depth = 7, .gloss = 0.8});
     canvas.fill(box(22, 4.6, 2.3).at(0, -15), hex(0x6B3318));
     for (const double side : {-1.0, 1.0}) {
-        canvas.fill(ellipse(3.8, 4.6).at(side * 17, -1), ink);
-        canvas.fill(circle(1.5).at(side * 17 - 1, -2.6), white);
+        canvas.fill(ellipse(3.8, 4.6).at(side * 17, -1), INK);
+        canvas.fill(circle(1.5).at(side * 17 - 1, -2.6), WHITE);
     }
     const Shape snout = ellipse(13, 9.5).at(0, 11);
     canvas.body(snout, hex(0xF7C09A), {.rim = 1.6, .depth = 3});
@@ -240,7 +235,7 @@ void paintPig(Canvas& canvas) {
     // The painted flowers show that it is made of clay.
     for (const double side : {-1.0, 1.0})
         for (int i = 0; i < 5; ++i)
-            canvas.fill(ellipse(1.8, 2.6).at(0, -3).turned(i * 72).at(side * 24, 15), clear(white, 0.8));
+            canvas.fill(ellipse(1.8, 2.6).at(0, -3).turned(i * 72).at(side * 24, 15), clear(WHITE, 0.8));
 }
 
 void paintNumberedKey(Canvas& canvas) {
@@ -264,7 +259,7 @@ void paintLock(Canvas& canvas) {
     const Shape shackle = curve({{-16, -8}, {-16, -18}, {-8, -29}, {8, -29}, {16, -18}, {16, -8}});
     canvas.line(shackle, hex(0x3E4A66), 13);
     canvas.line(shackle, hex(0xC3CDDD), 8.5);
-    canvas.line(shackle.at(-1.5, -1.5), white, 2);
+    canvas.line(shackle.at(-1.5, -1.5), WHITE, 2);
     canvas.body(body, hex(0xFFBE2B), {.rim = 2, .depth = 6});
     canvas.body(circle(15).at(0, 8), hex(0xFFF6DC), {.rim = 1.5, .depth = 2});
     for (const double x : {-22.0, 22.0})
@@ -318,14 +313,14 @@ void paintHat(Canvas& canvas, Jewel jewel) {
         canvas.body(cone, lighter(color, 0.3), {.rim = 2, .depth = 3});
         canvas.within(cone, [&] {
             int i = 0;
-            for (const JewelNames& other : jewels) {
+            for (const JewelNames& other : JEWELS) {
                 canvas.line(curve({{-16, 14.0 - i * 5}, {16, 8.0 - i * 5}}), other.color, 3.6);
                 ++i;
             }
         });
-        canvas.innerShade(cone, clear(ink, 0.4), -2, -1, 2);
-        canvas.body(box(30, 7, 3.5).at(0, 11), white, {.rim = 1.6, .depth = 2});
-        canvas.body(circle(4.6).at(0, -16), white, {.rim = 1.6, .depth = 1.6});
+        canvas.innerShade(cone, clear(INK, 0.4), -2, -1, 2);
+        canvas.body(box(30, 7, 3.5).at(0, 11), WHITE, {.rim = 1.6, .depth = 2});
+        canvas.body(circle(4.6).at(0, -16), WHITE, {.rim = 1.6, .depth = 1.6});
     });
 }
 
@@ -359,9 +354,9 @@ void paintRockDoor(Canvas& canvas, int state) {
     if (open) {
         canvas.fill(frame, hex(0x1B2438, 0.72));
         canvas.innerShade(frame, hex(0x05080F, 0.8), 2, 5, 5);
-        canvas.line(box(70, 70, 11), darker(stone, 0.7), 9);
-        canvas.line(box(70, 70, 11), stone, 5.5);
-        canvas.line(box(71, 71, 11).at(-0.6, -0.8), lighter(stone, 0.5), 1.4);
+        canvas.line(box(70, 70, 11), darker(STONE, 0.7), 9);
+        canvas.line(box(70, 70, 11), STONE, 5.5);
+        canvas.line(box(71, 71, 11).at(-0.6, -0.8), lighter(STONE, 0.5), 1.4);
     } else {
         shadow(canvas, frame);
         paintRockSlab(canvas, true);
@@ -385,11 +380,11 @@ void paintRockSlab(Canvas& canvas, bool left) {
     const Shape half =
         left ? polygon({{-37, -37}, {3, -37}, {-5, -18}, {5, 0}, {-5, 18}, {3, 37}, {-37, 37}}, 5)
              : polygon({{3, -37}, {37, -37}, {37, 37}, {3, 37}, {-5, 18}, {5, 0}, {-5, -18}}, 5);
-    canvas.body(half, stone, {.rim = 1.6, .depth = 5});
+    canvas.body(half, STONE, {.rim = 1.6, .depth = 5});
     canvas.line(curve({{side * 32, -8}, {side * 22, -4}, {side * 20, 4}}) +
                     curve({{side * 15, 31}, {side * 18, 22}}),
-                darker(clear(stone, 0.7), 0.5), 1.8);
-    canvas.line(arc(15, left ? 110 : -70, left ? 250 : 70).at(side * 3, 0), darker(clear(stone, 0.8), 0.5),
+                darker(clear(STONE, 0.7), 0.5), 1.8);
+    canvas.line(arc(15, left ? 110 : -70, left ? 250 : 70).at(side * 3, 0), darker(clear(STONE, 0.8), 0.5),
                 4);
-    canvas.line(arc(15, left ? 110 : -70, left ? 250 : 70).at(side * 3 + 0.8, 1.2), clear(white, 0.4), 1.4);
+    canvas.line(arc(15, left ? 110 : -70, left ? 250 : 70).at(side * 3 + 0.8, 1.2), clear(WHITE, 0.4), 1.4);
 }

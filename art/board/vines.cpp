@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double cell = 78;
+constexpr double CELL = 78;
 
 struct Look {
     Color stem;
@@ -18,8 +18,8 @@ struct Look {
     Color bud;
 };
 
-constexpr Look healthy{hex(0x5DB82E), hex(0x9BE04A), hex(0x4FA52C), hex(0xE8F7A8), hex(0xFF5A6E)};
-constexpr Look poisoned{hex(0x7A3AA8), hex(0xB65CE0), hex(0x5E2A88), hex(0xFFB0F0), hex(0xFF4FC8)};
+constexpr Look HEALTHY{hex(0x5DB82E), hex(0x9BE04A), hex(0x4FA52C), hex(0xE8F7A8), hex(0xFF5A6E)};
+constexpr Look POISONED{hex(0x7A3AA8), hex(0xB65CE0), hex(0x5E2A88), hex(0xFFB0F0), hex(0xFF4FC8)};
 
 void paintLeaf(Canvas& canvas, const Look& look, Point at, double degrees, double size, bool light) {
     if (size < 0.08)
@@ -35,15 +35,15 @@ void paintLeaf(Canvas& canvas, const Look& look, Point at, double degrees, doubl
 // How far the stem is beside the middle, at this height of the cell. It is the same at the top and the
 // bottom, so that the stems fit together.
 double swing(double y) {
-    return 9 * std::sin((y + cell / 2) / cell * 2 * 3.14159265);
+    return 9 * std::sin((y + CELL / 2) / CELL * 2 * 3.14159265);
 }
 
 // The stem from the cell's lower edge up to `top`.
 Shape stemTo(double top) {
     std::vector<Point> points;
-    constexpr int steps = 12;
-    for (int i = 0; i <= steps; ++i) {
-        const double y = cell / 2 + 6 + (top - cell / 2 - 6) * i / steps;
+    constexpr int STEPS = 12;
+    for (int i = 0; i <= STEPS; ++i) {
+        const double y = CELL / 2 + 6 + (top - CELL / 2 - 6) * i / STEPS;
         points.push_back({swing(y), y});
     }
     return curve(points);
@@ -59,22 +59,19 @@ void paintStalk(Canvas& canvas, const Look& look, const Shape& stalk) {
 // The end of the vine is bent into the free corner between the pieces. When it grows, the leaves of the next
 // stem cover this place.
 void paintTip(Canvas& canvas, const Look& look, Point at, double size) {
-    canvas.placed(
-        {.x = at.x, .y = at.y, .scale = size},
-        [&] {
-            const Shape bend = curve({{0, 6}, {3, -3}, {11, -7}, {19, -6}});
-            canvas.line(bend, darker(look.stem, 0.75), 10);
-            canvas.line(bend, look.stem, 6.4);
-            canvas.line(bend.at(-1, -1), clear(look.thorn, 0.6), 1.8);
-            canvas.body(drop(14, 18).turned(-82).at(25, -5), look.bud,
-                        {.rim = 1.8, .depth = 3, .gloss = 0.8});
-        });
+    canvas.placed({.x = at.x, .y = at.y, .scale = size}, [&] {
+        const Shape bend = curve({{0, 6}, {3, -3}, {11, -7}, {19, -6}});
+        canvas.line(bend, darker(look.stem, 0.75), 10);
+        canvas.line(bend, look.stem, 6.4);
+        canvas.line(bend.at(-1, -1), clear(look.thorn, 0.6), 1.8);
+        canvas.body(drop(14, 18).turned(-82).at(25, -5), look.bud, {.rim = 1.8, .depth = 3, .gloss = 0.8});
+    });
 }
 
 void paintStem(Canvas& canvas, const Look& look, double grown, double height) {
     if (grown <= 0)
         return;
-    const double top = cell / 2 - height * grown;
+    const double top = CELL / 2 - height * grown;
     paintStalk(canvas, look, stemTo(top));
     paintTip(canvas, look, {swing(top), top}, 0.5 + 0.5 * part(grown, 0.5, 1));
     const struct {
@@ -82,7 +79,7 @@ void paintStem(Canvas& canvas, const Look& look, double grown, double height) {
         bool light;
     } leaves[] = {{40, -78, 1, true}, {40, 80, 1, false}, {4, -70, 0.55, false}, {-6, 70, 0.6, true}};
     for (const auto& one : leaves)
-        if (const double passed = (cell / 2 - one.y) / height; passed < 0.9)
+        if (const double passed = (CELL / 2 - one.y) / height; passed < 0.9)
             paintLeaf(canvas, look, {swing(one.y), one.y}, one.degrees,
                       one.size * part(grown, passed, passed + 0.35), one.light);
 }
@@ -127,10 +124,10 @@ void paintHead(Canvas& canvas, double open, double sway) {
         const Shape neck = curve({{0, 57}, {-9, 45}, {7, 32}, {0, 14}}); // comes up from the board's edge
         canvas.line(neck, darker(skin, 0.75), 17);
         canvas.line(neck, hex(0x5DA82E), 12);
-        canvas.line(neck.at(-2.5, 0), clear(white, 0.35), 2.6);
+        canvas.line(neck.at(-2.5, 0), clear(WHITE, 0.35), 2.6);
         for (const double side : {-1.0, 1.0})
             for (const int i : {0, 1, 2})
-                paintLeaf(canvas, poisoned, {side * 20, -14.0 + i * 9}, side * (50 + i * 26), 0.95, i != 1);
+                paintLeaf(canvas, POISONED, {side * 20, -14.0 + i * 9}, side * (50 + i * 26), 0.95, i != 1);
         const double jaw = 6 + 16 * open;
         const Shape mouth = ellipse(29, jaw).at(0, 16);
         const Shape upper = blob({{-36, 10}, {-30, -16}, {0, -28}, {30, -16}, {36, 10}, {18, 13}, {-18, 13}});
@@ -157,8 +154,8 @@ void paintHead(Canvas& canvas, double open, double sway) {
             canvas.fill(circle(3.2).at(spot.x, spot.y), hex(0xE38CFF, 0.8));
         for (const double side : {-1.0, 1.0}) {
             canvas.body(ellipse(9, 8.4).at(side * 12, -5), hex(0xFFF17A), {.rim = 1.6, .depth = 2});
-            canvas.fill(ellipse(3, 5.4).at(side * 10.5, -3.6), ink);
-            canvas.fill(circle(1.5).at(side * 10.5 - 1.2, -6), white);
+            canvas.fill(ellipse(3, 5.4).at(side * 10.5, -3.6), INK);
+            canvas.fill(circle(1.5).at(side * 10.5 - 1.2, -6), WHITE);
             canvas.line(curve({{side * 4, -10}, {side * 21, -17}}), darker(skin, 0.8), 4);
         }
     });
@@ -168,35 +165,28 @@ void paintHead(Canvas& canvas, double open, double sway) {
 
 void makeArt(const std::filesystem::path& folder) {
     const std::string base = "gameEffect/vines/";
-    constexpr double room = 104;      // room for leaves that reach out of the cell
-    constexpr double stem = 78;       // a stem is as high as its cell
-    constexpr double half = stem / 2; // the last piece only reaches a little beyond the board's edge
+    constexpr double ROOM = 104;      // room for leaves that reach out of the cell
+    constexpr double STEM = 78;       // a stem is as high as its cell
+    constexpr double HALF = STEM / 2; // the last piece only reaches a little beyond the board's edge
     constexpr int frames = 12;
     const auto grow = [&](Sheet& sheet, const std::string& name, const auto& painter) {
-        sheet.addRun(base + name, 2, 1, frames, room, room + 20, painter);
+        sheet.addRun(base + name, 2, 1, frames, ROOM, ROOM + 20, painter);
     };
     {
         Sheet sheet(folder, base + "vines");
-        grow(
-            sheet, "root_", [](Canvas& canvas, double time) { paintRoot(canvas, healthy, time); });
-        grow(
-            sheet, "stem_", [](Canvas& canvas, double time) { paintStem(canvas, healthy, time, stem); });
-        grow(sheet, "stemHalf_", [](Canvas& canvas, double time) { paintStem(canvas, healthy, time, half); });
+        grow(sheet, "root_", [](Canvas& canvas, double time) { paintRoot(canvas, HEALTHY, time); });
+        grow(sheet, "stem_", [](Canvas& canvas, double time) { paintStem(canvas, HEALTHY, time, STEM); });
+        grow(sheet, "stemHalf_", [](Canvas& canvas, double time) { paintStem(canvas, HEALTHY, time, HALF); });
     }
     Sheet sheet(folder, base + "evilVines");
     const auto poison = [&](const std::string& name, const std::function<void(Canvas&)>& paintWhole) {
-        grow(
-            sheet, name,
-            [&](Canvas& canvas, double time) {
-                paintPoisoned(
-                    canvas, time, room + 20, [&] { paintWhole(canvas); });
-            });
+        grow(sheet, name, [&](Canvas& canvas, double time) {
+            paintPoisoned(canvas, time, ROOM + 20, [&] { paintWhole(canvas); });
+        });
     };
-    poison(
-        "evilRoot_", [](Canvas& canvas) { paintRoot(canvas, poisoned, 1); });
-    poison(
-        "evilStem_", [](Canvas& canvas) { paintStem(canvas, poisoned, 1, stem); });
-    poison("evilStemHalf_", [](Canvas& canvas) { paintStem(canvas, poisoned, 1, half); });
+    poison("evilRoot_", [](Canvas& canvas) { paintRoot(canvas, POISONED, 1); });
+    poison("evilStem_", [](Canvas& canvas) { paintStem(canvas, POISONED, 1, STEM); });
+    poison("evilStemHalf_", [](Canvas& canvas) { paintStem(canvas, POISONED, 1, HALF); });
     // The head comes up behind the board, and bites from time to time.
     sheet.addRun(base + "appear_", 2, 1, 10, 156, 136, [](Canvas& canvas, double time) {
         const double up = 1 - std::pow(1 - time, 3);
@@ -210,7 +200,7 @@ void makeArt(const std::filesystem::path& folder) {
     });
     // For the window that says that the vine has reached the top
     savePicture(folder, "ui/lose/vine.png", 140, 240, [](Canvas& canvas) {
-        canvas.placed({.y = 34, .scale = 1.3}, [&] { paintRoot(canvas, healthy, 1); });
-        canvas.placed({.y = -40, .scale = 1.3}, [&] { paintStem(canvas, healthy, 1, stem); });
+        canvas.placed({.y = 34, .scale = 1.3}, [&] { paintRoot(canvas, HEALTHY, 1); });
+        canvas.placed({.y = -40, .scale = 1.3}, [&] { paintStem(canvas, HEALTHY, 1, STEM); });
     });
 }

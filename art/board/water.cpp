@@ -11,27 +11,25 @@
 
 namespace {
 
-constexpr double cell = 78;
-constexpr double half = cell / 2;
-constexpr Color water = hex(0x27A9E6, 0.86);
-constexpr Color foam = hex(0xE9FBFF);
+constexpr double CELL = 78;
+constexpr double HALF = CELL / 2;
+constexpr Color WATER = hex(0x27A9E6, 0.86);
+constexpr Color FOAM = hex(0xE9FBFF);
 
 // A pattern of light, as on the floor of a pool. Its rings are around the corners of the cells, where the
 // pieces leave gaps.
 void paintLight(Canvas& canvas) {
     for (int turn = 0; turn < 4; ++turn) {
-        canvas.placed(
-            {.degrees = turn * 90.0},
-            [&] {
-                canvas.line(curve({{39.5, 17}, {33, 19}, {24, 24}, {19, 33}, {17, 39.5}}), clear(white, 0.42),
-                            2.6);
-                canvas.line(curve({{24, 24}, {15, 13}, {13, 0}, {15, -13}}), clear(white, 0.3), 2.2);
-            });
+        canvas.placed({.degrees = turn * 90.0}, [&] {
+            canvas.line(curve({{39.5, 17}, {33, 19}, {24, 24}, {19, 33}, {17, 39.5}}), clear(WHITE, 0.42),
+                        2.6);
+            canvas.line(curve({{24, 24}, {15, 13}, {13, 0}, {15, -13}}), clear(WHITE, 0.3), 2.2);
+        });
     }
 }
 
 void paintWater(Canvas& canvas) {
-    canvas.fill(box(cell, cell), water);
+    canvas.fill(box(CELL, CELL), WATER);
     paintLight(canvas);
 }
 
@@ -42,11 +40,11 @@ void paintFlow(Canvas& canvas, double time, const std::function<Point(double rea
         paintWater(canvas);
         return;
     }
-    constexpr int steps = 16;
+    constexpr int STEPS = 16;
     Shape wet, crest;
     wet.moveTo(at(-0.2, -1).x, at(-0.2, -1).y);
-    for (int i = 0; i <= steps; ++i) {
-        const double side = -1 + 2.0 * i / steps;
+    for (int i = 0; i <= STEPS; ++i) {
+        const double side = -1 + 2.0 * i / STEPS;
         const double reach = 0.08 + 0.92 * time + 0.05 * std::cos(side * 5 + time * 9) - 0.1 * side * side;
         const Point point = at(reach, side);
         wet.lineTo(point.x, point.y);
@@ -56,25 +54,25 @@ void paintFlow(Canvas& canvas, double time, const std::function<Point(double rea
             crest.lineTo(point.x, point.y);
     }
     wet.lineTo(at(-0.2, 1).x, at(-0.2, 1).y).close();
-    canvas.within(box(cell, cell), [&] {
+    canvas.within(box(CELL, CELL), [&] {
         canvas.within(wet, [&] { paintWater(canvas); });
-        canvas.line(crest, clear(foam, 0.45), 13);
-        canvas.line(crest, foam, 5);
+        canvas.line(crest, clear(FOAM, 0.45), 13);
+        canvas.line(crest, FOAM, 5);
         for (const double side : {-0.62, -0.18, 0.3, 0.7}) {
             const Point back = at(time - 0.42, side), front = at(time - 0.14, side);
-            canvas.line(curve({back, front}), clear(white, 0.7 * (1 - time)), 2.6);
+            canvas.line(curve({back, front}), clear(WHITE, 0.7 * (1 - time)), 2.6);
         }
     });
 }
 
 Point straightFront(double reach, double side) {
-    return {-half + cell * reach, side * (half + 2)};
+    return {-HALF + CELL * reach, side * (HALF + 2)};
 }
 
 // The front that comes from the upper left corner.
 Point diagonalFront(double reach, double side) {
-    const double along = -cell + 2 * cell * reach;
-    return {along / 2 - side * cell, along / 2 + side * cell};
+    const double along = -CELL + 2 * CELL * reach;
+    return {along / 2 - side * CELL, along / 2 + side * CELL};
 }
 
 // ---- Where the water enters and leaves the board ----
@@ -89,11 +87,11 @@ void paintInlet(Canvas& canvas, double time) {
     for (int i = 0; i < 6; ++i) {
         const double age = std::fmod(time + i * 0.37, 1);
         const double x = -28 + i * 11.2, y = -24 + 62 * age;
-        canvas.line(curve({{x, y - 9}, {x, y + 9}}), clear(white, 0.75 * hill(age)), 3.2);
+        canvas.line(curve({{x, y - 9}, {x, y + 9}}), clear(WHITE, 0.75 * hill(age)), 3.2);
     }
     for (int i = 0; i < 5; ++i) {
         const double swell = 0.5 + 0.5 * wave(time + i * 0.21);
-        canvas.fill(circle(6 + 2.5 * swell).at(-28 + i * 14, 40), clear(foam, 0.85));
+        canvas.fill(circle(6 + 2.5 * swell).at(-28 + i * 14, 40), clear(FOAM, 0.85));
     }
     const Shape pipe = box(84, 24, 8).at(0, -44);
     canvas.soft(pipe.at(0, 5), hex(0x0C1E40, 0.45), 3);
@@ -185,7 +183,7 @@ void paintCannon(Canvas& canvas, Aim aim) {
 // Water that flies. It is brighter than the still water below it.
 void paintSpray(Canvas& canvas, const Shape& shape, double opacity = 1) {
     canvas.fill(shape, clear(hex(0x8FE4FF), 0.9 * opacity));
-    canvas.line(shape, clear(foam, opacity), 2.2);
+    canvas.line(shape, clear(FOAM, opacity), 2.2);
 }
 
 // The cannon shakes, swells and shoots.
@@ -216,22 +214,22 @@ void paintJet(Canvas& canvas, Aim aim, double time) {
 // One cell of the shot. The cells appear one after another, so no moving part may cross their ends.
 void paintColumn(Canvas& canvas, double time) {
     std::vector<Point> upper, lower;
-    constexpr int steps = 14;
-    for (int i = 0; i <= steps; ++i) {
-        const double along = static_cast<double>(i) / steps;
+    constexpr int STEPS = 14;
+    for (int i = 0; i <= STEPS; ++i) {
+        const double along = static_cast<double>(i) / STEPS;
         const double bulge = 4 * hill(along) * wave(2 * along - time);
-        upper.push_back({-half + cell * along, -20 + bulge});
-        lower.push_back({-half + cell * along, 20 - bulge});
+        upper.push_back({-HALF + CELL * along, -20 + bulge});
+        lower.push_back({-HALF + CELL * along, 20 - bulge});
     }
     std::vector<Point> around = upper;
     around.insert(around.end(), lower.rbegin(), lower.rend());
-    canvas.within(box(cell, cell), [&] {
+    canvas.within(box(CELL, CELL), [&] {
         canvas.fill(polygon(around), hex(0x7ADCFF, 0.9));
-        canvas.line(curve(upper) + curve(lower), foam, 3.4);
+        canvas.line(curve(upper) + curve(lower), FOAM, 3.4);
         for (int i = 0; i < 8; ++i) {
             const double age = std::fmod(time + i * 0.43, 1);
-            const double x = -half + 16 + (cell - 32) * age, y = -13 + i % 5 * 6.5;
-            canvas.line(curve({{x - 9, y}, {x + 9, y}}), clear(white, 0.9 * hill(age)), 2.6);
+            const double x = -HALF + 16 + (CELL - 32) * age, y = -13 + i % 5 * 6.5;
+            canvas.line(curve({{x - 9, y}, {x + 9, y}}), clear(WHITE, 0.9 * hill(age)), 2.6);
         }
     });
 }
@@ -241,7 +239,7 @@ void paintSplash(Canvas& canvas, Aim aim, double time) {
     for (int i = 0; i < 9; ++i) {
         const double turn = (i - 4) * 0.36, swell = 1.5 * wave(time + i * 0.37);
         const Point at = aim(Point{4 + 28 * std::cos(turn), 36 * std::sin(turn)});
-        canvas.fill(circle(11 + swell - std::abs(i - 4) * 0.9).at(at.x, at.y), i % 2 ? foam : hex(0xBDEFFF));
+        canvas.fill(circle(11 + swell - std::abs(i - 4) * 0.9).at(at.x, at.y), i % 2 ? FOAM : hex(0xBDEFFF));
     }
     for (int i = 0; i < 8; ++i) {
         const double age = std::fmod(time + i * 0.31, 1);
@@ -283,7 +281,7 @@ void paintBullet(Canvas& canvas, double time) {
 void paintBulletBursting(Canvas& canvas, Aim aim, double time) {
     paintFlash(canvas, time, hex(0xD5F1FF), 36);
     const Shape ring = ellipse((12 + 30 * time) * (1 - 0.45 * time), 16 + 46 * time);
-    canvas.line(aim(ring), clear(foam, 1 - time), 7 * (1 - 0.6 * time));
+    canvas.line(aim(ring), clear(FOAM, 1 - time), 7 * (1 - 0.6 * time));
     paintBurst(canvas, time, {.pieces = 14, .reach = 62, .fall = 26, .seed = 33},
                [&](int i) { paintSpray(canvas, circle(i % 3 ? 6 : 8)); });
 }
@@ -298,11 +296,10 @@ void makeArt(const std::filesystem::path& folder) {
     {
         const std::string base = "gameEffect/liuShui/";
         Sheet sheet(folder, base + "liuShui");
-        sheet.add(base + "water.png", cell, cell, paintWater);
-        sheet.addRun(
-            base + "straight_", 2, 1, 12, cell, cell,
-            [](Canvas& canvas, double time) { paintFlow(canvas, time, straightFront); });
-        sheet.addRun(base + "diagonal_", 2, 1, 18, cell, cell,
+        sheet.add(base + "water.png", CELL, CELL, paintWater);
+        sheet.addRun(base + "straight_", 2, 1, 12, CELL, CELL,
+                     [](Canvas& canvas, double time) { paintFlow(canvas, time, straightFront); });
+        sheet.addRun(base + "diagonal_", 2, 1, 18, CELL, CELL,
                      [](Canvas& canvas, double time) { paintFlow(canvas, time, diagonalFront); });
         sheet.addRun(base + "inlet_", 2, 1, 10, 100, 120, turning(10, paintInlet));
         sheet.addRun(base + "outlet_", 2, 1, 10, 84, 50, turning(10, paintOutlet));
@@ -312,11 +309,11 @@ void makeArt(const std::filesystem::path& folder) {
         Sheet sheet(folder, base + "xuanWo");
         sheet.add(base + "pool.png", 96, 96, [](Canvas& canvas) {
             canvas.fill(circle(46),
-                        Paint::round({0, 0}, hex(0x0B3F78), 46, hex(0x27A9E6, 0)).via(0.7, water));
+                        Paint::round({0, 0}, hex(0x0B3F78), 46, hex(0x27A9E6, 0)).via(0.7, WATER));
         });
         sheet.add(base + "foam.png", 96, 96, [](Canvas& canvas) {
-            paintWhirl(canvas, clear(foam, 0.4), 8);
-            paintWhirl(canvas, foam, 3);
+            paintWhirl(canvas, clear(FOAM, 0.4), 8);
+            paintWhirl(canvas, FOAM, 3);
         });
     }
     const std::string base = "gameEffect/waterGun/";
@@ -326,20 +323,19 @@ void makeArt(const std::filesystem::path& folder) {
         const std::string side = isUpright ? "Up_" : "_";
         const std::string number = isUpright ? "" : "2";
         const auto still = [&](const std::string& name, const auto& painter) {
-            savePicture(folder, "ui/test/" + name + number + ".png", cell, cell,
+            savePicture(folder, "ui/test/" + name + number + ".png", CELL, CELL,
                         [&](Canvas& canvas) { painter(canvas, aim); });
         };
         still("gun", paintGun);
         still("water_gun", paintCannon);
         const auto run = [&](const std::string& name, int frames, double size, const auto& painter) {
-            sheet.addRun(
-                base + name + side, 2, 1, frames, size, size,
-                [&](Canvas& canvas, double time) { painter(canvas, aim, time); });
+            sheet.addRun(base + name + side, 2, 1, frames, size, size,
+                         [&](Canvas& canvas, double time) { painter(canvas, aim, time); });
         };
         const auto loop = [&](const std::string& name, const auto& painter) {
-            constexpr int frames = 8;
-            run(name, frames, 110, [&](Canvas& canvas, Aim, double time) {
-                painter(canvas, aim, time * (frames - 1) / frames);
+            constexpr int FRAMES = 8;
+            run(name, FRAMES, 110, [&](Canvas& canvas, Aim, double time) {
+                painter(canvas, aim, time * (FRAMES - 1) / FRAMES);
             });
         };
         run("fire", 12, 130, paintCannonFiring);
@@ -348,6 +344,6 @@ void makeArt(const std::filesystem::path& folder) {
         loop("jet", paintJet);
         loop("splash", paintSplash);
     }
-    sheet.addRun(base + "column_", 2, 1, 8, cell, cell, turning(8, paintColumn));
+    sheet.addRun(base + "column_", 2, 1, 8, CELL, CELL, turning(8, paintColumn));
     sheet.addRun(base + "bullet_", 2, 1, 6, 100, 50, turning(6, paintBullet));
 }

@@ -2,14 +2,14 @@
 
 namespace {
 // The buildings
-constexpr Color brick = hex(0xC4583E);
-constexpr Color stucco = hex(0xFFF8EA);
-constexpr Color cobble = hex(0xD8B8A0);
-constexpr Color canal = hex(0x4A9ED8);
+constexpr Color BRICK = hex(0xC4583E);
+constexpr Color STUCCO = hex(0xFFF8EA);
+constexpr Color COBBLE = hex(0xD8B8A0);
+constexpr Color CANAL = hex(0x4A9ED8);
 
 // Narrow houses shoulder to shoulder, each with a gable of its own.
 void paintCanalHouses(const Site& site) {
-    site.ground(cobble, hex(0xF0E0CC));
+    site.ground(COBBLE, hex(0xF0E0CC));
     const Color walls[] = {hex(0x7A4A3E), hex(0xE0A050), hex(0x4F7A9A), hex(0xC4583E)};
     const double heights[] = {58, 72, 64, 80};
     const int order[] = {0, 3, 1, 2}; // which stage brings them
@@ -20,42 +20,35 @@ void paintCanalHouses(const Site& site) {
         const double height = heights[i] * grown;
         when.block(
             {x, -4, 3}, {20, 42, height}, walls[i],
-            {.opening = Opening::TALL, .across = 8, .up = 17, .glass = hex(0xB8DCF0), .frame = stucco});
+            {.opening = Opening::TALL, .across = 8, .up = 17, .glass = hex(0xB8DCF0), .frame = STUCCO});
         when.gable({x, -4, 3 + height}, {21, 44, 20}, hex(0x8A5A4A), walls[i], false);
-        when.onLeft(
-            {x, 17, 3 + height},
-            [&](Canvas& canvas) {
-                // Steps, a bell or a neck
-                const Shape gable = i % 2 == 0 ? polygon({{-10, 0},
-                                                          {-10, -7},
-                                                          {-6, -7},
-                                                          {-6, -14},
-                                                          {-3, -14},
-                                                          {-3, -22},
-                                                          {3, -22},
-                                                          {3, -14},
-                                                          {6, -14},
-                                                          {6, -7},
-                                                          {10, -7},
-                                                          {10, 0}})
-                                               : blob({{-10, 1},
-                                                       {-8, -8},
-                                                       {-4, -13},
-                                                       {-3, -21},
-                                                       {3, -21},
-                                                       {4, -13},
-                                                       {8, -8},
-                                                       {10, 1}});
-                canvas.line(gable, stucco, 2.6);
-                canvas.fill(gable, lighter(walls[i], 0.1));
-                canvas.fill(circle(2.4).at(0, -10), hex(0xB8DCF0));
-            });
+        when.onLeft({x, 17, 3 + height}, [&](Canvas& canvas) {
+            // Steps, a bell or a neck
+            const Shape gable =
+                i % 2 == 0
+                    ? polygon({{-10, 0},
+                               {-10, -7},
+                               {-6, -7},
+                               {-6, -14},
+                               {-3, -14},
+                               {-3, -22},
+                               {3, -22},
+                               {3, -14},
+                               {6, -14},
+                               {6, -7},
+                               {10, -7},
+                               {10, 0}})
+                    : blob({{-10, 1}, {-8, -8}, {-4, -13}, {-3, -21}, {3, -21}, {4, -13}, {8, -8}, {10, 1}});
+            canvas.line(gable, STUCCO, 2.6);
+            canvas.fill(gable, lighter(walls[i], 0.1));
+            canvas.fill(circle(2.4).at(0, -10), hex(0xB8DCF0));
+        });
         when.onLeft({x, 17, 3},
                     [&](Canvas& canvas) { canvas.fill(box(6, 13, 1).at(0, -6.5), hex(0x2F6A4A)); });
     }
     // A bicycle
     site.from(3).upright({10, 34, 3}, [](Canvas& canvas) {
-        canvas.line(circle(4.6).at(-7, -4.6) + circle(4.6).at(7, -4.6), ink, 1.4);
+        canvas.line(circle(4.6).at(-7, -4.6) + circle(4.6).at(7, -4.6), INK, 1.4);
         canvas.line(curve({{-7, -4.6}, {-3, -11}}) + curve({{-3, -11}, {5, -11}}) +
                         curve({{5, -13}, {7, -4.6}}) + curve({{-3, -11}, {0, -4.6}}) +
                         curve({{0, -4.6}, {5, -11}}),
@@ -68,21 +61,21 @@ void paintCanalHouses(const Site& site) {
 void paintRijksmuseum(const Site& site) {
     site.ground(hex(0xA8D878), hex(0xF0E0CC));
     const Wall windows = {
-        .opening = Opening::ARCH, .across = 12, .up = 21, .glass = hex(0xA8C8E0), .frame = stucco};
+        .opening = Opening::ARCH, .across = 12, .up = 21, .glass = hex(0xA8C8E0), .frame = STUCCO};
     const Color roof = hex(0x5F7088);
     const double height = site.byStage({26, 38, 48, 54});
-    site.block({0, -10, 3}, {78, 46, height}, brick, windows);
+    site.block({0, -10, 3}, {78, 46, height}, BRICK, windows);
     site.hip({0, -10, 3 + height}, {82, 50, 18}, roof, 0.55);
     for (const double x : {-20.0, 20.0}) {
-        site.from(2).block({x, 14, 3}, {17, 17, height + 22}, brick, windows);
-        site.from(2).block({x, 14, 25 + height}, {20, 20, 3}, stucco);
+        site.from(2).block({x, 14, 3}, {17, 17, height + 22}, BRICK, windows);
+        site.from(2).block({x, 14, 25 + height}, {20, 20, 3}, STUCCO);
         site.from(2).hip({x, 14, 28 + height}, {20, 20, site.byStage({0, 30, 42, 50})}, roof);
         site.from(4).lamp({x, 14, 79 + height}, 1.7, hex(0xFFD24A));
     }
-    site.block({0, 14, 3}, {24, 14, height + 4}, brick);
-    site.gable({0, 14, 7 + height}, {26, 16, 16}, roof, lighter(brick, 0.2), false);
+    site.block({0, 14, 3}, {24, 14, height + 4}, BRICK);
+    site.gable({0, 14, 7 + height}, {26, 16, 16}, roof, lighter(BRICK, 0.2), false);
     site.onLeft({0, 21, 3}, [&](Canvas& canvas) {
-        canvas.line(archway(13, 24), stucco, 2.4);
+        canvas.line(archway(13, 24), STUCCO, 2.4);
         canvas.fill(archway(13, 24), hex(0x5A3A3A));
         canvas.fill(circle(4).at(0, -height + 5), hex(0xFFE08A));
     });
@@ -92,22 +85,22 @@ void paintRijksmuseum(const Site& site) {
 }
 
 void paintWesterkerk(const Site& site) {
-    site.ground(cobble, hex(0xF0E0CC));
+    site.ground(COBBLE, hex(0xF0E0CC));
     const Wall arches = {
-        .opening = Opening::ARCH, .across = 13, .up = 30, .glass = hex(0x9AB8D0), .frame = stucco};
+        .opening = Opening::ARCH, .across = 13, .up = 30, .glass = hex(0x9AB8D0), .frame = STUCCO};
     const double height = site.byStage({28, 50, 72, 80});
-    site.block({-10, -16, 3}, {56, 40, 32}, brick, arches);
-    site.gable({-10, -16, 35}, {62, 46, 24}, hex(0x6A7A90), brick);
-    site.block({12, 14, 3}, {34, 34, height}, brick, arches);
-    site.block({12, 14, 3 + height}, {38, 38, 4}, stucco);
+    site.block({-10, -16, 3}, {56, 40, 32}, BRICK, arches);
+    site.gable({-10, -16, 35}, {62, 46, 24}, hex(0x6A7A90), BRICK);
+    site.block({12, 14, 3}, {34, 34, height}, BRICK, arches);
+    site.block({12, 14, 3 + height}, {38, 38, 4}, STUCCO);
     double z = 7 + height;
     const double sizes[] = {27, 21, 15};
     for (int tier = 0; tier < 3; ++tier) {
         const Site when = site.from(tier + 2);
         const double size = sizes[tier];
-        when.block({12, 14, z}, {size, size, 27}, tier == 0 ? stucco : hex(0xD8DCE4),
+        when.block({12, 14, z}, {size, size, 27}, tier == 0 ? STUCCO : hex(0xD8DCE4),
                    {.opening = Opening::ARCH, .across = size * 0.8, .up = 24, .glass = hex(0x5A6A80)});
-        when.block({12, 14, z + 27}, {size + 4, size + 4, 3}, stucco);
+        when.block({12, 14, z + 27}, {size + 4, size + 4, 3}, STUCCO);
         if (tier + 2 <= site.byStage({1, 2, 3, 4}))
             z += 30;
     }
@@ -123,11 +116,11 @@ void paintWesterkerk(const Site& site) {
 
 void paintTulipGarden(const Site& site) {
     site.ground(hex(0x8ECF5C), hex(0xC49A70));
-    const Color rows[] = {hex(0xF2405A), hex(0xFFC72E), hex(0xFF8AC0), hex(0xB06AE8), hex(0xFF7A2E), white};
+    const Color rows[] = {hex(0xF2405A), hex(0xFFC72E), hex(0xFF8AC0), hex(0xB06AE8), hex(0xFF7A2E), WHITE};
     const int count = static_cast<int>(site.byStage({2, 4, 6, 6}));
     site.from(3).block(
         {-26, -30, 3}, {26, 18, 13}, hex(0xC8ECF4),
-        {.opening = Opening::TALL, .across = 6, .up = 12, .glass = hex(0xE4FAFF), .frame = white});
+        {.opening = Opening::TALL, .across = 6, .up = 12, .glass = hex(0xE4FAFF), .frame = WHITE});
     site.from(3).gable({-26, -30, 16}, {28, 20, 9}, hex(0xD8F4FA), hex(0xC8ECF4));
     for (int row = 0; row < count; ++row)
         for (int i = 0; i < 11; ++i) {
@@ -150,7 +143,7 @@ void paintTulipGarden(const Site& site) {
         }
     site.from(2).upright({34, -34, 3}, [](Canvas& canvas) {
         canvas.placed({.scale = 0.62}, [&] {
-            canvas.body(polygon({{-15, 0}, {-10, -40}, {10, -40}, {15, 0}}, 2), white,
+            canvas.body(polygon({{-15, 0}, {-10, -40}, {10, -40}, {15, 0}}, 2), WHITE,
                         {.rim = 1.6, .depth = 4});
             canvas.body(polygon({{-13, -38}, {0, -54}, {13, -38}}, 2), hex(0xE8603E),
                         {.rim = 1.6, .depth = 3});
@@ -172,9 +165,9 @@ void paintTulipGarden(const Site& site) {
 
 // The bridge can be opened for boats.
 void paintSkinnyBridge(const Site& site) {
-    site.ground(canal, hex(0xC87858));
+    site.ground(CANAL, hex(0xC87858));
     const double grown = site.byStage({0.56, 0.64, 0.72, 0.8});
-    const Color timber = white;
+    const Color timber = WHITE;
     const double deck = 15;
     site.from(4).upright({-20, 20, 4}, [](Canvas& canvas) {
         canvas.body(polygon({{-20, -8}, {18, -8}, {13, 3}, {-15, 3}}, 3), hex(0xB84A3A),
@@ -203,7 +196,7 @@ void paintSkinnyBridge(const Site& site) {
         site.from(3).lamp({-40.0 + i * 10, 12, deck + 13}, 1.5, hex(0xFFE08A));
 }
 
-const City amsterdam = {
+const City AMSTERDAM = {
     .ground =
         {
             .city = 8,
@@ -240,5 +233,5 @@ const City amsterdam = {
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
-    makeCity(folder, amsterdam);
+    makeCity(folder, AMSTERDAM);
 }

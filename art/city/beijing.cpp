@@ -1,15 +1,15 @@
 #include "art/city/city.h"
 
 namespace {
-constexpr Color red = hex(0xD9402E);
-constexpr Color gold = hex(0xF2B233);
-constexpr Color marble = hex(0xF4F1EA);
-constexpr Color grey = hex(0x9EA4AC);
-constexpr Color jade = hex(0x3E9F8A);
+constexpr Color RED = hex(0xD9402E);
+constexpr Color GOLD = hex(0xF2B233);
+constexpr Color MARBLE = hex(0xF4F1EA);
+constexpr Color GREY = hex(0x9EA4AC);
+constexpr Color JADE = hex(0x3E9F8A);
 
 // It widens towards the sky like an old wine cup.
 void paintChinaZun(const Site& site) {
-    site.ground(hex(0xCFD3DA), marble);
+    site.ground(hex(0xCFD3DA), MARBLE);
     const int parts = static_cast<int>(site.byStage({4, 10, 17}));
     for (int i = 0; i < parts; ++i) {
         const double part = i / 16.0;
@@ -28,21 +28,21 @@ void paintChinaZun(const Site& site) {
 }
 
 void paintHutongCourtyard(const Site& site) {
-    site.ground(hex(0xC9C2B6), grey);
+    site.ground(hex(0xC9C2B6), GREY);
     const Color roof = hex(0x7F8894);
     const Wall windows = {
-        .opening = Opening::TALL, .across = 10, .up = 17, .glass = hex(0xFFE6B0), .frame = red};
+        .opening = Opening::TALL, .across = 10, .up = 17, .glass = hex(0xFFE6B0), .frame = RED};
     const auto house = [&](const Site& when, Spot foot, double x, double y) {
-        when.block(foot, {x, y, 18}, grey, windows);
-        when.gable({foot.x, foot.y, foot.z + 17}, {x + 8, y + 8, 13}, roof, grey, x > y);
+        when.block(foot, {x, y, 18}, GREY, windows);
+        when.gable({foot.x, foot.y, foot.z + 17}, {x + 8, y + 8, 13}, roof, GREY, x > y);
     };
     house(site, {0, -30, 3}, 58, 18);
     house(site.from(2), {-32, 6, 3}, 16, 40);
     site.from(2).plant({0, 2, 3}, Plant::GINKGO, 1.25);
     house(site.from(2), {32, 6, 3}, 16, 40);
-    site.from(3).block({-20, 34, 3}, {34, 8, 13}, grey);
-    site.from(3).block({20, 34, 3}, {34, 8, 13}, grey);
-    site.from(3).block({0, 34, 3}, {15, 11, 21}, red);
+    site.from(3).block({-20, 34, 3}, {34, 8, 13}, GREY);
+    site.from(3).block({20, 34, 3}, {34, 8, 13}, GREY);
+    site.from(3).block({0, 34, 3}, {15, 11, 21}, RED);
     site.from(3).onLeft({0, 40, 3}, [](Canvas& canvas) { canvas.fill(box(9, 16).at(0, -8), hex(0x7A1F1C)); });
     site.from(3).eaves({0, 34, 23}, {30, 24, 12}, roof, 0.3);
     site.only(1).plant({10, 16, 3}, Plant::GINKGO, 0.9);
@@ -50,21 +50,21 @@ void paintHutongCourtyard(const Site& site) {
         site.from(3).lamp({x, 42, 16}, 3, hex(0xFF5A3A));
     // Somebody flies a kite from the yard.
     site.from(3).upright({0, 0, 0}, [](Canvas& canvas) {
-        canvas.line(curve({{4, -30}, {20, -70}, {38, -98}}), clear(white, 0.9), 1);
+        canvas.line(curve({{4, -30}, {20, -70}, {38, -98}}), clear(WHITE, 0.9), 1);
         canvas.placed({.x = 38, .y = -104, .degrees = 18}, [&] {
-            canvas.line(curve({{0, 10}, {-5, 20}, {2, 28}, {-4, 38}}), red, 2);
-            canvas.body(polygon({{0, -13}, {13, -2}, {0, 13}, {-13, -2}}, 1), gold, {.rim = 1, .depth = 2});
-            canvas.fill(circle(4).at(0, -1), red);
+            canvas.line(curve({{0, 10}, {-5, 20}, {2, 28}, {-4, 38}}), RED, 2);
+            canvas.body(polygon({{0, -13}, {13, -2}, {0, 13}, {-13, -2}}, 1), GOLD, {.rim = 1, .depth = 2});
+            canvas.fill(circle(4).at(0, -1), RED);
         });
     });
 }
 
 void paintTempleOfHeaven(const Site& site) {
-    site.ground(hex(0xB4D67C), marble);
+    site.ground(hex(0xB4D67C), MARBLE);
     const int tiers = static_cast<int>(site.byStage({1, 2, 3}));
     double z = 3;
     for (int tier = 0; tier < 3; ++tier) {
-        site.cylinder({0, 0, z}, 44 - tier * 4, 6, marble);
+        site.cylinder({0, 0, z}, 44 - tier * 4, 6, MARBLE);
         z += 6;
     }
     const Color blue = hex(0x2F66B8);
@@ -72,22 +72,22 @@ void paintTempleOfHeaven(const Site& site) {
     for (int tier = 0; tier < tiers; ++tier) {
         const double radius = radii[tier + 3 - tiers > 2 ? 2 : tier];
         site.cylinder(
-            {0, 0, z}, radius, 20, red,
-            {.opening = Opening::TALL, .across = 11, .up = 17, .glass = hex(0x2F8A6A), .frame = gold});
-        site.cylinder({0, 0, z + 22}, radius + 2, 4, gold);
+            {0, 0, z}, radius, 20, RED,
+            {.opening = Opening::TALL, .across = 11, .up = 17, .glass = hex(0x2F8A6A), .frame = GOLD});
+        site.cylinder({0, 0, z + 22}, radius + 2, 4, GOLD);
         site.taper({0, 0, z + 26}, radius + 11, tier == tiers - 1 ? 2 : radius * 0.62,
                    tier == tiers - 1 ? 30 : 17, blue);
         z += tier == tiers - 1 ? 56 : 40;
     }
-    site.cylinder({0, 0, z - 1}, 2.6, 5, gold);
-    site.dome({0, 0, z + 4}, 3.6, 6, gold);
+    site.cylinder({0, 0, z - 1}, 2.6, 5, GOLD);
+    site.dome({0, 0, z + 4}, 3.6, 6, GOLD);
     site.plant({42, 30, 3}, Plant::PINE, 0.75);
     site.from(2).plant({-42, 22, 3}, Plant::PINE, 0.75);
 }
 
 // A stadium woven of steel.
 void paintBirdsNest(const Site& site) {
-    site.ground(hex(0xC4CCD4), marble);
+    site.ground(hex(0xC4CCD4), MARBLE);
     const double height = site.byStage({18, 32, 46});
     site.upright({0, 0, 4}, [&](Canvas& canvas) {
         const double wide = site.byStage({50, 60, 66});
@@ -113,15 +113,15 @@ void paintBirdsNest(const Site& site) {
         canvas.fill(inside,
                     Paint::down(-height - deep * 0.5, hex(0xB83A34), -height + deep * 0.5, hex(0xE86A5A)));
         canvas.fill(ellipse(wide * 0.44, deep * 0.36).at(0, -height + 2), hex(0x5FBE50));
-        canvas.line(ellipse(wide * 0.44, deep * 0.36).at(0, -height + 2), white, 1.4);
+        canvas.line(ellipse(wide * 0.44, deep * 0.36).at(0, -height + 2), WHITE, 1.4);
     });
-    site.from(2).flag({-40, 10, 3}, 40, red);
-    site.from(3).flag({40, 10, 3}, 40, gold);
+    site.from(2).flag({-40, 10, 3}, 40, RED);
+    site.from(3).flag({40, 10, 3}, 40, GOLD);
     site.plant({42, 42, 3}, Plant::GINKGO, 0.7);
 }
 
 void paintDrumTower(const Site& site) {
-    site.ground(hex(0xC9C2B6), grey);
+    site.ground(hex(0xC9C2B6), GREY);
     const double height = site.byStage({22, 38, 48});
     site.block({0, 0, 3}, {66, 54, height}, hex(0xC4584A));
     const auto gates = [&](Canvas& canvas) {
@@ -130,26 +130,26 @@ void paintDrumTower(const Site& site) {
     };
     site.onLeft({0, 27, 3}, gates);
     site.onRight({33, 0, 3}, [&](Canvas& canvas) { canvas.fill(archway(12, height * 0.6), hex(0x4A2226)); });
-    site.block({0, 0, 3 + height}, {70, 58, 4}, marble);
+    site.block({0, 0, 3 + height}, {70, 58, 4}, MARBLE);
     const double hall = height + 7;
-    site.block({0, 0, hall}, {50, 36, 17}, red,
-               {.opening = Opening::TALL, .across = 9, .up = 16, .glass = hex(0x2F8A6A), .frame = gold});
-    site.eaves({0, 0, hall + 15}, {78, 64, 17}, jade, 0.5);
+    site.block({0, 0, hall}, {50, 36, 17}, RED,
+               {.opening = Opening::TALL, .across = 9, .up = 16, .glass = hex(0x2F8A6A), .frame = GOLD});
+    site.eaves({0, 0, hall + 15}, {78, 64, 17}, JADE, 0.5);
     site.from(2).block(
-        {0, 0, hall + 29}, {38, 24, 15}, red,
-        {.opening = Opening::TALL, .across = 9, .up = 14, .glass = hex(0x2F8A6A), .frame = gold});
-    site.from(2).eaves({0, 0, hall + 42}, {66, 50, 22}, jade, 0.3);
-    site.from(2).gable({0, 0, hall + 61}, {26, 12, 9}, gold, gold);
-    site.only(1).gable({0, 0, hall + 28}, {40, 24, 11}, jade, gold);
+        {0, 0, hall + 29}, {38, 24, 15}, RED,
+        {.opening = Opening::TALL, .across = 9, .up = 14, .glass = hex(0x2F8A6A), .frame = GOLD});
+    site.from(2).eaves({0, 0, hall + 42}, {66, 50, 22}, JADE, 0.3);
+    site.from(2).gable({0, 0, hall + 61}, {26, 12, 9}, GOLD, GOLD);
+    site.only(1).gable({0, 0, hall + 28}, {40, 24, 11}, JADE, GOLD);
     site.from(3).upright({26, 34, 17}, [](Canvas& canvas) {
-        canvas.body(ellipse(11, 11), red, {.rim = 1.2, .depth = 3});
+        canvas.body(ellipse(11, 11), RED, {.rim = 1.2, .depth = 3});
         canvas.body(ellipse(8, 8), hex(0xFFF0D0), {.rim = 1, .depth = 2});
         canvas.line(curve({{-6, 10}, {-9, 17}}) + curve({{6, 10}, {9, 17}}), hex(0x6A3A2A), 2);
     });
     site.plant({-40, 42, 3}, Plant::GINKGO, 0.7);
 }
 
-const City beijing = {
+const City BEIJING = {
     .ground =
         {
             .city = 4,
@@ -186,5 +186,5 @@ const City beijing = {
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
-    makeCity(folder, beijing);
+    makeCity(folder, BEIJING);
 }

@@ -14,12 +14,12 @@
 #include <numeric>
 
 namespace {
-constexpr double cityWidth = 740, cityHeight = 760;
+constexpr double CITY_WIDTH = 740, CITY_HEIGHT = 760;
 // Pixels for each point. Whole cities are loaded while the player turns pages, so their pictures must be
 // small.
-constexpr double houseDensity = 2, cityDensity = 1.5;
+constexpr double HOUSE_DENSITY = 2, CITY_DENSITY = 1.5;
 // The size of a building's picture, and the distance from its lower edge to the building's lower edge.
-constexpr double houseWidth = 250, houseHeight = 400, houseFoot = 64;
+constexpr double HOUSE_WIDTH = 250, HOUSE_HEIGHT = 400, HOUSE_FOOT = 64;
 
 // Flags on a rope from one pole to the next.
 void paintGarland(Canvas& canvas, const std::vector<Point>& poles, double height) {
@@ -59,14 +59,13 @@ public:
     }
 
     void make() {
-        picture("ground", cityDensity, cityWidth, cityHeight,
+        picture("ground", CITY_DENSITY, CITY_WIDTH, CITY_HEIGHT,
                 [&](Canvas& canvas) { paintGround(canvas, city.ground); });
         for (std::size_t i = 0; i < city.houses.size(); ++i)
             for (int stage = 1; stage <= row.houses[i].stages; ++stage)
-                picture(
-                    animation(i, stage), houseDensity, houseWidth, houseHeight,
-                    [&](Canvas& canvas) { canvas.stamp(house(i, stage).canvas); });
-        picture("festival", cityDensity, cityWidth, cityHeight,
+                picture(animation(i, stage), HOUSE_DENSITY, HOUSE_WIDTH, HOUSE_HEIGHT,
+                        [&](Canvas& canvas) { canvas.stamp(house(i, stage).canvas); });
+        picture("festival", CITY_DENSITY, CITY_WIDTH, CITY_HEIGHT,
                 [&](Canvas& canvas) { paintFestival(canvas); });
         makeIcons();
         makePhotos();
@@ -89,8 +88,8 @@ private:
         double x, y, width, height; // the area that it covers; the place is that of its middle
     };
     House paintHouse(std::size_t i, int stage) const {
-        Canvas canvas(houseWidth, houseHeight, houseDensity);
-        canvas.placed({.y = houseHeight / 2 - houseFoot}, [&] {
+        Canvas canvas(HOUSE_WIDTH, HOUSE_HEIGHT, HOUSE_DENSITY);
+        canvas.placed({.y = HOUSE_HEIGHT / 2 - HOUSE_FOOT}, [&] {
             const Site site(canvas, stage);
             city.houses[i](site);
             // A finished building has visitors.
@@ -99,9 +98,9 @@ private:
             finished.upright({43, -18, 3}, [&](Canvas&) { visitor(i + 2).paint(canvas); });
         });
         const Box covered = visibleBox(canvas.surface());
-        return {canvas, (covered.x + covered.width / 2.0) / houseDensity - houseWidth / 2,
-                (covered.y + covered.height / 2.0) / houseDensity - houseHeight / 2,
-                covered.width / houseDensity, covered.height / houseDensity};
+        return {canvas, (covered.x + covered.width / 2.0) / HOUSE_DENSITY - HOUSE_WIDTH / 2,
+                (covered.y + covered.height / 2.0) / HOUSE_DENSITY - HOUSE_HEIGHT / 2,
+                covered.width / HOUSE_DENSITY, covered.height / HOUSE_DENSITY};
     }
     const Traveller& visitor(std::size_t number) const { return friendNumber(city.ground.city + number); }
     const House& house(std::size_t i, int stage) const { return painted.at(i).at(stage - 1); }
@@ -120,9 +119,8 @@ private:
             const HouseRow& house = row.houses[i];
             if (house.order < 0)
                 continue;
-            canvas.placed(
-                {.x = house.foot.x, .y = house.foot.y - houseHeight / 2 + houseFoot},
-                [&] { canvas.stamp(this->house(i, house.stages).canvas); });
+            canvas.placed({.x = house.foot.x, .y = house.foot.y - HOUSE_HEIGHT / 2 + HOUSE_FOOT},
+                          [&] { canvas.stamp(this->house(i, house.stages).canvas); });
             canvas.placed({.x = house.foot.x, .y = house.foot.y}, [&] {
                 paintGarland(canvas, {seen({-46, 46, 0}), seen({46, 46, 0}), seen({46, -46, 0})}, 26);
             });
@@ -175,8 +173,8 @@ private:
                             Paint::down(28, lighter(city.ground.grass, 0.3), 80, city.ground.grass));
                 canvas.placed({.x = -30, .y = -2, .scale = 0.98},
                               [&] { paintFitted(canvas, i, row.houses[i].stages); });
-                constexpr double scale = 0.24;
-                canvas.placed({.x = 54, .y = 80 - actorHeight / 2 * scale, .scale = scale},
+                constexpr double SCALE = 0.24;
+                canvas.placed({.x = 54, .y = 80 - ACTOR_HEIGHT / 2 * SCALE, .scale = SCALE},
                               [&] { paintActor(canvas, row.houses[i].photoFriend); });
             });
     }
@@ -187,7 +185,7 @@ private:
         const auto [x, y] = row.anchor;
         const Json shown = {{0, true}};
         const Json house = {
-            {"sprite", file("ground")}, {"anchor", {0.5, houseFoot / houseHeight}}, {"visible", false}};
+            {"sprite", file("ground")}, {"anchor", {0.5, HOUSE_FOOT / HOUSE_HEIGHT}}, {"visible", false}};
         const Json land = {{"sprite", file("ground")}, {"at", {-x, -y}}, {"visible", false}};
         const auto floating = [](int length) {
             Json by = Json::array({Json::array({0, 0, 0})});
@@ -199,7 +197,7 @@ private:
         Json clips;
         clips["dizuo"] = {{"dizuo", floating(420)}, {"ground", {{"visible", shown}}}};
         const Moving streets = traffic(city, {x, y});
-        clips["dizuo2"] = {{"dizuo", floating(streetLife)}, {"ground", {{"visible", shown}}}};
+        clips["dizuo2"] = {{"dizuo", floating(STREET_LIFE)}, {"ground", {{"visible", shown}}}};
         clips["dizuo2"].update(streets.tracks);
         clips["finish"] = clips["dizuo2"];
         clips["finish"]["festival"] = {{"visible", shown}, {"picture", {{0, file("festival")}}}};

@@ -11,8 +11,8 @@
 #include <utility>
 
 namespace {
-constexpr double houseWidth = 88; // half the width of a plot; its height is half of its width
-constexpr Color haze = hex(0xC4E6FA);
+constexpr double HOUSE_WIDTH = 88; // half the width of a plot; its height is half of its width
+constexpr Color HAZE = hex(0xC4E6FA);
 
 // The distance on the ground. Since the ground is seen at an angle, heights in the picture count twice.
 double distance(Point a, Point b) {
@@ -92,14 +92,12 @@ private:
 
     // A small separate island for the landmark.
     void paintIslet(double width) {
-        canvas.placed(
-            {.scale = width / 100},
-            [&] {
-                canvas.body(
-                    blob({{-46, 2}, {-34, 18}, {-16, 24}, {-2, 40}, {14, 30}, {32, 20}, {46, 2}, {0, -6}}),
-                    ground.soil, {.rim = 1.2, .depth = 6});
-                canvas.body(ellipse(50, 12), ground.grass, {.rim = 1.2, .depth = 4});
-            });
+        canvas.placed({.scale = width / 100}, [&] {
+            canvas.body(
+                blob({{-46, 2}, {-34, 18}, {-16, 24}, {-2, 40}, {14, 30}, {32, 20}, {46, 2}, {0, -6}}),
+                ground.soil, {.rim = 1.2, .depth = 6});
+            canvas.body(ellipse(50, 12), ground.grass, {.rim = 1.2, .depth = 4});
+        });
     }
 
     // The island's underside.
@@ -149,13 +147,13 @@ private:
             return from + (to - from) * (chance() / 4294967295.0);
         };
         if (ground.isSnowy) {
-            canvas.fill(land, Paint::down(-170, white, 175, ground.grass));
+            canvas.fill(land, Paint::down(-170, WHITE, 175, ground.grass));
             canvas.innerShade(land, shade(0.35), 0, -6, 8);
             for (int i = 0; i < 30; ++i) {
                 const Shape drift =
                     ellipse(random(30, 74), random(10, 18)).at(random(-320, 320), random(-150, 160));
                 canvas.soft(drift.at(6, 7), clear(shade(0.5), 0.6), 5);
-                canvas.fill(drift, white);
+                canvas.fill(drift, WHITE);
             }
             for (int i = 0; i < 60; ++i)
                 canvas.fill(star(4, random(2, 4.2), 1).at(random(-330, 330), random(-160, 165)),
@@ -206,7 +204,7 @@ private:
             canvas.line(
                 curve(
                     {{place.x, place.y}, {place.x + length / 2, place.y - 1.2}, {place.x + length, place.y}}),
-                clear(white, random(0.25, 0.6)), 1.1);
+                clear(WHITE, random(0.25, 0.6)), 1.1);
         }
     }
 
@@ -231,14 +229,14 @@ private:
         };
         for (const HouseRow& house : houses) {
             const Shape clearing =
-                ellipse(houseWidth * 0.86, houseWidth * 0.43).at(house.foot.x, house.foot.y);
+                ellipse(HOUSE_WIDTH * 0.86, HOUSE_WIDTH * 0.43).at(house.foot.x, house.foot.y);
             canvas.fill(clearing, Paint::round(house.foot, clear(lighter(ground.grass, 0.55), 0.95),
-                                               houseWidth * 0.9, clear(lighter(ground.grass, 0.3), 0.5)));
+                                               HOUSE_WIDTH * 0.9, clear(lighter(ground.grass, 0.3), 0.5)));
             canvas.line(clearing, clear(lighter(ground.grass, 0.7), 0.55), 1.6);
             for (int i = 0; i < 26; ++i) {
                 const double angle = random(0, 6.283), radius = std::sqrt(random(0, 1)) * 0.74;
-                const Point place = {house.foot.x + std::cos(angle) * radius * houseWidth,
-                                     house.foot.y + std::sin(angle) * radius * houseWidth / 2};
+                const Point place = {house.foot.x + std::cos(angle) * radius * HOUSE_WIDTH,
+                                     house.foot.y + std::sin(angle) * radius * HOUSE_WIDTH / 2};
                 const Color petal = ground.blossoms[i % ground.blossoms.size()];
                 canvas.fill(ellipse(2.5, 1.8).at(place.x, place.y + 0.7), shade(0.4));
                 canvas.fill(ellipse(2.3, 1.7).at(place.x, place.y), petal);
@@ -276,7 +274,7 @@ private:
         cairo_set_dash(canvas.cairo(), dashes, 2, 0);
         paintFlat(canvas, [&] {
             for (const Line& road : roads)
-                canvas.line(flat(road.points), clear(white, 0.85), 1.8);
+                canvas.line(flat(road.points), clear(WHITE, 0.85), 1.8);
         });
         cairo_set_dash(canvas.cairo(), nullptr, 0, 0);
     }
@@ -304,16 +302,16 @@ private:
             const double end = y + length + 5 * std::sin(x / 9) + 4 * std::sin(x / 3.7);
             Shape drop;
             drop.moveTo(x, y - 1).lineTo(x + 1, y - 1).lineTo(x + 1, end).lineTo(x, end).close();
-            canvas.fill(drop, Paint::down(y, lighter(ground.water, 0.35), end, clear(white, 0))
+            canvas.fill(drop, Paint::down(y, lighter(ground.water, 0.35), end, clear(WHITE, 0))
                                   .via(0.25, ground.water)
                                   .via(0.6, clear(lighter(ground.water, 0.5), 0.8)));
             if (i % 5 == 2)
                 canvas.line(curve({{x, y + 2}, {x + 0.6, y + length * 0.3}, {x, y + length * 0.7}}),
-                            clear(white, 0.45), 1.2);
+                            clear(WHITE, 0.45), 1.2);
             if (i % 14 == 7)
-                canvas.soft(ellipse(13, 7).at(x, end - 6), clear(white, 0.5), 5);
+                canvas.soft(ellipse(13, 7).at(x, end - 6), clear(WHITE, 0.5), 5);
         }
-        canvas.line(curve(edge), clear(white, 0.7), 1.6);
+        canvas.line(curve(edge), clear(WHITE, 0.7), 1.6);
     }
 
     bool isFree(Point foot, bool isTall) {
@@ -321,8 +319,8 @@ private:
             for (const double up : {0.0, 14.0, 28.0}) {
                 if (up > 0 && !isTall)
                     continue;
-                if (std::abs(foot.x - house.foot.x) / (houseWidth + 14) +
-                        std::abs(foot.y - up - house.foot.y) / (houseWidth / 2 + 8) <
+                if (std::abs(foot.x - house.foot.x) / (HOUSE_WIDTH + 14) +
+                        std::abs(foot.y - up - house.foot.y) / (HOUSE_WIDTH / 2 + 8) <
                     1)
                     return false;
             }
@@ -407,7 +405,7 @@ void paintHazy(Canvas& canvas, double amount, const std::function<void()>& paint
     cairo_push_group(canvas.cairo());
     paint();
     cairo_set_operator(canvas.cairo(), CAIRO_OPERATOR_ATOP);
-    cairo_set_source_rgba(canvas.cairo(), haze.red, haze.green, haze.blue, amount);
+    cairo_set_source_rgba(canvas.cairo(), HAZE.red, HAZE.green, HAZE.blue, amount);
     cairo_paint(canvas.cairo());
     cairo_pop_group_to_source(canvas.cairo());
     cairo_paint(canvas.cairo());
@@ -417,36 +415,32 @@ void paintRange(Canvas& canvas, Color color, const std::vector<Point>& ridge) {
     Shape hills = curve(ridge);
     hills.lineTo(ridge.back().x * 0.8, -40).lineTo(ridge.front().x * 0.8, -40).close();
     canvas.fill(hills, Paint::down(-260, lighter(color, 0.2), -90, color));
-    canvas.innerShade(hills, clear(white, 0.45), 1, 4, 4);
+    canvas.innerShade(hills, clear(WHITE, 0.45), 1, 4, 4);
 }
 
 void paintMountain(Canvas& canvas, Color rock, double height) {
-    canvas.placed(
-        {.scale = height / 100},
-        [&] {
-            Shape mountain;
-            mountain.moveTo(-86, 30).lineTo(-40, -38).lineTo(-28, -34).lineTo(0, -100).lineTo(18, -66).lineTo(
-                28, -72);
-            mountain.lineTo(90, 30).close();
-            canvas.fill(mountain, Paint::along({-30, -60}, lighter(rock, 0.25), {40, 0}, rock));
-            canvas.within(
-                mountain,
-                [&] {
-                    canvas.fill(polygon({{0, -104},
-                                         {40, -76},
-                                         {34, -50},
-                                         {22, -58},
-                                         {12, -40},
-                                         {2, -60},
-                                         {-10, -44},
-                                         {-20, -56},
-                                         {-50, -14},
-                                         {-60, -50}}),
-                                white);
-                    canvas.fill(polygon({{0, -104}, {10, -70}, {4, -40}, {30, 30}, {120, 30}, {60, -90}}),
-                                clear(darker(rock, 0.4), 0.25));
-                });
+    canvas.placed({.scale = height / 100}, [&] {
+        Shape mountain;
+        mountain.moveTo(-86, 30).lineTo(-40, -38).lineTo(-28, -34).lineTo(0, -100).lineTo(18, -66).lineTo(
+            28, -72);
+        mountain.lineTo(90, 30).close();
+        canvas.fill(mountain, Paint::along({-30, -60}, lighter(rock, 0.25), {40, 0}, rock));
+        canvas.within(mountain, [&] {
+            canvas.fill(polygon({{0, -104},
+                                 {40, -76},
+                                 {34, -50},
+                                 {22, -58},
+                                 {12, -40},
+                                 {2, -60},
+                                 {-10, -44},
+                                 {-20, -56},
+                                 {-50, -14},
+                                 {-60, -50}}),
+                        WHITE);
+            canvas.fill(polygon({{0, -104}, {10, -70}, {4, -40}, {30, 30}, {120, 30}, {60, -90}}),
+                        clear(darker(rock, 0.4), 0.25));
         });
+    });
 }
 
 void paintSkyline(Canvas& canvas, Color color, const std::vector<double>& heights, double width) {
@@ -457,6 +451,6 @@ void paintSkyline(Canvas& canvas, Color color, const std::vector<double>& height
                     Paint::down(-heights[i], lighter(shade, 0.25), 20, shade));
         for (double y = -heights[i] + 8; y < 0; y += 7)
             for (const double column : {-0.28, 0.0, 0.28})
-                canvas.fill(box(width * 0.14, 3).at(x + column * width, y), clear(white, 0.35));
+                canvas.fill(box(width * 0.14, 3).at(x + column * width, y), clear(WHITE, 0.35));
     }
 }

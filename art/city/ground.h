@@ -28,7 +28,7 @@ struct Ground {
     Color kerb = hex(0xE9E4D8);
     bool hasMarkings = true; // a dashed line along the roads
     bool isSnowy = false;    // with drifts in place of tufts of grass
-    std::vector<Color> blossoms = {white, hex(0xFF8FC0), hex(0xFFD84A), hex(0xB98CFF), hex(0xFF7A5C)};
+    std::vector<Color> blossoms = {WHITE, hex(0xFF8FC0), hex(0xFFD84A), hex(0xB98CFF), hex(0xFF7A5C)};
     std::vector<Point> outline = islandOutline(city);
     std::function<void(Canvas&)> horizon; // paints what is behind the island
     struct {

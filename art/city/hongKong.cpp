@@ -4,20 +4,20 @@
 
 namespace {
 // The buildings
-constexpr Color concrete = hex(0xDCE0E6);
-constexpr Color red = hex(0xE0442E);
-constexpr Color gold = hex(0xF6BC3A);
-constexpr Color jade = hex(0x3FA88A);
+constexpr Color CONCRETE = hex(0xDCE0E6);
+constexpr Color RED = hex(0xE0442E);
+constexpr Color GOLD = hex(0xF6BC3A);
+constexpr Color JADE = hex(0x3FA88A);
 
 // A bowl on two legs, high over the harbour.
 void paintPeakTower(const Site& site) {
-    site.ground(hex(0x86CC6A), concrete);
+    site.ground(hex(0x86CC6A), CONCRETE);
     const double grown = site.byStage({0.5, 0.7, 0.86, 1});
     site.from(2).plant({-34, -30, 3}, Plant::TREE, 0.9);
-    site.block({0, 0, 3}, {66 * grown, 36, 20 * grown + 6}, concrete, {.opening = Opening::STRIP, .up = 11});
+    site.block({0, 0, 3}, {66 * grown, 36, 20 * grown + 6}, CONCRETE, {.opening = Opening::STRIP, .up = 11});
     const double deck = 9 + 20 * grown;
-    site.from(2).block({-16, 0, deck}, {12, 20, 40 * grown}, concrete, {.opening = Opening::STRIP, .up = 10});
-    site.from(2).block({16, 0, deck}, {12, 20, 40 * grown}, concrete, {.opening = Opening::STRIP, .up = 10});
+    site.from(2).block({-16, 0, deck}, {12, 20, 40 * grown}, CONCRETE, {.opening = Opening::STRIP, .up = 10});
+    site.from(2).block({16, 0, deck}, {12, 20, 40 * grown}, CONCRETE, {.opening = Opening::STRIP, .up = 10});
     site.upright({0, 0, deck + site.byStage({0, 34, 38, 42})}, [&](Canvas& canvas) {
         const double wide = 62 * grown;
         Shape bowl;
@@ -26,16 +26,16 @@ void paintPeakTower(const Site& site) {
         bowl.curveTo(wide * 0.5, -12 * grown, -wide * 0.5, -12 * grown, -wide, -26 * grown).close();
         const Shape deckTop = ellipse(wide * 0.93, 11 * grown).at(0, -23 * grown);
         canvas.line(bowl + deckTop, hex(0x4A5468), 2.2);
-        canvas.fill(bowl, Paint::along({-wide, 0}, white, {wide, 0}, hex(0x9AA6B8)));
+        canvas.fill(bowl, Paint::along({-wide, 0}, WHITE, {wide, 0}, hex(0x9AA6B8)));
         canvas.fill(deckTop, hex(0xEFF3F8));
         canvas.within(bowl, [&] {
             canvas.line(curve({{-wide, -12 * grown}, {0, 4 * grown}, {wide, -12 * grown}}), hex(0x4FA0D0), 4);
         });
         for (int i = -3; i <= 3; ++i)
-            canvas.body(circle(2.2).at(i * wide * 0.22, -25 * grown), i % 2 == 0 ? red : gold,
+            canvas.body(circle(2.2).at(i * wide * 0.22, -25 * grown), i % 2 == 0 ? RED : GOLD,
                         {.rim = 0.5, .depth = 1});
     });
-    site.from(4).flag({0, 0, deck + 64}, 18, red);
+    site.from(4).flag({0, 0, deck + 64}, 18, RED);
     site.plant({38, 38, 3}, Plant::TREE, 0.8);
     site.plant({-38, 40, 3}, Plant::BUSH, 0.9);
 }
@@ -44,30 +44,30 @@ void paintFloatingRestaurant(const Site& site) {
     site.ground(hex(0x2FA8C8), hex(0xE8E0D0));
     const int floors = static_cast<int>(site.byStage({1, 2, 3, 3}));
     const Wall windows = {
-        .opening = Opening::TALL, .across = 9, .up = 15, .glass = hex(0xFFE08A), .frame = gold};
+        .opening = Opening::TALL, .across = 9, .up = 15, .glass = hex(0xFFE08A), .frame = GOLD};
     site.block({0, 0, 3}, {78, 44, 12}, hex(0xB8402E));
-    site.onLeft({0, 22, 3}, [](Canvas& canvas) { canvas.line(curve({{-38, -8}, {38, -8}}), gold, 2); });
+    site.onLeft({0, 22, 3}, [](Canvas& canvas) { canvas.line(curve({{-38, -8}, {38, -8}}), GOLD, 2); });
     double z = 15;
     for (int floor = 0; floor < floors; ++floor) {
         const double x = 66 - floor * 14, y = 34 - floor * 6;
-        site.block({0, 0, z}, {x, y, 18}, red, windows);
-        site.eaves({0, 0, z + 16}, {x + 16, y + 18, 13}, jade, 0.6);
+        site.block({0, 0, z}, {x, y, 18}, RED, windows);
+        site.eaves({0, 0, z + 16}, {x + 16, y + 18, 13}, JADE, 0.6);
         z += 28;
     }
-    site.from(4).block({-20, 0, z - 3}, {12, 12, 14}, red, windows);
-    site.from(4).eaves({-20, 0, z + 9}, {28, 28, 14}, jade, 0.2);
-    site.from(4).block({20, 0, z - 3}, {12, 12, 14}, red, windows);
-    site.from(4).eaves({20, 0, z + 9}, {28, 28, 14}, jade, 0.2);
-    site.gable({0, 0, z - 3}, {30, 12, 9}, gold, gold);
+    site.from(4).block({-20, 0, z - 3}, {12, 12, 14}, RED, windows);
+    site.from(4).eaves({-20, 0, z + 9}, {28, 28, 14}, JADE, 0.2);
+    site.from(4).block({20, 0, z - 3}, {12, 12, 14}, RED, windows);
+    site.from(4).eaves({20, 0, z + 9}, {28, 28, 14}, JADE, 0.2);
+    site.gable({0, 0, z - 3}, {30, 12, 9}, GOLD, GOLD);
     for (int i = 0; i < 6; ++i)
         site.from(2).lamp({-33.0 + i * 13, 25, 26}, 2.4, hex(0xFF6A3A));
 }
 
 // Signs grow out of every wall, and a tram rings below.
 void paintNeonStreet(const Site& site) {
-    site.ground(hex(0x8A90A2), concrete);
+    site.ground(hex(0x8A90A2), CONCRETE);
     const Wall windows = {
-        .opening = Opening::WINDOW, .across = 9, .up = 11, .glass = hex(0x8FC8E8), .frame = white};
+        .opening = Opening::WINDOW, .across = 9, .up = 11, .glass = hex(0x8FC8E8), .frame = WHITE};
     const Color walls[] = {hex(0xF2C078), hex(0x8FD0B8), hex(0xF0988A)};
     const double heights[3][4] = {{30, 50, 84, 112}, {0, 64, 96, 132}, {0, 0, 74, 98}};
     for (int i = 2; i >= 0; --i) {
@@ -99,11 +99,11 @@ void paintNeonStreet(const Site& site) {
     site.from(4).onRight({37, -10, 40}, sign(20, 44, hex(0xFF5A4A), 3));
     site.from(2).block(
         {-4, 34, 4}, {34, 11, 22}, hex(0x2F8A5A),
-        {.opening = Opening::WINDOW, .across = 7, .up = 10, .glass = hex(0xFFF0B8), .frame = white});
+        {.opening = Opening::WINDOW, .across = 7, .up = 10, .glass = hex(0xFFF0B8), .frame = WHITE});
 }
 
 void paintBankOfChinaTower(const Site& site) {
-    site.ground(concrete, white);
+    site.ground(CONCRETE, WHITE);
     const Color glass = hex(0x86BCE4);
     const double height = site.byStage({44, 96, 150, 192});
     // Four shafts of triangles, of which one after the other ends
@@ -117,8 +117,8 @@ void paintBankOfChinaTower(const Site& site) {
                 const double top = std::max(y - width, -tall);
                 canvas.line(curve({{-width / 2, y}, {width / 2, top}}) +
                                 curve({{width / 2, y}, {-width / 2, top}}),
-                            white, 2.2);
-                canvas.line(curve({{-width / 2, top}, {width / 2, top}}), clear(white, 0.8), 1.4);
+                            WHITE, 2.2);
+                canvas.line(curve({{-width / 2, top}, {width / 2, top}}), clear(WHITE, 0.8), 1.4);
             }
         };
     };
@@ -128,47 +128,47 @@ void paintBankOfChinaTower(const Site& site) {
     shaft({{s, s}, {-s, s}, {0, 0}}, height * 0.5);
     site.onLeft({0, s, 3}, edges(s * 2, height * 0.5));
     site.onRight({s, 0, 3}, edges(s * 2, height * 0.66));
-    site.from(3).taper({-6, -14, 3 + height}, 1.5, 0.5, 34, white);
-    site.from(3).taper({4, -18, 3 + height}, 1.5, 0.5, 34, white);
+    site.from(3).taper({-6, -14, 3 + height}, 1.5, 0.5, 34, WHITE);
+    site.from(3).taper({4, -18, 3 + height}, 1.5, 0.5, 34, WHITE);
     site.plant({40, 36, 3}, Plant::PALM, 0.75);
     site.plant({-36, 40, 3}, Plant::BUSH, 0.9);
 }
 
 void paintClockTower(const Site& site) {
-    site.ground(hex(0xE0D6C8), white);
+    site.ground(hex(0xE0D6C8), WHITE);
     const Color brick = hex(0xD0694E);
     const double height = site.byStage({30, 48, 64, 74});
     site.from(3).block(
         {-24, -18, 3}, {36, 30, 22}, brick,
-        {.opening = Opening::ARCH, .across = 11, .up = 19, .glass = hex(0x8FB8D0), .frame = white});
+        {.opening = Opening::ARCH, .across = 11, .up = 19, .glass = hex(0x8FB8D0), .frame = WHITE});
     site.from(3).hip({-24, -18, 25}, {40, 34, 10}, hex(0x8A98A8), 0.4);
     site.block({6, 6, 3}, {38, 38, 8}, hex(0xE8DCC8));
     for (int part = 0; part < 3; ++part) {
         const double foot = 11 + part * height / 3;
         site.block(
             {6, 6, foot}, {28, 28, height / 3}, brick,
-            {.opening = Opening::ARCH, .across = 20, .up = 40, .glass = hex(0x6A8AA0), .frame = white});
-        site.block({6, 6, foot + height / 3 - 1}, {32, 32, 4}, white);
+            {.opening = Opening::ARCH, .across = 20, .up = 40, .glass = hex(0x6A8AA0), .frame = WHITE});
+        site.block({6, 6, foot + height / 3 - 1}, {32, 32, 4}, WHITE);
     }
     const double clock = 15 + height;
     const auto face = [](Canvas& canvas) {
         canvas.fill(circle(9.4).at(0, -11), hex(0x6A4A3A));
-        canvas.fill(circle(7.8).at(0, -11), white);
-        canvas.line(curve({{0, -11}, {0, -17}}) + curve({{0, -11}, {4, -11}}), ink, 1.4);
+        canvas.fill(circle(7.8).at(0, -11), WHITE);
+        canvas.line(curve({{0, -11}, {0, -17}}) + curve({{0, -11}, {4, -11}}), INK, 1.4);
     };
     site.block({6, 6, clock}, {26, 26, 21}, brick);
     site.onLeft({6, 19, clock}, face);
     site.onRight({19, 6, clock}, face);
-    site.block({6, 6, clock + 21}, {30, 30, 3}, white);
-    site.from(2).columns({-1, 13, clock + 24}, {13, 13, clock + 24}, 3, 9, white, 1.8);
-    site.from(2).columns({13, 13, clock + 24}, {13, -1, clock + 24}, 3, 9, white, 1.8);
+    site.block({6, 6, clock + 21}, {30, 30, 3}, WHITE);
+    site.from(2).columns({-1, 13, clock + 24}, {13, 13, clock + 24}, 3, 9, WHITE, 1.8);
+    site.from(2).columns({13, 13, clock + 24}, {13, -1, clock + 24}, 3, 9, WHITE, 1.8);
     site.dome({6, 6, clock + site.byStage({24, 33, 33, 33})}, 12, 16, hex(0xEDE6DA));
-    site.from(4).flag({6, 6, clock + 48}, 18, red);
+    site.from(4).flag({6, 6, clock + 48}, 18, RED);
     site.plant({40, -20, 3}, Plant::PALM, 0.85);
     site.plant({-30, 42, 3}, Plant::PALM, 0.8);
 }
 
-const City hongKong = {
+const City HONG_KONG = {
     .ground =
         {
             .city = 7,
@@ -228,5 +228,5 @@ const City hongKong = {
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
-    makeCity(folder, hongKong);
+    makeCity(folder, HONG_KONG);
 }

@@ -21,10 +21,10 @@ void paintMesa(Canvas& canvas, double width, double height) {
 }
 
 // The buildings
-constexpr Color sand = hex(0xF2D9A8);
-constexpr Color pink = hex(0xFF5FA8);
-constexpr Color gold = hex(0xFFC23A);
-constexpr Color night = hex(0x3A3F78);
+constexpr Color SAND = hex(0xF2D9A8);
+constexpr Color PINK = hex(0xFF5FA8);
+constexpr Color GOLD = hex(0xFFC23A);
+constexpr Color NIGHT = hex(0x3A3F78);
 
 void paintBulbs(const Site& site, Spot from, Spot to, int count) {
     for (int i = 0; i < count; ++i) {
@@ -36,7 +36,7 @@ void paintBulbs(const Site& site, Spot from, Spot to, int count) {
 }
 
 void paintPyramidHotel(const Site& site) {
-    site.ground(sand, hex(0xFFF0D0));
+    site.ground(SAND, hex(0xFFF0D0));
     const double size = site.byStage({44, 58, 70, 78});
     const double height = size * 0.98;
     site.from(4).upright({0, 0, 2 + height}, [](Canvas& canvas) {
@@ -67,8 +67,8 @@ void paintPyramidHotel(const Site& site) {
                     {.rim = 1.1, .depth = 2});
         canvas.line(curve({{-10, -16}, {-8, -27}}) + curve({{6, -16}, {4, -27}}), hex(0xFFD24A), 1.8);
         canvas.body(ellipse(6.4, 8).at(-2, -20), stone, {.rim = 0.9, .depth = 2});
-        canvas.fill(circle(1.1).at(-4.6, -21) + circle(1.1).at(0.6, -21), ink);
-        canvas.line(curve({{-4, -16}, {-2, -15}, {0, -16}}), ink, 1);
+        canvas.fill(circle(1.1).at(-4.6, -21) + circle(1.1).at(0.6, -21), INK);
+        canvas.line(curve({{-4, -16}, {-2, -15}, {0, -16}}), INK, 1);
     });
     site.plant({-38, 40, 3}, Plant::PALM, 0.75);
     site.from(2).plant({42, -14, 3}, Plant::PALM, 0.75);
@@ -77,16 +77,16 @@ void paintPyramidHotel(const Site& site) {
 void paintCasinoPalace(const Site& site) {
     site.ground(hex(0xB8B2C8), hex(0xFFF0D0));
     const Wall windows = {
-        .opening = Opening::WINDOW, .across = 9, .up = 11, .glass = hex(0x8FD8F0), .frame = white};
+        .opening = Opening::WINDOW, .across = 9, .up = 11, .glass = hex(0x8FD8F0), .frame = WHITE};
     const Color wall = hex(0xF6C8D8);
     const double height = site.byStage({0, 52, 92, 118});
     site.from(2).block({-12, -12, 3}, {46, 46, height}, wall, windows);
-    site.from(2).block({-12, -12, 3 + height}, {50, 50, 5}, gold);
-    site.from(4).dome({-12, -12, 8 + height}, 17, 20, gold);
-    site.from(4).flag({-12, -12, 27 + height}, 16, pink);
+    site.from(2).block({-12, -12, 3 + height}, {50, 50, 5}, GOLD);
+    site.from(4).dome({-12, -12, 8 + height}, 17, 20, GOLD);
+    site.from(4).flag({-12, -12, 27 + height}, 16, PINK);
     site.block({4, 4, 3}, {66, 66, 24}, hex(0x8A4FD0),
-               {.opening = Opening::ARCH, .across = 13, .up = 22, .glass = hex(0xFFE08A), .frame = gold});
-    site.block({4, 4, 27}, {70, 70, 5}, gold);
+               {.opening = Opening::ARCH, .across = 13, .up = 22, .glass = hex(0xFFE08A), .frame = GOLD});
+    site.block({4, 4, 27}, {70, 70, 5}, GOLD);
     paintBulbs(site, {-31, 39, 30}, {39, 39, 30}, 11);
     paintBulbs(site, {39, 39, 30}, {39, -31, 30}, 11);
     // The dice above the door become larger with each stage.
@@ -104,8 +104,8 @@ void paintCasinoPalace(const Site& site) {
         when.onLeft({foot.x, foot.y + size / 2, foot.z}, side(5));
         when.onRight({foot.x + size / 2, foot.y, foot.z}, side(4));
     };
-    die(site.from(3), {26, -12, 32}, 17, hex(0xFF6A5A), white);
-    die(site, {20, 22, 32}, site.byStage({14, 18, 22, 24}), white, hex(0xD8303A));
+    die(site.from(3), {26, -12, 32}, 17, hex(0xFF6A5A), WHITE);
+    die(site, {20, 22, 32}, site.byStage({14, 18, 22, 24}), WHITE, hex(0xD8303A));
     site.plant({-40, 42, 3}, Plant::PALM, 0.8);
 }
 
@@ -114,7 +114,7 @@ void paintHighWheel(const Site& site) {
     const double radius = site.byStage({26, 46, 66, 84});
     const double hub = radius + 18;
     site.block({0, -12, 3}, {46, 22, 13}, hex(0x8A4FD0),
-               {.opening = Opening::WINDOW, .across = 11, .up = 12, .glass = hex(0xFFE08A), .frame = gold});
+               {.opening = Opening::WINDOW, .across = 11, .up = 12, .glass = hex(0xFFE08A), .frame = GOLD});
     site.upright({0, 4, 3}, [&](Canvas& canvas) {
         canvas.line(curve({{-radius * 0.46, 2}, {0, -hub}}) + curve({{radius * 0.46, 2}, {0, -hub}}),
                     hex(0x5A6088), 6);
@@ -128,9 +128,9 @@ void paintHighWheel(const Site& site) {
                             hex(0xF0F4FF, 0.95), 1.3);
             }
             canvas.line(circle(radius), hex(0x6A3FB0), 7);
-            canvas.line(circle(radius), pink, 4.4);
+            canvas.line(circle(radius), PINK, 4.4);
             canvas.line(circle(radius * 0.84), hex(0x8A5AE0), 2);
-            canvas.body(circle(radius * 0.1 + 3), gold, {.rim = 1.2, .depth = 2});
+            canvas.body(circle(radius * 0.1 + 3), GOLD, {.rim = 1.2, .depth = 2});
             const Color colors[] = {hex(0xFF5A4A), hex(0xFFC23A), hex(0x4FC05A), hex(0x3FA0F0),
                                     hex(0xB06AF0)};
             for (int i = 0; i < cabins; ++i) {
@@ -146,13 +146,13 @@ void paintHighWheel(const Site& site) {
 }
 
 void paintWeddingChapel(const Site& site) {
-    site.ground(hex(0xA6D878), white);
+    site.ground(hex(0xA6D878), WHITE);
     const double height = site.byStage({22, 26, 30, 32});
     site.block(
-        {-6, 0, 3}, {54, 38, height}, white,
+        {-6, 0, 3}, {54, 38, height}, WHITE,
         {.opening = Opening::ARCH, .across = 14, .up = 20, .glass = hex(0xFFB0D0), .frame = hex(0xFFD8E8)});
-    site.gable({-6, 0, 3 + height}, {62, 48, 25}, hex(0xFF8FB8), white);
-    site.from(2).block({18, 0, 3}, {20, 20, height + 26}, white,
+    site.gable({-6, 0, 3 + height}, {62, 48, 25}, hex(0xFF8FB8), WHITE);
+    site.from(2).block({18, 0, 3}, {20, 20, height + 26}, WHITE,
                        {.opening = Opening::ARCH,
                         .across = 18,
                         .up = 26,
@@ -160,12 +160,10 @@ void paintWeddingChapel(const Site& site) {
                         .glass = hex(0xFFB0D0),
                         .frame = hex(0xFFD8E8)});
     site.from(2).hip({18, 0, height + 29}, {25, 25, site.byStage({0, 26, 34, 42})}, hex(0xFF8FB8));
-    site.onRight(
-        {site.byStage({21, 28, 28, 28}), 0, 3},
-        [](Canvas& canvas) {
-            canvas.fill(archway(11, 19), hex(0xB0426A));
-            canvas.fill(circle(1).at(3, -8), gold);
-        });
+    site.onRight({site.byStage({21, 28, 28, 28}), 0, 3}, [](Canvas& canvas) {
+        canvas.fill(archway(11, 19), hex(0xB0426A));
+        canvas.fill(circle(1).at(3, -8), GOLD);
+    });
     site.from(2).upright({18, 0, height + 29 + site.byStage({0, 28, 37, 46})}, [](Canvas& canvas) {
         canvas.body(heart(13), hex(0xF0305A), {.rim = 1.1, .depth = 2});
     });
@@ -176,11 +174,11 @@ void paintWeddingChapel(const Site& site) {
         for (int i = 0; i <= 10; ++i) {
             const double angle = 3.1416 * (1 + i / 10.0);
             canvas.body(circle(2.7).at(14 * std::cos(angle), -14 + 14 * std::sin(angle)),
-                        i % 2 == 0 ? hex(0xFF5A8A) : white, {.rim = 0.5, .depth = 1});
+                        i % 2 == 0 ? hex(0xFF5A8A) : WHITE, {.rim = 0.5, .depth = 1});
         }
     });
-    site.from(4).lamp({-30, 22, 30}, 2.2, pink);
-    site.from(4).lamp({10, 22, 30}, 2.2, pink);
+    site.from(4).lamp({-30, 22, 30}, 2.2, PINK);
+    site.from(4).lamp({10, 22, 30}, 2.2, PINK);
     site.plant({-26, 32, 3}, Plant::FLOWERS, 1.1);
     site.plant({4, 36, 3}, Plant::FLOWERS, 1.1);
 }
@@ -188,9 +186,9 @@ void paintWeddingChapel(const Site& site) {
 void paintDancingFountains(const Site& site) {
     site.ground(hex(0xE8DCC8), hex(0xFFF6E0));
     site.flat({0, 0, 3.6}, [](Canvas& canvas) {
-        canvas.fill(box(74, 74, 24), white);
+        canvas.fill(box(74, 74, 24), WHITE);
         canvas.fill(box(69, 69, 22), hex(0x38BCE8));
-        canvas.line(box(52, 52, 18), clear(white, 0.5), 1.6);
+        canvas.line(box(52, 52, 18), clear(WHITE, 0.5), 1.6);
     });
     const int rings = static_cast<int>(site.byStage({1, 2, 3, 3}));
     const auto jet = [&](Spot foot, double height, double lean) {
@@ -198,8 +196,8 @@ void paintDancingFountains(const Site& site) {
             canvas.line(curve({{0, 0}, {lean * 0.5, -height}, {lean, -height * 0.5}, {lean * 1.3, 0}}),
                         hex(0x9FE4FF, 0.7), 4);
             canvas.line(curve({{0, 0}, {lean * 0.5, -height}, {lean, -height * 0.5}, {lean * 1.3, 0}}),
-                        clear(white, 0.95), 1.8);
-            canvas.fill(ellipse(4, 1.8), clear(white, 0.8));
+                        clear(WHITE, 0.95), 1.8);
+            canvas.fill(ellipse(4, 1.8), clear(WHITE, 0.8));
         });
     };
     for (int ring = rings; ring >= 1; --ring)
@@ -210,13 +208,13 @@ void paintDancingFountains(const Site& site) {
         }
     jet({0, 0, 4}, site.byStage({24, 34, 44, 54}), 3);
     jet({0, 0, 4}, site.byStage({22, 30, 40, 49}), -3);
-    site.from(4).lamp({30, 30, 6}, 3, pink);
+    site.from(4).lamp({30, 30, 6}, 3, PINK);
     site.from(4).lamp({-30, 30, 6}, 3, hex(0x8A8AFF));
     site.from(4).lamp({30, -30, 6}, 3, hex(0x7AFFB0));
     site.from(2).plant({42, 42, 3}, Plant::PALM, 0.7);
 }
 
-const City lasVegas = {
+const City LAS_VEGAS = {
     .ground =
         {
             .city = 6,
@@ -246,5 +244,5 @@ const City lasVegas = {
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
-    makeCity(folder, lasVegas);
+    makeCity(folder, LAS_VEGAS);
 }

@@ -4,9 +4,9 @@
 #include <cmath>
 
 namespace {
-constexpr Color sandstone = hex(0xD8724E);
-constexpr Color marble = hex(0xFFF8EC);
-constexpr Color gold = hex(0xF0B73A);
+constexpr Color SANDSTONE = hex(0xD8724E);
+constexpr Color MARBLE = hex(0xFFF8EC);
+constexpr Color GOLD = hex(0xF0B73A);
 
 // A little dome on four columns, as they stand on every roof here.
 void paintPavilion(const Site& site, Spot foot, double size, Color color) {
@@ -16,7 +16,7 @@ void paintPavilion(const Site& site, Spot foot, double size, Color color) {
     site.columns({foot.x - reach, foot.y + reach, foot.z}, {foot.x + reach, foot.y + reach, foot.z}, 2,
                  size * 0.7, color, size * 0.09);
     site.block({foot.x, foot.y, foot.z + size * 0.7}, {size * 1.1, size * 1.1, size * 0.14}, color);
-    site.dome({foot.x, foot.y, foot.z + size * 0.84}, size * 0.42, size * 0.5, marble);
+    site.dome({foot.x, foot.y, foot.z + size * 0.84}, size * 0.42, size * 0.5, MARBLE);
 }
 
 void paintQutubMinar(const Site& site) {
@@ -27,7 +27,7 @@ void paintQutubMinar(const Site& site) {
     double radius = 19;
     for (int floor = 0; floor < floors; ++floor) {
         const double height = 41 - floor * 5;
-        const Color color = floor < 3 ? sandstone : floor == 3 ? marble : lighter(sandstone, 0.2);
+        const Color color = floor < 3 ? SANDSTONE : floor == 3 ? MARBLE : lighter(SANDSTONE, 0.2);
         site.taper({0, 0, z}, radius, radius * 0.84, height, color);
         site.upright({0, 0, z}, [&](Canvas& canvas) {
             for (int i = -3; i <= 3; ++i) {
@@ -39,17 +39,17 @@ void paintQutubMinar(const Site& site) {
                 canvas.line(curve({{-radius * 0.96, -height * part},
                                    {0, -height * part + radius * 0.42},
                                    {radius * 0.96, -height * part}}),
-                            lighter(sandstone, 0.5), 1.8);
+                            lighter(SANDSTONE, 0.5), 1.8);
         });
         z += height;
         site.cylinder({0, 0, z - 2}, radius * 0.98, 5, lighter(color, 0.35));
         z += 3;
         radius *= 0.8;
     }
-    site.dome({0, 0, z}, radius * 0.9, 8, marble);
+    site.dome({0, 0, z}, radius * 0.9, 8, MARBLE);
     site.plant({40, 36, 3}, Plant::TREE, 0.7);
     site.from(2).plant({-38, 38, 3}, Plant::PALM, 0.8);
-    site.from(2).block({36, -30, 3}, {16, 16, 14}, sandstone,
+    site.from(2).block({36, -30, 3}, {16, 16, 14}, SANDSTONE,
                        {.opening = Opening::ARCH, .across = 14, .up = 13});
 }
 
@@ -66,18 +66,18 @@ void paintMughalGarden(const Site& site) {
                 for (int i = 0; i < 12; ++i)
                     canvas.fill(circle(2).at(x - 10 + i % 4 * 6.7, y - 8 + i / 4 * 8),
                                 std::array{hex(0xFF5A7A), hex(0xFFD24A), hex(0xFF9A3A),
-                                           white}[(i + static_cast<int>(x + y)) & 3]);
+                                           WHITE}[(i + static_cast<int>(x + y)) & 3]);
             }
     });
     for (const double x : {-38.0, 0.0, 38.0})
         site.from(2).plant({x, -40, 3}, Plant::POPLAR, 0.75);
-    site.from(3).block({-2, -34, 3}, {34, 14, 5}, sandstone);
-    site.from(3).columns({-16, -30, 8}, {12, -30, 8}, 4, 15, marble, 1.8);
-    site.from(3).block({-2, -34, 23}, {38, 18, 4}, sandstone);
-    site.from(3).dome({-2, -34, 27}, 9, 13, marble);
+    site.from(3).block({-2, -34, 3}, {34, 14, 5}, SANDSTONE);
+    site.from(3).columns({-16, -30, 8}, {12, -30, 8}, 4, 15, MARBLE, 1.8);
+    site.from(3).block({-2, -34, 23}, {38, 18, 4}, SANDSTONE);
+    site.from(3).dome({-2, -34, 27}, 9, 13, MARBLE);
     site.from(2).plant({-40, 0, 3}, Plant::POPLAR, 0.75);
-    site.cylinder({0, 0, 3}, 11, 4, marble);
-    site.from(2).cylinder({0, 0, 7}, 4, 8, marble);
+    site.cylinder({0, 0, 3}, 11, 4, MARBLE);
+    site.from(2).cylinder({0, 0, 7}, 4, 8, MARBLE);
     site.upright({0, 0, site.byStage({8, 16, 16})}, [&](Canvas& canvas) {
         const double height = site.byStage({12, 22, 32});
         for (int i = -2; i <= 2; ++i)
@@ -91,36 +91,36 @@ void paintMughalGarden(const Site& site) {
 void paintHumayunsTomb(const Site& site) {
     site.ground(hex(0xB8D66A), hex(0xF0D6B0));
     const Wall niches = {
-        .opening = Opening::ARCH, .across = 13, .up = 16, .glass = hex(0x8A3E2C), .frame = marble};
-    site.block({0, 0, 3}, {80, 80, 14}, sandstone, niches);
+        .opening = Opening::ARCH, .across = 13, .up = 16, .glass = hex(0x8A3E2C), .frame = MARBLE};
+    site.block({0, 0, 3}, {80, 80, 14}, SANDSTONE, niches);
     const double height = site.byStage({26, 36, 46});
     const double size = site.byStage({40, 52, 56});
-    site.from(3).block({-24, -24, 17}, {16, 16, 30}, sandstone);
-    site.block({0, 0, 17}, {size, size, height}, sandstone,
+    site.from(3).block({-24, -24, 17}, {16, 16, 30}, SANDSTONE);
+    site.block({0, 0, 17}, {size, size, height}, SANDSTONE,
                {.opening = Opening::ARCH,
                 .across = size / 3.2,
                 .up = height / 2.1,
                 .glass = hex(0x8A3E2C),
-                .frame = marble});
+                .frame = MARBLE});
     const auto gate = [&](Canvas& canvas) {
-        canvas.fill(box(size * 0.46, height + 5).at(0, -height / 2 - 2.5), lighter(sandstone, 0.12));
-        canvas.line(box(size * 0.46, height + 5).at(0, -height / 2 - 2.5), marble, 1.8);
+        canvas.fill(box(size * 0.46, height + 5).at(0, -height / 2 - 2.5), lighter(SANDSTONE, 0.12));
+        canvas.line(box(size * 0.46, height + 5).at(0, -height / 2 - 2.5), MARBLE, 1.8);
         canvas.fill(archway(size * 0.32, height * 0.82), hex(0x7A3426));
-        canvas.line(archway(size * 0.32, height * 0.82), marble, 1.6);
+        canvas.line(archway(size * 0.32, height * 0.82), MARBLE, 1.6);
     };
     site.onLeft({0, size / 2, 17}, gate);
     site.onRight({size / 2, 0, 17}, gate);
     const double roof = 17 + height;
     const double corner = size / 2 - 7;
     {
-        paintPavilion(site.from(2), {-corner, -corner, roof}, 12, sandstone);
-        paintPavilion(site.from(2), {corner, -corner, roof}, 12, sandstone);
-        site.cylinder({0, 0, roof}, size * 0.27, 11, marble,
+        paintPavilion(site.from(2), {-corner, -corner, roof}, 12, SANDSTONE);
+        paintPavilion(site.from(2), {corner, -corner, roof}, 12, SANDSTONE);
+        site.cylinder({0, 0, roof}, size * 0.27, 11, MARBLE,
                       {.opening = Opening::ARCH, .across = 8, .up = 10, .glass = hex(0xB8C4D0)});
-        site.dome({0, 0, roof + 11}, size * 0.34, size * 0.7, marble);
-        site.taper({0, 0, roof + 10 + size * 0.7}, 1.6, 0.4, 11, gold);
-        paintPavilion(site.from(2), {-corner, corner, roof}, 12, sandstone);
-        paintPavilion(site.from(2), {corner, corner, roof}, 12, sandstone);
+        site.dome({0, 0, roof + 11}, size * 0.34, size * 0.7, MARBLE);
+        site.taper({0, 0, roof + 10 + size * 0.7}, 1.6, 0.4, 11, GOLD);
+        paintPavilion(site.from(2), {-corner, corner, roof}, 12, SANDSTONE);
+        paintPavilion(site.from(2), {corner, corner, roof}, 12, SANDSTONE);
     }
     site.plant({44, 44, 3}, Plant::BUSH, 0.8);
 }
@@ -132,7 +132,7 @@ void paintLotusTemple(const Site& site) {
         canvas.fill(circle(39), hex(0xF6E2C2));
         canvas.fill(circle(35), hex(0x4FC0EE));
     });
-    site.cylinder({0, 0, 3}, 25, 6, marble);
+    site.cylinder({0, 0, 3}, 25, 6, MARBLE);
     site.upright({0, 0, 12}, [&](Canvas& canvas) {
         const double size = site.byStage({0.6, 0.92, 1.3});
         const auto petal = [&](double x, double angle, double width, double height) {
@@ -143,7 +143,7 @@ void paintLotusTemple(const Site& site) {
             const Shape placed = shape.turned(angle).at(x, 0);
             canvas.line(placed, hex(0x8A9AB8), 1.8);
             canvas.fill(placed,
-                        Paint::along({x - width * 0.5, 0}, white, {x + width * 0.6, 0}, hex(0xC6D4EA)));
+                        Paint::along({x - width * 0.5, 0}, WHITE, {x + width * 0.6, 0}, hex(0xC6D4EA)));
             canvas.line(curve({{x, -4},
                                {x + height * 0.9 * std::sin(angle * 0.01745),
                                 -height * 0.86 * std::cos(angle * 0.01745)}}),
@@ -176,38 +176,38 @@ void paintRedFort(const Site& site) {
                          .foot = 4,
                          .glass = hex(0x7A2F26),
                          .frame = hex(0xF0A880)};
-    site.from(3).block({-8, -22, 3}, {30, 22, 30}, marble,
+    site.from(3).block({-8, -22, 3}, {30, 22, 30}, MARBLE,
                        {.opening = Opening::ARCH, .across = 9, .up = 22, .glass = hex(0xB8A8A0)});
-    site.from(3).dome({-8, -22, 33}, 10, 17, marble);
+    site.from(3).dome({-8, -22, 33}, 10, 17, MARBLE);
     site.from(2).plant({26, -28, 3}, Plant::TREE, 0.8);
-    site.block({0, 8, 3}, {84, 14, height * 0.62}, sandstone, arches);
-    site.columns({-38, 13, 3 + height * 0.62}, {38, 13, 3 + height * 0.62}, 12, 6, lighter(sandstone, 0.15),
+    site.block({0, 8, 3}, {84, 14, height * 0.62}, SANDSTONE, arches);
+    site.columns({-38, 13, 3 + height * 0.62}, {38, 13, 3 + height * 0.62}, 12, 6, lighter(SANDSTONE, 0.15),
                  2.2);
-    site.block({9, 14, 3}, {34, 20, height}, sandstone);
+    site.block({9, 14, 3}, {34, 20, height}, SANDSTONE);
     site.onLeft({9, 24, 3}, [&](Canvas& canvas) {
-        canvas.line(archway(18, height * 0.76), marble, 3);
+        canvas.line(archway(18, height * 0.76), MARBLE, 3);
         canvas.fill(archway(18, height * 0.76), hex(0x6A2A22));
     });
     for (int i = -2; i <= 2; ++i)
-        site.from(2).dome({9 + i * 5.6, 20, 3 + height}, 2.8, 8, marble);
+        site.from(2).dome({9 + i * 5.6, 20, 3 + height}, 2.8, 8, MARBLE);
     for (const double x : {-10.0, 28.0}) {
-        site.cylinder({x, 22, 3}, 8.5, height + 5, sandstone,
+        site.cylinder({x, 22, 3}, 8.5, height + 5, SANDSTONE,
                       {.opening = Opening::ARCH,
                        .across = 9,
                        .up = 18,
                        .glass = hex(0x7A2F26),
                        .frame = hex(0xF0A880)});
-        site.cylinder({x, 22, 8 + height}, 10.5, 4, lighter(sandstone, 0.25));
-        site.from(2).columns({x - 4, 24, 12 + height}, {x + 4, 24, 12 + height}, 3, 9, marble, 1.3);
-        site.dome({x, 22, height + site.byStage({12, 21, 21})}, 8, 13, marble);
-        site.taper({x, 22, height + site.byStage({24, 33, 33})}, 1, 0.3, 7, gold);
+        site.cylinder({x, 22, 8 + height}, 10.5, 4, lighter(SANDSTONE, 0.25));
+        site.from(2).columns({x - 4, 24, 12 + height}, {x + 4, 24, 12 + height}, 3, 9, MARBLE, 1.3);
+        site.dome({x, 22, height + site.byStage({12, 21, 21})}, 8, 13, MARBLE);
+        site.taper({x, 22, height + site.byStage({24, 33, 33})}, 1, 0.3, 7, GOLD);
     }
     site.from(3).flag({9, 14, 3 + height}, 46, hex(0xFF9A3A));
     site.plant({42, 40, 3}, Plant::BUSH, 0.8);
     site.from(2).plant({-28, 32, 3}, Plant::FLOWERS, 1);
 }
 
-const City newDelhi = {
+const City NEW_DELHI = {
     .ground =
         {
             .city = 3,
@@ -244,5 +244,5 @@ const City newDelhi = {
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
-    makeCity(folder, newDelhi);
+    makeCity(folder, NEW_DELHI);
 }

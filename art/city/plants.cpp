@@ -1,17 +1,17 @@
 #include "art/city/plants.h"
 
 namespace {
-constexpr Solid slim = {.rim = 0.9, .depth = 3};
-constexpr Solid fine = {.rim = 0.6, .depth = 1.2};
-constexpr Color bark = hex(0x9A6238);
+constexpr Solid SLIM = {.rim = 0.9, .depth = 3};
+constexpr Solid FINE = {.rim = 0.6, .depth = 1.2};
+constexpr Color BARK = hex(0x9A6238);
 
-void paintTrunk(Canvas& canvas, double height, Color color = bark) {
-    canvas.body(polygon({{-2.6, 0}, {-1.7, -height}, {1.7, -height}, {2.6, 0}}, 0.8), color, fine);
+void paintTrunk(Canvas& canvas, double height, Color color = BARK) {
+    canvas.body(polygon({{-2.6, 0}, {-1.7, -height}, {1.7, -height}, {2.6, 0}}, 0.8), color, FINE);
 }
 
 void paintCrown(Canvas& canvas, const Shape& crown, Color color) {
-    canvas.body(crown, color, slim);
-    canvas.within(crown, [&] { canvas.fill(ellipse(6, 3.6).turned(-28).at(-5, -31), clear(white, 0.3)); });
+    canvas.body(crown, color, SLIM);
+    canvas.within(crown, [&] { canvas.fill(ellipse(6, 3.6).turned(-28).at(-5, -31), clear(WHITE, 0.3)); });
 }
 
 void paintRoundTree(Canvas& canvas, Color color) {
@@ -25,7 +25,7 @@ void paintPine(Canvas& canvas, bool isSnowy) {
         const double half = 12 - tier * 2.8;
         const double foot = -6.0 - tier * 9;
         canvas.body(polygon({{-half, foot}, {0, foot - 17}, {half, foot}}, 2.2),
-                    isSnowy ? hex(0x3FA57A) : hex(0x2F8F5B), slim);
+                    isSnowy ? hex(0x3FA57A) : hex(0x2F8F5B), SLIM);
         if (isSnowy)
             canvas.body(blob({{0, foot - 17},
                               {half * 0.76, foot - 4},
@@ -33,7 +33,7 @@ void paintPine(Canvas& canvas, bool isSnowy) {
                               {half * 0.08, foot - 1.6},
                               {-half * 0.34, foot - 5.4},
                               {-half * 0.84, foot - 2.4}}),
-                        hex(0xF4FAFF), fine);
+                        hex(0xF4FAFF), FINE);
     }
 }
 
@@ -52,28 +52,28 @@ void paintWillow(Canvas& canvas) {
                       {-14, -5},
                       {-15, -18},
                       {-11, -32}}),
-                green, slim);
+                green, SLIM);
     for (const double x : {-9.0, -4.0, 1.0, 6.0, 10.0})
         canvas.line(curve({{x * 0.6, -31}, {x, -22}, {x * 1.1, -13}}), darker(green, 0.25), 0.8);
 }
 
 void paintPalm(Canvas& canvas) {
     const Shape trunk = curve({{0, 0}, {1, -12}, {5, -27}});
-    canvas.line(trunk, darker(bark, 0.75), 4.6);
-    canvas.line(trunk, lighter(bark, 0.15), 3);
+    canvas.line(trunk, darker(BARK, 0.75), 4.6);
+    canvas.line(trunk, lighter(BARK, 0.15), 3);
     const Color green = hex(0x3FB04F);
     for (const double angle : {-112.0, 112.0, -74.0, 74.0, -34.0, 36.0})
-        canvas.body(leaf(6.5, 19).at(0, -10).turned(angle).at(5, -28), green, fine);
-    canvas.body(circle(2).at(3.4, -26.5) + circle(2).at(6.8, -26), hex(0xA0622E), fine);
+        canvas.body(leaf(6.5, 19).at(0, -10).turned(angle).at(5, -28), green, FINE);
+    canvas.body(circle(2).at(3.4, -26.5) + circle(2).at(6.8, -26), hex(0xA0622E), FINE);
 }
 
 void paintAcacia(Canvas& canvas) {
     const Shape branches = curve({{0, 0}, {-1, -12}, {-10, -23}}) + curve({{-1, -12}, {9, -24}});
-    canvas.line(branches, darker(bark, 0.75), 4);
-    canvas.line(branches, bark, 2.4);
+    canvas.line(branches, darker(BARK, 0.75), 4);
+    canvas.line(branches, BARK, 2.4);
     const Color green = hex(0x8DAF3C);
-    canvas.body(ellipse(13, 4.5).at(-7, -23), green, slim);
-    canvas.body(ellipse(16, 5.5).at(4, -28), green, slim);
+    canvas.body(ellipse(13, 4.5).at(-7, -23), green, SLIM);
+    canvas.body(ellipse(16, 5.5).at(4, -28), green, SLIM);
 }
 
 void paintBamboo(Canvas& canvas) {
@@ -91,15 +91,15 @@ void paintBamboo(Canvas& canvas) {
 void paintCactus(Canvas& canvas) {
     const Color green = hex(0x57A860);
     canvas.body(polygon({{-9, -13}, {-9, -23}, {-5, -23}, {-5, -16}, {0, -16}, {0, -11}, {-7, -11}}, 2),
-                green, fine);
+                green, FINE);
     canvas.body(polygon({{9, -17}, {9, -28}, {5, -28}, {5, -20}, {0, -20}, {0, -15}, {7, -15}}, 2), green,
-                fine);
-    canvas.body(box(7, 35, 3.5).at(0, -17), green, slim);
+                FINE);
+    canvas.body(box(7, 35, 3.5).at(0, -17), green, SLIM);
     canvas.fill(circle(2.2).at(0, -35), hex(0xFF7FB0));
 }
 
 void paintFlowers(Canvas& canvas) {
-    const Color petals[] = {hex(0xFF7FB5), white, hex(0xFFD84A), hex(0xB98CFF), hex(0xFF7A5C)};
+    const Color petals[] = {hex(0xFF7FB5), WHITE, hex(0xFFD84A), hex(0xB98CFF), hex(0xFF7A5C)};
     const Point places[] = {{-8, -2}, {-3, -5}, {3, -1}, {8, -4}, {0, 1}};
     for (int i = 0; i < 5; ++i) {
         canvas.fill(circle(2.3).at(places[i].x, places[i].y), darker(petals[i], 0.35));
@@ -123,19 +123,19 @@ void paintTulips(Canvas& canvas) {
 
 void paintSnowman(Canvas& canvas) {
     const Color snow = hex(0xF6FBFF);
-    canvas.body(circle(9).at(0, -7), snow, slim);
-    canvas.body(circle(6.6).at(0, -19), snow, slim);
+    canvas.body(circle(9).at(0, -7), snow, SLIM);
+    canvas.body(circle(6.6).at(0, -19), snow, SLIM);
     canvas.line(curve({{-6, -14}, {0, -12.4}, {6, -14}}), hex(0xF2503C), 3);
     for (const double side : {-1.0, 1.0})
-        canvas.fill(circle(1).at(side * 2.4, -20.4), ink);
+        canvas.fill(circle(1).at(side * 2.4, -20.4), INK);
     canvas.fill(polygon({{0, -19.4}, {6, -18}, {0, -17}}), hex(0xFF8A1C));
-    canvas.body(box(12, 2.4, 1).at(0, -25) + box(7.4, 6, 1).at(0, -28), hex(0x3E5A9E), fine);
+    canvas.body(box(12, 2.4, 1).at(0, -25) + box(7.4, 6, 1).at(0, -28), hex(0x3E5A9E), FINE);
 }
 
 void paintLamp(Canvas& canvas) {
     canvas.line(curve({{0, 0}, {0, -22}}), hex(0x3C4258), 1.8);
     canvas.soft(circle(5).at(0, -24), hex(0xFFE48A, 0.6), 2.5);
-    canvas.body(circle(3).at(0, -24), hex(0xFFE9A0), fine);
+    canvas.body(circle(3).at(0, -24), hex(0xFFE9A0), FINE);
 }
 } // namespace
 
@@ -170,7 +170,7 @@ void paintPlant(Canvas& canvas, Plant plant) {
         return paintCactus(canvas);
     case Plant::BUSH:
         return canvas.body(circle(5).at(-4, -4) + circle(5).at(4, -4) + circle(6).at(0, -7), hex(0x5CB84C),
-                           slim);
+                           SLIM);
     case Plant::FLOWERS:
         return paintFlowers(canvas);
     case Plant::TULIPS:
@@ -178,7 +178,7 @@ void paintPlant(Canvas& canvas, Plant plant) {
     case Plant::LAMP:
         return paintLamp(canvas);
     case Plant::ROCK:
-        return canvas.body(blob({{-9, 0}, {-6, -7}, {1, -9}, {8, -4}, {9, 1}}), hex(0xB9B2A8), slim);
+        return canvas.body(blob({{-9, 0}, {-6, -7}, {1, -9}, {8, -4}, {9, 1}}), hex(0xB9B2A8), SLIM);
     case Plant::SNOWMAN:
         return paintSnowman(canvas);
     }

@@ -5,37 +5,34 @@
 
 namespace {
 // The buildings
-constexpr Color sand = hex(0xFFE9B4);
-constexpr Color promenade = hex(0xF4F1EA);
+constexpr Color SAND = hex(0xFFE9B4);
+constexpr Color PROMENADE = hex(0xF4F1EA);
 
 // A cone of concrete with glass from the ground to the sky.
 void paintMetropolitanCathedral(const Site& site) {
-    site.ground(hex(0xA8DC78), promenade);
+    site.ground(hex(0xA8DC78), PROMENADE);
     const double height = site.byStage({42, 70, 98, 120, 134});
     const double radius = site.byStage({24, 30, 34, 37, 38});
     site.plant({-38, 6, 3}, Plant::PALM, 0.9);
-    site.cylinder({0, 0, 3}, radius + 3, 5, promenade);
+    site.cylinder({0, 0, 3}, radius + 3, 5, PROMENADE);
     site.taper({0, 0, 8}, radius, radius * 0.44, height, hex(0xC9BDAE));
-    site.upright(
-        {0, 0, 8},
-        [&](Canvas& canvas) {
-            const double wide = radius * 0.99;
-            for (double part = 0.08; part < 0.96; part += 0.075) {
-                const double at = wide * (1 - part * 0.56);
-                canvas.line(
-                    curve({{-at, -height * part}, {0, -height * part + at * 0.5}, {at, -height * part}}),
-                    hex(0x6A5A50, 0.45), 2.2);
-            }
-            const Color glass[] = {hex(0xF0503A), hex(0x3F8FE8), hex(0xFFC83A), hex(0x3FB060)};
-            for (int i = 0; i < 9; ++i)
-                canvas.fill(polygon({{-5.4 + i * 0.28, 13.0 - i * (height + 2) / 9},
-                                     {5.4 - i * 0.28, 13.0 - i * (height + 2) / 9},
-                                     {5.1 - i * 0.28, 13.0 - (i + 1) * (height + 2) / 9 + 1},
-                                     {-5.1 + i * 0.28, 13.0 - (i + 1) * (height + 2) / 9 + 1}}),
-                            glass[i % 4]);
-        });
+    site.upright({0, 0, 8}, [&](Canvas& canvas) {
+        const double wide = radius * 0.99;
+        for (double part = 0.08; part < 0.96; part += 0.075) {
+            const double at = wide * (1 - part * 0.56);
+            canvas.line(curve({{-at, -height * part}, {0, -height * part + at * 0.5}, {at, -height * part}}),
+                        hex(0x6A5A50, 0.45), 2.2);
+        }
+        const Color glass[] = {hex(0xF0503A), hex(0x3F8FE8), hex(0xFFC83A), hex(0x3FB060)};
+        for (int i = 0; i < 9; ++i)
+            canvas.fill(polygon({{-5.4 + i * 0.28, 13.0 - i * (height + 2) / 9},
+                                 {5.4 - i * 0.28, 13.0 - i * (height + 2) / 9},
+                                 {5.1 - i * 0.28, 13.0 - (i + 1) * (height + 2) / 9 + 1},
+                                 {-5.1 + i * 0.28, 13.0 - (i + 1) * (height + 2) / 9 + 1}}),
+                        glass[i % 4]);
+    });
     site.from(3).upright({0, 0, 8 + height}, [](Canvas& canvas) {
-        canvas.line(curve({{0, 0}, {0, -20}}) + curve({{-6, -13}, {6, -13}}), white, 2.6);
+        canvas.line(curve({{0, 0}, {0, -20}}) + curve({{-6, -13}, {6, -13}}), WHITE, 2.6);
     });
     site.from(4).flag({20, 42, 3}, 38, hex(0x2FA050));
     site.from(5).plant({4, 36, 3}, Plant::FLOWERS, 1.1);
@@ -59,7 +56,7 @@ void paintHillsideHouses(const Site& site) {
             const Spot foot = {depth / 2 + along * 0.72, depth / 2 - along * 0.72, 3};
             site.block(
                 foot, {25, 25, 24 + row * 23 + bump}, paint,
-                {.opening = Opening::WINDOW, .across = 12, .up = 15, .glass = hex(0x5F9FC8), .frame = white});
+                {.opening = Opening::WINDOW, .across = 12, .up = 15, .glass = hex(0x5F9FC8), .frame = WHITE});
             if ((painted++ + row) % 3 == 0)
                 site.cylinder({foot.x - 4, foot.y - 4, 27 + row * 23 + bump}, 4, 6, hex(0x3F8FD8));
         }
@@ -67,7 +64,7 @@ void paintHillsideHouses(const Site& site) {
     site.from(4).flag({0, -40, 3 + 23 * 5}, 40, hex(0xFFD24A));
     site.from(5).upright({34, 34, 40}, [](Canvas& canvas) {
         canvas.line(curve({{0, 0}, {-30, -12}, {-64, -12}}), hex(0x5A5A6A), 1);
-        const Color shirts[] = {white, hex(0xFF5A4A), hex(0xFFD24A), hex(0x4FB0F0)};
+        const Color shirts[] = {WHITE, hex(0xFF5A4A), hex(0xFFD24A), hex(0x4FB0F0)};
         for (int i = 0; i < 4; ++i)
             canvas.body(polygon({{-4, 0}, {4, 0}, {4, 9}, {-4, 9}}, 1).at(-10.0 - i * 13, -5.0 - i * 2),
                         shirts[i], {.rim = 0.7, .depth = 1.2});
@@ -76,21 +73,19 @@ void paintHillsideHouses(const Site& site) {
 }
 
 void paintCopacabana(const Site& site) {
-    site.ground(sand, promenade);
+    site.ground(SAND, PROMENADE);
     // The pavement has a pattern of waves.
     site.flat({-33, 0, 3.7}, [](Canvas& canvas) {
         canvas.within(box(17, 80, 2), [&] {
-            canvas.fill(box(20, 84), white);
+            canvas.fill(box(20, 84), WHITE);
             for (double y = -44; y < 44; y += 9)
                 canvas.line(curve({{-10, y}, {-5, y + 4}, {0, y}, {5, y - 4}, {10, y}}), hex(0x3A3A48), 3.4);
         });
     });
-    site.flat(
-        {34, 0, 3.7},
-        [](Canvas& canvas) {
-            canvas.fill(box(16, 80, 2), hex(0x2FC4E0));
-            canvas.line(curve({{-8, -40}, {-5, -24}, {-9, -8}, {-5, 8}, {-9, 24}, {-7, 40}}), white, 3);
-        });
+    site.flat({34, 0, 3.7}, [](Canvas& canvas) {
+        canvas.fill(box(16, 80, 2), hex(0x2FC4E0));
+        canvas.line(curve({{-8, -40}, {-5, -24}, {-9, -8}, {-5, 8}, {-9, 24}, {-7, 40}}), WHITE, 3);
+    });
     const auto parasol = [&](const Site& when, Spot foot, Color color) {
         when.flat({foot.x + 9, foot.y + 6, 3.8},
                   [&](Canvas& canvas) { canvas.fill(box(7, 16, 1), lighter(color, 0.3)); });
@@ -104,7 +99,7 @@ void paintCopacabana(const Site& site) {
             canvas.body(roof, color, {.rim = 1, .depth = 2});
             canvas.within(roof, [&] {
                 for (const double x : {-9.0, 4.0})
-                    canvas.fill(polygon({{2, -33}, {x, -10}, {x + 6.5, -10}}), white);
+                    canvas.fill(polygon({{2, -33}, {x, -10}, {x + 6.5, -10}}), WHITE);
             });
         });
     };
@@ -113,18 +108,16 @@ void paintCopacabana(const Site& site) {
     parasol(site.from(2), {14, 10, 3}, hex(0x3F9FF0));
     parasol(site.from(3), {-12, 6, 3}, hex(0xFFC22E));
     parasol(site.from(4), {2, 32, 3}, hex(0x3FB068));
-    site.from(3).upright(
-        {14, -34, 3},
-        [](Canvas& canvas) {
-            canvas.line(curve({{-13, 0}, {-13, -17}}) + curve({{13, 6}, {13, -11}}), hex(0x6A5A5A), 1.8);
-            canvas.line(curve({{-13, -17}, {13, -11}}) + curve({{-13, -9}, {13, -3}}), white, 1.4);
-            canvas.body(circle(3.4).at(4, -26), hex(0xFFD24A), {.rim = 0.8, .depth = 1.4});
-        });
+    site.from(3).upright({14, -34, 3}, [](Canvas& canvas) {
+        canvas.line(curve({{-13, 0}, {-13, -17}}) + curve({{13, 6}, {13, -11}}), hex(0x6A5A5A), 1.8);
+        canvas.line(curve({{-13, -17}, {13, -11}}) + curve({{-13, -9}, {13, -3}}), WHITE, 1.4);
+        canvas.body(circle(3.4).at(4, -26), hex(0xFFD24A), {.rim = 0.8, .depth = 1.4});
+    });
     site.from(5).upright({35, 20, 4}, [](Canvas& canvas) {
         canvas.placed({.scale = 0.66}, [&] {
             canvas.body(polygon({{-15, -5}, {15, -5}, {10, 3}, {-10, 3}}, 2), hex(0xF0503A),
                         {.rim = 1, .depth = 2});
-            canvas.body(polygon({{1, -7}, {1, -40}, {16, -11}}, 1), white, {.rim = 1, .depth = 2});
+            canvas.body(polygon({{1, -7}, {1, -40}, {16, -11}}, 1), WHITE, {.rim = 1, .depth = 2});
             canvas.body(polygon({{-2, -9}, {-2, -33}, {-12, -11}}, 1), hex(0xFFD24A), {.rim = 1, .depth = 2});
         });
     });
@@ -133,12 +126,12 @@ void paintCopacabana(const Site& site) {
 
 // White arches, two on top of each other, and the yellow tram.
 void paintLapaArches(const Site& site) {
-    site.ground(hex(0xA8DC78), promenade);
+    site.ground(hex(0xA8DC78), PROMENADE);
     const int tall = static_cast<int>(site.byStage({1, 2, 2, 2, 2}));
     const double length = site.byStage({52, 62, 80, 88, 88});
     const double height = tall * 29 + 5;
     site.plant({-20, -34, 3}, Plant::PALM, 0.95);
-    site.block({0, 0, 3}, {length, 15, height}, white);
+    site.block({0, 0, 3}, {length, 15, height}, WHITE);
     site.onLeft({0, 7.5, 3}, [&](Canvas& canvas) {
         const int count = static_cast<int>(length / 15);
         for (int row = 0; row < tall; ++row)
@@ -153,16 +146,16 @@ void paintLapaArches(const Site& site) {
     site.block({0, 0, rails}, {length + 2, 18, 3}, hex(0xEFE8DC));
     site.from(3).block(
         {8, 0, rails + 5}, {30, 11, 15}, hex(0xFFC22E),
-        {.opening = Opening::WINDOW, .across = 7, .up = 13, .glass = hex(0xD8F2FF), .frame = white});
+        {.opening = Opening::WINDOW, .across = 7, .up = 13, .glass = hex(0xD8F2FF), .frame = WHITE});
     site.from(3).block({8, 0, rails + 20}, {34, 14, 3}, hex(0xF6F0E0));
     site.from(4).block(
         {-28, 0, rails + 5}, {22, 11, 15}, hex(0xFFC22E),
-        {.opening = Opening::WINDOW, .across = 7, .up = 13, .glass = hex(0xD8F2FF), .frame = white});
+        {.opening = Opening::WINDOW, .across = 7, .up = 13, .glass = hex(0xD8F2FF), .frame = WHITE});
     site.from(4).block({-28, 0, rails + 20}, {26, 14, 3}, hex(0xF6F0E0));
     // The steps that somebody tiled in all colours
     for (int step = 4; step >= 0; --step) {
         const double near = 40 - step * 5.0, up = 5;
-        site.from(5).block({10, near - 2.5, 3}, {36, 5, (step + 1) * up}, promenade);
+        site.from(5).block({10, near - 2.5, 3}, {36, 5, (step + 1) * up}, PROMENADE);
         site.from(5).onLeft({10, near, 3 + step * up}, [&](Canvas& canvas) {
             const Color tiles[] = {hex(0xF0503A), hex(0xFFD24A), hex(0x3FA860), hex(0x3F8FE8)};
             for (int i = 0; i < 6; ++i)
@@ -174,7 +167,7 @@ void paintLapaArches(const Site& site) {
 }
 
 void paintMaracana(const Site& site) {
-    site.ground(hex(0xC8D0D8), promenade);
+    site.ground(hex(0xC8D0D8), PROMENADE);
     const double height = site.byStage({12, 18, 24, 28, 30});
     const double wide = site.byStage({48, 58, 64, 68, 70});
     site.upright({0, 0, 4}, [&](Canvas& canvas) {
@@ -186,7 +179,7 @@ void paintMaracana(const Site& site) {
             .curveTo(wide, -height - deep * 1.3, -wide, -height - deep * 1.3, -wide, -height)
             .close();
         canvas.line(bowl, hex(0x4A5468), 2.4);
-        canvas.fill(bowl, Paint::along({-wide, 0}, white, {wide, 0}, hex(0xA8B4C4)));
+        canvas.fill(bowl, Paint::along({-wide, 0}, WHITE, {wide, 0}, hex(0xA8B4C4)));
         for (int i = -8; i <= 8; ++i) {
             const double x = wide * std::sin(i * 0.19);
             const double y = deep * 0.92 * std::cos(i * 0.19);
@@ -194,7 +187,7 @@ void paintMaracana(const Site& site) {
         }
         canvas.line(ellipse(wide * 0.99, deep).at(0, -height), hex(0x4A5468), 2.2);
         canvas.fill(ellipse(wide * 0.98, deep * 0.98).at(0, -height),
-                    Paint::along({-wide, 0}, white, {wide, 0}, hex(0xD0DAE6)));
+                    Paint::along({-wide, 0}, WHITE, {wide, 0}, hex(0xD0DAE6)));
         canvas.fill(ellipse(wide * 0.72, deep * 0.68).at(0, -height), hex(0x2F78C8));
         canvas.fill(ellipse(wide * 0.66, deep * 0.6).at(0, -height + 3), hex(0xFFD24A));
         const Shape pitch = ellipse(wide * 0.52, deep * 0.44).at(0, -height + 5);
@@ -204,19 +197,19 @@ void paintMaracana(const Site& site) {
                 canvas.fill(box(wide * 0.12, 60).at(i * wide * 0.12, -height), hex(0x6ACB5C));
             canvas.line(ellipse(wide * 0.12, deep * 0.12).at(0, -height + 5) +
                             curve({{0, -height - 30}, {0, -height + 40}}),
-                        white, 1.3);
+                        WHITE, 1.3);
         });
     });
     site.from(3).flag({-34, 26, 3}, 44, hex(0x2FA050));
     site.from(4).flag({34, 26, 3}, 44, hex(0xFFD24A));
     site.from(5).upright({38, 42, 3}, [](Canvas& canvas) {
-        canvas.body(circle(8).at(0, -8), white, {.rim = 1.1, .depth = 2.4});
-        canvas.fill(star(5, 4, 2.6).at(0, -8), ink);
+        canvas.body(circle(8).at(0, -8), WHITE, {.rim = 1.1, .depth = 2.4});
+        canvas.fill(star(5, 4, 2.6).at(0, -8), INK);
     });
     site.plant({-42, 42, 3}, Plant::PALM, 0.75);
 }
 
-const City rio = {
+const City RIO = {
     .ground =
         {
             .city = 10,
@@ -255,5 +248,5 @@ const City rio = {
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
-    makeCity(folder, rio);
+    makeCity(folder, RIO);
 }

@@ -7,7 +7,7 @@
 
 namespace {
 // How far one step along x or y moves to the side in the picture; it moves down by half of that.
-constexpr double slant = 0.9;
+constexpr double SLANT = 0.9;
 
 Color lit(Color color) {
     return lighter(color, 0.12);
@@ -40,7 +40,7 @@ Shape wallBetween(Point from, Point to, double height) {
 } // namespace
 
 Point seen(Spot spot) {
-    return {(spot.x - spot.y) * slant, (spot.x + spot.y) * slant / 2 - spot.z};
+    return {(spot.x - spot.y) * SLANT, (spot.x + spot.y) * SLANT / 2 - spot.z};
 }
 
 Shape archway(double width, double height) {
@@ -66,18 +66,18 @@ void Site::within(Point origin, double right, double down, const Paintings& pain
 }
 
 void Site::onLeft(Spot foot, const Paintings& paint) const {
-    within(seen(foot), slant, slant / 2, paint);
+    within(seen(foot), SLANT, SLANT / 2, paint);
 }
 
 void Site::onRight(Spot foot, const Paintings& paint) const {
-    within(seen(foot), slant, -slant / 2, paint);
+    within(seen(foot), SLANT, -SLANT / 2, paint);
 }
 
 void Site::flat(Spot place, const Paintings& paint) const {
     if (!isStanding)
         return;
     const Point origin = seen(place);
-    const cairo_matrix_t level = {slant, slant / 2, -slant, slant / 2, origin.x, origin.y};
+    const cairo_matrix_t level = {SLANT, SLANT / 2, -SLANT, SLANT / 2, origin.x, origin.y};
     cairo_save(canvas.cairo());
     cairo_transform(canvas.cairo(), &level);
     paint(canvas);
@@ -92,10 +92,8 @@ void Site::upright(Spot foot, const Paintings& paint) const {
 }
 
 void Site::ground(Color color, Color rim, double size) const {
-    flat(
-        {3, 3, 0}, [&](Canvas&) { canvas.fill(box(size + 5, size + 5, 12).at(3, 3), hex(0x12341C, 0.25)); });
-    flat(
-        {}, [&](Canvas&) { canvas.fill(box(size, size, 9), outline(rim)); });
+    flat({3, 3, 0}, [&](Canvas&) { canvas.fill(box(size + 5, size + 5, 12).at(3, 3), hex(0x12341C, 0.25)); });
+    flat({}, [&](Canvas&) { canvas.fill(box(size, size, 9), outline(rim)); });
     flat({0, 0, 1.2}, [&](Canvas&) { canvas.fill(box(size - 1.6, size - 1.6, 8.6), darker(rim, 0.2)); });
     flat({0, 0, 3.4}, [&](Canvas&) {
         canvas.fill(box(size - 1.6, size - 1.6, 8.6), rim);
@@ -115,7 +113,7 @@ void Site::openings(const Wall& wall, double width, double height, bool isLit) c
         for (int row = 0; row < rows; ++row) {
             const double y = -wall.foot - (row + 0.5) * up;
             canvas.fill(box(width - 4, up * 0.52).at(0, y), isLit ? wall.glass : darker(wall.glass, 0.25));
-            canvas.fill(box(width - 4, up * 0.12).at(0, y - up * 0.2), clear(white, 0.45));
+            canvas.fill(box(width - 4, up * 0.12).at(0, y - up * 0.2), clear(WHITE, 0.45));
         }
         return;
     }
@@ -132,7 +130,7 @@ void Site::openings(const Wall& wall, double width, double height, bool isLit) c
             const Color glass = (column * 7 + row * 5 + columns) % 6 == 0 ? hex(0xFFE08A) : wall.glass;
             canvas.fill(frame.at(x, y), isLit ? wall.frame : darker(wall.frame, 0.18));
             canvas.fill(pane.at(x, y), isLit ? glass : darker(glass, 0.22));
-            canvas.fill(box(wide * 0.3, tall * 0.5).at(x - wide * 0.22, y - tall * 0.08), clear(white, 0.35));
+            canvas.fill(box(wide * 0.3, tall * 0.5).at(x - wide * 0.22, y - tall * 0.08), clear(WHITE, 0.35));
         }
 }
 
@@ -184,15 +182,15 @@ void Site::prism(Spot foot, const std::vector<Point>& corners, double height, Co
     // The edges catch the light.
     for (const Side& side : sides) {
         canvas.line(curve({{side.from.x, side.from.y - height}, {side.to.x, side.to.y - height}}),
-                    clear(white, 0.5), 0.9);
+                    clear(WHITE, 0.5), 0.9);
         if (&side != &sides.front())
-            canvas.line(curve({side.from, {side.from.x, side.from.y - height}}), clear(white, 0.28), 0.8);
+            canvas.line(curve({side.from, {side.from.x, side.from.y - height}}), clear(WHITE, 0.28), 0.8);
     }
 }
 
 void Site::round(Spot foot, double radius, double topRadius, double height, Color color) const {
     const Point base = seen(foot);
-    const double wide = radius * slant * 1.1, narrow = topRadius * slant * 1.1;
+    const double wide = radius * SLANT * 1.1, narrow = topRadius * SLANT * 1.1;
     const double low = base.y, high = base.y - height;
     Shape body;
     body.moveTo(base.x - wide, low)
@@ -223,7 +221,7 @@ void Site::cylinder(Spot foot, double radius, double height, Color color, const 
         return;
     // Around the bend, the openings look closer together.
     const Point base = seen(foot);
-    const double wide = radius * slant * 1.1;
+    const double wide = radius * SLANT * 1.1;
     const int columns = std::max(3, static_cast<int>(wide * 2.6 / wall.across));
     const int rows = std::max(1, static_cast<int>((height - wall.foot - 2) / wall.up));
     const double up = (height - wall.foot) / rows;
@@ -270,7 +268,7 @@ void Site::hip(Spot foot, Spot size, Color color, double top) const {
     canvas.fill(left, Paint::down(front.y - size.z - 8, lighter(color, 0.3), front.y, color));
     canvas.fill(right, Paint::down(front.y - size.z - 8, darker(color, 0.12), front.y, darker(color, 0.34)));
     canvas.fill(flatTop, lighter(color, 0.3));
-    canvas.line(curve({front, seen({x + tr, y + tl, high})}), clear(white, 0.4), 1);
+    canvas.line(curve({front, seen({x + tr, y + tl, high})}), clear(WHITE, 0.4), 1);
 }
 
 void Site::gable(Spot foot, Spot size, Color color, Color end, bool isAlongX) const {
@@ -302,7 +300,7 @@ void Site::gable(Spot foot, Spot size, Color color, Color end, bool isAlongX) co
     canvas.fill(slope, isAlongX
                            ? Paint::down(low - size.z - 10, lighter(color, 0.3), low, color)
                            : Paint::down(low - size.z - 10, darker(color, 0.1), low, darker(color, 0.3)));
-    canvas.line(curve({seen(near), seen(far)}), clear(white, 0.5), 1.2);
+    canvas.line(curve({seen(near), seen(far)}), clear(WHITE, 0.5), 1.2);
 }
 
 void Site::eaves(Spot foot, Spot size, Color color, double top) const {
@@ -364,7 +362,7 @@ void Site::dome(Spot foot, double radius, double height, Color color) const {
     if (!isStanding)
         return;
     const Point base = seen(foot);
-    const double wide = radius * slant * 1.1;
+    const double wide = radius * SLANT * 1.1;
     Shape body;
     body.moveTo(base.x - wide, base.y)
         .curveTo(base.x - wide, base.y + wide * 0.66, base.x + wide, base.y + wide * 0.66, base.x + wide,
@@ -384,7 +382,7 @@ void Site::onion(Spot foot, double radius, double height, Color color, Color str
     if (!isStanding)
         return;
     const Point base = seen(foot);
-    const double w = radius * slant * 1.1;
+    const double w = radius * SLANT * 1.1;
     Shape body;
     body.moveTo(-w * 0.62, 0)
         .curveTo(-w * 1.5, -height * 0.24, -w * 1.02, -height * 0.52, -w * 0.34, -height * 0.7);
@@ -400,9 +398,9 @@ void Site::onion(Spot foot, double radius, double height, Color color, Color str
                 canvas.line(
                     curve({{(i + 1.5) * w * 0.5, 4}, {(i + 0.5) * w * 0.56, -height * 0.34}, {0, -height}}),
                     stripes, w * 0.22);
-            canvas.fill(body, Paint::round({-w * 0.4, -height * 0.45}, clear(white, 0.5), height * 0.9,
+            canvas.fill(body, Paint::round({-w * 0.4, -height * 0.45}, clear(WHITE, 0.5), height * 0.9,
                                            hex(0x101040, 0.42))
-                                  .via(0.42, clear(white, 0)));
+                                  .via(0.42, clear(WHITE, 0)));
         });
         canvas.line(curve({{0, -height}, {0, -height - 6}}), hex(0xE8B030), 1.4);
         canvas.fill(circle(1.7).at(0, -height - 1), hex(0xFFD24A));
@@ -410,35 +408,24 @@ void Site::onion(Spot foot, double radius, double height, Color color, Color str
 }
 
 void Site::plant(Spot foot, Plant plant, double scale) const {
-    upright(
-        foot,
-        [&](Canvas&) {
-            canvas.placed(
-                {.scale = scale}, [&] { paintPlant(canvas, plant); });
-        });
+    upright(foot, [&](Canvas&) { canvas.placed({.scale = scale}, [&] { paintPlant(canvas, plant); }); });
 }
 
 void Site::flag(Spot foot, double height, Color color) const {
-    upright(
-        foot,
-        [&](Canvas&) {
-            canvas.line(curve({{0, 0}, {0, -height}}), hex(0x6A6478), 1.5);
-            Shape cloth;
-            cloth.moveTo(0, -height)
-                .curveTo(5, -height - 3, 9, -height + 3, 14, -height)
-                .lineTo(14, -height + 8);
-            cloth.curveTo(9, -height + 11, 5, -height + 5, 0, -height + 8).close();
-            canvas.line(cloth, outline(color), 1.4);
-            canvas.fill(cloth, Paint::along({0, 0}, lighter(color, 0.25), {14, 0}, darker(color, 0.15)));
-        });
+    upright(foot, [&](Canvas&) {
+        canvas.line(curve({{0, 0}, {0, -height}}), hex(0x6A6478), 1.5);
+        Shape cloth;
+        cloth.moveTo(0, -height).curveTo(5, -height - 3, 9, -height + 3, 14, -height).lineTo(14, -height + 8);
+        cloth.curveTo(9, -height + 11, 5, -height + 5, 0, -height + 8).close();
+        canvas.line(cloth, outline(color), 1.4);
+        canvas.fill(cloth, Paint::along({0, 0}, lighter(color, 0.25), {14, 0}, darker(color, 0.15)));
+    });
 }
 
 void Site::lamp(Spot place, double size, Color color) const {
-    upright(
-        place,
-        [&](Canvas&) {
-            canvas.fill(circle(size * 2.4),
-                        Paint::round({0, 0}, clear(color, 0.75), size * 2.4, clear(color, 0)));
-            canvas.fill(circle(size), lighter(color, 0.5));
-        });
+    upright(place, [&](Canvas&) {
+        canvas.fill(circle(size * 2.4),
+                    Paint::round({0, 0}, clear(color, 0.75), size * 2.4, clear(color, 0)));
+        canvas.fill(circle(size), lighter(color, 0.5));
+    });
 }

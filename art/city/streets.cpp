@@ -23,7 +23,7 @@ std::vector<Point> drivable(const Way& road) {
 // animation begins, from 0 to 1.
 Json journey(const std::vector<Point>& way, const Traveller& who, double start, Point bone) {
     std::vector<Point> there;
-    const double reach = who.speed * streetLife / 120.0;
+    const double reach = who.speed * STREET_LIFE / 120.0;
     double gone = 0;
     for (std::size_t i = static_cast<std::size_t>(start * way.size()); i < way.size() && gone < reach; ++i) {
         if (!there.empty())
@@ -35,7 +35,7 @@ Json journey(const std::vector<Point>& way, const Traveller& who, double start, 
     Json at = Json::array(), scale = Json::array();
     double facing = 0;
     for (std::size_t i = 0; i < all.size(); ++i) {
-        const double frame = std::round(static_cast<double>(i) * streetLife / (all.size() - 1));
+        const double frame = std::round(static_cast<double>(i) * STREET_LIFE / (all.size() - 1));
         const Point next = all[std::min(i + 1, all.size() - 1)];
         const double side = next.x == all[i].x ? facing : next.x > all[i].x ? 1 : -1;
         const double edge = who.speed < 20 ? 9 : 4; // people walk at the side of the road
@@ -58,7 +58,7 @@ Moving traffic(const City& city, Point bone) {
     const auto add = [&](const Traveller& who, const std::vector<Point>& way, double start) {
         const std::string part = who.name + std::to_string(++count);
         moving.parts[part] = {
-            {"sprite", picture(who.name)}, {"anchor", {0.5, underFoot / who.height}}, {"visible", false}};
+            {"sprite", picture(who.name)}, {"anchor", {0.5, UNDER_FOOT / who.height}}, {"visible", false}};
         moving.tracks[part] = journey(way, who, start, bone);
     };
     for (std::size_t i = 0; i < city.ground.roads.size(); ++i) {

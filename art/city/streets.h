@@ -15,7 +15,7 @@ struct Moving {
     Json tracks = Json::object();
 };
 
-constexpr int streetLife = 1260; // frames of the animation until it begins again
+constexpr int STREET_LIFE = 1260; // frames of the animation until it begins again
 
 Moving traffic(const City& city, Point bone);
 Moving balloons(const CityRow& row);

@@ -13,9 +13,9 @@ struct Traveller {
     void (*paint)(Canvas&);
     double speed; // points a second
 };
-extern const std::vector<Traveller> travellers;
+extern const std::vector<Traveller> TRAVELLERS;
 const Traveller& traveller(const std::string& name);
 // One of the six friends from the board on a walk. Any number is allowed.
 const Traveller& friendNumber(std::size_t number);
 
-constexpr double underFoot = 4; // empty space below their feet in the pictures
+constexpr double UNDER_FOOT = 4; // empty space below their feet in the pictures

@@ -12,22 +12,22 @@
 namespace {
 constexpr double WIDTH = 560, HEIGHT = 190;
 
-constexpr Landscape meadow = {.skyTop = hex(0x7CC8FF),
+constexpr Landscape MEADOW = {.skyTop = hex(0x7CC8FF),
                               .skyBottom = hex(0xE4F7FF),
                               .far = hex(0xA9DDC0),
                               .meadow = hex(0x74C94A),
                               .horizon = 10};
-constexpr Landscape frost = {.skyTop = hex(0x6FB2F0),
+constexpr Landscape FROST = {.skyTop = hex(0x6FB2F0),
                              .skyBottom = hex(0xE9F8FF),
                              .far = hex(0xBFDFF5),
                              .meadow = hex(0xD9F1FF),
                              .horizon = 0};
-constexpr Landscape dusk = {.skyTop = hex(0x5A3FA0),
+constexpr Landscape DUSK = {.skyTop = hex(0x5A3FA0),
                             .skyBottom = hex(0xFFB27A),
                             .far = hex(0x9C7AC4),
                             .meadow = hex(0x7B6AB0),
                             .horizon = 20};
-constexpr Landscape night = {.skyTop = hex(0x14225E),
+constexpr Landscape NIGHT = {.skyTop = hex(0x14225E),
                              .skyBottom = hex(0x5673C4),
                              .far = hex(0x3C5796),
                              .meadow = hex(0x2F6B6A),
@@ -36,9 +36,8 @@ constexpr Landscape night = {.skyTop = hex(0x14225E),
 
 void paintCrew(Canvas& canvas, const std::vector<Jewel>& crew, double x, double step, double scale) {
     for (std::size_t i = 0; i < crew.size(); ++i)
-        canvas.placed(
-            {.x = x + static_cast<double>(i) * step, .y = i % 2 ? 20.0 : 34.0, .scale = scale},
-            [&] { paintCreature(canvas, crew[i]); });
+        canvas.placed({.x = x + static_cast<double>(i) * step, .y = i % 2 ? 20.0 : 34.0, .scale = scale},
+                      [&] { paintCreature(canvas, crew[i]); });
 }
 
 // For levels without a special goal.
@@ -66,7 +65,7 @@ void paintPodGoal(Canvas& canvas) {
     for (const double x : {-62.0, 0.0, 62.0})
         canvas.placed({.x = x, .y = x == 0 ? -40.0 : 10.0, .degrees = x / 5, .scale = 0.95},
                       [&] { paintPeapod(canvas); });
-    canvas.body(basket, tint::wood, {.rim = 3, .depth = 8});
+    canvas.body(basket, tint::WOOD, {.rim = 3, .depth = 8});
     canvas.within(basket, [&] {
         for (double x = -120; x <= 120; x += 24)
             canvas.line(curve({{x, 30}, {x * 0.85, 96}}), hex(0x7A4A20, 0.45), 4);
@@ -82,8 +81,7 @@ void paintMoonGoal(Canvas& canvas) {
     canvas.soft(circle(44).at(moon.x, moon.y), hex(0xFFF3B8, 0.55), 14);
     canvas.body(circle(30).at(moon.x, moon.y), hex(0xFFF0B0), {.rim = 0, .depth = 5});
     for (const double x : {-226.0, 232.0})
-        canvas.placed(
-            {.x = x, .y = 62}, [&] { paintTree(canvas, 92, hex(0x2C6A63)); });
+        canvas.placed({.x = x, .y = 62}, [&] { paintTree(canvas, 92, hex(0x2C6A63)); });
     canvas.placed({.x = -138, .y = 58}, [&] { paintHouse(canvas, 84, hex(0xB8503E), true); });
     paintCrew(canvas, {Jewel::BLUE, Jewel::RED, Jewel::PINK}, -36, 88, 1.05);
 }
@@ -92,11 +90,11 @@ const struct {
     Color frame;
     Landscape land;
     Sheet::Painter scene;
-} goals[] = {{tint::blue, meadow, paintJewelGoal},
-             {hex(0x4FA8E8), frost, paintIceGoal},
-             {tint::purple, dusk, paintBossGoal},
-             {tint::green, meadow, paintPodGoal},
-             {tint::blue, night, paintMoonGoal}};
+} GOALS[] = {{tint::BLUE, MEADOW, paintJewelGoal},
+             {hex(0x4FA8E8), FROST, paintIceGoal},
+             {tint::PURPLE, DUSK, paintBossGoal},
+             {tint::GREEN, MEADOW, paintPodGoal},
+             {tint::BLUE, NIGHT, paintMoonGoal}};
 
 void paintGoalBox(Canvas& canvas, Color frame, const Landscape& land, const Sheet::Painter& scene) {
     canvas.body(box(WIDTH - 8, HEIGHT - 8, 28), frame, {.rim = 3, .depth = 5});
@@ -107,35 +105,34 @@ void paintGoalBox(Canvas& canvas, Color frame, const Landscape& land, const Shee
         scene(canvas);
         canvas.innerShade(window, clear(darker(frame, 0.9), 0.55), 0, 4, 4);
     });
-    canvas.line(window, clear(white, 0.9), 3);
+    canvas.line(window, clear(WHITE, 0.9), 3);
 }
 
 // The present for watching an advertisement. Its lid flies off.
 void paintPresent(Canvas& canvas) {
     const Shape side = box(104, 74, 12).at(0, 8);
-    canvas.soft(side.at(0, 7), clear(ink, 0.35), 4);
-    canvas.body(side, tint::purple, {.rim = 3, .depth = 7, .gloss = 0.3});
-    canvas.body(circle(25).at(0, 10), tint::orange, {.rim = 2.6, .depth = 4, .gloss = 0.5});
+    canvas.soft(side.at(0, 7), clear(INK, 0.35), 4);
+    canvas.body(side, tint::PURPLE, {.rim = 3, .depth = 7, .gloss = 0.3});
+    canvas.body(circle(25).at(0, 10), tint::ORANGE, {.rim = 2.6, .depth = 4, .gloss = 0.5});
     canvas.placed({.y = 10, .scale = 0.72}, [&] { paintSign(canvas, Sign::PLAY); });
 }
 
 void paintPresentLid(Canvas& canvas) {
     for (const double turn : {-1.0, 1.0})
-        canvas.body(leaf(24, 40).turned(turn * 52).at(turn * 17, -14), tint::gold, {.rim = 2.4, .depth = 4});
-    canvas.body(box(120, 30, 10).at(0, 10), lighter(tint::purple, 0.15),
+        canvas.body(leaf(24, 40).turned(turn * 52).at(turn * 17, -14), tint::GOLD, {.rim = 2.4, .depth = 4});
+    canvas.body(box(120, 30, 10).at(0, 10), lighter(tint::PURPLE, 0.15),
                 {.rim = 3, .depth = 5, .gloss = 0.4});
-    canvas.body(circle(10).at(0, -4), tint::gold, {.rim = 2.4, .depth = 3});
+    canvas.body(circle(10).at(0, -4), tint::GOLD, {.rim = 2.4, .depth = 3});
 }
 
 // The slot for an item that can be taken into the level.
 void paintPlace(Canvas& canvas) {
     paintField(canvas, hex(0xCFE9FB), 26);
-    canvas.fill(box(canvas.width() - 22, 132, 18).at(0, -26), clear(white, 0.55));
+    canvas.fill(box(canvas.width() - 22, 132, 18).at(0, -26), clear(WHITE, 0.55));
 }
 
 void paintPadlock(Canvas& canvas) {
-    canvas.placed(
-        {.scale = 0.95}, [&] { paintLock(canvas); });
+    canvas.placed({.scale = 0.95}, [&] { paintLock(canvas); });
 }
 
 // The handle with which the player pulls up the rest of the window.
@@ -149,7 +146,7 @@ void paintPull(Canvas& canvas) {
 const struct {
     const char* english;
     const char* chinese;
-} hiddenLevels[] = {
+} HIDDEN_LEVELS[] = {
     {"Moonlit Meadow", "月光草地"},   {"Whispering Well", "低语古井"}, {"Foxglove Hollow", "狐铃山谷"},
     {"The Lost Kite", "断线的风筝"},  {"Honey Hideout", "蜂蜜小屋"},   {"Mushroom Market", "蘑菇集市"},
     {"Firefly Bridge", "萤火虫桥"},   {"The Sleepy Mill", "瞌睡磨坊"}, {"Crystal Cave", "水晶洞"},
@@ -169,7 +166,7 @@ void makeName(const std::filesystem::path& file, const std::string& name, const 
 
 void makeArt(const std::filesystem::path& folder) {
     int number = 1;
-    for (const auto& [frame, land, scene] : goals)
+    for (const auto& [frame, land, scene] : GOALS)
         savePicture(
             folder, "ui/enterLevel/enterLevelUI_targetBkg" + std::to_string(number++) + ".png", WIDTH, HEIGHT,
             [&](Canvas& canvas) { paintGoalBox(canvas, frame, land, scene); }, 1.5);
@@ -181,7 +178,7 @@ void makeArt(const std::filesystem::path& folder) {
     sheet.add(base + "present.png", 124, 100, paintPresent);
     sheet.add(base + "presentLid.png", 136, 84, paintPresentLid);
     number = 1;
-    for (const auto& [english, chinese] : hiddenLevels) {
+    for (const auto& [english, chinese] : HIDDEN_LEVELS) {
         const std::string name = "ui/enterLevel/hiddenLevelName/" + std::to_string(number++) + ".png";
         makeName(folder, name, english, 35);
         makeName(folder, "chinese/" + name, chinese, 40);

@@ -5,12 +5,12 @@
 #include "art/story/actors.h"
 
 namespace {
-constexpr Color paper = hex(0xFFF6E0), pencil = hex(0xC9A878), leather = hex(0x9A5A2E);
+constexpr Color PAPER = hex(0xFFF6E0), PENCIL = hex(0xC9A878), LEATHER = hex(0x9A5A2E);
 
 void paintCover(Canvas& canvas) {
     const Shape outside = box(canvas.width() - 16, canvas.height() - 20, 34).at(0, -2);
-    canvas.soft(outside.at(0, 8), clear(ink, 0.5), 7);
-    canvas.body(outside, leather, {.rim = 3, .depth = 8});
+    canvas.soft(outside.at(0, 8), clear(INK, 0.5), 7);
+    canvas.body(outside, LEATHER, {.rim = 3, .depth = 8});
     canvas.line(box(canvas.width() - 38, canvas.height() - 42, 26).at(0, -2), hex(0xFFD98A, 0.7), 3);
 }
 
@@ -21,7 +21,7 @@ void paintPage(Canvas& canvas, bool lined) {
         canvas.fill(box(width - 6, height - 6, 10).at(below * 1.5, below * 1.5),
                     below % 2 ? hex(0xEAD3A6) : hex(0xDDBF88));
     const Shape sheet = box(width - 6, height - 6, 10).at(-1, -1);
-    canvas.fill(sheet, Paint::along({-width / 2, 0}, hex(0xEBD6AC), {-width / 2 + 60, 0}, paper));
+    canvas.fill(sheet, Paint::along({-width / 2, 0}, hex(0xEBD6AC), {-width / 2 + 60, 0}, PAPER));
     // The lines are as far apart as those of a text of size 30, which stands on them.
     if (lined)
         for (double y = -height / 2 + 80; y < height / 2 - 80; y += 36)
@@ -30,26 +30,26 @@ void paintPage(Canvas& canvas, bool lined) {
 
 // Stories stand on shelves, as open books once they have been told, and as closed ones before.
 void paintStory(Canvas& canvas) {
-    canvas.soft(box(150, 20, 10).at(0, 52), clear(ink, 0.3), 5);
+    canvas.soft(box(150, 20, 10).at(0, 52), clear(INK, 0.3), 5);
     canvas.body(box(154, 100, 14).at(0, 8), hex(0xC8553A), {.rim = 3.6, .depth = 7});
     for (const double side : {-1.0, 1.0}) {
         Shape page;
         page.moveTo(0, -38).curveTo(18, -56, 52, -54, 69, -44).lineTo(69, 46);
         page.curveTo(52, 36, 18, 36, 0, 50).close();
         canvas.fill(page.sized(side, 1), Paint::along({0, 0}, hex(0xE6CFA0), {side * 30, 0}, hex(0xFFFAEA)));
-        canvas.line(page.sized(side, 1), pencil, 2);
+        canvas.line(page.sized(side, 1), PENCIL, 2);
     }
     canvas.placed({.x = -36, .y = -16, .scale = 0.62}, [&] { paintGoldLeaf(canvas); });
     for (int line = 0; line < 5; ++line)
         canvas.line(curve({{16, line * 14.0 - 34}, {56, line * 14.0 - 36}}), hex(0xB98F5C), 4);
     for (int line = 0; line < 2; ++line)
         canvas.line(curve({{-56, line * 13.0 + 12}, {-16, line * 13.0 + 14}}), hex(0xB98F5C), 4);
-    canvas.body(polygon({{4, -46}, {16, -48}, {16, -14}, {10, -20}, {4, -13}}, 1), tint::orange,
+    canvas.body(polygon({{4, -46}, {16, -48}, {16, -14}, {10, -20}, {4, -13}}, 1), tint::ORANGE,
                 {.rim = 1.6, .depth = 2});
 }
 
 void paintClosedStory(Canvas& canvas, Color cover) {
-    canvas.soft(box(104, 20, 10).at(2, 54), clear(ink, 0.3), 5);
+    canvas.soft(box(104, 20, 10).at(2, 54), clear(INK, 0.3), 5);
     canvas.body(box(98, 122, 10).at(4, -2), hex(0xF4E3BE), {.rim = 3, .depth = 3});
     canvas.body(box(96, 124, 10).at(-2, -2), cover, {.rim = 3.4, .depth = 7});
     canvas.fill(box(13, 118, 5).at(-41, -2), clear(darker(cover, 0.5), 0.6));
@@ -68,7 +68,7 @@ void paintShelf(Canvas& canvas) {
 // White, with room for a name below the picture.
 void paintPhotoFrame(Canvas& canvas) {
     const Shape card = box(186, 172, 6);
-    canvas.soft(card.at(0, 3), clear(ink, 0.35), 3);
+    canvas.soft(card.at(0, 3), clear(INK, 0.35), 3);
     canvas.fill(card, hex(0xFFFDF6));
 }
 
@@ -80,7 +80,7 @@ void paintPhotoBack(Canvas& canvas) {
 
 void paintFrame(Canvas& canvas) {
     const Shape frame = box(canvas.width() - 8, canvas.height() - 8, 12);
-    canvas.soft(frame.at(0, 3), clear(ink, 0.3), 3);
+    canvas.soft(frame.at(0, 3), clear(INK, 0.3), 3);
     canvas.fill(frame, hex(0xFFFDF6));
     canvas.fill(box(canvas.width() - 24, canvas.height() - 24, 6),
                 Paint::down(-canvas.height() / 2, hex(0x6FC0F6), canvas.height() / 2, hex(0xD8F0FF)));
@@ -108,12 +108,12 @@ void paintBookmark(Canvas& canvas, Color color) {
                                   {right, top - 14},
                                   {right - 12, top},
                                   {-right, top}});
-    canvas.soft(ribbon.at(0, 3), clear(ink, 0.35), 3);
+    canvas.soft(ribbon.at(0, 3), clear(INK, 0.35), 3);
     canvas.body(ribbon, color, {.rim = 2.5, .depth = 4});
 }
 
 void paintArrow(Canvas& canvas) {
-    paintRoundButton(canvas, tint::blue, false);
+    paintRoundButton(canvas, tint::BLUE, false);
     canvas.line(curve({{-12, 5}, {0, -8}}) + curve({{0, -8}, {12, 5}}), hex(0xFFFFFF), 7);
 }
 } // namespace
@@ -124,8 +124,7 @@ void makeArt(const std::filesystem::path& folder) {
         savePicture(folder, "ui/diaryUi/" + name + ".png", width, height, painter, 1);
     };
     save("cover", 716, 1140, paintCover);
-    save(
-        "page", 650, 1050, [](Canvas& canvas) { paintPage(canvas, false); });
+    save("page", 650, 1050, [](Canvas& canvas) { paintPage(canvas, false); });
     save("pageLined", 650, 1050, [](Canvas& canvas) { paintPage(canvas, true); });
     save("screenshot", 584, 354, paintFrame);
     save("diaries/page_locked", 580, 280, paintLocked);
@@ -145,7 +144,7 @@ void makeArt(const std::filesystem::path& folder) {
     constexpr double SMALL = 0.2;
     Sheet writers(folder, "ui/diaryUi/writers/writers", 1.5);
     for (const ActorLooks& writer : actorLooks())
-        writers.add("ui/diaryUi/writers/" + writer.name + ".png", actorWidth * SMALL, actorHeight * SMALL,
+        writers.add("ui/diaryUi/writers/" + writer.name + ".png", ACTOR_WIDTH * SMALL, ACTOR_HEIGHT * SMALL,
                     [&](Canvas& canvas) {
                         canvas.placed({.scale = SMALL}, [&] { paintActor(canvas, writer.name); });
                     });
@@ -156,13 +155,9 @@ void makeArt(const std::filesystem::path& folder) {
         marks.add("ui/diaryUi/res/" + name + ".png", width, height, painter);
     };
     add("arrow", 60, 60, paintArrow);
-    add(
-        "diaryUi_pageTag", 18, 18, [](Canvas& canvas) { canvas.fill(circle(7), hex(0xDCC79C)); });
-    add(
-        "diaryUi_pageTag_on", 18, 18, [](Canvas& canvas) { canvas.fill(circle(8), tint::orange); });
-    add(
-        "bookmark_normal", 72, 171, [](Canvas& canvas) { paintBookmark(canvas, tint::blue); });
-    add(
-        "bookmark_selected", 80, 171, [](Canvas& canvas) { paintBookmark(canvas, tint::orange); });
-    add("bookmark_completed", 72, 171, [](Canvas& canvas) { paintBookmark(canvas, tint::green); });
+    add("diaryUi_pageTag", 18, 18, [](Canvas& canvas) { canvas.fill(circle(7), hex(0xDCC79C)); });
+    add("diaryUi_pageTag_on", 18, 18, [](Canvas& canvas) { canvas.fill(circle(8), tint::ORANGE); });
+    add("bookmark_normal", 72, 171, [](Canvas& canvas) { paintBookmark(canvas, tint::BLUE); });
+    add("bookmark_selected", 80, 171, [](Canvas& canvas) { paintBookmark(canvas, tint::ORANGE); });
+    add("bookmark_completed", 72, 171, [](Canvas& canvas) { paintBookmark(canvas, tint::GREEN); });
 }

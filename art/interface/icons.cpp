@@ -4,7 +4,7 @@
 
 void paintLeafCoin(Canvas& canvas, Color color) {
     const Shape blade = leaf(40, 56).turned(28).at(3, -3);
-    canvas.soft(blade.at(1, 4), clear(ink, 0.35), 2.5);
+    canvas.soft(blade.at(1, 4), clear(INK, 0.35), 2.5);
     canvas.line(curve({{-9, 20}, {-16, 27}, {-19, 28}}), darker(color, 0.85), 7);
     canvas.line(curve({{-9, 20}, {-16, 27}, {-19, 28}}), color, 3.4);
     canvas.body(blade, color, {.rim = 2.4, .depth = 5, .gloss = 0.8});
@@ -27,16 +27,16 @@ void paintGreenLeaf(Canvas& canvas) {
 
 void paintEnergy(Canvas& canvas) {
     const Shape bolt = polygon({{6, -30}, {-20, 4}, {-4, 4}, {-9, 30}, {20, -7}, {4, -7}, {13, -30}}, 3);
-    canvas.soft(bolt.at(1, 4), clear(ink, 0.35), 2.5);
+    canvas.soft(bolt.at(1, 4), clear(INK, 0.35), 2.5);
     canvas.soft(bolt, hex(0xFFF6A8), 3);
     canvas.body(bolt, hex(0xFFB21A), {.rim = 2.8, .depth = 4});
     canvas.within(bolt, [&] { canvas.soft(bolt.sized(0.7).at(-3, -4), hex(0xFFF3A0, 0.9), 3); });
 }
 
 void paintStar(Canvas& canvas, bool won) {
-    const Color color = won ? tint::gold : hex(0x8FA3BF);
+    const Color color = won ? tint::GOLD : hex(0x8FA3BF);
     const Shape shape = star(5, 30, 15.5, 6).at(0, 1);
-    canvas.soft(shape.at(0, 4), clear(ink, 0.35), 2.5);
+    canvas.soft(shape.at(0, 4), clear(INK, 0.35), 2.5);
     canvas.body(shape, color, {.rim = 2.8, .depth = 6, .gloss = won ? 0.85 : 0.4});
     if (won)
         canvas.within(shape, [&] { canvas.soft(circle(9).at(-4, -5), hex(0xFFF7B8, 0.7), 4); });
@@ -50,60 +50,56 @@ void paintHand(Canvas& canvas) {
         const Shape folded = box(10, 18, 5).at(5, -2) + box(10, 16, 5).at(13, 1);
         const Shape thumb = box(11, 22, 5.5).turned(-38).at(-13, 8);
         const Shape all = palm + finger + folded + thumb;
-        canvas.soft(all.at(2, 4), clear(ink, 0.4), 2.5);
+        canvas.soft(all.at(2, 4), clear(INK, 0.4), 2.5);
         canvas.line(all, hex(0x6B4A3A), 5);
-        canvas.fill(all, Paint::down(-30, white, 26, hex(0xFFE7D2)));
+        canvas.fill(all, Paint::down(-30, WHITE, 26, hex(0xFFE7D2)));
         canvas.innerShade(all, hex(0xD79A78, 0.6), -2, -3, 3);
         canvas.line(curve({{0, -4}, {0, 4}}) + curve({{9, -3}, {9, 4}}), hex(0xB98A70), 1.6);
-        canvas.body(box(32, 10, 4).at(3, 27), tint::blue, {.rim = 2.4, .depth = 2.5});
+        canvas.body(box(32, 10, 4).at(3, 27), tint::BLUE, {.rim = 2.4, .depth = 2.5});
     });
 }
 
 void paintHammer(Canvas& canvas) {
-    canvas.placed(
-        {.degrees = 36},
-        [&] {
-            canvas.soft(box(44, 24, 7).at(2, -13), clear(ink, 0.35), 2.5);
-            canvas.body(box(10, 46, 5).at(0, 10), hex(0xF0B567), {.rim = 2.4, .depth = 3});
-            canvas.body(box(46, 25, 8).at(0, -17), hex(0xD57E3C), {.rim = 2.6, .depth = 5, .gloss = 0.5});
-            for (const double x : {-16.0, 16.0})
-                canvas.body(box(7, 27, 3).at(x, -17), tint::gold, {.rim = 1.6, .depth = 2});
-        });
+    canvas.placed({.degrees = 36}, [&] {
+        canvas.soft(box(44, 24, 7).at(2, -13), clear(INK, 0.35), 2.5);
+        canvas.body(box(10, 46, 5).at(0, 10), hex(0xF0B567), {.rim = 2.4, .depth = 3});
+        canvas.body(box(46, 25, 8).at(0, -17), hex(0xD57E3C), {.rim = 2.6, .depth = 5, .gloss = 0.5});
+        for (const double x : {-16.0, 16.0})
+            canvas.body(box(7, 27, 3).at(x, -17), tint::GOLD, {.rim = 1.6, .depth = 2});
+    });
 }
 
 void paintKeyIcon(Canvas& canvas, Color color) {
-    canvas.placed(
-        {.degrees = -42},
-        [&] {
-            const Shape shaft = box(8, 36, 3).at(0, 12);
-            const Shape teeth = box(13, 7, 2).at(6, 25) + box(10, 6, 2).at(5, 15);
-            canvas.soft(shaft.at(2, 3) + circle(15).at(2, -12), clear(ink, 0.35), 2.5);
-            canvas.line(shaft + teeth, darker(color, 0.75), 5);
-            canvas.fill(shaft + teeth, color);
-            canvas.innerShade(shaft + teeth, clear(darker(color, 0.6), 0.7), -1.5, -1.5, 1.5);
-            canvas.body(circle(16).at(0, -14), color, {.rim = 2.5, .depth = 4, .gloss = 0.6});
-            canvas.fill(circle(7).at(0, -15), darker(color, 0.9));
-            canvas.innerShade(circle(7).at(0, -15), hex(0x000000, 0.4), 1, 1.5, 1.5);
-        });
+    canvas.placed({.degrees = -42}, [&] {
+        const Shape shaft = box(8, 36, 3).at(0, 12);
+        const Shape teeth = box(13, 7, 2).at(6, 25) + box(10, 6, 2).at(5, 15);
+        canvas.soft(shaft.at(2, 3) + circle(15).at(2, -12), clear(INK, 0.35), 2.5);
+        canvas.line(shaft + teeth, darker(color, 0.75), 5);
+        canvas.fill(shaft + teeth, color);
+        canvas.innerShade(shaft + teeth, clear(darker(color, 0.6), 0.7), -1.5, -1.5, 1.5);
+        canvas.body(circle(16).at(0, -14), color, {.rim = 2.5, .depth = 4, .gloss = 0.6});
+        canvas.fill(circle(7).at(0, -15), darker(color, 0.9));
+        canvas.innerShade(circle(7).at(0, -15), hex(0x000000, 0.4), 1, 1.5, 1.5);
+    });
 }
 
 void paintBottle(Canvas& canvas, Color color) {
     const Shape glass = twin({{0, -17}, {8, -17}, {9, -8}, {20, 4}, {22, 17}, {14, 27}, {0, 28}});
-    canvas.soft(glass.at(1, 4), clear(ink, 0.35), 2.5);
-    canvas.body(glass, mix(color, white, 0.55), {.rim = 2.5, .depth = 4});
+    canvas.soft(glass.at(1, 4), clear(INK, 0.35), 2.5);
+    canvas.body(glass, mix(color, WHITE, 0.55), {.rim = 2.5, .depth = 4});
     canvas.within(glass, [&] {
         canvas.fill(blob({{-30, 3}, {-12, 0}, {6, 5}, {30, 1}, {30, 40}, {-30, 40}}),
                     Paint::down(0, lighter(color, 0.15), 28, darker(color, 0.2)));
     });
     canvas.body(box(20, 9, 3.5).at(0, -21), hex(0xC98748), {.rim = 2.2, .depth = 2.5});
     canvas.placed({.y = 13, .scale = 0.36}, [&] { paintEnergy(canvas); });
-    canvas.fill(ellipse(3, 8).turned(24).at(-12, 6), clear(white, 0.8));
+    canvas.fill(ellipse(3, 8).turned(24).at(-12, 6), clear(WHITE, 0.8));
 }
 
 void paintGift(Canvas& canvas, Color color) {
     const Color band = color.red > 0.9 && color.green > 0.7 ? hex(0xF2503C) : hex(0xFFE07A);
     const Shape chest = box(48, 34, 6).at(0, 12);
-    canvas.soft(chest.at(1, 4), clear(ink, 0.4), 2.5);
+    canvas.soft(chest.at(1, 4), clear(INK, 0.4), 2.5);
     canvas.body(chest, color, {.rim = 2.4, .depth = 5});
     canvas.body(box(11, 35, 1).at(0, 12), band, {.rim = 0, .depth = 2.5});
     const Shape lid = box(56, 15, 5).at(0, -8);
@@ -116,7 +112,7 @@ void paintGift(Canvas& canvas, Color color) {
 
 void paintBag(Canvas& canvas) {
     const Shape sack = twin({{0, -14}, {9, -13}, {24, 4}, {25, 20}, {14, 28}, {0, 29}});
-    canvas.soft(sack.at(1, 4), clear(ink, 0.4), 2.5);
+    canvas.soft(sack.at(1, 4), clear(INK, 0.4), 2.5);
     canvas.body(polygon({{-15, -30}, {0, -24}, {15, -30}, {9, -14}, {-9, -14}}, 4), hex(0xE0A45C),
                 {.rim = 2.4, .depth = 3});
     canvas.body(sack, hex(0xD9954A), {.rim = 2.4, .depth = 6, .gloss = 0.4});
@@ -148,12 +144,12 @@ void paintHouseIcon(Canvas& canvas) {
 
 void paintSign(Canvas& canvas, Sign sign) {
     const auto drawn = [&](const Shape& shape, double width) {
-        canvas.line(shape.at(0, 2), clear(ink, 0.35), width);
-        canvas.line(shape, white, width);
+        canvas.line(shape.at(0, 2), clear(INK, 0.35), width);
+        canvas.line(shape, WHITE, width);
     };
     const auto filled = [&](const Shape& shape) {
-        canvas.fill(shape.at(0, 2), clear(ink, 0.35));
-        canvas.fill(shape, white);
+        canvas.fill(shape.at(0, 2), clear(INK, 0.35));
+        canvas.fill(shape, WHITE);
     };
     switch (sign) {
     case Sign::CLOSE:
@@ -198,9 +194,9 @@ void paintSign(Canvas& canvas, Sign sign) {
         drawn(arc(12, -50, 220), 6);
         return filled(polygon({{2, -19}, {17, -14}, {5, -3}}, 1.5));
     case Sign::BAN:
-        canvas.line(circle(24) + curve({{-16, -16}, {16, 16}}), darker(tint::red, 0.8), 12);
-        canvas.line(circle(24) + curve({{-16, -16}, {16, 16}}), tint::red, 8);
-        return canvas.line(arc(24, 190, 260), clear(white, 0.6), 2.5);
+        canvas.line(circle(24) + curve({{-16, -16}, {16, 16}}), darker(tint::RED, 0.8), 12);
+        canvas.line(circle(24) + curve({{-16, -16}, {16, 16}}), tint::RED, 8);
+        return canvas.line(arc(24, 190, 260), clear(WHITE, 0.6), 2.5);
     case Sign::TICK:
         return drawn(curve({{-14, 0}, {-4, 11}}) + curve({{-4, 11}, {15, -12}}), 8);
     case Sign::EXCHANGE:

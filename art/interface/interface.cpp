@@ -8,15 +8,15 @@ struct Named {
     const char* name;
     Color color;
 };
-constexpr Named buttonColors[] = {{"Green", tint::green}, {"Orange", tint::orange}, {"Blue", tint::blue},
-                                  {"Red", tint::red},     {"Purple", tint::purple}, {"Grey", tint::grey}};
+constexpr Named BUTTON_COLORS[] = {{"Green", tint::GREEN}, {"Orange", tint::ORANGE}, {"Blue", tint::BLUE},
+                                   {"Red", tint::RED},     {"Purple", tint::PURPLE}, {"Grey", tint::GREY}};
 
-const std::string common = "ui/common/";
+const std::string COMMON = "ui/common/";
 
 const struct {
     const char* name;
     Sheet::Painter painter;
-} icons[] = {
+} ICONS[] = {
     {"goldLeaf", paintGoldLeaf},
     {"greenLeaf", paintGreenLeaf},
     {"energy", paintEnergy},
@@ -25,8 +25,8 @@ const struct {
     {"hand", paintHand},
     {"hammer", paintHammer},
     {"bag", paintBag},
-    {"key", [](Canvas& canvas) { paintKeyIcon(canvas, tint::gold); }},
-    {"gift", [](Canvas& canvas) { paintGift(canvas, tint::purple); }},
+    {"key", [](Canvas& canvas) { paintKeyIcon(canvas, tint::GOLD); }},
+    {"gift", [](Canvas& canvas) { paintGift(canvas, tint::PURPLE); }},
     {"bottle", [](Canvas& canvas) { paintBottle(canvas, hex(0x4DB7F5)); }},
     {"phone", paintPhone},
     {"house", paintHouseIcon},
@@ -43,68 +43,61 @@ void addButtons(Sheet& sheet) {
     } sizes[] = {{"", 250, 92}, {"Small", 170, 72}};
     for (const bool pressed : {false, true}) {
         const std::string ending = pressed ? "Down.png" : ".png";
-        for (const auto& [name, color] : buttonColors) {
+        for (const auto& [name, color] : BUTTON_COLORS) {
             for (const auto& size : sizes) {
-                sheet.add(
-                    common + "button" + name + size.name + ending, size.width, size.height,
-                    [&](Canvas& canvas) { paintButton(canvas, color, pressed); });
+                sheet.add(COMMON + "button" + name + size.name + ending, size.width, size.height,
+                          [&](Canvas& canvas) { paintButton(canvas, color, pressed); });
             }
-            sheet.add(common + "round" + name + ending, 80, 80,
+            sheet.add(COMMON + "round" + name + ending, 80, 80,
                       [&](Canvas& canvas) { paintRoundButton(canvas, color, pressed); });
         }
-        sheet.add(common + "buttonGreenWide" + ending, 360, 92,
-                  [&](Canvas& canvas) { paintButton(canvas, tint::green, pressed); });
+        sheet.add(COMMON + "buttonGreenWide" + ending, 360, 92,
+                  [&](Canvas& canvas) { paintButton(canvas, tint::GREEN, pressed); });
         const struct {
             const char* name;
             Color color;
             Sign sign;
-        } signs[] = {{"close", tint::red, Sign::CLOSE},    {"back", tint::blue, Sign::BACK},
-                     {"pause", tint::orange, Sign::PAUSE}, {"play", tint::green, Sign::PLAY},
-                     {"plus", tint::green, Sign::PLUS},    {"sound", tint::blue, Sign::SOUND},
-                     {"music", tint::blue, Sign::MUSIC},   {"home", tint::orange, Sign::HOME},
-                     {"gear", tint::purple, Sign::GEAR},   {"again", tint::green, Sign::AGAIN},
-                     {"info", tint::blue, Sign::INFO}};
+        } signs[] = {{"close", tint::RED, Sign::CLOSE},    {"back", tint::BLUE, Sign::BACK},
+                     {"pause", tint::ORANGE, Sign::PAUSE}, {"play", tint::GREEN, Sign::PLAY},
+                     {"plus", tint::GREEN, Sign::PLUS},    {"sound", tint::BLUE, Sign::SOUND},
+                     {"music", tint::BLUE, Sign::MUSIC},   {"home", tint::ORANGE, Sign::HOME},
+                     {"gear", tint::PURPLE, Sign::GEAR},   {"again", tint::GREEN, Sign::AGAIN},
+                     {"info", tint::BLUE, Sign::INFO}};
         for (const auto& [name, color, sign] : signs) {
-            sheet.add(
-                common + name + ending, 80, 80,
-                [&](Canvas& canvas) {
-                    paintRoundButton(canvas, color, pressed);
-                    canvas.placed(
-                        {.y = pressed ? 1.0 : -3.0}, [&] { paintSign(canvas, sign); });
-                });
+            sheet.add(COMMON + name + ending, 80, 80, [&](Canvas& canvas) {
+                paintRoundButton(canvas, color, pressed);
+                canvas.placed({.y = pressed ? 1.0 : -3.0}, [&] { paintSign(canvas, sign); });
+            });
         }
     }
 }
 
 void addParts(Sheet& sheet) {
-    sheet.add(common + "barFrame.png", 360, 42, paintBarFrame);
-    for (const auto& [name, color] : {buttonColors[0], buttonColors[1], buttonColors[2]})
-        sheet.add(
-            common + "barFill" + name + ".png", 346, 28,
-            [&](Canvas& canvas) { paintBarFill(canvas, color); });
-    sheet.add(
-        common + "tickBox.png", 60, 60, [](Canvas& canvas) { paintTickBox(canvas, false); });
-    sheet.add(common + "tickBoxOn.png", 60, 60, [](Canvas& canvas) { paintTickBox(canvas, true); });
-    sheet.add(common + "counter.png", 170, 50, paintCounter);
-    sheet.add(common + "badge.png", 40, 40, [](Canvas& canvas) {
-        canvas.body(circle(16), tint::red, {.rim = 2.5, .depth = 4, .gloss = 0.7});
+    sheet.add(COMMON + "barFrame.png", 360, 42, paintBarFrame);
+    for (const auto& [name, color] : {BUTTON_COLORS[0], BUTTON_COLORS[1], BUTTON_COLORS[2]})
+        sheet.add(COMMON + "barFill" + name + ".png", 346, 28,
+                  [&](Canvas& canvas) { paintBarFill(canvas, color); });
+    sheet.add(COMMON + "tickBox.png", 60, 60, [](Canvas& canvas) { paintTickBox(canvas, false); });
+    sheet.add(COMMON + "tickBoxOn.png", 60, 60, [](Canvas& canvas) { paintTickBox(canvas, true); });
+    sheet.add(COMMON + "counter.png", 170, 50, paintCounter);
+    sheet.add(COMMON + "badge.png", 40, 40, [](Canvas& canvas) {
+        canvas.body(circle(16), tint::RED, {.rim = 2.5, .depth = 4, .gloss = 0.7});
     });
-    sheet.add(common + "sale.png", 88, 88, [](Canvas& canvas) {
-        canvas.body(star(14, 41, 35, 3), tint::red, {.rim = 2.5, .depth = 5, .gloss = 0.4});
+    sheet.add(COMMON + "sale.png", 88, 88, [](Canvas& canvas) {
+        canvas.body(star(14, 41, 35, 3), tint::RED, {.rim = 2.5, .depth = 5, .gloss = 0.4});
         canvas.line(circle(29), hex(0xFFE3A0, 0.9), 2);
     });
-    for (const auto& [name, painter] : icons)
-        sheet.add(common + name + ".png", 76, 76, painter);
+    for (const auto& [name, painter] : ICONS)
+        sheet.add(COMMON + name + ".png", 76, 76, painter);
 }
 
 // The upper part of the gift, for the moment in which it opens.
 void paintGiftLid(Canvas& canvas) {
-    canvas.within(
-        box(76, 42).at(0, -19), [&] { paintGift(canvas, tint::purple); });
+    canvas.within(box(76, 42).at(0, -19), [&] { paintGift(canvas, tint::PURPLE); });
 }
 
 void paintOpenGift(Canvas& canvas) {
-    canvas.within(box(76, 40).at(0, 20), [&] { paintGift(canvas, tint::purple); });
+    canvas.within(box(76, 40).at(0, 20), [&] { paintGift(canvas, tint::PURPLE); });
     const Shape opening = ellipse(24, 7).at(0, 1);
     canvas.body(opening, hex(0x5B2C91), {.rim = 2.4, .depth = 0});
     canvas.within(opening, [&] { canvas.soft(ellipse(17, 5).at(0, 3), hex(0xFFF3A0), 3); });
@@ -116,14 +109,13 @@ void makeLargeThings(const std::filesystem::path& folder) {
         large.add("ui/large/" + name + ".png", 150, 150,
                   [&](Canvas& canvas) { canvas.placed({.scale = 2}, [&] { painter(canvas); }); });
     };
-    for (const auto& [name, painter] : icons)
+    for (const auto& [name, painter] : ICONS)
         add(name, painter);
     add("giftOpen", paintOpenGift);
     add("giftLid", paintGiftLid);
-    for (const auto& [name, color] : buttonColors) {
-        large.add(
-            std::string("ui/large/ribbon") + name + ".png", 480, 104,
-            [&](Canvas& canvas) { paintRibbon(canvas, color); });
+    for (const auto& [name, color] : BUTTON_COLORS) {
+        large.add(std::string("ui/large/ribbon") + name + ".png", 480, 104,
+                  [&](Canvas& canvas) { paintRibbon(canvas, color); });
     }
 }
 
@@ -136,7 +128,7 @@ void makePanels(const std::filesystem::path& folder) {
                   {"panelSmall", 600, 380},
                   {"panelLevel", 712, 196}};
     for (const auto& [name, width, height] : panels)
-        savePicture(folder, common + name + ".png", width, height, paintPanel, 1.5);
+        savePicture(folder, COMMON + name + ".png", width, height, paintPanel, 1.5);
     const struct {
         const char* name;
         double width, height;
@@ -146,17 +138,17 @@ void makePanels(const std::filesystem::path& folder) {
                   {"fieldSquare", 150, 150}};
     for (const auto& [name, width, height] : fields) {
         savePicture(
-            folder, common + name + ".png", width, height,
+            folder, COMMON + name + ".png", width, height,
             [](Canvas& canvas) { paintField(canvas, hex(0xF6DDAE)); }, 1.5);
         savePicture(
-            folder, common + name + "Blue.png", width, height,
+            folder, COMMON + name + "Blue.png", width, height,
             [](Canvas& canvas) { paintField(canvas, hex(0xBFE3FA)); }, 1.5);
     }
 }
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
-    Sheet sheet(folder, common + "common");
+    Sheet sheet(folder, COMMON + "common");
     addButtons(sheet);
     addParts(sheet);
     makeLargeThings(folder);

@@ -10,10 +10,7 @@ namespace {
 using Painter = Sheet::Painter;
 
 Painter scaled(double scale, const Painter& painter) {
-    return [=](Canvas& canvas) {
-        canvas.placed(
-            {.scale = scale}, [&] { painter(canvas); });
-    };
+    return [=](Canvas& canvas) { canvas.placed({.scale = scale}, [&] { painter(canvas); }); };
 }
 
 Painter leaves(int size) {
@@ -21,15 +18,15 @@ Painter leaves(int size) {
     return [=](Canvas& canvas) {
         constexpr struct {
             double x, y, degrees;
-        } places[] = {{0, 8, 0},     {-24, 14, -30}, {24, 14, 26},  {-12, -10, -14},
+        } PLACES[] = {{0, 8, 0},     {-24, 14, -30}, {24, 14, 26},  {-12, -10, -14},
                       {14, -10, 16}, {0, -26, 4},    {-34, 24, 40}, {34, 24, -36},
                       {0, 26, 70},   {-26, -6, -50}, {28, -8, 48}};
         canvas.placed({.y = -2, .scale = 0.78 - size * 0.05}, [&] {
-            canvas.soft(ellipse(20 + size * 8, 8).at(0, 38), clear(ink, 0.35), 4);
+            canvas.soft(ellipse(20 + size * 8, 8).at(0, 38), clear(INK, 0.35), 4);
             for (int i = std::min(size * 2, 10); i >= 0; --i)
-                canvas.placed({.x = places[i].x * (0.6 + 0.1 * size),
-                               .y = places[i].y + 4,
-                               .degrees = places[i].degrees,
+                canvas.placed({.x = PLACES[i].x * (0.6 + 0.1 * size),
+                               .y = PLACES[i].y + 4,
+                               .degrees = PLACES[i].degrees,
                                .scale = 0.85},
                               [&] { paintGoldLeaf(canvas); });
             if (size >= 5)
@@ -48,38 +45,35 @@ void paintUnlimitedEnergy(Canvas& canvas) {
     loop.moveTo(0, 0).curveTo(10, -13, 24, -11, 24, 0).curveTo(24, 11, 10, 13, 0, 0);
     loop.curveTo(-10, -13, -24, -11, -24, 0).curveTo(-24, 11, -10, 13, 0, 0).close();
     loop = loop.at(0, 17);
-    canvas.line(loop.at(0, 2), clear(ink, 0.4), 13);
+    canvas.line(loop.at(0, 2), clear(INK, 0.4), 13);
     canvas.line(loop, hex(0x14508F), 12.5);
-    canvas.line(loop, white, 7.5);
-    canvas.line(loop, tint::blue, 5);
+    canvas.line(loop, WHITE, 7.5);
+    canvas.line(loop, tint::BLUE, 5);
 }
 
 // A bottle that is completely full.
 void paintRefill(Canvas& canvas) {
     const Shape bow = arc(25, -60, 225);
-    canvas.soft(bow.at(1, 3), clear(ink, 0.3), 3);
-    canvas.line(bow, darker(tint::green, 0.85), 13);
-    canvas.body(polygon({{2, -35}, {2, -10}, {23, -20}}, 2.5), tint::green, {.rim = 2.5, .depth = 3});
-    canvas.line(bow, tint::green, 8.5);
+    canvas.soft(bow.at(1, 3), clear(INK, 0.3), 3);
+    canvas.line(bow, darker(tint::GREEN, 0.85), 13);
+    canvas.body(polygon({{2, -35}, {2, -10}, {23, -20}}, 2.5), tint::GREEN, {.rim = 2.5, .depth = 3});
+    canvas.line(bow, tint::GREEN, 8.5);
     canvas.placed({.scale = 0.68}, [&] { paintEnergy(canvas); });
 }
 
 // In the lower right corner, over the item.
 void paintClockBadge(Canvas& canvas) {
-    canvas.placed(
-        {.x = 20, .y = 20},
-        [&] {
-            canvas.soft(circle(15).at(0, 2), clear(ink, 0.45), 2.5);
-            canvas.body(circle(14), tint::purple, {.rim = 2.2, .depth = 3});
-            canvas.fill(circle(9.6), white);
-            canvas.line(curve({{0, 0}, {0, -6.4}}) + curve({{0, 0}, {4.8, 2}}), ink, 2.7);
-        });
+    canvas.placed({.x = 20, .y = 20}, [&] {
+        canvas.soft(circle(15).at(0, 2), clear(INK, 0.45), 2.5);
+        canvas.body(circle(14), tint::PURPLE, {.rim = 2.2, .depth = 3});
+        canvas.fill(circle(9.6), WHITE);
+        canvas.line(curve({{0, 0}, {0, -6.4}}) + curve({{0, 0}, {4.8, 2}}), INK, 2.7);
+    });
 }
 
 Painter timeLimited(const Painter& item) {
     return [=](Canvas& canvas) {
-        canvas.placed(
-            {.x = -4, .y = -4, .scale = 0.92}, [&] { item(canvas); });
+        canvas.placed({.x = -4, .y = -4, .scale = 0.92}, [&] { item(canvas); });
         paintClockBadge(canvas);
     };
 }
@@ -92,17 +86,15 @@ Painter pack(Color color, const std::vector<Painter>& contents) {
         for (int step = 0; step < count; ++step) {
             const int i = step % 2 == 0 ? step / 2 : count - 1 - step / 2;
             const double side = count == 1 ? 0 : 2.0 * i / (count - 1) - 1;
-            canvas.placed(
-                {.x = side * (count == 2 ? 14 : 20),
-                 .y = -11 - 4 * (1 - side * side),
-                 .degrees = side * 16,
-                 .scale = count == 1   ? 0.72
-                          : count == 2 ? 0.6
-                                       : 0.52},
-                [&] { contents[static_cast<std::size_t>(i)](canvas); });
+            canvas.placed({.x = side * (count == 2 ? 14 : 20),
+                           .y = -11 - 4 * (1 - side * side),
+                           .degrees = side * 16,
+                           .scale = count == 1   ? 0.72
+                                    : count == 2 ? 0.6
+                                                 : 0.52},
+                          [&] { contents[static_cast<std::size_t>(i)](canvas); });
         }
-        canvas.placed(
-            {.y = 17, .scale = 0.66}, [&] { paintGift(canvas, color); });
+        canvas.placed({.y = 17, .scale = 0.66}, [&] { paintGift(canvas, color); });
     };
 }
 
@@ -136,20 +128,19 @@ struct Item {
     Painter painter;
 };
 
-const Painter fiveSteps = [](Canvas& canvas) { paintMoreSteps(canvas, "+5"); };
-const Painter threeSteps = [](Canvas& canvas) { paintMoreSteps(canvas, "+3"); };
-const Painter rocket = [](Canvas& canvas) {
-    canvas.placed(
-        {.x = 2, .y = -2, .degrees = 38, .scale = 0.92}, [&] { paintRocket(canvas); });
+const Painter FIVE_STEPS = [](Canvas& canvas) { paintMoreSteps(canvas, "+5"); };
+const Painter THREE_STEPS = [](Canvas& canvas) { paintMoreSteps(canvas, "+3"); };
+const Painter ROCKET = [](Canvas& canvas) {
+    canvas.placed({.x = 2, .y = -2, .degrees = 38, .scale = 0.92}, [&] { paintRocket(canvas); });
 };
-const Painter star_ = [](Canvas& canvas) { paintStar(canvas, true); };
-const Painter key = [](Canvas& canvas) { paintKeyIcon(canvas, tint::gold); };
+const Painter STAR = [](Canvas& canvas) { paintStar(canvas, true); };
+const Painter KEY = [](Canvas& canvas) { paintKeyIcon(canvas, tint::GOLD); };
 
-const std::vector<Item> items = {
+const std::vector<Item> ITEMS = {
     // Currencies
     {"lvyezi", scaled(1.15, paintGreenLeaf)},
     {"jinyezi", scaled(1.15, paintGoldLeaf)},
-    {"yaoshi", key},
+    {"yaoshi", KEY},
     // Energy
     {"tili", paintEnergy},
     {"unlimitstreng", timeLimited(paintUnlimitedEnergy)},
@@ -158,50 +149,50 @@ const std::vector<Item> items = {
     {"dati", bottle(3)},
     {"datidazhe", bottle(3)},
     {"muchuidazhe", paintHammer},
-    {"huojiandazhe", rocket},
+    {"huojiandazhe", ROCKET},
     {"buti", paintRefill},
     // Tools
     {"muchui", paintHammer},
     {"jiaohuan", paintSwitchTool},
     {"chongpai", paintRearrangeTool},
     {"houtui", paintBackStep},
-    {"jiawubu", fiveSteps},
-    {"jia3bu", threeSteps},
-    {"huojian", rocket},
+    {"jiawubu", FIVE_STEPS},
+    {"jia3bu", THREE_STEPS},
+    {"huojian", ROCKET},
     {"shengchengzhadan", paintBombMaker},
     // Tools for a day
     {"muchuixianshi", timeLimited(paintHammer)},
     {"jiaohuanxianshi", timeLimited(paintSwitchTool)},
     {"chongpaixianshi", timeLimited(paintRearrangeTool)},
     {"houtuixianshi", timeLimited(paintBackStep)},
-    {"jia5buxianshi", timeLimited(fiveSteps)},
-    {"huojianxianshi", timeLimited(rocket)},
+    {"jia5buxianshi", timeLimited(FIVE_STEPS)},
+    {"huojianxianshi", timeLimited(ROCKET)},
     {"shengchengzhadanxianshi", timeLimited(paintBombMaker)},
     // Tools as sold in a level
     {"chongpai3", paintRearrangeTool},
     {"jiaohuan2", paintSwitchTool},
     {"muchui3", paintHammer},
-    {"huojian2", rocket},
+    {"huojian2", ROCKET},
     // Packs
-    {"chaozhibao2", pack(tint::purple, {paintEnergy, star_})},
-    {"changwanbao2", pack(tint::orange, {bottle(2), bottle(3)})},
-    {"chuangguanbao2", pack(tint::purple, {paintSwitchTool, paintHammer, fiveSteps, rocket})},
-    {"tequanlibaoa", pack(tint::orange, {paintHammer, bottle(2)})},
-    {"tequanlibaob", pack(tint::red, {paintHammer, paintGoldLeaf, bottle(3)})},
-    {"tequanlibaoc", pack(tint::purple, {paintHammer, rocket, paintGoldLeaf, bottle(3)})},
-    {"tililibao", pack(tint::green, {bottle(2)})},
-    {"tililibao1", pack(tint::green, {bottle(1)})},
-    {"tililibao3", pack(tint::blue, {bottle(1), bottle(2)})},
-    {"tililibao6", pack(tint::orange, {bottle(2), bottle(3)})},
-    {"tililibao12", pack(tint::red, {bottle(2), bottle(3), bottle(2)})},
-    {"jia5bulibao", pack(tint::green, {fiveSteps})},
-    {"jia5bulibao1", pack(tint::blue, {fiveSteps})},
-    {"jia5bulibao3", pack(tint::blue, {fiveSteps, fiveSteps})},
-    {"jia5bulibao6", pack(tint::orange, {fiveSteps, fiveSteps, fiveSteps})},
-    {"jia5bulibao12", pack(tint::red, {fiveSteps, fiveSteps, fiveSteps, fiveSteps})},
-    {"jinyezilibao3", pack(tint::blue, {paintGoldLeaf, paintGoldLeaf})},
-    {"jinyezilibao6", pack(tint::purple, {paintGoldLeaf, paintGoldLeaf, paintGoldLeaf})},
-    {"jinyezilibao12", pack(tint::red, {paintGoldLeaf, paintGoldLeaf, paintGoldLeaf, paintGoldLeaf})},
+    {"chaozhibao2", pack(tint::PURPLE, {paintEnergy, STAR})},
+    {"changwanbao2", pack(tint::ORANGE, {bottle(2), bottle(3)})},
+    {"chuangguanbao2", pack(tint::PURPLE, {paintSwitchTool, paintHammer, FIVE_STEPS, ROCKET})},
+    {"tequanlibaoa", pack(tint::ORANGE, {paintHammer, bottle(2)})},
+    {"tequanlibaob", pack(tint::RED, {paintHammer, paintGoldLeaf, bottle(3)})},
+    {"tequanlibaoc", pack(tint::PURPLE, {paintHammer, ROCKET, paintGoldLeaf, bottle(3)})},
+    {"tililibao", pack(tint::GREEN, {bottle(2)})},
+    {"tililibao1", pack(tint::GREEN, {bottle(1)})},
+    {"tililibao3", pack(tint::BLUE, {bottle(1), bottle(2)})},
+    {"tililibao6", pack(tint::ORANGE, {bottle(2), bottle(3)})},
+    {"tililibao12", pack(tint::RED, {bottle(2), bottle(3), bottle(2)})},
+    {"jia5bulibao", pack(tint::GREEN, {FIVE_STEPS})},
+    {"jia5bulibao1", pack(tint::BLUE, {FIVE_STEPS})},
+    {"jia5bulibao3", pack(tint::BLUE, {FIVE_STEPS, FIVE_STEPS})},
+    {"jia5bulibao6", pack(tint::ORANGE, {FIVE_STEPS, FIVE_STEPS, FIVE_STEPS})},
+    {"jia5bulibao12", pack(tint::RED, {FIVE_STEPS, FIVE_STEPS, FIVE_STEPS, FIVE_STEPS})},
+    {"jinyezilibao3", pack(tint::BLUE, {paintGoldLeaf, paintGoldLeaf})},
+    {"jinyezilibao6", pack(tint::PURPLE, {paintGoldLeaf, paintGoldLeaf, paintGoldLeaf})},
+    {"jinyezilibao12", pack(tint::RED, {paintGoldLeaf, paintGoldLeaf, paintGoldLeaf, paintGoldLeaf})},
     // Gold for money
     {"shopjinyezi1", leaves(1)},
     {"shopjinyezi2", leaves(2)},
@@ -213,7 +204,7 @@ const std::vector<Item> items = {
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
-    for (const auto& [name, painter] : items) {
+    for (const auto& [name, painter] : ITEMS) {
         const std::string file = std::string(name) + ".png";
         savePicture(folder, "icon/item/" + file, 76, 76, painter);
         savePicture(folder, "icon/item/large/" + file, 150, 150, scaled(2, painter));

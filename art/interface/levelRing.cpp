@@ -11,12 +11,12 @@ namespace {
 // A thick round stone, seen from slightly above. The number is shown on the light part in its middle.
 void paintStone(Canvas& canvas, Color color, Color field, const Shape& top) {
     const Shape base = top.at(0, 12);
-    canvas.soft(base.at(0, 6), clear(ink, 0.45), 5);
+    canvas.soft(base.at(0, 6), clear(INK, 0.45), 5);
     canvas.line(base + top, darker(color, 0.75), 6);
     canvas.fill(base + top, darker(color, 0.35));
     canvas.innerShade(base, clear(darker(color, 0.7), 0.8), 0, -4, 3);
     canvas.fill(top, Paint::down(-48, lighter(color, 0.35), 44, color));
-    canvas.innerShade(top, clear(white, 0.85), 0, 3, 2);
+    canvas.innerShade(top, clear(WHITE, 0.85), 0, 3, 2);
     const Shape dish = top.sized(0.78, 0.76).at(0, 1);
     canvas.fill(dish, Paint::down(-34, mix(field, color, 0.12), 34, field));
     canvas.innerShade(dish, clear(darker(color, 0.6), 0.6), 0, 4, 3);
@@ -28,18 +28,18 @@ void paintSockets(Canvas& canvas, Color color) {
         const Shape socket = star(5, 16, 8.6, 3.4).at(x, x == 0 ? 41 : 32);
         canvas.line(socket, darker(color, 0.8), 5);
         canvas.fill(socket, darker(color, 0.45));
-        canvas.innerShade(socket, clear(ink, 0.6), 0, 3, 2);
+        canvas.innerShade(socket, clear(INK, 0.6), 0, 3, 2);
     }
 }
 
 void paintAvailable(Canvas& canvas) {
-    paintStone(canvas, tint::green, hex(0xF4FFE2), ellipse(48, 42));
-    paintSockets(canvas, tint::green);
+    paintStone(canvas, tint::GREEN, hex(0xF4FFE2), ellipse(48, 42));
+    paintSockets(canvas, tint::GREEN);
 }
 
 // The button that leads to another city.
 void paintWay(Canvas& canvas) {
-    paintStone(canvas, tint::green, hex(0xF4FFE2), ellipse(48, 42));
+    paintStone(canvas, tint::GREEN, hex(0xF4FFE2), ellipse(48, 42));
 }
 
 // The next level to play is surrounded by petals.
@@ -48,16 +48,16 @@ void paintCurrent(Canvas& canvas) {
     for (int i = 0; i < 12; ++i)
         petals = petals + ellipse(11, 12).at(0, -44).turned(i * 30.0).sized(1.06, 0.92);
     const Shape flower = petals + ellipse(48, 42);
-    canvas.soft(flower.at(0, 10), clear(ink, 0.45), 5);
+    canvas.soft(flower.at(0, 10), clear(INK, 0.45), 5);
     canvas.line(flower.at(0, 8), hex(0x8A3B08), 6);
     canvas.fill(flower.at(0, 8), hex(0xD9690F));
     canvas.line(flower, hex(0x8A3B08), 6);
     canvas.fill(flower, Paint::down(-54, hex(0xFFE27A), 50, hex(0xFF9A1F)));
-    canvas.innerShade(flower, clear(white, 0.8), 0, 3, 2);
+    canvas.innerShade(flower, clear(WHITE, 0.8), 0, 3, 2);
     const Shape dish = ellipse(40, 35);
     canvas.fill(dish, Paint::down(-34, hex(0xFFF0C4), 34, hex(0xFFFCF0)));
     canvas.innerShade(dish, hex(0xB8580A, 0.65), 0, 4, 3);
-    paintSockets(canvas, tint::orange);
+    paintSockets(canvas, tint::ORANGE);
 }
 
 void paintUnavailable(Canvas& canvas) {
@@ -79,25 +79,25 @@ Shape arrowShape() {
 
 void paintArrow(Canvas& canvas) {
     const Shape arrow = arrowShape();
-    canvas.soft(arrow.at(0, 4), clear(ink, 0.35), 2.5);
+    canvas.soft(arrow.at(0, 4), clear(INK, 0.35), 2.5);
     canvas.line(arrow, hex(0x1D4F94), 7);
     canvas.fill(arrow, Paint::down(-26, hex(0x8FD8FF), 26, hex(0x2C8DE8)));
-    canvas.innerShade(arrow, clear(white, 0.85), 0, 3, 2);
+    canvas.innerShade(arrow, clear(WHITE, 0.85), 0, 3, 2);
 }
 
 // The way into a new city: a golden medal.
 void paintGoldArrow(Canvas& canvas) {
     const Shape medal = circle(52);
-    canvas.soft(medal.at(0, 10), clear(ink, 0.45), 5);
+    canvas.soft(medal.at(0, 10), clear(INK, 0.45), 5);
     canvas.line(medal.at(0, 8), hex(0x8A3B08), 6);
     canvas.fill(medal.at(0, 8), hex(0xD9690F));
     canvas.line(medal, hex(0x8A3B08), 6);
     canvas.fill(medal, Paint::down(-54, hex(0xFFEF9A), 50, hex(0xFFB01F)));
-    canvas.innerShade(medal, clear(white, 0.85), 0, 3, 2);
+    canvas.innerShade(medal, clear(WHITE, 0.85), 0, 3, 2);
     canvas.line(circle(41), hex(0xE07A10, 0.7), 3);
     const Shape arrow = arrowShape().sized(1.05).at(1, 0);
     canvas.line(arrow.at(0, 2), hex(0x8A3B08), 8);
-    canvas.fill(arrow, Paint::down(-26, white, 26, hex(0xFFF0C4)));
+    canvas.fill(arrow, Paint::down(-26, WHITE, 26, hex(0xFFF0C4)));
 }
 
 // Light that turns behind the button.
@@ -111,10 +111,10 @@ void paintRays(Canvas& canvas) {
 // A round frame with a tip that points down to the button.
 void paintHeadFrame(Canvas& canvas, Color color) {
     const Shape frame = box(84, 84, 22).at(0, -4) + polygon({{-13, 32}, {13, 32}, {0, 47}}, 3);
-    canvas.soft(frame.at(0, 4), clear(ink, 0.4), 3);
+    canvas.soft(frame.at(0, 4), clear(INK, 0.4), 3);
     canvas.line(frame, darker(color, 0.7), 5);
     canvas.fill(frame, Paint::down(-46, lighter(color, 0.35), 46, color));
-    canvas.innerShade(frame, clear(white, 0.8), 0, 2.5, 2);
+    canvas.innerShade(frame, clear(WHITE, 0.8), 0, 2.5, 2);
     const Shape window = box(70, 70, 16).at(0, -4);
     canvas.fill(window, hex(0xEAF6FF));
 }
@@ -122,20 +122,19 @@ void paintHeadFrame(Canvas& canvas, Color color) {
 // Drawn above the edge of the player's picture.
 void paintHeadRim(Canvas& canvas) {
     const Shape window = box(70, 70, 16);
-    canvas.line(window, clear(ink, 0.35), 3);
+    canvas.line(window, clear(INK, 0.35), 3);
 }
 
 // Shows a player's name beside the picture, which covers its left end.
 void paintHeadInfo(Canvas& canvas) {
     const Shape plate = box(canvas.width() - 12, canvas.height() - 14, 20).at(0, -2);
-    canvas.soft(plate.at(0, 4), clear(ink, 0.4), 3);
+    canvas.soft(plate.at(0, 4), clear(INK, 0.4), 3);
     canvas.line(plate, hex(0x1D4F94), 5);
-    canvas.fill(plate, Paint::down(-34, white, 34, hex(0xDDF0FF)));
+    canvas.fill(plate, Paint::down(-34, WHITE, 34, hex(0xDDF0FF)));
 }
 
 void paintMeteor(Canvas& canvas) {
-    canvas.placed(
-        {.scale = 1.5}, [&] { paintStar(canvas, true); });
+    canvas.placed({.scale = 1.5}, [&] { paintStar(canvas, true); });
 }
 
 } // namespace
@@ -156,9 +155,8 @@ void makeArt(const std::filesystem::path& folder) {
         [](Canvas& canvas) { canvas.placed({.scale = 0.6}, [&] { paintStar(canvas, true); }); });
     add("newCity", 130, 130, paintGoldArrow);
     add("rays", 220, 220, paintRays);
-    add(
-        "myHead", 100, 106, [](Canvas& canvas) { paintHeadFrame(canvas, tint::orange); });
-    add("otherHead", 100, 106, [](Canvas& canvas) { paintHeadFrame(canvas, tint::blue); });
+    add("myHead", 100, 106, [](Canvas& canvas) { paintHeadFrame(canvas, tint::ORANGE); });
+    add("otherHead", 100, 106, [](Canvas& canvas) { paintHeadFrame(canvas, tint::BLUE); });
     add("headRim", 80, 80, paintHeadRim);
     add("headInfo", 250, 84, paintHeadInfo);
     add("fallingStar", 110, 110, paintMeteor);

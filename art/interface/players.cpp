@@ -16,7 +16,7 @@ struct Head {
     double y = 4;
 };
 
-const Head heads[] = {
+const Head HEADS[] = {
     {hex(0xFFE08A), [](Canvas& canvas) { paintCreature(canvas, Jewel::RED); }},
     {hex(0xFFC3DA), [](Canvas& canvas) { paintCreature(canvas, Jewel::GREEN); }},
     {hex(0xFFD9A0), [](Canvas& canvas) { paintCreature(canvas, Jewel::BLUE); }},
@@ -33,16 +33,16 @@ void paintHead(Canvas& canvas, const Head& head) {
     canvas.body(tile, head.ground, {.rim = 3, .depth = 4});
     const Shape window = box(SIDE - 16, SIDE - 16, 17);
     canvas.within(window, [&] {
-        canvas.soft(circle(34).at(-10, -16), clear(white, 0.55), 14);
+        canvas.soft(circle(34).at(-10, -16), clear(WHITE, 0.55), 14);
         canvas.placed({.y = head.y, .scale = head.scale}, [&] { head.face(canvas); });
     });
-    canvas.line(window, clear(white, 0.9), 3);
+    canvas.line(window, clear(WHITE, 0.9), 3);
 }
 
 // Gold, silver and bronze, each with its place.
 void paintMedal(Canvas& canvas, int place) {
     const Color metals[] = {hex(0xFFC52E), hex(0xC3D3E3), hex(0xE59A5C)};
-    const Color ribbons[] = {tint::red, tint::blue, tint::green};
+    const Color ribbons[] = {tint::RED, tint::BLUE, tint::GREEN};
     const Color metal = metals[place - 1];
     for (const double side : {-1.0, 1.0})
         canvas.body(polygon({{-11, -34}, {9, -34}, {9, 0}, {-11, 0}}, 2).turned(side * -24).at(side * 10, 2),
@@ -50,7 +50,7 @@ void paintMedal(Canvas& canvas, int place) {
     canvas.body(star(12, 26, 23, 3).at(0, 8), metal, {.rim = 2.4, .depth = 5, .gloss = 0.5});
     canvas.fill(circle(17.5).at(0, 8), lighter(metal, 0.35));
     canvas.innerShade(circle(17.5).at(0, 8), clear(darker(metal, 0.7), 0.7), 0, 2, 2);
-    canvas.placed({.y = 8}, [&] { canvas.text(std::to_string(place), 30, darker(metal, 0.95), white, 4); });
+    canvas.placed({.y = 8}, [&] { canvas.text(std::to_string(place), 30, darker(metal, 0.95), WHITE, 4); });
 }
 
 void paintRow(Canvas& canvas) {
@@ -65,7 +65,7 @@ void makeArt(const std::filesystem::path& folder) {
     {
         Sheet sheet(folder, "icon/headimg/headimg");
         int number = 1;
-        for (const Head& head : heads)
+        for (const Head& head : HEADS)
             sheet.add("icon/headimg/" + std::to_string(number++) + ".png", SIDE, SIDE,
                       [&](Canvas& canvas) { paintHead(canvas, head); });
     }

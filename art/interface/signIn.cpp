@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr Color skyBlue = hex(0x8FD4FA);
+constexpr Color SKY_BLUE = hex(0x8FD4FA);
 
 // ---- The way ----
 
@@ -21,7 +21,7 @@ void paintWay(Canvas& canvas) {
         canvas.fill(circle(34).at(230, -214), hex(0xFFE98A));
         for (const Point cloud : {Point{-210, -214}, {40, -232}, {-60, 26}, {240, 46}})
             canvas.soft(ellipse(46, 13).at(cloud.x, cloud.y) + ellipse(25, 17).at(cloud.x + 8, cloud.y - 8),
-                        clear(white, 0.65), 3);
+                        clear(WHITE, 0.65), 3);
         canvas.fill(
             blob({{-330, 200}, {-180, 160}, {0, 208}, {160, 176}, {330, 214}, {330, 340}, {-330, 340}}),
             hex(0x9ADB62));
@@ -29,7 +29,7 @@ void paintWay(Canvas& canvas) {
                     hex(0x74C447));
         const auto dot = [&](double x, double y) {
             canvas.fill(circle(7.5).at(x, y + 1), hex(0x3F8FC8, 0.35));
-            canvas.fill(circle(6.5).at(x, y), white);
+            canvas.fill(circle(6.5).at(x, y), WHITE);
         };
         for (double x = -216; x < 216; x += 24)
             dot(x, -96);
@@ -49,7 +49,7 @@ void paintCloud(Canvas& canvas, Color color) {
 
 void paintGiftBox(Canvas& canvas, Color color) {
     const Shape frame = circle(40);
-    canvas.soft(frame.at(0, 5), clear(ink, 0.35), 4);
+    canvas.soft(frame.at(0, 5), clear(INK, 0.35), 4);
     canvas.body(frame, color, {.rim = 2.6, .depth = 5, .gloss = 0.5});
     canvas.fill(circle(33), Paint::down(-33, hex(0xFFFDF4), 33, hex(0xFFEFC8)));
 }
@@ -67,9 +67,9 @@ void paintBird(Canvas& canvas) {
     canvas.within(body, [&] { canvas.soft(ellipse(18, 15).at(10, 20), hex(0xFFF6DC), 3); });
     canvas.line(curve({{-2, -29}, {-8, -40}}) + curve({{2, -30}, {1, -42}}), darker(blue, 0.25), 4);
     canvas.body(polygon({{27, -10}, {46, -3}, {27, 4}}, 2.5), hex(0xFFB020), {.rim = 2, .depth = 2.5});
-    canvas.body(circle(8.5).at(14, -10), white, {.rim = 1.6, .depth = 1.5});
-    canvas.fill(circle(4.6).at(16, -9), ink);
-    canvas.fill(circle(1.7).at(17.6, -11), white);
+    canvas.body(circle(8.5).at(14, -10), WHITE, {.rim = 1.6, .depth = 1.5});
+    canvas.fill(circle(4.6).at(16, -9), INK);
+    canvas.fill(circle(1.7).at(17.6, -11), WHITE);
     canvas.soft(ellipse(6, 4).at(13, 4), hex(0xFF6A7A, 0.75), 2);
 }
 
@@ -85,12 +85,12 @@ void paintWing(Canvas& canvas) {
 
 void paintBall(Canvas& canvas) {
     const Shape ball = circle(150);
-    canvas.soft(ball.at(0, 10), clear(ink, 0.4), 8);
+    canvas.soft(ball.at(0, 10), clear(INK, 0.4), 8);
     canvas.line(ball, hex(0x1D4F94), 12);
-    canvas.line(ball, tint::gold, 7);
-    canvas.fill(ball, Paint::round({-30, -40}, hex(0xF4FCFF), 190, skyBlue));
+    canvas.line(ball, tint::GOLD, 7);
+    canvas.fill(ball, Paint::round({-30, -40}, hex(0xF4FCFF), 190, SKY_BLUE));
     canvas.innerShade(ball, hex(0x1D4F94, 0.45), 0, 10, 14);
-    canvas.line(curve({{-112, -46}, {-92, -82}, {-58, -106}}), clear(white, 0.9), 12);
+    canvas.line(curve({{-112, -46}, {-92, -82}, {-58, -106}}), clear(WHITE, 0.9), 12);
 }
 
 void paintRays(Canvas& canvas) {
@@ -111,13 +111,10 @@ void makeArt(const std::filesystem::path& folder) {
                          const Sheet::Painter& painter) {
         sheet.add(base + name + ".png", width, height, painter);
     };
-    add(
-        "cloud", 124, 74, [](Canvas& canvas) { paintCloud(canvas, hex(0xE6F4FF)); });
-    add(
-        "cloudGold", 124, 74, [](Canvas& canvas) { paintCloud(canvas, hex(0xFFDE6E)); });
-    add(
-        "boxBlue", 92, 96, [](Canvas& canvas) { paintGiftBox(canvas, tint::blue); });
-    add("boxGold", 92, 96, [](Canvas& canvas) { paintGiftBox(canvas, tint::orange); });
+    add("cloud", 124, 74, [](Canvas& canvas) { paintCloud(canvas, hex(0xE6F4FF)); });
+    add("cloudGold", 124, 74, [](Canvas& canvas) { paintCloud(canvas, hex(0xFFDE6E)); });
+    add("boxBlue", 92, 96, [](Canvas& canvas) { paintGiftBox(canvas, tint::BLUE); });
+    add("boxGold", 92, 96, [](Canvas& canvas) { paintGiftBox(canvas, tint::ORANGE); });
     add("bird", 100, 90, paintBird);
     add("wing", 36, 40, paintWing);
     add("ball", 330, 340, paintBall);

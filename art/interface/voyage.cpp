@@ -8,69 +8,66 @@
 
 namespace {
 
-constexpr Landscape noon = {hex(0x3FA9F5), hex(0xFFF3D6), white, white, 10};
+constexpr Landscape NOON = {hex(0x3FA9F5), hex(0xFFF3D6), WHITE, WHITE, 10};
 
 void paintIsland(Canvas& canvas, double x, double size) {
-    canvas.placed(
-        {.x = x, .y = noon.horizon + 2, .scale = size},
-        [&] {
-            canvas.fill(ellipse(90, 18), Paint::down(-18, hex(0x8ED98A), 0, hex(0x4FB06A)));
-            for (const auto& [place, height] :
-                 {std::array{-34.0, 44.0}, std::array{-4.0, 58.0}, std::array{30.0, 40.0}})
-                canvas.placed(
-                    {.x = place, .y = -12}, [&] { paintTree(canvas, height, hex(0x5CC45A)); });
-        });
+    canvas.placed({.x = x, .y = NOON.horizon + 2, .scale = size}, [&] {
+        canvas.fill(ellipse(90, 18), Paint::down(-18, hex(0x8ED98A), 0, hex(0x4FB06A)));
+        for (const auto& [place, height] :
+             {std::array{-34.0, 44.0}, std::array{-4.0, 58.0}, std::array{30.0, 40.0}})
+            canvas.placed({.x = place, .y = -12}, [&] { paintTree(canvas, height, hex(0x5CC45A)); });
+    });
 }
 
 // A window on the open sea; the boat sails in front of it.
 void paintSeaView(Canvas& canvas) {
     const double width = canvas.width(), height = canvas.height(), floor = height / 2;
-    canvas.body(box(width - 6, height - 6, 28), tint::blue, {.rim = 3, .depth = 5});
+    canvas.body(box(width - 6, height - 6, 28), tint::BLUE, {.rim = 3, .depth = 5});
     const Shape window = box(width - 22, height - 22, 20);
     canvas.within(window, [&] {
-        paintSky(canvas, noon);
+        paintSky(canvas, NOON);
         canvas.soft(circle(24).at(width * 0.3, -floor + 38), hex(0xFFF2A8, 0.9), 10);
         for (const auto& [x, y, size] : {std::array{-200.0, -46.0, 90.0}, std::array{66.0, -52.0, 70.0}})
             canvas.placed({.x = x, .y = y}, [&] { paintCloud(canvas, size, 0.9); });
         paintIsland(canvas, -width * 0.36, 0.8);
         paintIsland(canvas, width * 0.4, 0.95);
-        const double depth = floor - noon.horizon;
-        canvas.fill(box(width, depth).at(0, noon.horizon + depth / 2),
-                    Paint::down(noon.horizon, hex(0x9CEBF0), floor, hex(0x1B74CC)).via(0.35, hex(0x3FB6E6)));
-        paintWaves(canvas, noon.horizon + 16, 24, 4);
-        paintWaves(canvas, noon.horizon + 40, 40, 8);
+        const double depth = floor - NOON.horizon;
+        canvas.fill(box(width, depth).at(0, NOON.horizon + depth / 2),
+                    Paint::down(NOON.horizon, hex(0x9CEBF0), floor, hex(0x1B74CC)).via(0.35, hex(0x3FB6E6)));
+        paintWaves(canvas, NOON.horizon + 16, 24, 4);
+        paintWaves(canvas, NOON.horizon + 40, 40, 8);
         canvas.innerShade(window, hex(0x123F80, 0.5), 0, 4, 4);
     });
-    canvas.line(window, clear(white, 0.9), 3);
+    canvas.line(window, clear(WHITE, 0.9), 3);
 }
 
 // The boat of the harbour. Those who come along stand on its deck, to the right of the captain.
 void paintHarbour(Canvas& canvas) {
     const double width = canvas.width(), height = canvas.height(), floor = height / 2;
-    constexpr Landscape day = {hex(0x7CCBFA), hex(0xE9F8FF), white, white, 20};
+    constexpr Landscape DAY = {hex(0x7CCBFA), hex(0xE9F8FF), WHITE, WHITE, 20};
     const Shape window = box(width - 6, height - 6, 28);
     canvas.within(window, [&] {
-        paintSky(canvas, day);
+        paintSky(canvas, DAY);
         canvas.placed({.x = 246, .y = -112}, [&] { paintCloud(canvas, 96, 0.95); });
         canvas.placed({.x = -262, .y = -50}, [&] { paintCloud(canvas, 80, 0.9); });
         paintIsland(canvas, width * 0.43, 0.8);
-        const double depth = floor - day.horizon;
-        canvas.fill(box(width, depth).at(0, day.horizon + depth / 2),
-                    Paint::down(day.horizon, hex(0x9CEBF0), floor, hex(0x1B74CC)).via(0.35, hex(0x3FB6E6)));
-        paintWaves(canvas, day.horizon + 14, 24, 4);
+        const double depth = floor - DAY.horizon;
+        canvas.fill(box(width, depth).at(0, DAY.horizon + depth / 2),
+                    Paint::down(DAY.horizon, hex(0x9CEBF0), floor, hex(0x1B74CC)).via(0.35, hex(0x3FB6E6)));
+        paintWaves(canvas, DAY.horizon + 14, 24, 4);
 
         canvas.body(box(10, 190, 4).at(-196, -40), hex(0xB87438), {.rim = 2.6, .depth = 3});
         const Shape sail = blob({{-188, -128}, {-128, -112}, {-88, -58}, {-92, -8}, {-188, -2}});
         canvas.body(sail, hex(0xFFF8EA), {.rim = 3, .depth = 8});
         canvas.within(sail, [&] {
             for (const double y : {-92.0, -42.0})
-                canvas.fill(box(240, 21).at(-140, y), tint::red);
+                canvas.fill(box(240, 21).at(-140, y), tint::RED);
         });
-        canvas.body(polygon({{-192, -138}, {-150, -127}, {-192, -114}}, 3), tint::blue,
+        canvas.body(polygon({{-192, -138}, {-150, -127}, {-192, -114}}, 3), tint::BLUE,
                     {.rim = 2.4, .depth = 3});
-        constexpr double captain = 0.5;
+        constexpr double CAPTAIN = 0.5;
         canvas.within(box(200, 300).at(-230, -80), [&] {
-            canvas.placed({.x = -236, .y = 74 - actorHeight / 2 * captain, .scale = captain},
+            canvas.placed({.x = -236, .y = 74 - ACTOR_HEIGHT / 2 * CAPTAIN, .scale = CAPTAIN},
                           [&] { paintActor(canvas, "huli", 2); });
         });
         const Shape hull = blob(
@@ -103,7 +100,7 @@ void paintCard(Canvas& canvas, Color top, Color bottom, Color edge, double rim) 
     const double height = canvas.height() - 8;
     const Shape card = box(canvas.width() - 8, height, 22);
     canvas.fill(card, Paint::down(-height / 2, top, height / 2, bottom));
-    canvas.innerShade(card, clear(white, 0.6), 0, 3, 2);
+    canvas.innerShade(card, clear(WHITE, 0.6), 0, 3, 2);
     canvas.innerShade(card, clear(darker(bottom, 0.7), 0.6), 0, -4, 3);
     canvas.line(card, edge, rim);
 }
@@ -120,14 +117,14 @@ void paintAdd(Canvas& canvas) {
 
 // Rays behind the words for a new record.
 void paintRecord(Canvas& canvas) {
-    canvas.body(star(16, 84, 68, 5), tint::red, {.rim = 3, .depth = 6, .gloss = 0.4});
-    canvas.line(circle(58), clear(white, 0.75), 3);
+    canvas.body(star(16, 84, 68, 5), tint::RED, {.rim = 3, .depth = 6, .gloss = 0.4});
+    canvas.line(circle(58), clear(WHITE, 0.75), 3);
     canvas.placed({.y = -34, .scale = 0.62}, [&] { paintStar(canvas, true); });
 }
 
 void paintRankUp(Canvas& canvas) {
     const Shape arrow = polygon({{0, -44}, {42, 0}, {19, 0}, {19, 40}, {-19, 40}, {-19, 0}, {-42, 0}}, 5);
-    canvas.body(arrow, tint::green, {.rim = 3, .depth = 6, .gloss = 0.5});
+    canvas.body(arrow, tint::GREEN, {.rim = 3, .depth = 6, .gloss = 0.5});
 }
 
 } // namespace
@@ -140,11 +137,10 @@ void makeArt(const std::filesystem::path& folder) {
         [](Canvas& canvas) { paintField(canvas, hex(0xD8EFFD), 28); }, 1);
     Sheet sheet(folder, base + "voyage/voyage");
     sheet.add(base + "voyage/sea.png", 616, 150, paintSeaView);
-    sheet.add(
-        base + "voyage/card.png", 150, 196,
-        [](Canvas& canvas) { paintCard(canvas, hex(0x4FA3E6), hex(0x2C6FBE), hex(0x1D4F94), 2.5); });
+    sheet.add(base + "voyage/card.png", 150, 196,
+              [](Canvas& canvas) { paintCard(canvas, hex(0x4FA3E6), hex(0x2C6FBE), hex(0x1D4F94), 2.5); });
     sheet.add(base + "voyage/ownCard.png", 150, 196,
-              [](Canvas& canvas) { paintCard(canvas, hex(0x2D4C8C), hex(0x172C5C), tint::gold, 6); });
+              [](Canvas& canvas) { paintCard(canvas, hex(0x2D4C8C), hex(0x172C5C), tint::GOLD, 6); });
     sheet.add(base + "voyage/award.png", 300, 172, paintAwardCard);
     sheet.add(base + "voyage/place.png", 112, 112, paintPlace);
     sheet.add(base + "voyage/add.png", 56, 56, paintAdd);

@@ -4,15 +4,15 @@
 
 // The parts of windows. Each function fills its whole canvas, so it can be used for all sizes.
 namespace tint {
-constexpr Color green = hex(0x62C92A);
-constexpr Color orange = hex(0xFF9A1F);
-constexpr Color blue = hex(0x37A4F2);
-constexpr Color red = hex(0xF2503C);
-constexpr Color purple = hex(0x9C63E6);
-constexpr Color grey = hex(0xA9B2BD);
-constexpr Color cream = hex(0xFFF5DF);
-constexpr Color gold = hex(0xFFC52E);
-constexpr Color wood = hex(0xC98748);
+constexpr Color GREEN = hex(0x62C92A);
+constexpr Color ORANGE = hex(0xFF9A1F);
+constexpr Color BLUE = hex(0x37A4F2);
+constexpr Color RED = hex(0xF2503C);
+constexpr Color PURPLE = hex(0x9C63E6);
+constexpr Color GREY = hex(0xA9B2BD);
+constexpr Color CREAM = hex(0xFFF5DF);
+constexpr Color GOLD = hex(0xFFC52E);
+constexpr Color WOOD = hex(0xC98748);
 } // namespace tint
 
 void paintButton(Canvas& canvas, Color color, bool pressed);

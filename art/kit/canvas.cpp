@@ -6,7 +6,7 @@
 #include <vector>
 
 namespace {
-constexpr auto fontFamily = "Noto Sans CJK SC";
+constexpr auto FONT_FAMILY = "Noto Sans CJK SC";
 
 // One pass of a box blur over lines of bytes. `step` is the distance from one byte to the next, and `stride`
 // from one line to the next.
@@ -119,7 +119,7 @@ void Canvas::body(const Shape& shape, Color color, Solid solid) {
                              darker(color, 0.16)));
     const double depth = solid.depth;
     innerShade(shape, darker(clear(color, 0.62), 0.55), -depth * 0.7, -depth, depth);
-    innerShade(shape, clear(white, 0.6), depth * 0.3, depth * 0.45, depth * 0.5);
+    innerShade(shape, clear(WHITE, 0.6), depth * 0.3, depth * 0.45, depth * 0.5);
     if (solid.gloss > 0)
         gloss(shape, solid.gloss);
 }
@@ -141,7 +141,7 @@ void Canvas::gloss(const Shape& shape, double opacity) {
     const double height = bottom - top;
     within(shape, [&] {
         const Shape shine = ellipse(width * 0.2, height * 0.1).turned(-24);
-        soft(shine.at(left + width * 0.3, top + height * 0.2), clear(white, opacity),
+        soft(shine.at(left + width * 0.3, top + height * 0.2), clear(WHITE, opacity),
              std::min(width, height) * 0.025);
     });
 }
@@ -155,7 +155,7 @@ void Canvas::text(const std::string& words, double textSize, const Paint& paint,
 }
 
 cairo_text_extents_t Canvas::measure(const std::string& words, double textSize) {
-    cairo_select_font_face(cairo(), fontFamily, CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_BOLD);
+    cairo_select_font_face(cairo(), FONT_FAMILY, CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_BOLD);
     cairo_set_font_size(cairo(), textSize);
     cairo_text_extents_t extents;
     cairo_text_extents(cairo(), words.c_str(), &extents);

@@ -53,7 +53,7 @@ public:
     void gloss(const Shape& shape, double opacity);
 
     // Paints letters with their middle at (0, 0). `outline` is the width of an edge around them.
-    void text(const std::string& words, double size, const Paint& paint, Color outlineColor = ink,
+    void text(const std::string& words, double size, const Paint& paint, Color outlineColor = INK,
               double outline = 0);
     Shape letters(const std::string& words, double size);
     // The width of these letters, including the space after them.

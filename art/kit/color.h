@@ -29,5 +29,5 @@ constexpr Color lighter(Color color, double amount) {
 // Makes the colour darker. Strong channels become darker last, so that the result is still colourful.
 Color darker(Color color, double amount);
 
-constexpr Color white = {1, 1, 1, 1};
-constexpr Color ink = hex(0x3A2430); // for eyes, mouths and letters; softer than black
+constexpr Color WHITE = {1, 1, 1, 1};
+constexpr Color INK = hex(0x3A2430); // for eyes, mouths and letters; softer than black

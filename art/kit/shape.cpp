@@ -5,7 +5,7 @@
 #include <numbers>
 
 namespace {
-constexpr double radians = std::numbers::pi / 180;
+constexpr double RADIANS = std::numbers::pi / 180;
 
 Point operator+(Point a, Point b) {
     return {a.x + b.x, a.y + b.y};
@@ -89,7 +89,7 @@ Shape Shape::at(double x, double y) const {
 
 Shape Shape::turned(double degrees) const {
     cairo_matrix_t matrix;
-    cairo_matrix_init_rotate(&matrix, degrees * radians);
+    cairo_matrix_init_rotate(&matrix, degrees * RADIANS);
     return changed(matrix);
 }
 
@@ -131,10 +131,10 @@ Shape circle(double radius) {
 }
 
 Shape ellipse(double radiusX, double radiusY) {
-    constexpr double k = 0.5523; // with this factor, four curves form a circle
+    constexpr double K = 0.5523; // with this factor, four curves form a circle
     Shape shape;
-    shape.moveTo(1, 0).curveTo(1, k, k, 1, 0, 1).curveTo(-k, 1, -1, k, -1, 0);
-    shape.curveTo(-1, -k, -k, -1, 0, -1).curveTo(k, -1, 1, -k, 1, 0).close();
+    shape.moveTo(1, 0).curveTo(1, K, K, 1, 0, 1).curveTo(-K, 1, -1, K, -1, 0);
+    shape.curveTo(-1, -K, -K, -1, 0, -1).curveTo(K, -1, 1, -K, 1, 0).close();
     return shape.sized(radiusX, radiusY);
 }
 
@@ -172,7 +172,7 @@ Shape polygon(const std::vector<Point>& corners, double cornerRadius) {
 Shape star(int rays, double outerRadius, double innerRadius, double cornerRadius) {
     std::vector<Point> corners;
     for (int i = 0; i < rays * 2; ++i) {
-        const double angle = (i * 180.0 / rays - 90) * radians;
+        const double angle = (i * 180.0 / rays - 90) * RADIANS;
         const double radius = i % 2 == 0 ? outerRadius : innerRadius;
         corners.push_back({radius * std::cos(angle), radius * std::sin(angle)});
     }
@@ -210,10 +210,10 @@ Shape curve(const std::vector<Point>& points) {
 
 Shape arc(double radius, double fromDegrees, double toDegrees) {
     const int stretches = std::max(1, static_cast<int>(std::ceil(std::abs(toDegrees - fromDegrees) / 45)));
-    const double step = (toDegrees - fromDegrees) / stretches * radians;
+    const double step = (toDegrees - fromDegrees) / stretches * RADIANS;
     const double pull = 4.0 / 3 * std::tan(step / 4) * radius;
     Shape shape;
-    double angle = fromDegrees * radians;
+    double angle = fromDegrees * RADIANS;
     shape.moveTo(radius * std::cos(angle), radius * std::sin(angle));
     for (int i = 0; i < stretches; ++i, angle += step) {
         const Point start = {radius * std::cos(angle), radius * std::sin(angle)};

@@ -12,11 +12,11 @@ namespace {
 // In a small window, the game uses copies of the sheet with a quarter of its width and height. Even there,
 // two frames must not share a pixel. So frames begin at multiples of four pixels, with four pixels between
 // them.
-constexpr int margin = 4;
-constexpr int largestSide = 2048;
+constexpr int MARGIN = 4;
+constexpr int LARGEST_SIDE = 2048;
 
 int withMargin(int length) {
-    return (length + 2 * margin - 1) / margin * margin;
+    return (length + 2 * MARGIN - 1) / MARGIN * MARGIN;
 }
 
 } // namespace
@@ -97,11 +97,11 @@ void Sheet::write() {
     std::stable_sort(order.begin(), order.end(),
                      [](const Frame* a, const Frame* b) { return a->visible.height > b->visible.height; });
     const auto pack = [&](int width) {
-        int x = margin, y = margin, rowHeight = 0, right = 0;
+        int x = MARGIN, y = MARGIN, rowHeight = 0, right = 0;
         for (Frame* frame : order) {
             if (x + withMargin(frame->visible.width) > width) {
                 y += withMargin(rowHeight);
-                x = margin;
+                x = MARGIN;
                 rowHeight = 0;
             }
             frame->place = {x, y, frame->visible.width, frame->visible.height};
@@ -113,9 +113,9 @@ void Sheet::write() {
     };
     int bestWidth = 0;
     double bestArea = 1e18;
-    for (int width = 64; width <= largestSide; width += 32) {
+    for (int width = 64; width <= LARGEST_SIDE; width += 32) {
         const Box size = pack(width);
-        if (size.width > width || size.height > largestSide)
+        if (size.width > width || size.height > LARGEST_SIDE)
             continue;
         const double area = static_cast<double>(size.width) * size.height;
         if (area < bestArea) {
@@ -142,7 +142,7 @@ void Sheet::write() {
         // Continues the picture a little beyond its edge. Otherwise, there would be gaps between pictures
         // that touch on the board when the game scales them.
         cairo_pattern_set_extend(cairo_get_source(cairo.get()), CAIRO_EXTEND_PAD);
-        const int bleed = isWhole(frame) ? margin / 2 : 0;
+        const int bleed = isWhole(frame) ? MARGIN / 2 : 0;
         cairo_rectangle(cairo.get(), frame.place.x - bleed, frame.place.y - bleed, visible.width + 2 * bleed,
                         visible.height + 2 * bleed);
         cairo_fill(cairo.get());

@@ -8,15 +8,15 @@
 #include <random>
 
 namespace {
-constexpr Landscape morning = {hex(0x2E9BF2), hex(0xE8FAFF), hex(0x7FD2C6), hex(0x66C83C)};
-constexpr Landscape afternoon = {.skyTop = hex(0x5FB9F5),
+constexpr Landscape MORNING = {hex(0x2E9BF2), hex(0xE8FAFF), hex(0x7FD2C6), hex(0x66C83C)};
+constexpr Landscape AFTERNOON = {.skyTop = hex(0x5FB9F5),
                                  .skyBottom = hex(0xFFF1D2),
                                  .far = hex(0xA9D9A8),
                                  .meadow = hex(0x7CC955),
                                  .horizon = -240,
                                  .isBare = true};
-constexpr Landscape heights = {hex(0x2F9BEE), hex(0xD8F3FF), white, white, 240};
-constexpr Landscape evening = {hex(0x2B2E7A), hex(0xF59AA8), hex(0x8A6FB5), hex(0x3E7F7A), 120, true};
+constexpr Landscape HEIGHTS = {hex(0x2F9BEE), hex(0xD8F3FF), WHITE, WHITE, 240};
+constexpr Landscape EVENING = {hex(0x2B2E7A), hex(0xF59AA8), hex(0x8A6FB5), hex(0x3E7F7A), 120, true};
 
 void paintClouds(Canvas& canvas, double lowest, double opacity) {
     const double top = -canvas.height() / 2;
@@ -36,12 +36,12 @@ void paintLandscape(Canvas& canvas, const Landscape& landscape) {
 // Hills behind a board, with some grass. Flowers grow only below the board.
 void paintMeadow(Canvas& canvas) {
     constexpr double BOARD_ENDS = 440;
-    paintLandscape(canvas, afternoon);
+    paintLandscape(canvas, AFTERNOON);
     std::mt19937 chance(5); // a fixed seed, so that every build paints the same meadow
     const auto random = [&](double from, double to) {
         return from + (to - from) * (chance() / 4294967295.0);
     };
-    const double floor = canvas.height() / 2, top = afternoon.horizon + 70;
+    const double floor = canvas.height() / 2, top = AFTERNOON.horizon + 70;
     constexpr int TUFTS = 110, FLOWERS = 26;
     for (int i = 0; i < TUFTS; ++i) {
         const double near = (i + 0.5) / TUFTS;
@@ -55,7 +55,7 @@ void paintMeadow(Canvas& canvas) {
     for (int i = 0; i < FLOWERS; ++i) {
         const double near = (i + 0.5) / FLOWERS;
         const Color petals =
-            std::array{white, hex(0xFF8FC0), hex(0xFFD84A), hex(0xB98CFF), hex(0xFF7A5C)}[i % 5];
+            std::array{WHITE, hex(0xFF8FC0), hex(0xFFD84A), hex(0xB98CFF), hex(0xFF7A5C)}[i % 5];
         canvas.placed({.x = random(-350, 350), .y = BOARD_ENDS + 18 + (floor - BOARD_ENDS - 24) * near},
                       [&] { paintFlower(canvas, 12 + 9 * near, petals); });
     }
@@ -63,7 +63,7 @@ void paintMeadow(Canvas& canvas) {
 
 // High above the clouds, where the islands of the cities float.
 void paintHeights(Canvas& canvas) {
-    paintSky(canvas, heights);
+    paintSky(canvas, HEIGHTS);
     for (const auto& [x, y, width] : {std::array{236.0, -540.0, 150.0}, std::array{-250.0, -440.0, 120.0},
                                       std::array{96.0, -400.0, 80.0}, std::array{-60.0, -590.0, 90.0}})
         canvas.placed({.x = x, .y = y}, [&] { paintCloud(canvas, width, 0.8); });
@@ -77,19 +77,19 @@ void paintHeights(Canvas& canvas) {
             bank = bank + ellipse(size * 1.1, size).at(i * puff * 1.05 + layer * 21, top + 3);
         }
         canvas.soft(bank.at(0, -6), hex(0x4FA2E0, 0.28), 10);
-        canvas.fill(bank, Paint::down(top - puff, mix(hex(0xE9F7FF), white, near), top + puff * 1.7,
+        canvas.fill(bank, Paint::down(top - puff, mix(hex(0xE9F7FF), WHITE, near), top + puff * 1.7,
                                       mix(hex(0xA9D8F8), hex(0xB9DDF8), near)));
-        canvas.innerShade(bank, clear(white, 0.85), 3, 8, 7);
+        canvas.innerShade(bank, clear(WHITE, 0.85), 3, 8, 7);
     }
 }
 
 // The open sea up to a low island, for infinite runs. The board covers its middle.
 void paintSea(Canvas& canvas) {
-    constexpr Landscape noon = {hex(0x2E9BF2), hex(0xFFF6DC), white, white, -400};
-    paintSky(canvas, noon);
-    paintClouds(canvas, noon.horizon, 0.9);
+    constexpr Landscape NOON = {hex(0x2E9BF2), hex(0xFFF6DC), WHITE, WHITE, -400};
+    paintSky(canvas, NOON);
+    paintClouds(canvas, NOON.horizon, 0.9);
     const auto island = [&](double x, double size) {
-        canvas.placed({.x = x, .y = noon.horizon + 4, .scale = size}, [&] {
+        canvas.placed({.x = x, .y = NOON.horizon + 4, .scale = size}, [&] {
             canvas.fill(ellipse(120, 26), Paint::down(-26, hex(0x8ED98A), 0, hex(0x4FB06A)));
             for (const auto& [place, height] :
                  {std::array{-44.0, 58.0}, std::array{-8.0, 74.0}, std::array{34.0, 52.0}})
@@ -99,9 +99,9 @@ void paintSea(Canvas& canvas) {
     island(-206, 0.9);
     island(250, 0.6);
 
-    const double floor = canvas.height() / 2, depth = floor - noon.horizon;
-    canvas.fill(box(canvas.width() + 2, depth).at(0, noon.horizon + depth / 2),
-                Paint::down(noon.horizon, hex(0xA8F0F2), floor, hex(0x1263B8))
+    const double floor = canvas.height() / 2, depth = floor - NOON.horizon;
+    canvas.fill(box(canvas.width() + 2, depth).at(0, NOON.horizon + depth / 2),
+                Paint::down(NOON.horizon, hex(0xA8F0F2), floor, hex(0x1263B8))
                     .via(0.2, hex(0x4FCBE6))
                     .via(0.55, hex(0x2494DC)));
     std::mt19937 chance(11); // a fixed seed, so that every build paints the same sea
@@ -111,7 +111,7 @@ void paintSea(Canvas& canvas) {
     constexpr int ROWS = 24;
     for (int row = 0; row < ROWS; ++row) {
         const double near = (row + 0.5) / ROWS;
-        const double y = noon.horizon + 12 + (depth - 12) * near * near * 0.6 + (depth - 12) * near * 0.4;
+        const double y = NOON.horizon + 12 + (depth - 12) * near * near * 0.6 + (depth - 12) * near * 0.4;
         const double length = 22 + 74 * near, height = 3 + 12 * near;
         for (double x = -400 + random(0, 120); x < 400; x += length * random(2.2, 4.2)) {
             const Shape crest = curve({{x - length, y},
@@ -148,7 +148,7 @@ void paintLogo(Canvas& canvas) {
         letters.push_back({canvas.letters(std::string(1, name[i]), size)
                                .turned(bow * 9 + (i % 2 == 0 ? -3 : 3))
                                .at(middle, bow * bow * 34 - 8),
-                           jewels[std::array{0, 3, 1, 2, 4, 5, 3, 1, 0}[i]].color});
+                           JEWELS[std::array{0, 3, 1, 2, 4, 5, 3, 1, 0}[i]].color});
         x += widths[i];
     }
     Shape all;
@@ -157,7 +157,7 @@ void paintLogo(Canvas& canvas) {
     canvas.soft(all.at(0, 16), hex(0x2A0E52, 0.6), 9);
     canvas.line(all.at(0, 7), hex(0x35146B), 42);
     canvas.line(all, hex(0x5B2AA8), 40);
-    canvas.line(all, Paint::down(-70, white, 70, hex(0xFFE9B0)), 25);
+    canvas.line(all, Paint::down(-70, WHITE, 70, hex(0xFFE9B0)), 25);
     for (const Letter& letter : letters) {
         const Color deep = darker(letter.color, 0.6);
         canvas.line(letter.shape.at(0, 2.5), deep, 15);
@@ -192,14 +192,14 @@ void paintFriends(Canvas& canvas) {
 void makeArt(const std::filesystem::path& folder) {
     savePicture(
         folder, "ui/loginUI/background.png", 720, 1280,
-        [](Canvas& canvas) { paintLandscape(canvas, morning); }, 1);
+        [](Canvas& canvas) { paintLandscape(canvas, MORNING); }, 1);
     savePicture(folder, "ui/game/gameBkg.jpg", 720, 1280, paintMeadow, 1);
     savePicture(folder, "ui/game/infinite/sea.jpg", 720, 1280, paintSea, 1);
     // It still fills the screen at nine tenths of its size, behind the clouds on the way to the map.
     savePicture(folder, "ui/mainUi/newbkg.jpg", 800, 1424, paintHeights, 1);
     savePicture(
         folder, "ui/loading/background.png", 720, 1280,
-        [](Canvas& canvas) { paintLandscape(canvas, evening); }, 1);
+        [](Canvas& canvas) { paintLandscape(canvas, EVENING); }, 1);
     savePicture(folder, "ui/loginUI/logo.png", 660, 220, paintLogo);
     savePicture(folder, "ui/loginUI/friends.png", 480, 320, paintFriends);
 }

@@ -21,7 +21,7 @@ void paintEnvelope(Canvas& canvas) {
                             stripes[i]);
         }
         canvas.innerShade(skin, hex(0x5A1030, 0.45), -8, -8, 10);
-        canvas.soft(ellipse(16, 28).turned(24).at(-34, -50), clear(white, 0.55), 8);
+        canvas.soft(ellipse(16, 28).turned(24).at(-34, -50), clear(WHITE, 0.55), 8);
     });
     canvas.body(box(44, 10, 4).at(0, 70), hex(0xFFC52E), {.rim = 2.4, .depth = 3});
 }
@@ -46,7 +46,6 @@ void paintBasket(Canvas& canvas) {
 }
 
 void paintBalloon(Canvas& canvas) {
-    canvas.placed(
-        {.y = -40}, [&] { paintEnvelope(canvas); });
+    canvas.placed({.y = -40}, [&] { paintEnvelope(canvas); });
     canvas.placed({.y = 86}, [&] { paintBasket(canvas); });
 }

@@ -10,21 +10,20 @@
 namespace {
 // The same meadow some hours later. The mascot is shown in its middle.
 void paintDusk(Canvas& canvas) {
-    constexpr Landscape dusk = {hex(0x232A6E), hex(0xE79AB0), hex(0x7C78C4), hex(0x2F6F78), -40, true};
-    paintSky(canvas, dusk);
+    constexpr Landscape DUSK = {hex(0x232A6E), hex(0xE79AB0), hex(0x7C78C4), hex(0x2F6F78), -40, true};
+    paintSky(canvas, DUSK);
     for (const auto& [x, y, width] : {std::array{-270.0, -330.0, 260.0}, std::array{280.0, -250.0, 280.0},
                                       std::array{-250.0, -120.0, 170.0}, std::array{200.0, -96.0, 130.0}})
         canvas.placed({.x = x, .y = y}, [&] { paintCloud(canvas, width, 0.32); });
-    paintHills(canvas, dusk);
-    canvas.placed(
-        {.x = -236, .y = 150}, [&] { paintHouse(canvas, 170, hex(0xC8506A), true); });
+    paintHills(canvas, DUSK);
+    canvas.placed({.x = -236, .y = 150}, [&] { paintHouse(canvas, 170, hex(0xC8506A), true); });
     canvas.placed({.x = 262, .y = 250}, [&] { paintHouse(canvas, 200, hex(0x4A6FD0), true); });
     // Puddles show the sky.
     for (const auto& [x, y, width] :
          {std::array{10.0, 152.0, 120.0}, std::array{-20.0, 416.0, 84.0}, std::array{120.0, 528.0, 110.0}}) {
         canvas.fill(ellipse(width, width * 0.16).at(x, y),
                     Paint::down(y - width * 0.16, hex(0x6F7FD8), y + width * 0.16, hex(0xA9B4F0)));
-        canvas.line(ellipse(width * 0.4, width * 0.06).at(x - width * 0.2, y), clear(white, 0.5), 2.5);
+        canvas.line(ellipse(width * 0.4, width * 0.06).at(x - width * 0.2, y), clear(WHITE, 0.5), 2.5);
     }
 }
 
@@ -34,23 +33,23 @@ void paintRainCloud(Canvas& canvas) {
     canvas.soft(cloud.at(0, 10), hex(0x141A44, 0.5), 8);
     canvas.line(cloud, hex(0x4D5686), 7);
     canvas.fill(cloud, Paint::down(-80, hex(0xE4E9FF), 70, hex(0x9AA5D6)));
-    canvas.soft(circle(34).at(-36, -36), clear(white, 0.7), 10);
+    canvas.soft(circle(34).at(-36, -36), clear(WHITE, 0.7), 10);
 }
 
 // The rays begin where the stars land.
 void paintMorning(Canvas& canvas) {
-    constexpr Point stars{0, -150};
+    constexpr Point STARS{0, -150};
     canvas.fill(box(720, 1280),
                 Paint::down(-640, hex(0x1E7FE6), 420, hex(0xBFF0FF)).via(0.45, hex(0x4FB4FA)));
     for (int i = 0; i < 14; ++i) {
         Shape ray;
         ray.moveTo(0, 0).lineTo(1100, -118).lineTo(1100, 118).close();
-        canvas.fill(ray.turned(i * 360.0 / 14 + 6).at(stars.x, stars.y),
-                    Paint::round(stars, hex(0xFFFFFF, 0.42), 860, hex(0xFFFFFF, 0.04)));
+        canvas.fill(ray.turned(i * 360.0 / 14 + 6).at(STARS.x, STARS.y),
+                    Paint::round(STARS, hex(0xFFFFFF, 0.42), 860, hex(0xFFFFFF, 0.04)));
     }
     canvas.fill(
-        circle(520).at(stars.x, stars.y),
-        Paint::round(stars, hex(0xFFF6BE, 0.95), 520, hex(0xFFF6BE, 0)).via(0.45, hex(0xFFF3B0, 0.4)));
+        circle(520).at(STARS.x, STARS.y),
+        Paint::round(STARS, hex(0xFFF6BE, 0.95), 520, hex(0xFFF6BE, 0)).via(0.45, hex(0xFFF3B0, 0.4)));
     for (const auto& [x, y, width] : {std::array{-262.0, -470.0, 190.0}, std::array{282.0, -330.0, 170.0},
                                       std::array{-300.0, 20.0, 150.0}, std::array{310.0, 90.0, 130.0}})
         canvas.placed({.x = x, .y = y}, [&] { paintCloud(canvas, width, 0.92); });
@@ -92,9 +91,8 @@ void makeArt(const std::filesystem::path& folder) {
     savePicture(folder, base + "bg4.jpg", 720, 1280, paintMorning, 1);
     Sheet sheet(folder, base + "jieshuye");
     sheet.add(base + "cloud.png", 340, 200, paintRainCloud);
-    sheet.add(
-        base + "rain.png", 16, 34,
-        [](Canvas& canvas) { canvas.body(drop(9, 26), hex(0x9FD8FF), {.rim = 1.4, .depth = 2}); });
+    sheet.add(base + "rain.png", 16, 34,
+              [](Canvas& canvas) { canvas.body(drop(9, 26), hex(0x9FD8FF), {.rim = 1.4, .depth = 2}); });
     sheet.add(base + "streak.png", 26, 96, [](Canvas& canvas) {
         canvas.line(curve({{7, -40}, {-7, 40}}), hex(0xD5E4FF, 0.65), 4);
     });

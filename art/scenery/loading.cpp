@@ -16,52 +16,45 @@ constexpr double WIDTH = 588, HEIGHT = 544; // size of the card without its fram
 constexpr double TIP_HEIGHT = 346;          // the words are below this
 constexpr double CORNER = 30;
 
-constexpr Landscape noon = {hex(0x2E9BF2), hex(0xE4F8FF), hex(0x9ADBC8), hex(0x66C83C), -30};
-constexpr Landscape evening = {hex(0x5A78E8), hex(0xFFC2B0), hex(0xB4C8C0), hex(0x6DBE4E), 120};
-constexpr Landscape night = {hex(0x1B2463), hex(0x6A6FC0), hex(0x4A5CA8), hex(0x2F6A5C), 20, true};
+constexpr Landscape NOON = {hex(0x2E9BF2), hex(0xE4F8FF), hex(0x9ADBC8), hex(0x66C83C), -30};
+constexpr Landscape EVENING = {hex(0x5A78E8), hex(0xFFC2B0), hex(0xB4C8C0), hex(0x6DBE4E), 120};
+constexpr Landscape NIGHT = {hex(0x1B2463), hex(0x6A6FC0), hex(0x4A5CA8), hex(0x2F6A5C), 20, true};
 
 // A friend who waves from behind something. Everything below y is hidden.
 void paintPassenger(Canvas& canvas, const std::string& name, int look, double x, double y, double size) {
-    canvas.placed(
-        {.x = x, .y = y - actorHeight / 2 * size, .scale = size},
-        [&] {
-            canvas.within(
-                box(actorWidth, actorHeight), [&] { paintActor(canvas, name, look); });
-        });
+    canvas.placed({.x = x, .y = y - ACTOR_HEIGHT / 2 * size, .scale = size}, [&] {
+        canvas.within(box(ACTOR_WIDTH, ACTOR_HEIGHT), [&] { paintActor(canvas, name, look); });
+    });
 }
 
 void paintGull(Canvas& canvas, double x, double y, double size) {
     const Shape wings = curve({{-20, -6}, {-10, -9}, {0, 0}}) + curve({{0, 0}, {10, -9}, {20, -6}});
     canvas.line(wings.sized(size).at(x, y + 2), hex(0x1D4F94, 0.3), 5 * size);
-    canvas.line(wings.sized(size).at(x, y), white, 4.4 * size);
+    canvas.line(wings.sized(size).at(x, y), WHITE, 4.4 * size);
 }
 
 void paintIsland(Canvas& canvas, double x, double y, double size) {
-    canvas.placed(
-        {.x = x, .y = y, .scale = size},
-        [&] {
-            canvas.fill(ellipse(130, 22).at(0, 4), hex(0xFFE7A8));
-            canvas.fill(ellipse(112, 30).at(0, -4), Paint::down(-34, hex(0xA6E27A), 12, hex(0x4FB04A)));
-            canvas.placed(
-                {.x = -8, .y = -24}, [&] { paintHouse(canvas, 58, tint::red); });
-            for (const auto& [place, height] : {std::array{-70.0, 62.0}, std::array{52.0, 78.0}})
-                canvas.placed(
-                    {.x = place, .y = -14}, [&] { paintTree(canvas, height, hex(0x5CC45A)); });
-        });
+    canvas.placed({.x = x, .y = y, .scale = size}, [&] {
+        canvas.fill(ellipse(130, 22).at(0, 4), hex(0xFFE7A8));
+        canvas.fill(ellipse(112, 30).at(0, -4), Paint::down(-34, hex(0xA6E27A), 12, hex(0x4FB04A)));
+        canvas.placed({.x = -8, .y = -24}, [&] { paintHouse(canvas, 58, tint::RED); });
+        for (const auto& [place, height] : {std::array{-70.0, 62.0}, std::array{52.0, 78.0}})
+            canvas.placed({.x = place, .y = -14}, [&] { paintTree(canvas, height, hex(0x5CC45A)); });
+    });
 }
 
 void paintVoyage(Canvas& canvas) {
-    paintSky(canvas, noon);
+    paintSky(canvas, NOON);
     for (const auto& [x, y, width] : {std::array{-190.0, -180.0, 130.0}, std::array{210.0, -214.0, 150.0},
                                       std::array{120.0, -90.0, 80.0}})
         canvas.placed({.x = x, .y = y}, [&] { paintCloud(canvas, width, 0.95); });
-    paintIsland(canvas, -206, noon.horizon + 4, 0.9);
-    paintIsland(canvas, 252, noon.horizon, 0.6);
-    const double floor = HEIGHT / 2, depth = floor - noon.horizon;
-    canvas.fill(box(WIDTH, depth).at(0, noon.horizon + depth / 2),
-                Paint::down(noon.horizon, hex(0xA8F0F2), floor, hex(0x1B74CC)).via(0.3, hex(0x3FB6E6)));
-    paintWaves(canvas, noon.horizon + 26, 24, 6, 10);
-    paintWaves(canvas, noon.horizon + 70, 34, 9, 60);
+    paintIsland(canvas, -206, NOON.horizon + 4, 0.9);
+    paintIsland(canvas, 252, NOON.horizon, 0.6);
+    const double floor = HEIGHT / 2, depth = floor - NOON.horizon;
+    canvas.fill(box(WIDTH, depth).at(0, NOON.horizon + depth / 2),
+                Paint::down(NOON.horizon, hex(0xA8F0F2), floor, hex(0x1B74CC)).via(0.3, hex(0x3FB6E6)));
+    paintWaves(canvas, NOON.horizon + 26, 24, 6, 10);
+    paintWaves(canvas, NOON.horizon + 70, 34, 9, 60);
     for (const auto& [x, y, size] : {std::array{-70.0, -208.0, 1.0}, std::array{-128.0, -120.0, 0.7}})
         paintGull(canvas, x, y, size);
 
@@ -71,12 +64,12 @@ void paintVoyage(Canvas& canvas) {
         canvas.body(sail, hex(0xFFF8EA), {.rim = 3.4, .depth = 10});
         canvas.within(sail, [&] {
             for (const double y : {-150.0, -84.0})
-                canvas.fill(box(300, 30).at(60, y), tint::red);
+                canvas.fill(box(300, 30).at(60, y), tint::RED);
             canvas.innerShade(sail, hex(0x7A3A30, 0.35), -8, -8, 8);
         });
         canvas.body(blob({{-14, -184}, {-70, -116}, {-108, -26}, {-14, -18}}), hex(0xFFE3B0),
                     {.rim = 3.2, .depth = 8});
-        canvas.body(polygon({{2, -226}, {56, -210}, {2, -192}}, 4), tint::blue, {.rim = 3, .depth = 4});
+        canvas.body(polygon({{2, -226}, {56, -210}, {2, -192}}, 4), tint::BLUE, {.rim = 3, .depth = 4});
         paintPassenger(canvas, "tuzi", 2, -98, 82, 0.52);
         paintPassenger(canvas, "ji", 2, 116, 82, 0.52);
         paintPassenger(canvas, "huli", 2, 8, 100, 0.58);
@@ -105,13 +98,12 @@ void paintVoyage(Canvas& canvas) {
 }
 
 void paintFlight(Canvas& canvas) {
-    paintSky(canvas, evening);
+    paintSky(canvas, EVENING);
     for (const auto& [x, y, width] : {std::array{-214.0, -150.0, 150.0}, std::array{222.0, -200.0, 120.0},
                                       std::array{230.0, 30.0, 160.0}, std::array{-226.0, 76.0, 130.0}})
         canvas.placed({.x = x, .y = y}, [&] { paintCloud(canvas, width, 0.9); });
-    paintHills(canvas, evening);
-    canvas.placed(
-        {.x = 206, .y = -66, .scale = 0.42}, [&] { paintBalloon(canvas); });
+    paintHills(canvas, EVENING);
+    canvas.placed({.x = 206, .y = -66, .scale = 0.42}, [&] { paintBalloon(canvas); });
     canvas.placed({.x = -16, .y = -106, .degrees = 2}, [&] {
         canvas.placed({.scale = 1.62}, [&] { paintEnvelope(canvas); });
         canvas.placed({.y = 228, .scale = 2.3}, [&] { paintBasket(canvas); });
@@ -130,11 +122,11 @@ void paintFire(Canvas& canvas) {
 }
 
 void paintCamp(Canvas& canvas) {
-    paintSky(canvas, night);
+    paintSky(canvas, NIGHT);
     canvas.soft(circle(52).at(186, -186), hex(0xFFF3C0, 0.6), 26);
     canvas.body(circle(36).at(186, -186), hex(0xFFF3C0), {.rim = 0, .depth = 6});
     canvas.fill(circle(7).at(176, -196) + circle(5).at(198, -176), hex(0xEAD79A));
-    paintHills(canvas, night);
+    paintHills(canvas, NIGHT);
     for (const auto& [x, y, size] : {std::array{-262.0, 96.0, 4.6}, std::array{-206.0, 70.0, 3.4},
                                      std::array{258.0, 90.0, 4.8}, std::array{204.0, 62.0, 3.2}})
         canvas.placed({.x = x, .y = y, .scale = size}, [&] { paintPlant(canvas, Plant::PINE); });
@@ -160,20 +152,18 @@ void paintCamp(Canvas& canvas) {
 }
 
 void paintWindow(Canvas& canvas, const Shape& window, const Sheet::Painter& scene) {
-    canvas.within(
-        window,
-        [&] {
-            scene(canvas);
-            canvas.innerShade(window, hex(0x123F80, 0.5), 0, 4, 4);
-        });
+    canvas.within(window, [&] {
+        scene(canvas);
+        canvas.innerShade(window, hex(0x123F80, 0.5), 0, 4, 4);
+    });
 }
 
 // The background of all tips: a plain sky above a strip of grass. Only the upper corners are round.
 void paintMeadow(Canvas& canvas) {
     const Shape window = box(WIDTH, TIP_HEIGHT + CORNER * 2, CORNER).at(0, CORNER);
     paintWindow(canvas, window, [](Canvas& inside) {
-        constexpr Landscape day = {.skyTop = hex(0x3FA9F5), .skyBottom = hex(0xC4ECFF), .horizon = 120};
-        paintSky(inside, day);
+        constexpr Landscape DAY = {.skyTop = hex(0x3FA9F5), .skyBottom = hex(0xC4ECFF), .horizon = 120};
+        paintSky(inside, DAY);
         for (const auto& [x, y, width] : {std::array{-60.0, -128.0, 100.0}, std::array{226.0, -132.0, 120.0}})
             inside.placed({.x = x, .y = y}, [&] { paintCloud(inside, width, 0.95); });
         const Shape far =
@@ -181,8 +171,8 @@ void paintMeadow(Canvas& canvas) {
         const Shape near = blob({{-340, 126}, {-150, 152}, {80, 134}, {340, 160}, {340, 260}, {-340, 260}});
         inside.fill(far, Paint::down(110, hex(0xB4E89A), 180, hex(0x7CCB62)));
         inside.fill(near, Paint::down(130, hex(0x9ADF5E), 180, hex(0x62C23A)));
-        inside.innerShade(near, clear(white, 0.5), 0, 5, 4);
-        const Color petals[] = {white, hex(0xFF8FC0), hex(0xFFD84A)};
+        inside.innerShade(near, clear(WHITE, 0.5), 0, 5, 4);
+        const Color petals[] = {WHITE, hex(0xFF8FC0), hex(0xFFD84A)};
         for (int i = 0; i < 9; ++i)
             inside.placed({.x = -270.0 + i * 66, .y = 158.0 - i % 3 * 4},
                           [&] { paintFlower(inside, 13, petals[i % 3]); });
@@ -197,7 +187,7 @@ struct Tip {
     Sign sign;
     std::vector<Bomb> to;
 };
-const Tip tips[] = {
+const Tip TIPS[] = {
     {Jewel::GREEN, 0, {Bomb::ROW}, Sign::EXCHANGE, {Bomb::COLUMN}},
     {Jewel::PURPLE, 0, {Bomb::GHOST}, Sign::PLUS, {Bomb::GHOST}},
     {Jewel::YELLOW, 0, {Bomb::ROW, Bomb::COLUMN}, Sign::PLUS, {Bomb::SURROUND}},
@@ -218,9 +208,8 @@ void paintTip(Canvas& canvas, const Tip& tip) {
     // The jewels are in rows of four, as on a board.
     const int rows = (tip.jewels + 3) / 4;
     for (int i = 0; i < tip.jewels; ++i)
-        canvas.placed(
-            {.x = -232 + i % 4 * 68.0, .y = (i / 4 - (rows - 1) / 2.0) * 72, .scale = 0.86},
-            [&] { paintCreature(canvas, tip.jewel); });
+        canvas.placed({.x = -232 + i % 4 * 68.0, .y = (i / 4 - (rows - 1) / 2.0) * 72, .scale = 0.86},
+                      [&] { paintCreature(canvas, tip.jewel); });
     canvas.placed({.x = tip.jewels > 0 ? 56.0 : 0, .scale = 1.5}, [&] { paintSign(canvas, tip.sign); });
     paintBombs(tip.from, -158);
     paintBombs(tip.to, 176);
@@ -231,7 +220,7 @@ void makeArt(const std::filesystem::path& folder) {
     const std::string base = "ui/loading/tips_0";
     savePicture(folder, "ui/loading/meadow.png", WIDTH, TIP_HEIGHT, paintMeadow, 1.5);
     int number = 1;
-    for (const Tip& tip : tips)
+    for (const Tip& tip : TIPS)
         savePicture(
             folder, base + std::to_string(number++) + ".png", WIDTH, TIP_HEIGHT,
             [&](Canvas& canvas) { paintTip(canvas, tip); }, 1.5);

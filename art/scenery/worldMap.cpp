@@ -13,7 +13,7 @@
 #include <random>
 
 namespace {
-constexpr double panelWidth = 720, panelHeight = 1280, worldWidth = 3 * panelWidth;
+constexpr double PANEL_WIDTH = 720, PANEL_HEIGHT = 1280, WORLD_WIDTH = 3 * PANEL_WIDTH;
 
 // ---- The world: x from 0 to 2160, and round again; y upwards as on the stage ----
 
@@ -29,7 +29,7 @@ struct Region {
 };
 
 const std::vector<Region>& regions() {
-    static const std::vector<Region> all = {
+    static const std::vector<Region> ALL = {
         // North and Central America
         {land({{60, 1010}, {110, 1100}, {230, 1130}, {360, 1160}, {480, 1130}, {560, 1060}, {640, 960},
                {650, 860}, {600, 760},  {540, 680},  {500, 620},  {440, 640},  {380, 600},  {420, 540},
@@ -94,7 +94,7 @@ const std::vector<Region>& regions() {
         {land({{1330, 260}, {1360, 320}, {1380, 290}, {1360, 210}}), hex(0x7CCB4E)},
         {land({{1760, 330}, {1830, 345}, {1900, 330}, {1850, 305}}), hex(0x5FBF4A)},
     };
-    return all;
+    return ALL;
 }
 
 struct Ground {
@@ -104,7 +104,7 @@ struct Ground {
 };
 
 // What grows there, as soft patches on the land
-const Ground grounds[] = {
+const Ground GROUNDS[] = {
     {{300, 1130}, 300, 90, hex(0xF2FAFF)},  {{290, 770}, 110, 90, hex(0xF0CE74)},
     {{470, 390}, 90, 90, hex(0x3FA648)},    {{980, 540}, 220, 60, hex(0xFFE08A)},
     {{1060, 350}, 60, 70, hex(0x6DBB48)},   {{1200, 330}, 90, 110, hex(0xB9CC58)},
@@ -114,60 +114,50 @@ const Ground grounds[] = {
 };
 
 void paintMountain(Canvas& canvas, double height) {
-    canvas.placed(
-        {.scale = height / 60},
-        [&] {
-            canvas.soft(ellipse(40, 7).at(6, 1), hex(0x1C4A20, 0.35), 4);
-            const Shape mountain = polygon({{-40, 2}, {-6, -58}, {4, -58}, {40, 2}}, 7);
-            canvas.body(mountain, hex(0xA88F86), {.rim = 1.2, .depth = 6});
-            canvas.within(
-                mountain,
-                [&] {
-                    canvas.fill(
-                        polygon({{-26, -64}, {26, -64}, {17, -34}, {9, -42}, {1, -30}, {-7, -42}, {-17, -32}},
-                                2),
-                        white);
-                });
+    canvas.placed({.scale = height / 60}, [&] {
+        canvas.soft(ellipse(40, 7).at(6, 1), hex(0x1C4A20, 0.35), 4);
+        const Shape mountain = polygon({{-40, 2}, {-6, -58}, {4, -58}, {40, 2}}, 7);
+        canvas.body(mountain, hex(0xA88F86), {.rim = 1.2, .depth = 6});
+        canvas.within(mountain, [&] {
+            canvas.fill(
+                polygon({{-26, -64}, {26, -64}, {17, -34}, {9, -42}, {1, -30}, {-7, -42}, {-17, -32}}, 2),
+                WHITE);
         });
+    });
 }
 
 void paintPine(Canvas& canvas, double height) {
-    canvas.placed(
-        {.scale = height / 60},
-        [&] {
-            canvas.soft(ellipse(15, 4).at(3, 1), hex(0x1C4A20, 0.35), 3);
-            canvas.fill(box(6, 12).at(0, -4), hex(0x8A5A36));
-            for (int i = 0; i < 3; ++i)
-                canvas.body(
-                    polygon(
-                        {{-18.0 + i * 4, -8.0 - i * 14}, {0, -34.0 - i * 13}, {18.0 - i * 4, -8.0 - i * 14}},
+    canvas.placed({.scale = height / 60}, [&] {
+        canvas.soft(ellipse(15, 4).at(3, 1), hex(0x1C4A20, 0.35), 3);
+        canvas.fill(box(6, 12).at(0, -4), hex(0x8A5A36));
+        for (int i = 0; i < 3; ++i)
+            canvas.body(
+                polygon({{-18.0 + i * 4, -8.0 - i * 14}, {0, -34.0 - i * 13}, {18.0 - i * 4, -8.0 - i * 14}},
                         3),
-                    hex(0x3E9A5C), {.rim = 1, .depth = 3});
-        });
+                hex(0x3E9A5C), {.rim = 1, .depth = 3});
+    });
 }
 
 void paintPalm(Canvas& canvas, double height) {
-    canvas.placed(
-        {.scale = height / 60},
-        [&] {
-            canvas.line(curve({{0, 0}, {3, -24}, {0, -44}}), hex(0x8A5A36), 6);
-            for (const double angle : {-100.0, -55.0, 0.0, 55.0, 100.0})
-                canvas.body(leaf(11, 30).at(0, -13).turned(angle).at(0, -44), hex(0x4DB84E),
-                            {.rim = 1, .depth = 2});
-        });
+    canvas.placed({.scale = height / 60}, [&] {
+        canvas.line(curve({{0, 0}, {3, -24}, {0, -44}}), hex(0x8A5A36), 6);
+        for (const double angle : {-100.0, -55.0, 0.0, 55.0, 100.0})
+            canvas.body(leaf(11, 30).at(0, -13).turned(angle).at(0, -44), hex(0x4DB84E),
+                        {.rim = 1, .depth = 2});
+    });
 }
 
 void paintPenguin(Canvas& canvas) {
     canvas.body(ellipse(11, 16), hex(0x3A4A6A), {.rim = 1.2, .depth = 3});
-    canvas.fill(ellipse(7, 11).at(0, 4), white);
+    canvas.fill(ellipse(7, 11).at(0, 4), WHITE);
     for (const double side : {-1.0, 1.0})
-        canvas.fill(circle(1.7).at(side * 3.6, -7), ink);
+        canvas.fill(circle(1.7).at(side * 3.6, -7), INK);
     canvas.fill(polygon({{-3, -4}, {3, -4}, {0, 1}}, 0.5), hex(0xFF9A1F));
 }
 
 void paintShip(Canvas& canvas) {
-    canvas.fill(ellipse(44, 6).at(0, 14), clear(white, 0.6));
-    canvas.body(polygon({{-4, -2}, {-4, -52}, {-36, -4}}, 4), white, {.rim = 1.6, .depth = 4});
+    canvas.fill(ellipse(44, 6).at(0, 14), clear(WHITE, 0.6));
+    canvas.body(polygon({{-4, -2}, {-4, -52}, {-36, -4}}, 4), WHITE, {.rim = 1.6, .depth = 4});
     canvas.body(polygon({{2, -2}, {2, -44}, {28, -6}}, 4), hex(0xFF6B5A), {.rim = 1.6, .depth = 4});
     canvas.body(polygon({{-40, 0}, {40, 0}, {26, 16}, {-28, 16}}, 4), hex(0xB0703C),
                 {.rim = 1.6, .depth = 4});
@@ -179,7 +169,7 @@ struct Thing {
     double height;
 };
 
-const Thing things[] = {
+const Thing THINGS[] = {
     {{190, 960}, paintMountain, 74},  {{240, 925}, paintMountain, 58},  {{440, 1000}, paintPine, 54},
     {{480, 985}, paintPine, 62},      {{400, 985}, paintPine, 48},      {{330, 610}, paintPalm, 50},
     {{400, 270}, paintMountain, 62},  {{425, 205}, paintMountain, 50},  {{470, 330}, paintPalm, 54},
@@ -206,20 +196,18 @@ void paintWorld(Canvas& canvas) {
         canvas.line(shape, hex(0xFFEBB5), 10);
         canvas.fill(shape, color);
         canvas.within(shape, [&] {
-            for (const Ground& ground : grounds)
+            for (const Ground& ground : GROUNDS)
                 canvas.soft(ellipse(ground.width, ground.height).at(ground.middle.x, -ground.middle.y),
                             ground.color, 16);
         });
         canvas.innerShade(shape, clear(darker(color, 0.5), 0.5), -3, -7, 6);
-        canvas.innerShade(shape, clear(white, 0.5), 3, 5, 4);
+        canvas.innerShade(shape, clear(WHITE, 0.5), 3, 5, 4);
     }
-    for (const Thing& thing : things)
+    for (const Thing& thing : THINGS)
         canvas.placed({.x = thing.place.x, .y = -thing.place.y}, [&] { thing.paint(canvas, thing.height); });
     for (const double x : {110.0, 150.0, 186.0, 1120.0, 1160.0, 1960.0})
-        canvas.placed(
-            {.x = x, .y = -52}, [&] { paintPenguin(canvas); });
-    canvas.placed(
-        {.x = 190, .y = -330, .scale = 0.5}, [&] { paintWhale(canvas); });
+        canvas.placed({.x = x, .y = -52}, [&] { paintPenguin(canvas); });
+    canvas.placed({.x = 190, .y = -330, .scale = 0.5}, [&] { paintWhale(canvas); });
     canvas.placed({.x = 1560, .y = -250, .scale = 0.42}, [&] { paintWhale(canvas); });
     for (const Point ship : {Point{720, 420}, Point{1480, 130}, Point{80, 620}, Point{1330, 120}})
         canvas.placed({.x = ship.x, .y = -ship.y}, [&] { paintShip(canvas); });
@@ -229,50 +217,50 @@ void paintWorld(Canvas& canvas) {
 void paintIce(Canvas& canvas, double left) {
     std::vector<Point> edge;
     for (double x = -420; x <= 420; x += 30) {
-        const double turn = (x + left) / worldWidth * 2 * std::numbers::pi;
-        edge.push_back({x, panelHeight / 2 - 34 - 9 * std::sin(turn * 7) - 6 * std::sin(turn * 13 + 1)});
+        const double turn = (x + left) / WORLD_WIDTH * 2 * std::numbers::pi;
+        edge.push_back({x, PANEL_HEIGHT / 2 - 34 - 9 * std::sin(turn * 7) - 6 * std::sin(turn * 13 + 1)});
     }
     Shape ice = curve(edge);
     canvas.line(ice, hex(0xC9F6F5, 0.8), 24);
     canvas.line(ice, hex(0xA9CFE8), 6);
-    ice.lineTo(420, panelHeight / 2 + 40).lineTo(-420, panelHeight / 2 + 40).close();
+    ice.lineTo(420, PANEL_HEIGHT / 2 + 40).lineTo(-420, PANEL_HEIGHT / 2 + 40).close();
     canvas.fill(ice, hex(0xF2FAFF));
 }
 
 void paintPanel(Canvas& canvas, int panel) {
-    canvas.fill(box(panelWidth + 2, panelHeight + 2),
-                Paint::down(-panelHeight / 2, hex(0x5CC8F2), panelHeight / 2, hex(0x2B93DC)));
+    canvas.fill(box(PANEL_WIDTH + 2, PANEL_HEIGHT + 2),
+                Paint::down(-PANEL_HEIGHT / 2, hex(0x5CC8F2), PANEL_HEIGHT / 2, hex(0x2B93DC)));
     // Small waves, the same at both ends of the ring
     std::mt19937 chance(5);
     const auto random = [&](double from, double to) {
         return from + (to - from) * (chance() / 4294967295.0);
     };
-    const double left = (panel - 1) * panelWidth + panelWidth / 2;
+    const double left = (panel - 1) * PANEL_WIDTH + PANEL_WIDTH / 2;
     for (int i = 0; i < 260; ++i) {
-        const Point place = {random(0, worldWidth), random(0, panelHeight)};
+        const Point place = {random(0, WORLD_WIDTH), random(0, PANEL_HEIGHT)};
         const double size = random(7, 14);
-        for (const double round : {-worldWidth, 0.0, worldWidth})
-            if (std::abs(place.x + round - left) < panelWidth)
+        for (const double round : {-WORLD_WIDTH, 0.0, WORLD_WIDTH})
+            if (std::abs(place.x + round - left) < PANEL_WIDTH)
                 canvas.line((arc(size, 200, 340).at(-size, 0) + arc(size, 200, 340).at(size, 0))
-                                .at(place.x + round - left, panelHeight / 2 - place.y),
-                            clear(white, 0.3), 2.4);
+                                .at(place.x + round - left, PANEL_HEIGHT / 2 - place.y),
+                            clear(WHITE, 0.3), 2.4);
     }
     paintIce(canvas, left);
-    for (const double round : {-worldWidth, 0.0, worldWidth})
-        canvas.placed({.x = round - left, .y = panelHeight / 2}, [&] { paintWorld(canvas); });
+    for (const double round : {-WORLD_WIDTH, 0.0, WORLD_WIDTH})
+        canvas.placed({.x = round - left, .y = PANEL_HEIGHT / 2}, [&] { paintWorld(canvas); });
 }
 
 // ---- The cities ----
 
-constexpr double medal = 64; // radius of a city's medal
+constexpr double MEDAL = 64; // radius of a city's medal
 
 void paintCity(Canvas& canvas, int city) {
     canvas.placed({.y = -16}, [&] {
-        canvas.soft(ellipse(medal + 4, 16).at(3, medal + 2), hex(0x0C2A50, 0.45), 6);
-        canvas.body(circle(medal + 9), hex(0xFFC52E), {.rim = 2.6, .depth = 6, .gloss = 0.4});
-        canvas.body(circle(medal + 1), hex(0xFFF5DF), {.rim = 1.2, .depth = 2});
-        const Shape window = circle(medal - 3);
-        canvas.fill(window, Paint::down(-medal, hex(0x6CC6F8), medal, hex(0xE2F7FF)));
+        canvas.soft(ellipse(MEDAL + 4, 16).at(3, MEDAL + 2), hex(0x0C2A50, 0.45), 6);
+        canvas.body(circle(MEDAL + 9), hex(0xFFC52E), {.rim = 2.6, .depth = 6, .gloss = 0.4});
+        canvas.body(circle(MEDAL + 1), hex(0xFFF5DF), {.rim = 1.2, .depth = 2});
+        const Shape window = circle(MEDAL - 3);
+        canvas.fill(window, Paint::down(-MEDAL, hex(0x6CC6F8), MEDAL, hex(0xE2F7FF)));
         canvas.within(window, [&] {
             canvas.placed({.x = -30, .y = -22}, [&] { paintCloud(canvas, 46, 0.9); });
             canvas.placed({.x = 38, .y = -34}, [&] { paintCloud(canvas, 34, 0.8); });
@@ -304,7 +292,7 @@ void paintPadlock(Canvas& canvas, bool shackle, bool body) {
 }
 
 void paintVeil(Canvas& canvas) {
-    canvas.fill(circle(medal - 2), hex(0x1A2C58, 0.62));
+    canvas.fill(circle(MEDAL - 2), hex(0x1A2C58, 0.62));
 }
 
 // ---- The way ----
@@ -320,7 +308,7 @@ void paintPin(Canvas& canvas) {
 void paintRing(Canvas& canvas) {
     canvas.soft(ellipse(92, 40), hex(0xFFF3A0, 0.35), 8);
     canvas.line(ellipse(86, 36), hex(0xFFE25A, 0.9), 8);
-    canvas.line(ellipse(86, 36), clear(white, 0.95), 3);
+    canvas.line(ellipse(86, 36), clear(WHITE, 0.95), 3);
 }
 
 // ---- Clouds that close over a scene and open again ----
@@ -331,7 +319,7 @@ void paintCloudBank(Canvas& canvas) {
     const auto random = [&](double from, double to) {
         return from + (to - from) * (chance() / 4294967295.0);
     };
-    canvas.fill(box(canvas.width() - 170, canvas.height() + 40).at(-100, 0), white);
+    canvas.fill(box(canvas.width() - 170, canvas.height() + 40).at(-100, 0), WHITE);
     // The outer ones are behind those in the middle.
     for (int row = 0; row < 7; ++row) {
         for (double y = -top - 30 + row % 2 * 70; y < top + 90; y += random(112, 158)) {
@@ -339,8 +327,8 @@ void paintCloudBank(Canvas& canvas) {
             const Point place = {right - 112 - row * 76 - random(0, 30), y};
             canvas.soft(circle(size).at(place.x + 3, place.y + 8), hex(0x8FBFE6, 0.45), 9);
             canvas.fill(circle(size).at(place.x, place.y),
-                        Paint::round({place.x - 16, place.y - 26}, white, size * 1.32, hex(0xC4E0F6))
-                            .via(0.62, white));
+                        Paint::round({place.x - 16, place.y - 26}, WHITE, size * 1.32, hex(0xC4E0F6))
+                            .via(0.62, WHITE));
         }
     }
 }
@@ -350,26 +338,23 @@ void makeArt(const std::filesystem::path& folder) {
     const std::string home = "ui/newWorldMap/";
     for (int panel = 1; panel <= 3; ++panel)
         savePicture(
-            folder, home + "worldmap" + std::to_string(panel) + ".png", panelWidth, panelHeight,
+            folder, home + "worldmap" + std::to_string(panel) + ".png", PANEL_WIDTH, PANEL_HEIGHT,
             [&](Canvas& canvas) { paintPanel(canvas, panel); }, 1);
 
     const std::string icons = home + "worldMapIconRes/";
     Sheet sheet(folder, icons + "worldMapIconRes", 1.5);
     for (int city = 1; city <= 12; ++city)
-        sheet.add(
-            icons + "city" + std::to_string(city) + ".png", 190, 184,
-            [&](Canvas& canvas) { paintCity(canvas, city); });
+        sheet.add(icons + "city" + std::to_string(city) + ".png", 190, 184,
+                  [&](Canvas& canvas) { paintCity(canvas, city); });
     sheet.add(icons + "number.png", 48, 48, [](Canvas& canvas) {
         canvas.body(circle(19), hex(0x37A4F2), {.rim = 2.4, .depth = 4, .gloss = 0.5});
     });
-    sheet.add(
-        icons + "locked.png", 130, 130,
-        [](Canvas& canvas) {
-            paintVeil(canvas);
-            paintPadlock(canvas, true, true);
-        });
+    sheet.add(icons + "locked.png", 130, 130, [](Canvas& canvas) {
+        paintVeil(canvas);
+        paintPadlock(canvas, true, true);
+    });
     sheet.add(icons + "wordMap_back.png", 104, 104, [](Canvas& canvas) {
-        paintRoundButton(canvas, tint::blue, false);
+        paintRoundButton(canvas, tint::BLUE, false);
         canvas.placed({.scale = 1.2}, [&] { paintSign(canvas, Sign::BACK); });
     });
     sheet.add(icons + "worldMap_travelLine.png", 18, 18, [](Canvas& canvas) {
@@ -384,19 +369,14 @@ void makeArt(const std::filesystem::path& folder) {
     };
     add("envelope", 160, 196, paintEnvelope);
     add("basket", 90, 130, paintBasket);
-    add(
-        "flame", 30, 40,
-        [](Canvas& canvas) {
-            canvas.fill(drop(20, 34), hex(0xFF8A1C));
-            canvas.fill(drop(11, 19).at(0, 5), hex(0xFFF3A0));
-        });
-    add(
-        "building", 84, 84,
-        [](Canvas& canvas) {
-            canvas.body(circle(34), hex(0xFFF5DF), {.rim = 3.4, .depth = 4});
-            canvas.placed(
-                {.scale = 0.84}, [&] { paintHammer(canvas); });
-        });
+    add("flame", 30, 40, [](Canvas& canvas) {
+        canvas.fill(drop(20, 34), hex(0xFF8A1C));
+        canvas.fill(drop(11, 19).at(0, 5), hex(0xFFF3A0));
+    });
+    add("building", 84, 84, [](Canvas& canvas) {
+        canvas.body(circle(34), hex(0xFFF5DF), {.rim = 3.4, .depth = 4});
+        canvas.placed({.scale = 0.84}, [&] { paintHammer(canvas); });
+    });
     add("finished", 100, 100, [](Canvas& canvas) {
         canvas.placed({.scale = 1.4}, [&] { paintStar(canvas, true); });
         canvas.placed({.y = 4, .scale = 0.62}, [&] { paintSign(canvas, Sign::TICK); });
@@ -404,8 +384,7 @@ void makeArt(const std::filesystem::path& folder) {
     add("pin", 110, 130, paintPin);
     add("ring", 220, 110, paintRing);
     add("veil", 130, 130, paintVeil);
-    add(
-        "shackle", 60, 96, [](Canvas& canvas) { paintPadlock(canvas, true, false); });
+    add("shackle", 60, 96, [](Canvas& canvas) { paintPadlock(canvas, true, false); });
     add("padlock", 70, 90, [](Canvas& canvas) { paintPadlock(canvas, false, true); });
 
     savePicture(folder, "ui/loading/loading.png", 260, 300, paintBalloon);

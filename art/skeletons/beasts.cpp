@@ -9,7 +9,7 @@
 
 namespace {
 // Each state of the boss is a file of its own, with a different face and a single clip.
-constexpr auto boss = R"json({
+constexpr auto BOSS = R"json({
     "parts": {
         "aura": {"sprite": "gameEffect/light/glow.png", "opacity": 0, "color": "AURA", "scale": 1.5},
         "ground": {"at": [0, -68], "parts": {
@@ -26,21 +26,21 @@ constexpr auto boss = R"json({
 }
 )json";
 
-constexpr auto face = R"json("eyes": {"sprite": "gameEffect/boss/EYES.png", "at": [0, 68]},
+constexpr auto FACE = R"json("eyes": {"sprite": "gameEffect/boss/EYES.png", "at": [0, 68]},
             "mouth": {"sprite": "gameEffect/boss/MOUTH.png", "at": [0, 68]})json";
 
-constexpr auto dizzyFace = R"json("eyeLeft": {"sprite": "gameEffect/boss/dizzyEye.png", "at": [-20, 86]},
+constexpr auto DIZZY_FACE = R"json("eyeLeft": {"sprite": "gameEffect/boss/dizzyEye.png", "at": [-20, 86]},
             "eyeRight": {"sprite": "gameEffect/boss/dizzyEye.png", "at": [20, 86]},
             "mouth": {"sprite": "gameEffect/boss/mouthDizzy.png", "at": [0, 68]})json";
 
-constexpr auto calm = R"json("length": 150, "loops": true,
+constexpr auto CALM = R"json("length": 150, "loops": true,
         "ground": {"grow": [[0, 1, 1], [75, 1.02, 0.97], [150, 1, 1]]},
         "eyes": {"by": [[0, 0, 0], [40, 0, 0], [48, -3, 0], [88, -3, 0], [98, 3, 0], [138, 3, 0], [150, 0, 0]]},
         "armLeft": {"turn": [[0, 0], [75, 7], [150, 0]]},
         "armRight": {"turn": [[0, 0], [75, -7], [150, 0]]})json";
 
 // He gathers power between his hands, until he can hardly hold it.
-constexpr auto charging = R"json("length": 72, "loops": true,
+constexpr auto CHARGING = R"json("length": 72, "loops": true,
         "aura": {"opacity": [[0, 90], [36, 170], [72, 90]]},
         "ground": {"grow": [[0, 1, 1], [36, 0.985, 1.02], [72, 1, 1]]},
         "power": {"visible": [[0, true]], "scale": [[0, 0.55], [36, 0.7], [72, 0.55]],
@@ -48,7 +48,7 @@ constexpr auto charging = R"json("length": 72, "loops": true,
         "armLeft": {"rotation": [[0, -42], [36, -36], [72, -42]]},
         "armRight": {"rotation": [[0, 42], [36, 36], [72, 42]]})json";
 
-constexpr auto bursting = R"json("length": 24, "loops": true,
+constexpr auto BURSTING = R"json("length": 24, "loops": true,
         "aura": {"opacity": [[0, 190], [12, 255], [24, 190]], "scale": [[0, 1.55], [12, 1.7], [24, 1.55]]},
         "ground": {"by": [[0, 0, 0], [4, 2, 0], [8, -2, 1], [12, 2, 0], [16, -2, 0], [20, 1, 1], [24, 0, 0]]},
         "power": {"visible": [[0, true]], "scale": [[0, 1.05], [12, 1.3], [24, 1.05]],
@@ -56,7 +56,7 @@ constexpr auto bursting = R"json("length": 24, "loops": true,
         "armLeft": {"rotation": [[0, -20], [12, -14], [24, -20]]},
         "armRight": {"rotation": [[0, 20], [12, 14], [24, 20]]})json";
 
-constexpr auto dizzy = R"json("length": 120, "loops": true,
+constexpr auto DIZZY = R"json("length": 120, "loops": true,
         "ground": {"turn": [[0, -5], [60, 5], [120, -5]]},
         "eyeLeft": {"turn": [[0, 0], [40, 120, "linear"], [80, 240, "linear"], [120, 360, "linear"]]},
         "eyeRight": {"turn": [[0, 0], [40, -120, "linear"], [80, -240, "linear"], [120, -360, "linear"]]},
@@ -64,7 +64,7 @@ constexpr auto dizzy = R"json("length": 120, "loops": true,
         "armRight": {"turn": [[0, -6], [60, -24], [120, -6]]})json";
 
 // The power leaves his hands after 0.3 seconds. The game must let the object appear at the same time.
-constexpr auto attack = R"json("length": 36,
+constexpr auto ATTACK = R"json("length": 36,
         "aura": {"opacity": [[0, 220], [17, 255], [30, 0]], "scale": [[0, 1.6], [17, 1.6], [30, 2.3, "out"]]},
         "ground": {"grow": [[0, 1, 1], [9, 1.1, 0.86], [17, 0.93, 1.13, "out"], [27, 1.03, 0.97], [36, 1, 1]]},
         "eyes": {"picture": [[28, "gameEffect/boss/eyes.png"]]},
@@ -74,7 +74,7 @@ constexpr auto attack = R"json("length": 36,
         "armLeft": {"rotation": [[0, -20], [9, -30], [17, 150, "out"], [24, 140], [36, 22]]},
         "armRight": {"rotation": [[0, 20], [9, 30], [17, -150, "out"], [24, -140], [36, -22]]})json";
 
-constexpr auto hit = R"json("length": 24,
+constexpr auto HIT = R"json("length": 24,
         "aura": {"opacity": [[0, 255], [12, 0]], "scale": [[0, 1], [12, 2, "out"]]},
         "ground": {"grow": [[0, 1, 1], [3, 1.13, 0.84], [10, 0.95, 1.06], [17, 1.02, 0.98], [24, 1, 1]],
                    "turn": [[0, 0], [4, -6], [11, 5], [18, -2], [24, 0]]},
@@ -83,7 +83,7 @@ constexpr auto hit = R"json("length": 24,
         "armRight": {"turn": [[0, 0], [4, -60], [24, 0]], "color": [[0, "#ff9090"], [16, "#ffffff"]]})json";
 
 // He swells, bursts in a cloud, and his stars fall.
-constexpr auto death = R"json("length": 76,
+constexpr auto DEATH = R"json("length": 76,
         "aura": {"opacity": [[22, 0], [30, 255], [54, 0]], "scale": [[22, 1], [30, 1.8], [54, 2.6, "out"]]},
         "ground": {"grow": [[0, 1, 1], [5, 1.15, 0.8], [12, 0.95, 1.06], [20, 1.07, 1.07], [30, 1.24, 1.24],
                             [35, 0.3, 0.3, "in"]],
@@ -97,7 +97,7 @@ constexpr auto death = R"json("length": 76,
                    "by": [[30, 0, 0], [74, 2, -38, "out"]]},
         "ring": {"opacity": [[29, 0, "hold"], [30, 255], [56, 0]], "scale": [[30, 0.3], [56, 1.5, "out"]]}STARS)json";
 
-constexpr auto clouds = R"json(,
+constexpr auto CLOUDS = R"json(,
         "ring": {"sprite": "gameEffect/light/ring.png", "opacity": 0, "color": "#fff0b0"},
         "cloudA": {"sprite": "gameEffect/light/puff.png", "opacity": 0, "color": "#dfe6ff"},
         "cloudB": {"sprite": "gameEffect/light/puff.png", "opacity": 0, "color": "#cfd8fa"},
@@ -122,13 +122,13 @@ std::string circlingStars(int count, int length, double y) {
     std::string clip;
     for (int star = 0; star < count; ++star) {
         std::string places, sizes;
-        constexpr int steps = 12;
-        for (int step = 0; step <= steps; ++step) {
-            const double angle = 2 * std::numbers::pi * (double(step) / steps + double(star) / count);
+        constexpr int STEPS = 12;
+        for (int step = 0; step <= STEPS; ++step) {
+            const double angle = 2 * std::numbers::pi * (double(step) / STEPS + double(star) / count);
             const char* const comma = step ? ", " : "";
-            places += text("%s[%d, %.1f, %.1f, \"linear\"]", comma, step * length / steps,
+            places += text("%s[%d, %.1f, %.1f, \"linear\"]", comma, step * length / STEPS,
                            44 * std::cos(angle), y - 11 * std::sin(angle));
-            sizes += text("%s[%d, %.2f]", comma, step * length / steps, 0.9 + 0.22 * std::sin(angle));
+            sizes += text("%s[%d, %.2f]", comma, step * length / STEPS, 0.9 + 0.22 * std::sin(angle));
         }
         clip += text(",\n        \"star%d\": {\"at\": [", star) + places + "], \"scale\": [" + sizes + "]}";
     }
@@ -161,17 +161,17 @@ struct BossLook {
 
 void makeBoss(const std::filesystem::path& folder) {
     const BossLook looks[] = {
-        {"idleNew", "eyes", "mouth", calm, ""},
-        {"ready1New", "eyesAngry", "mouthGrim", charging, "", "#ffc85a", "power"},
-        {"ready2N", "eyesWild", "mouthOpen", bursting, "", "#ff4a2a"},
-        {"yunNew", "", "", dizzy + circlingStars(4, 120, 62), starParts(4, "boss", "")},
-        {"attackN", "eyesWild", "mouthOpen", attack, "", "#ff4a2a"},
-        {"hitnew", "eyesShut", "mouthOpen", hit, "", "#fff3c0"},
-        {"deadN", "eyesShut", "mouthDizzy", replaced(death, "STARS", flyingStars(7, 30, 76)),
-         clouds + starParts(7, "boss", ", \"opacity\": 0"), "#fff3c0"},
+        {"idleNew", "eyes", "mouth", CALM, ""},
+        {"ready1New", "eyesAngry", "mouthGrim", CHARGING, "", "#ffc85a", "power"},
+        {"ready2N", "eyesWild", "mouthOpen", BURSTING, "", "#ff4a2a"},
+        {"yunNew", "", "", DIZZY + circlingStars(4, 120, 62), starParts(4, "boss", "")},
+        {"attackN", "eyesWild", "mouthOpen", ATTACK, "", "#ff4a2a"},
+        {"hitnew", "eyesShut", "mouthOpen", HIT, "", "#fff3c0"},
+        {"deadN", "eyesShut", "mouthDizzy", replaced(DEATH, "STARS", flyingStars(7, 30, 76)),
+         CLOUDS + starParts(7, "boss", ", \"opacity\": 0"), "#fff3c0"},
     };
     for (const BossLook& look : looks) {
-        std::string file = replaced(boss, "FACE", *look.eyes ? face : dizzyFace);
+        std::string file = replaced(BOSS, "FACE", *look.eyes ? FACE : DIZZY_FACE);
         file = replaced(replaced(file, "EYES", look.eyes), "MOUTH", look.mouth);
         file = replaced(replaced(file, "AURA", look.aura), "POWER", look.power);
         file = replaced(replaced(file, "EXTRAS", look.extras), "CLIP", look.clip);
@@ -181,7 +181,7 @@ void makeBoss(const std::filesystem::path& folder) {
 
 // The egg is whole, then cracked, and then a fox looks out. At the end, five foxes jump out of it.
 // `jumpHightest` only says how long `jump` takes to its highest point, where the foxes leave the egg.
-constexpr auto egg = R"json({
+constexpr auto EGG = R"json({
     "parts": {
         "light": {"sprite": "gameEffect/light/glow.png", "at": [0, 4], "opacity": 0, "color": "#fff0a0"},
         "ground": {"at": [0, -28], "parts": {
@@ -225,7 +225,7 @@ constexpr auto egg = R"json({
 )json";
 
 // The satchel is asleep, and then awake with a bomb. In `magic`, the bomb leaves it after half a second.
-constexpr auto satchel = R"json({
+constexpr auto SATCHEL = R"json({
     "parts": {
         "light": {"sprite": "gameEffect/light/glow.png", "at": [0, 14], "opacity": 0, "color": "#ffd06a"},
         "ground": {"at": [0, -36], "parts": {
@@ -266,7 +266,7 @@ constexpr auto satchel = R"json({
 }
 )json";
 
-constexpr auto butterfly = R"json({
+constexpr auto BUTTERFLY = R"json({
     "parts": {
         "left": {"sprite": "gameEffect/newyuansu/hudieWing.png", "scale": [-1, 1]},
         "right": {"sprite": "gameEffect/newyuansu/hudieWing.png"},
@@ -281,7 +281,7 @@ constexpr auto butterfly = R"json({
 )json";
 
 // A slime after a hit: it sways and sees stars.
-const std::string dizzySlime = R"json({
+const std::string DIZZY_SLIME = R"json({
     "parts": {
         "ground": {"at": [0, -32], "parts": {
             "slime": {"sprite": "gameEffect/maoqiu/slime_dizzy.png", "at": [0, 32]}}}STARS
@@ -293,7 +293,7 @@ const std::string dizzySlime = R"json({
 
 // The whale begins as it was on the board, seen from above. Then it turns over, blows, and stretches for its
 // jump.
-constexpr auto whale = R"json({
+constexpr auto WHALE = R"json({
     "parts": {
         "ring": {"sprite": "gameEffect/light/ring.png", "opacity": 0, "color": "#c8f0ff"},
         "spoutLeft": {"sprite": "gameEffect/light/puff.png", "at": [-32, 44], "opacity": 0, "color": "#e6f8ff"},
@@ -322,11 +322,11 @@ constexpr auto whale = R"json({
 
 void makeArt(const std::filesystem::path& folder) {
     makeBoss(folder);
-    saveLayout(folder, "gameEffect/newyuansu/maozi", egg);
-    saveLayout(folder, "gameEffect/newyuansu/bowmonster", satchel);
-    saveLayout(folder, "gameEffect/newyuansu/hudie", butterfly);
-    saveLayout(folder, "gameEffect/whale/whale", whale);
+    saveLayout(folder, "gameEffect/newyuansu/maozi", EGG);
+    saveLayout(folder, "gameEffect/newyuansu/bowmonster", SATCHEL);
+    saveLayout(folder, "gameEffect/newyuansu/hudie", BUTTERFLY);
+    saveLayout(folder, "gameEffect/whale/whale", WHALE);
     saveLayout(folder, "gameEffect/maoqiu/vertiginous",
-               replaced(replaced(dizzySlime, "STARS", starParts(3, "maoqiu", ", \"scale\": 0.8")), "MOVES",
+               replaced(replaced(DIZZY_SLIME, "STARS", starParts(3, "maoqiu", ", \"scale\": 0.8")), "MOVES",
                         circlingStars(3, 96, 30)));
 }

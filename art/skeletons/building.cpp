@@ -17,7 +17,7 @@
 using Json = nlohmann::ordered_json;
 
 namespace {
-constexpr auto place = "skeletons/building/";
+constexpr auto PLACE = "skeletons/building/";
 
 // ---- Pictures ----
 
@@ -29,8 +29,8 @@ void paintScaffold(Canvas& canvas) {
         canvas.line(curve({seen(from), seen(to)}), wood, width);
         canvas.line(curve({seen(from), seen(to)}).at(-0.6, -0.8), lighter(wood, 0.5), width * 0.3);
     };
-    constexpr double reach = 43, height = 92;
-    const Spot corners[] = {{-reach, reach}, {0, reach}, {reach, reach}, {reach, 0}, {reach, -reach}};
+    constexpr double REACH = 43, HEIGHT = 92;
+    const Spot corners[] = {{-REACH, REACH}, {0, REACH}, {REACH, REACH}, {REACH, 0}, {REACH, -REACH}};
     for (int i = 0; i < 4; ++i) {
         beam({corners[i].x, corners[i].y, 6}, {corners[i + 1].x, corners[i + 1].y, 42}, 2);
         beam({corners[i].x, corners[i].y, 84}, {corners[i + 1].x, corners[i + 1].y, 48}, 2);
@@ -39,31 +39,29 @@ void paintScaffold(Canvas& canvas) {
         for (int i = 0; i < 4; ++i)
             beam({corners[i].x, corners[i].y, up}, {corners[i + 1].x, corners[i + 1].y, up}, 6);
     for (const Spot& corner : corners)
-        beam({corner.x, corner.y, 0}, {corner.x, corner.y, height}, 4);
+        beam({corner.x, corner.y, 0}, {corner.x, corner.y, HEIGHT}, 4);
 }
 
 void paintWorker(Canvas& canvas, const std::string& name) {
-    canvas.placed(
-        {.y = 30, .scale = 1.8},
-        [&] {
-            traveller(name).paint(canvas);
-            Shape helmet;
-            helmet.moveTo(-9, -21).curveTo(-9, -32, 9, -32, 9, -21).close();
-            canvas.body(helmet, hex(0xFFC82E), {.rim = 1, .depth = 2.4});
-            canvas.body(box(22, 3, 1.5).at(0, -21), hex(0xFFB21E), {.rim = 0.9, .depth = 1});
-            canvas.fill(box(3, 9, 1.4).at(0, -26), lighter(hex(0xFFC82E), 0.5));
-        });
+    canvas.placed({.y = 30, .scale = 1.8}, [&] {
+        traveller(name).paint(canvas);
+        Shape helmet;
+        helmet.moveTo(-9, -21).curveTo(-9, -32, 9, -32, 9, -21).close();
+        canvas.body(helmet, hex(0xFFC82E), {.rim = 1, .depth = 2.4});
+        canvas.body(box(22, 3, 1.5).at(0, -21), hex(0xFFB21E), {.rim = 0.9, .depth = 1});
+        canvas.fill(box(3, 9, 1.4).at(0, -26), lighter(hex(0xFFC82E), 0.5));
+    });
 }
 
 void paintTick(Canvas& canvas) {
     canvas.fill(circle(49),
                 Paint::round({0, 0}, hex(0xFFF6B0, 0.95), 49, hex(0xFFF6B0, 0)).via(0.7, hex(0xFFF6B0, 0.7)));
     canvas.placed({.scale = 0.92}, [&] {
-        canvas.body(circle(37), white, {.rim = 2.4, .depth = 4});
-        canvas.body(circle(31), tint::green, {.rim = 1.6, .depth = 7, .gloss = 0.7});
+        canvas.body(circle(37), WHITE, {.rim = 2.4, .depth = 4});
+        canvas.body(circle(31), tint::GREEN, {.rim = 1.6, .depth = 7, .gloss = 0.7});
         const Shape tick = curve({{-14, 1}, {-4, 11}, {15, -11}});
-        canvas.line(tick.at(0, 2), darker(tint::green, 0.5), 10);
-        canvas.line(tick, white, 8.4);
+        canvas.line(tick.at(0, 2), darker(tint::GREEN, 0.5), 10);
+        canvas.line(tick, WHITE, 8.4);
     });
 }
 
@@ -76,15 +74,15 @@ void paintBubble(Canvas& canvas) {
                 Paint::along({-34, -34}, hex(0xFFFFFF, 0.95), {34, 34}, hex(0xFF9AE0, 0.75))
                     .via(0.5, hex(0x7AD8FF, 0.85)),
                 2.4);
-    canvas.line(arc(30, 196, 250), clear(white, 0.95), 5.4);
-    canvas.fill(circle(3).at(-11, -28), clear(white, 0.95));
-    canvas.line(arc(30, 22, 62), clear(white, 0.6), 3);
+    canvas.line(arc(30, 196, 250), clear(WHITE, 0.95), 5.4);
+    canvas.fill(circle(3).at(-11, -28), clear(WHITE, 0.95));
+    canvas.line(arc(30, 22, 62), clear(WHITE, 0.6), 3);
 }
 
 void paintReady(Canvas& canvas) {
-    canvas.body(circle(17), tint::red, {.rim = 2.4, .depth = 4, .gloss = 0.7});
-    canvas.fill(polygon({{-3.6, -11}, {3.6, -11}, {2, 3}, {-2, 3}}, 1.6), white);
-    canvas.fill(circle(2.8).at(0, 8.4), white);
+    canvas.body(circle(17), tint::RED, {.rim = 2.4, .depth = 4, .gloss = 0.7});
+    canvas.fill(polygon({{-3.6, -11}, {3.6, -11}, {2, 3}, {-2, 3}}, 1.6), WHITE);
+    canvas.fill(circle(2.8).at(0, 8.4), WHITE);
 }
 
 // The tip is at the lower left.
@@ -110,7 +108,7 @@ void paintPhotoFrame(Canvas& canvas) {
 
 // Leaves and flowers in two rows, thin at both ends.
 void paintHedge(Canvas& canvas) {
-    const Color petals[] = {hex(0xFF8FC0), white, hex(0xFFD84A), hex(0xB98CFF)};
+    const Color petals[] = {hex(0xFF8FC0), WHITE, hex(0xFFD84A), hex(0xB98CFF)};
     for (const double y : {-6.0, 8.0})
         for (int i = -13; i <= 13; ++i) {
             const double far = std::abs(i) / 13.0, x = i * 22.5 + (y > 0 ? 11 : 0);
@@ -123,18 +121,12 @@ void paintHedge(Canvas& canvas) {
 }
 
 void makePictures(const std::filesystem::path& folder) {
-    const std::string base = place;
+    const std::string base = PLACE;
     Sheet sheet(folder, base + "building");
-    sheet.add(
-        base + "scaffold.png", 190, 190,
-        [](Canvas& canvas) {
-            canvas.placed(
-                {.y = 45}, [&] { paintScaffold(canvas); });
-        });
-    sheet.add(
-        base + "bear.png", 60, 80, [](Canvas& canvas) { paintWorker(canvas, "bear"); });
-    sheet.add(
-        base + "fox.png", 60, 80, [](Canvas& canvas) { paintWorker(canvas, "fox"); });
+    sheet.add(base + "scaffold.png", 190, 190,
+              [](Canvas& canvas) { canvas.placed({.y = 45}, [&] { paintScaffold(canvas); }); });
+    sheet.add(base + "bear.png", 60, 80, [](Canvas& canvas) { paintWorker(canvas, "bear"); });
+    sheet.add(base + "fox.png", 60, 80, [](Canvas& canvas) { paintWorker(canvas, "fox"); });
     sheet.add(base + "hammer.png", 40, 40,
               [](Canvas& canvas) { canvas.placed({.scale = 0.6}, [&] { paintHammer(canvas); }); });
     sheet.add(base + "tick.png", 100, 100, paintTick);
@@ -145,30 +137,25 @@ void makePictures(const std::filesystem::path& folder) {
     sheet.add(base + "hedge.png", 640, 90, paintHedge);
 
     savePicture(folder, "ui/mainUi/cityBuild_progressingBg.png", 130, 26, paintBarFrame);
-    savePicture(
-        folder, "ui/mainUi/cityBuild_progressbar.png", 120, 16,
-        [](Canvas& canvas) { paintBarFill(canvas, tint::green); });
-    savePicture(
-        folder, "ui/mainUi/cityBuild_speedBtn.png", 100, 44,
-        [](Canvas& canvas) { paintButton(canvas, tint::blue, false); });
-    savePicture(
-        folder, "ui/mainUi_cityMap/buildSpeedUpUi_res/bjguang.png", 260, 200,
-        [](Canvas& canvas) {
-            canvas.placed(
-                {.scale = 1, .scaleY = 0.76},
-                [&] {
-                    canvas.fill(circle(128), Paint::round({0, 0}, hex(0xFFF3A8, 0.9), 128, hex(0xFFF3A8, 0))
-                                                 .via(0.5, hex(0xFFE88A, 0.5)));
-                });
+    savePicture(folder, "ui/mainUi/cityBuild_progressbar.png", 120, 16,
+                [](Canvas& canvas) { paintBarFill(canvas, tint::GREEN); });
+    savePicture(folder, "ui/mainUi/cityBuild_speedBtn.png", 100, 44,
+                [](Canvas& canvas) { paintButton(canvas, tint::BLUE, false); });
+    savePicture(folder, "ui/mainUi_cityMap/buildSpeedUpUi_res/bjguang.png", 260, 200, [](Canvas& canvas) {
+        canvas.placed({.scale = 1, .scaleY = 0.76}, [&] {
+            canvas.fill(
+                circle(128),
+                Paint::round({0, 0}, hex(0xFFF3A8, 0.9), 128, hex(0xFFF3A8, 0)).via(0.5, hex(0xFFE88A, 0.5)));
         });
+    });
     savePicture(folder, "ui/mainUi/mainUi_fiveLevel1Award_res/mainUi_fiveLevel1Award_icon.png", 70, 70,
-                [](Canvas& canvas) { paintGift(canvas, tint::red); });
+                [](Canvas& canvas) { paintGift(canvas, tint::RED); });
 }
 
 // ---- Animations ----
 
 // Two friends hammer, one on each side. One round of this is short, since a finished stage waits for its end.
-constexpr auto crew = R"json({
+constexpr auto CREW = R"json({
     "parts": {
         "scaffold": {"sprite": "skeletons/building/scaffold.png", "anchor": [0.5, 0.263], "visible": false},
         "dustLeft": {"sprite": "gameEffect/light/puff.png", "at": [-46, -14], "color": "#fff0d8", "opacity": 0},
@@ -227,7 +214,7 @@ constexpr auto crew = R"json({
 }
 )json";
 
-constexpr auto tickMark = R"json({
+constexpr auto TICK_MARK = R"json({
     "parts": {"tick": {"sprite": "skeletons/building/tick.png"}},
     "clips": {
         "doudong": {
@@ -241,7 +228,7 @@ constexpr auto tickMark = R"json({
 )json";
 
 // The contents of a bubble move with the bone "all".
-constexpr auto bubble = R"json({
+constexpr auto BUBBLE = R"json({
     "parts": {
         "all": {"parts": {"bubble": {"sprite": "skeletons/building/bubble.png"}}},
         "drop1": {"sprite": "gameEffect/light/bubble.png", "opacity": 0, "scale": 0.4},
@@ -280,7 +267,7 @@ constexpr auto bubble = R"json({
 }
 )json";
 
-constexpr auto readyMark = R"json({
+constexpr auto READY_MARK = R"json({
     "parts": {"mark": {"sprite": "skeletons/building/ready.png"}},
     "clips": {
         "start": {"length": 24, "mark": {"grow": [[0, 0, 0], [14, 1.2, 1.2, "out"], [24, 1, 1]], "turn": [[0, -90], [16, 0, "beyond"]]}},
@@ -291,7 +278,7 @@ constexpr auto readyMark = R"json({
 )json";
 
 // The pen writes two lines and disappears.
-constexpr auto writing = R"json({
+constexpr auto WRITING = R"json({
     "parts": {"pen": {"sprite": "skeletons/building/pen.png", "anchor": [0.06, 0.05], "opacity": 0}},
     "clips": {
         "all": {
@@ -460,7 +447,7 @@ void makeWelcome(const std::filesystem::path& folder) {
     int start = 8;
     for (const auto& [name, x, scale] : friends) {
         const std::string picture = base + name + ".png";
-        sheet.add(picture, actorWidth * scale, actorHeight * scale, [&](Canvas& canvas) {
+        sheet.add(picture, ACTOR_WIDTH * scale, ACTOR_HEIGHT * scale, [&](Canvas& canvas) {
             canvas.placed({.scale = scale}, [&] { paintActor(canvas, name, 2); });
         });
         start += 4;
@@ -521,11 +508,11 @@ void makeCityComplete(const std::filesystem::path& folder) {
 
 void makeArt(const std::filesystem::path& folder) {
     makePictures(folder);
-    saveLayout(folder, "skeletons/qiaoda/qiaoda", crew);
-    saveLayout(folder, "skeletons/uigougou/uigogo", tickMark);
-    saveLayout(folder, "skeletons/paopao/paopao", bubble);
-    saveLayout(folder, "skeletons/citypakage/citypakage", readyMark);
-    saveLayout(folder, "skeletons/riji/write", replaced(writing, "PATH", penPath()));
+    saveLayout(folder, "skeletons/qiaoda/qiaoda", CREW);
+    saveLayout(folder, "skeletons/uigougou/uigogo", TICK_MARK);
+    saveLayout(folder, "skeletons/paopao/paopao", BUBBLE);
+    saveLayout(folder, "skeletons/citypakage/citypakage", READY_MARK);
+    saveLayout(folder, "skeletons/riji/write", replaced(WRITING, "PATH", penPath()));
     makeStageUp(folder);
     makeFireworks(folder);
     makeWelcome(folder);

@@ -4,7 +4,7 @@
 
 namespace {
 // A word jumps in, glitters and leaves upwards.
-constexpr auto popWord = R"json({
+constexpr auto POP_WORD = R"json({
     "parts": {
         "glow": {"sprite": "gameEffect/light/glow.png", "opacity": 0, "color": "#fff0a0", "blend": "add"},
         "word": {"sprite": "PICTURE", "opacity": 0},
@@ -39,7 +39,7 @@ constexpr auto popWord = R"json({
 
 // The box shakes, bursts open and disappears. The game gives the part "box_blue_1" the picture with the right
 // colour.
-constexpr auto giftBox = R"json({
+constexpr auto GIFT_BOX = R"json({
     "parts": {
         "rays": {"at": [0, -6], "opacity": 0, "parts": {
             "ray1": {"sprite": "gameEffect/light/ray.png", "anchor": [0.5, 0], "rotation": -66,
@@ -89,7 +89,7 @@ constexpr auto giftBox = R"json({
 
 // The present before a level jumps from time to time. When it is opened, its lid flies off, and it stays
 // empty.
-constexpr auto present = R"json({
+constexpr auto PRESENT = R"json({
     "parts": {
         "glow": {"sprite": "gameEffect/light/glow.png", "at": [0, 40], "opacity": 0, "color": "#fff0a0",
                  "blend": "add"},
@@ -127,7 +127,7 @@ constexpr auto present = R"json({
 
 // The sack of apples is full at frame 0, and half full from frame 45 on. The frames between them show the
 // hit.
-constexpr auto appleSack = R"json({
+constexpr auto APPLE_SACK = R"json({
     "parts": {
         "ground": {"at": [0, -36], "parts": {
             "sack": {"sprite": "gameEffect/element/sackFull.png", "at": [0, 36]}}},
@@ -148,7 +148,7 @@ constexpr auto appleSack = R"json({
 
 // The two halves of the rock door slide apart. They close again before the squashed elements have got their
 // size back.
-constexpr auto rockDoor = R"json({
+constexpr auto ROCK_DOOR = R"json({
     "parts": {
         "frame": {"sprite": "gameEffect/shibanmeng/shiban_04.png"},
         "left": {"sprite": "gameEffect/shibanmeng/slabLeft.png"},
@@ -177,7 +177,7 @@ constexpr auto rockDoor = R"json({
 )json";
 
 // The whirlpool turns, and breathes a little.
-constexpr auto whirl = R"json({
+constexpr auto WHIRL = R"json({
     "parts": {
         "pool": {"sprite": "gameEffect/xuanWo/pool.png"},
         "foam": {"sprite": "gameEffect/xuanWo/foam.png"}
@@ -191,14 +191,14 @@ constexpr auto whirl = R"json({
     }
 }
 )json";
-constexpr auto whirlpool = R"json({
+constexpr auto WHIRLPOOL = R"json({
     "parts": {"FileNode_1": {"layout": "gameEffect/xuanWo/bianXuanWo.csb", "loop": "turn"}}
 }
 )json";
 
 void makeWord(const std::filesystem::path& folder, const std::string& name, const std::string& picture,
               int width) {
-    const std::string text = replaced(popWord, "PICTURE", "gameEffect/wenzi/" + picture + ".png");
+    const std::string text = replaced(POP_WORD, "PICTURE", "gameEffect/wenzi/" + picture + ".png");
     saveLayout(folder, "gameEffect/wenzi/" + name, replaced(text, "WIDTH", std::to_string(width / 2 - 30)));
 }
 } // namespace
@@ -213,12 +213,12 @@ void makeArt(const std::filesystem::path& folder) {
     makeWord(folder, "buShuJiangLiWenZi", "bonus", 600);
     makeWord(folder, "rewardLevelWelcom", "rewardLevel", 620);
     makeWord(folder, "muBiaoTiShi", "goal", 370);
-    saveLayout(folder, "gameEffect/giftBox/openGiftBox", giftBox);
-    saveLayout(folder, "skeletons/shipinglibao/shipinglibao", present);
-    saveLayout(folder, "gameEffect/newyuansu/applebag", appleSack);
-    saveLayout(folder, "gameEffect/shibanmeng/shibanmeng", rockDoor);
-    saveLayout(folder, "gameEffect/xuanWo/bianXuanWo", whirl);
-    saveLayout(folder, "gameEffect/xuanWo/xuanWo", whirlpool);
+    saveLayout(folder, "gameEffect/giftBox/openGiftBox", GIFT_BOX);
+    saveLayout(folder, "skeletons/shipinglibao/shipinglibao", PRESENT);
+    saveLayout(folder, "gameEffect/newyuansu/applebag", APPLE_SACK);
+    saveLayout(folder, "gameEffect/shibanmeng/shibanmeng", ROCK_DOOR);
+    saveLayout(folder, "gameEffect/xuanWo/bianXuanWo", WHIRL);
+    saveLayout(folder, "gameEffect/xuanWo/xuanWo", WHIRLPOOL);
     for (const std::string ice : {"yicengbin", "ercengbin", "sancengbin"}) {
         saveLayout(folder, "gameEffect/ice/" + ice,
                    "{\"parts\": {\"ice\": {\"sprite\": \"gameEffect/element/" + ice +

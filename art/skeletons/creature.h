@@ -5,7 +5,7 @@
 // for each colour, so that a board doesn't blink all at once. `back` is behind the creature of a bomb, and
 // `sign` in front of it: the arrows of a future bomb, or the crown of a ghost bomb. `ground` is squashed and
 // stretched from the feet up, and `face` turns around its middle.
-constexpr auto creatureSkeleton = R"json({
+constexpr auto CREATURE_SKELETON = R"json({
     "parts": {
         "back": {"sprite": "skeletons/creatures/LOOKRow.png", "visible": false},
         "ground": {"at": [0, -34], "parts": {

@@ -12,7 +12,7 @@ struct Style {
 };
 
 // clang-format off
-const Style styles[] = {
+const Style STYLES[] = {
     // A comet from the step counter: its glowing head, the stars that fall behind it, and its landing.
     {"particle_bushuW", "glow",
      R"("count": 26, "life": [0.25, 0.4], "speed": [0, 25], "size": [34, 52], "endSize": 0.2,
@@ -77,14 +77,14 @@ const Style styles[] = {
 // clang-format on
 
 // Stars that drop from a jewel, in its colour.
-const Style starDrop = {"particle_star", "star",
-                        R"("count": 12, "lasts": 0, "life": [0.5, 0.8], "speed": [60, 200],
+const Style STAR_DROP = {"particle_star", "star",
+                         R"("count": 12, "lasts": 0, "life": [0.5, 0.8], "speed": [60, 200],
         "gravity": [0, -420], "size": [12, 22], "endSize": 0.4, "spin": [-240, 240], "color": "COLOR")"};
 const struct {
     const char* name;
     const char* color;
-} starColors[] = {{"Orange", "#ff6a4a"}, {"Green", "#7bdb3e"},  {"Blue", "#58b4f8"},
-                  {"Yellow", "#ffd84a"}, {"Purple", "#b07af0"}, {"Pink", "#ff9ac8"}};
+} STAR_COLORS[] = {{"Orange", "#ff6a4a"}, {"Green", "#7bdb3e"},  {"Blue", "#58b4f8"},
+                   {"Yellow", "#ffd84a"}, {"Purple", "#b07af0"}, {"Pink", "#ff9ac8"}};
 
 void save(const std::filesystem::path& folder, const std::string& name, const Style& style,
           const std::string& rest) {
@@ -99,8 +99,8 @@ void save(const std::filesystem::path& folder, const std::string& name, const St
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
-    for (const Style& style : styles)
+    for (const Style& style : STYLES)
         save(folder, style.name, style, style.rest);
-    for (const auto& [name, color] : starColors)
-        save(folder, std::string(starDrop.name) + name, starDrop, replaced(starDrop.rest, "COLOR", color));
+    for (const auto& [name, color] : STAR_COLORS)
+        save(folder, std::string(STAR_DROP.name) + name, STAR_DROP, replaced(STAR_DROP.rest, "COLOR", color));
 }

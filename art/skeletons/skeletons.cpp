@@ -53,12 +53,12 @@ struct BlastName {
     const char* word; // part of the animation's name
     Jewel jewel;
 };
-constexpr std::array<BlastName, 6> blastNames = {{{"orange", Jewel::RED},
-                                                  {"green", Jewel::GREEN},
-                                                  {"blue", Jewel::BLUE},
-                                                  {"yellow", Jewel::YELLOW},
-                                                  {"purple", Jewel::PURPLE},
-                                                  {"pink", Jewel::PINK}}};
+constexpr std::array<BlastName, 6> BLAST_NAMES = {{{"orange", Jewel::RED},
+                                                   {"green", Jewel::GREEN},
+                                                   {"blue", Jewel::BLUE},
+                                                   {"yellow", Jewel::YELLOW},
+                                                   {"purple", Jewel::PURPLE},
+                                                   {"pink", Jewel::PINK}}};
 
 // A beam that fills its column, beginning in the middle. Sparks run ahead of it.
 void makeLineBlast(const std::filesystem::path& folder) {
@@ -66,10 +66,10 @@ void makeLineBlast(const std::filesystem::path& folder) {
     effect.add("glow", "beam", false); // if its colour were added, it would become white
     effect.add("beam", "beam");
     effect.add("flash", "glow");
-    constexpr int sparks = 8;
-    for (int i = 0; i < sparks; ++i)
+    constexpr int SPARKS = 8;
+    for (int i = 0; i < SPARKS; ++i)
         effect.add("spark" + std::to_string(i), i % 2 ? "star" : "spark", false);
-    for (const BlastName& blast : blastNames) {
+    for (const BlastName& blast : BLAST_NAMES) {
         const std::string clip = blast.word;
         const Color color = namesOf(blast.jewel).color;
         effect.setLength(clip, 32);
@@ -84,7 +84,7 @@ void makeLineBlast(const std::filesystem::path& folder) {
         effect.move(clip, "flash", "color", {{0, hexWord(lighter(color, 0.4))}});
         effect.move(clip, "flash", "scale", {{0, 0.6}, {8, 1.5, "out"}, {22, 1.8}});
         effect.move(clip, "flash", "opacity", {{0, 255}, {22, 0}});
-        for (int i = 0; i < sparks; ++i) {
+        for (int i = 0; i < SPARKS; ++i) {
             const std::string part = "spark" + std::to_string(i);
             const int side = i % 2 ? -1 : 1;
             const int reach = side * (470 - i / 2 * 90);
@@ -132,42 +132,42 @@ void addBurst(Effect& effect, const std::string& clip, const std::vector<Color>&
 void addBurstParts(Effect& effect, int pieces) {
     effect.add("flash", "glow");
     effect.add("ring", "ring", false);
-    constexpr std::array<const char*, 4> pictures = {"spark", "star", "dot", "shard"};
+    constexpr std::array<const char*, 4> PICTURES = {"spark", "star", "dot", "shard"};
     for (int i = 0; i < pieces; ++i)
-        effect.add("piece" + std::to_string(i), pictures[static_cast<std::size_t>(i) % 4], false);
+        effect.add("piece" + std::to_string(i), PICTURES[static_cast<std::size_t>(i) % 4], false);
 }
 
 // The sparks of a cleared jewel: the same burst in three arrangements.
 void makeSparks(const std::filesystem::path& folder, const std::string& name,
                 const std::vector<Color>& colors) {
-    constexpr int pieces = 8;
+    constexpr int PIECES = 8;
     Effect effect;
-    addBurstParts(effect, pieces);
-    addBurst(effect, "yellowa", colors, pieces, 54, 10, 24);
-    addBurst(effect, "yellowb", colors, pieces, 48, 34, 26);
-    addBurst(effect, "yellowc", colors, pieces, 60, 55, 24);
+    addBurstParts(effect, PIECES);
+    addBurst(effect, "yellowa", colors, PIECES, 54, 10, 24);
+    addBurst(effect, "yellowb", colors, PIECES, 48, 34, 26);
+    addBurst(effect, "yellowc", colors, PIECES, 60, 55, 24);
     effect.save(folder, name + "/" + name);
 }
 
 void makeAreaBlast(const std::filesystem::path& folder) {
-    constexpr int pieces = 14;
+    constexpr int PIECES = 14;
     Effect effect;
-    addBurstParts(effect, pieces);
-    for (const BlastName& blast : blastNames) {
+    addBurstParts(effect, PIECES);
+    for (const BlastName& blast : BLAST_NAMES) {
         const Color color = namesOf(blast.jewel).color;
-        addBurst(effect, blast.word, {color, lighter(color, 0.4), hex(0xFFE07A)}, pieces, 112, 0, 34);
+        addBurst(effect, blast.word, {color, lighter(color, 0.4), hex(0xFFE07A)}, PIECES, 112, 0, 34);
     }
     effect.save(folder, "fanweibaozha/fanweibaozha_allcolor");
 }
 
 const std::vector<Color>& rainbow() {
-    static const std::vector<Color> colors = [] {
+    static const std::vector<Color> COLORS = [] {
         std::vector<Color> all;
-        for (const JewelNames& names : jewels)
+        for (const JewelNames& names : JEWELS)
             all.push_back(names.color);
         return all;
     }();
-    return colors;
+    return COLORS;
 }
 
 // The lightning of the ghost bomb: a flash where it starts, a spark that stays on the element that it has
@@ -218,15 +218,15 @@ void makeLightning(const std::filesystem::path& folder) {
 }
 
 void makeGhostBlast(const std::filesystem::path& folder) {
-    constexpr int pieces = 18;
+    constexpr int PIECES = 18;
     Effect effect;
-    addBurstParts(effect, pieces);
-    addBurst(effect, "baozha", rainbow(), pieces, 150, 0, 42);
+    addBurstParts(effect, PIECES);
+    addBurst(effect, "baozha", rainbow(), PIECES, 150, 0, 42);
     effect.save(folder, "fanweibaozha_youling/fanweibaozha_youling");
 }
 
 // The lotus: it sways a little, and opens into a cloud of petals.
-constexpr auto lotusSkeleton = R"json({
+constexpr auto LOTUS_SKELETON = R"json({
     "parts": {
         "flower": {"at": [0, -30], "parts": {
             "picture": {"sprite": "gameEffect/element/lotus.png", "at": [0, 30]}}},
@@ -245,13 +245,13 @@ void makeLotus(const std::filesystem::path& folder) {
     Json looks = Json::array();
     for (int i = 1; i <= 9; ++i)
         looks.push_back({(i - 1) * 4, "gameEffect/lotus/lotus000" + std::to_string(i) + ".png"});
-    save(folder, "xiangzi/xiangzi", replaced(lotusSkeleton, "LOOKS", looks.dump()));
+    save(folder, "xiangzi/xiangzi", replaced(LOTUS_SKELETON, "LOOKS", looks.dump()));
 }
 
 void makeCreatures(const std::filesystem::path& folder) {
     int blink = 70;
-    for (const JewelNames& names : jewels) {
-        std::string text = replaced(creatureSkeleton, "LOOK", names.word);
+    for (const JewelNames& names : JEWELS) {
+        std::string text = replaced(CREATURE_SKELETON, "LOOK", names.word);
         text = replaced(replaced(text, "BLINK+8", std::to_string(blink + 8)), "BLINK", std::to_string(blink));
         save(folder, names.skeleton + "/" + names.skeleton, text);
         blink = (blink + 67) % 220 + 5;
@@ -263,7 +263,7 @@ void makeArt(const std::filesystem::path& folder) {
     makeCreatures(folder);
     makeLineBlast(folder);
     makeAreaBlast(folder);
-    for (const BlastName& blast : blastNames)
+    for (const BlastName& blast : BLAST_NAMES)
         makeSparks(folder, std::string("dianxiao") + blast.word, {namesOf(blast.jewel).color});
     makeSparks(folder, "dianxiaocaihong", rainbow());
     makeSparks(folder, "dianxiao", {hex(0xFFD54A), hex(0xFFFFFF), hex(0xC79BFF)});

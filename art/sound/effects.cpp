@@ -48,9 +48,9 @@ std::vector<float> glide(int from, int to, double seconds) {
 }
 
 void tinkle(Sound& sound, double at, int first, int notes, double volume = 0.3) {
-    constexpr int pattern[] = {0, 3, 1, 5, 2, 6, 4, 7};
+    constexpr int PATTERN[] = {0, 3, 1, 5, 2, 6, 4, 7};
     for (int i = 0; i < notes; ++i)
-        sound.add(at + i * 0.034 + (i % 3) * 0.008, bell(step(first + pattern[i % 8]), 0.5),
+        sound.add(at + i * 0.034 + (i % 3) * 0.008, bell(step(first + PATTERN[i % 8]), 0.5),
                   volume * (1 - 0.06 * i));
 }
 
@@ -61,9 +61,9 @@ struct Effect {
     double louder = 0; // decibels
 };
 
-constexpr double usualLoudness = -8.5; // LUFS of the files; the game plays each a little softer
+constexpr double USUAL_LOUDNESS = -8.5; // LUFS of the files; the game plays each a little softer
 
-const Effect effects[] = {
+const Effect EFFECTS[] = {
     // Groups
     {"S_eliminate1", [](Sound& s) { clearGroup(s, 2); }},
     {"S_eliminate1_1", [](Sound& s) { clearGroup(s, 3); }},
@@ -437,11 +437,11 @@ const Effect effects[] = {
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
-    for (const Effect& effect : effects) {
+    for (const Effect& effect : EFFECTS) {
         Sound sound;
         effect.compose(sound);
         sound.addRoom(effect.room);
-        sound.scaleTo(usualLoudness + effect.louder);
+        sound.scaleTo(USUAL_LOUDNESS + effect.louder);
         sound.saveEffect(folder / "sound" / (std::string(effect.name) + ".wav"));
     }
 }

@@ -40,14 +40,14 @@ struct Accompaniment {
     const char* drums;   // k: a deep drum, s: a stick, h: a shaker
 };
 
-constexpr Accompaniment flowing{"1...1...", "12321323", "........"};
-constexpr Accompaniment strolling{"1..51...", "1.c.2.c.", "........"};
-constexpr Accompaniment resting{"1.......", "1.2.3.2.", "........"};
-constexpr Accompaniment dreaming{"1...5...", "3.1.2.3.", "........"};
-constexpr Accompaniment bouncing{"1...5.1.", "12321323", "khhhkhhh"};
-constexpr Accompaniment hopping{"1..81.5.", ".c.c.c.c", "kh.hsh.h"};
-constexpr Accompaniment running{"1.851.85", "1323.323", "khshkhsh"};
-constexpr Accompaniment tiptoeing{"1...8...", "..c...c.", "..h...h."};
+constexpr Accompaniment FLOWING{"1...1...", "12321323", "........"};
+constexpr Accompaniment STROLLING{"1..51...", "1.c.2.c.", "........"};
+constexpr Accompaniment RESTING{"1.......", "1.2.3.2.", "........"};
+constexpr Accompaniment DREAMING{"1...5...", "3.1.2.3.", "........"};
+constexpr Accompaniment BOUNCING{"1...5.1.", "12321323", "khhhkhhh"};
+constexpr Accompaniment HOPPING{"1..81.5.", ".c.c.c.c", "kh.hsh.h"};
+constexpr Accompaniment RUNNING{"1.851.85", "1323.323", "khshkhsh"};
+constexpr Accompaniment TIPTOEING{"1...8...", "..c...c.", "..h...h."};
 
 struct Part {
     const Melody* melody;
@@ -64,23 +64,23 @@ struct Tune {
 
 // ---- The town ----
 
-const Melody morning = {
+const Melody MORNING = {
     {"C", "E5 . G5 . C6 . G5 ."}, {"Am", "A5 . . G5 E5 . . ."}, {"F", "F5 . A5 . C6 . A5 ."},
     {"G", "G5 . . . D5 . . ."},   {"C", "E5 . G5 . C6 . D6 ."}, {"Am", "E6 . . D6 C6 . A5 ."},
     {"F", "A5 . C6 . A5 . F5 ."}, {"G", "G5 . . . B5 . D6 ."},
 };
-const Melody overTheRoofs = {
+const Melody OVER_THE_ROOFS = {
     {"F", "C6 . . A5 . . C6 ."},  {"G", "D6 . . B5 . . G5 ."},  {"Em", "G5 . B5 . E6 . . ."},
     {"Am", "C6 . . . A5 . . ."},  {"F", "A5 . C6 . F6 . E6 ."}, {"G", "D6 . . . B5 . G5 ."},
     {"C", "E6 . D6 . C6 . G5 ."}, {"C", "C6 . . . . . . ."},
 };
-const Melody byTheRiver = {
+const Melody BY_THE_RIVER = {
     {"Am", "A5 . C6 . E6 . . ."}, {"Em", "G5 . B5 . D6 . . ."},  {"F", "A5 . . G5 F5 . A5 ."},
     {"C", "G5 . . . E5 . . ."},   {"Am", "A5 . C6 . E6 . D6 ."}, {"Em", "B5 . . . G5 . . ."},
     {"F", "A5 . G5 . F5 . E5 ."}, {"G", "D5 . . . G5 . . ."},
 };
 // Begins in F major and leads back to C major.
-const Melody evening = {
+const Melody EVENING = {
     {"F", "C5 . . . F5 . G5 ."},   {"Dm", "A5 . . . . . F5 ."},   {"Bb", "D5 . . . F5 . G5 ."},
     {"C", "E5 . . . . . C5 ."},    {"F", "C5 . . . F5 . G5 ."},   {"Dm", "A5 . . . D6 . C6 ."},
     {"Gm", "Bb5 . . A5 G5 . . ."}, {"C", "G5 . . . . . . ."},     {"Bb", "D6 . . . C6 . Bb5 ."},
@@ -88,12 +88,12 @@ const Melody evening = {
     {"Bb", "D6 . . . C6 . Bb5 ."}, {"Am", "C6 . . . A5 . . ."},   {"Gm C", "Bb5 . . . G5 . E5 ."},
     {"F G", "F5 . . . D5 . G5 ."},
 };
-const Melody market = {
+const Melody MARKET = {
     {"C", "G5 . E5 . C5 . E5 ."},  {"F", "F5 . A5 . C6 . . ."},  {"Em", "B5 . G5 . E5 . G5 ."},
     {"Am", "A5 . . . E5 . . ."},   {"F", "A5 . F5 . A5 . C6 ."}, {"C", "G5 . . . C6 . E6 ."},
     {"Dm", "D6 . . C6 A5 . F5 ."}, {"G", "G5 . . . . . . ."},
 };
-const Melody windows = {
+const Melody WINDOWS = {
     {"C", ". . . . E6 . . ."},  {"Em", ". . . . B5 . G5 ."}, {"F", ". . . . C6 . . ."},
     {"C", ". . . . G5 . . ."},  {"Am", ". . . . E6 . . ."},  {"Em", ". . . . D6 . G5 ."},
     {"F", "A5 . . . C6 . . ."}, {"G", "B5 . . . D6 . . ."},
@@ -101,23 +101,23 @@ const Melody windows = {
 
 // ---- The board ----
 
-const Melody friends = {
+const Melody FRIENDS = {
     {"C", "G5 . E5 G5 . E5 C5 ."}, {"F", "A5 . F5 A5 . C6 . ."}, {"C", "G5 . E5 G5 . E5 C5 ."},
     {"G", "D5 . E5 D5 . B4 G4 ."}, {"C", "G5 . E5 G5 . C6 . ."}, {"F", "A5 . C6 A5 . F5 . ."},
     {"G", "B5 . A5 G5 . D5 . G5"}, {"C", "C6 . . . G5 . . ."},
 };
-const Melody climbing = {
+const Melody CLIMBING = {
     {"Am", "A5 . C6 . E6 . C6 ."}, {"F", "A5 . C6 . F6 . . ."},   {"C", "E6 . D6 C6 . G5 . ."},
     {"G", "D6 . B5 . G5 . . ."},   {"Am", "A5 . C6 . E6 . C6 ."}, {"F", "F5 A5 C6 . A5 . F5 ."},
     {"G", "G5 . B5 . D6 . B5 ."},  {"G", "G5 . . A5 B5 . . ."},
 };
-const Melody swinging = {
+const Melody SWINGING = {
     {"C", "C6 . G5 . E5 G5 . ."},   {"Em", "B5 . G5 . E5 G5 . ."}, {"F", "A5 . F5 . C5 F5 . A5"},
     {"G", "G5 . . . D5 . G5 ."},    {"C", "C6 . G5 . E5 G5 . C6"}, {"Am", "E6 . C6 . A5 . . ."},
     {"F G", "A5 . C6 . B5 . D6 ."}, {"C", "C6 . . . . . . ."},
 };
 // Begins in F major and leads back to C major.
-const Melody clouds = {
+const Melody CLOUDS = {
     {"F", "A5 . . . C6 . . ."},    {"Dm", "D6 . . C6 A5 . . ."},   {"Bb", "Bb5 . . . D6 . . ."},
     {"C", "C6 . . . G5 . . ."},    {"F", "A5 . . . C6 . . ."},     {"Dm", "F6 . . E6 D6 . . ."},
     {"Gm", "D6 . . . Bb5 . G5 ."}, {"C", "C6 . . . . . . ."},      {"Bb", "D6 . . . F6 . D6 ."},
@@ -125,45 +125,45 @@ const Melody clouds = {
     {"Bb", "Bb5 . . . D6 . . ."},  {"C", "C6 . . . E6 . . ."},     {"F", "F6 . . E6 D6 . C6 ."},
     {"G", "D6 . B5 . G5 . . ."},
 };
-const Melody skipping = {
+const Melody SKIPPING = {
     {"C", "E5 . G5 . . C6 . G5"},    {"Am", "A5 . C6 . . E6 . ."}, {"F", "F5 . A5 . . C6 . A5"},
     {"G", "B5 . D6 . . G5 . ."},     {"C", "E5 . G5 . . C6 . E6"}, {"Am", "E6 . C6 . . A5 . ."},
     {"Dm G", "D6 . A5 . B5 . G5 ."}, {"C", "C6 . . . G5 . . ."},
 };
-const Melody listening = {
+const Melody LISTENING = {
     {"Am", "E6 . . . . . . ."}, {"F", "C6 . . . . . A5 ."},   {"C", "G5 . . . . . . ."},
     {"G", "D6 . . . . . B5 ."}, {"Am", "E6 . . . . . . ."},   {"F", "C6 . . . F6 . . ."},
     {"G", "D6 . . . B5 . . ."}, {"G", "G5 . A5 . B5 . D6 ."},
 };
 
-const std::vector<Tune> tunes = {
+const std::vector<Tune> TUNES = {
     {"bkgmusic",
      94,
      -13,
-     {{&morning, marimbaLead, flowing},
-      {&overTheRoofs, marimbaLead, flowing},
-      {&byTheRiver, marimbaLead, strolling},
-      {&overTheRoofs, pluckLead, strolling},
-      {&evening, fluteLead, resting},
-      {&morning, pluckLead, dreaming},
-      {&market, marimbaLead, strolling},
-      {&windows, bellLead, dreaming}}},
+     {{&MORNING, marimbaLead, FLOWING},
+      {&OVER_THE_ROOFS, marimbaLead, FLOWING},
+      {&BY_THE_RIVER, marimbaLead, STROLLING},
+      {&OVER_THE_ROOFS, pluckLead, STROLLING},
+      {&EVENING, fluteLead, RESTING},
+      {&MORNING, pluckLead, DREAMING},
+      {&MARKET, marimbaLead, STROLLING},
+      {&WINDOWS, bellLead, DREAMING}}},
     {"gamemusic",
      116,
      -13,
-     {{&friends, marimbaLead, bouncing},
-      {&climbing, marimbaLead, bouncing},
-      {&swinging, marimbaLead, hopping},
-      {&clouds, fluteLead, dreaming},
-      {&friends, pluckLead, tiptoeing},
-      {&skipping, marimbaLead, hopping},
-      {&climbing, pluckLead, running},
-      {&listening, bellLead, tiptoeing},
-      {&swinging, marimbaLead, running}}},
+     {{&FRIENDS, marimbaLead, BOUNCING},
+      {&CLIMBING, marimbaLead, BOUNCING},
+      {&SWINGING, marimbaLead, HOPPING},
+      {&CLOUDS, fluteLead, DREAMING},
+      {&FRIENDS, pluckLead, TIPTOEING},
+      {&SKIPPING, marimbaLead, HOPPING},
+      {&CLIMBING, pluckLead, RUNNING},
+      {&LISTENING, bellLead, TIPTOEING},
+      {&SWINGING, marimbaLead, RUNNING}}},
 };
 
 // The note of the bass, then three notes in the middle range.
-const std::map<std::string, std::vector<std::string>> chords = {
+const std::map<std::string, std::vector<std::string>> CHORDS = {
     {"C", {"C3", "E4", "G4", "C5"}},    {"F", {"F3", "F4", "A4", "C5"}},   {"G", {"G3", "D4", "G4", "B4"}},
     {"Am", {"A3", "E4", "A4", "C5"}},   {"Em", {"E3", "E4", "G4", "B4"}},  {"Dm", {"D3", "F4", "A4", "D5"}},
     {"Bb", {"Bb3", "F4", "Bb4", "D5"}}, {"Gm", {"G3", "D4", "G4", "Bb4"}},
@@ -204,7 +204,7 @@ double playPart(Sound& sound, const Part& part, double bar, double eighth) {
         const std::vector<std::string> melody = wordsOf(score.melody);
         const std::size_t eighthsAChord = 8 / names.size();
         for (std::size_t i = 0; i < 8; ++i) {
-            const std::vector<std::string>& tones = chords.at(names[i / eighthsAChord]);
+            const std::vector<std::string>& tones = CHORDS.at(names[i / eighthsAChord]);
             const bool isOff = i % 2 == 1;
             const double beat = bar + static_cast<double>(i) * eighth;
             // Slightly late, as a musician would play it.
@@ -228,7 +228,7 @@ double playPart(Sound& sound, const Part& part, double bar, double eighth) {
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
-    for (const Tune& tune : tunes) {
+    for (const Tune& tune : TUNES) {
         Sound sound;
         double end = 0;
         for (const Part& part : tune.parts)

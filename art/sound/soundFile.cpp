@@ -59,11 +59,11 @@ void writeWav(const std::filesystem::path& file, const std::vector<float>& sampl
 
 void writeOgg(const std::filesystem::path& file, const std::vector<float>& left,
               const std::vector<float>& right, int rate) {
-    constexpr float quality = 0.5f; // from 0 to 1
+    constexpr float QUALITY = 0.5f; // from 0 to 1
     OutputFile out(file);
     vorbis_info info;
     vorbis_info_init(&info);
-    if (vorbis_encode_init_vbr(&info, 2, rate, quality) != 0)
+    if (vorbis_encode_init_vbr(&info, 2, rate, QUALITY) != 0)
         throw std::runtime_error("cannot pack " + file.string());
     vorbis_comment comment;
     vorbis_comment_init(&comment);
@@ -84,13 +84,13 @@ void writeOgg(const std::filesystem::path& file, const std::vector<float>& left,
     while (ogg_stream_flush(&stream, &page) != 0)
         write(out, page);
 
-    constexpr std::size_t most = 4096;
+    constexpr std::size_t MOST = 4096;
     std::size_t start = 0;
     std::size_t count = 0;
     do {
         // The last round has no samples, which ends the stream.
-        count = std::min(most, left.size() - start);
-        float** const buffer = vorbis_analysis_buffer(&state, most);
+        count = std::min(MOST, left.size() - start);
+        float** const buffer = vorbis_analysis_buffer(&state, MOST);
         std::copy_n(left.begin() + static_cast<long>(start), count, buffer[0]);
         std::copy_n(right.begin() + static_cast<long>(start), count, buffer[1]);
         vorbis_analysis_wrote(&state, static_cast<int>(count));

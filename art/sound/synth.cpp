@@ -10,7 +10,7 @@
 #include <utility>
 
 namespace {
-constexpr double turn = 2 * std::numbers::pi;
+constexpr double TURN = 2 * std::numbers::pi;
 
 struct Partial {
     double ratio; // factor for the note's frequency
@@ -19,16 +19,16 @@ struct Partial {
 };
 
 std::vector<float> ring(double frequency, double seconds, const std::vector<Partial>& partials) {
-    std::vector<float> note(static_cast<std::size_t>(seconds * Sound::rate));
+    std::vector<float> note(static_cast<std::size_t>(seconds * Sound::RATE));
     for (const Partial& partial : partials) {
         const double heard = frequency * partial.ratio;
-        if (heard > Sound::rate * 0.45)
+        if (heard > Sound::RATE * 0.45)
             continue;
         // Each sample of a fading sine wave can be calculated from the last two. This takes a tenth of the
         // time of calling std::sin.
-        const double fade = std::exp(-1 / (partial.decay * Sound::rate));
-        const double turned = 2 * fade * std::cos(turn * heard / Sound::rate);
-        double older = -partial.volume / fade * std::sin(turn * heard / Sound::rate);
+        const double fade = std::exp(-1 / (partial.decay * Sound::RATE));
+        const double turned = 2 * fade * std::cos(TURN * heard / Sound::RATE);
+        double older = -partial.volume / fade * std::sin(TURN * heard / Sound::RATE);
         double last = 0;
         for (float& sample : note) {
             sample += static_cast<float>(last);
@@ -37,7 +37,7 @@ std::vector<float> ring(double frequency, double seconds, const std::vector<Part
         }
     }
     // Without a short fade at both ends, there would be a click.
-    const std::size_t out = std::min<std::size_t>(note.size(), Sound::rate / 50);
+    const std::size_t out = std::min<std::size_t>(note.size(), Sound::RATE / 50);
     for (std::size_t i = 0; i < out; ++i)
         note[note.size() - 1 - i] *= static_cast<float>(i) / static_cast<float>(out);
     const std::size_t in = std::min<std::size_t>(note.size(), 30);
@@ -76,11 +76,11 @@ void addRoomTo(std::vector<float>& samples, double amount, int spread) {
 // Turns the sound down for some milliseconds around each peak. If the peaks were cut off instead, it would
 // crackle.
 void bendPeaks(std::vector<float>& left, std::vector<float>& right) {
-    constexpr float highest = 0.85f;
-    const float stay = std::exp(-1 / (0.004f * Sound::rate));
+    constexpr float HIGHEST = 0.85f;
+    const float stay = std::exp(-1 / (0.004f * Sound::RATE));
     std::vector<float> gain(left.size());
     for (std::size_t i = 0; i < gain.size(); ++i)
-        gain[i] = std::min(1.0f, highest / std::max({std::abs(left[i]), std::abs(right[i]), highest}));
+        gain[i] = std::min(1.0f, HIGHEST / std::max({std::abs(left[i]), std::abs(right[i]), HIGHEST}));
     for (std::size_t i = 1; i < gain.size(); ++i)
         gain[i] = std::min(gain[i], 1 - (1 - gain[i - 1]) * stay);
     for (std::size_t i = gain.size() - 1; i-- > 0;)
@@ -93,7 +93,7 @@ void bendPeaks(std::vector<float>& left, std::vector<float>& right) {
 } // namespace
 
 void Sound::add(double atSecond, const std::vector<float>& note, double volume, double place) {
-    const auto start = static_cast<std::size_t>(std::lround(atSecond * rate));
+    const auto start = static_cast<std::size_t>(std::lround(atSecond * RATE));
     if (left.size() < start + note.size()) {
         left.resize(start + note.size());
         right.resize(start + note.size());
@@ -107,7 +107,7 @@ void Sound::add(double atSecond, const std::vector<float>& note, double volume, 
 }
 
 void Sound::addRoom(double amount) {
-    const std::size_t tail = rate / 2;
+    const std::size_t tail = RATE / 2;
     left.resize(left.size() + tail);
     right.resize(right.size() + tail);
     addRoomTo(left, amount, 0);
@@ -115,7 +115,7 @@ void Sound::addRoom(double amount) {
 }
 
 void Sound::closeLoop(double seconds) {
-    const auto length = static_cast<std::size_t>(std::lround(seconds * rate));
+    const auto length = static_cast<std::size_t>(std::lround(seconds * RATE));
     for (std::vector<float>* channel : {&left, &right}) {
         for (std::size_t i = length; i < channel->size(); ++i)
             (*channel)[i % length] += (*channel)[i];
@@ -126,7 +126,7 @@ void Sound::closeLoop(double seconds) {
 void Sound::scaleTo(double loudness) {
     // `bendPeaks` makes the sound softer again, so this takes several rounds.
     for (int round = 0; round < 4; ++round) {
-        const double missing = loudness - loudestMoment(left, right, rate, 0.1);
+        const double missing = loudness - loudestMoment(left, right, RATE, 0.1);
         if (std::abs(missing) < 0.1)
             return;
         const auto factor = static_cast<float>(std::pow(10, missing / 20));
@@ -141,24 +141,24 @@ void Sound::saveEffect(const std::filesystem::path& file) const {
     std::vector<float> both(left.size());
     for (std::size_t i = 0; i < both.size(); ++i)
         both[i] = (left[i] + right[i]) / 2;
-    writeWav(file, both, rate);
+    writeWav(file, both, RATE);
 }
 
 void Sound::saveMusic(const std::filesystem::path& file) const {
-    writeOgg(file, left, right, rate);
+    writeOgg(file, left, right, RATE);
 }
 
 double pitch(const std::string& name) {
-    constexpr int halfTones[] = {9, 11, 0, 2, 4, 5, 7}; // A to G, above C
+    constexpr int HALF_TONES[] = {9, 11, 0, 2, 4, 5, 7}; // A to G, above C
     const int shift = name[1] == '#' ? 1 : name[1] == 'b' ? -1 : 0;
-    const int tone = halfTones[name[0] - 'A'] + shift + 12 * (name.back() - '0');
+    const int tone = HALF_TONES[name[0] - 'A'] + shift + 12 * (name.back() - '0');
     return 440 * std::pow(2, (tone - 57) / 12.0);
 }
 
 double step(int number) {
-    constexpr int halfTones[] = {0, 2, 4, 7, 9};
+    constexpr int HALF_TONES[] = {0, 2, 4, 7, 9};
     const int octave = number >= 0 ? number / 5 : (number - 4) / 5;
-    return pitch("C5") * std::pow(2, octave + halfTones[number - octave * 5] / 12.0);
+    return pitch("C5") * std::pow(2, octave + HALF_TONES[number - octave * 5] / 12.0);
 }
 
 std::vector<float> marimba(double frequency, double seconds) {
@@ -178,13 +178,13 @@ std::vector<float> pluck(double frequency, double seconds) {
 }
 
 std::vector<float> flute(double frequency, double seconds) {
-    std::vector<float> note(static_cast<std::size_t>(seconds * Sound::rate));
+    std::vector<float> note(static_cast<std::size_t>(seconds * Sound::RATE));
     double phase = 0;
     for (std::size_t i = 0; i < note.size(); ++i) {
-        const double time = static_cast<double>(i) / Sound::rate;
+        const double time = static_cast<double>(i) / Sound::RATE;
         const double swell = std::min({1.0, time / 0.08, (seconds - time) / std::min(0.25, seconds / 2)});
-        phase += turn * frequency * (1 + 0.004 * std::sin(turn * 5 * time) * std::min(1.0, time * 2)) /
-                 Sound::rate;
+        phase += TURN * frequency * (1 + 0.004 * std::sin(TURN * 5 * time) * std::min(1.0, time * 2)) /
+                 Sound::RATE;
         // The sines of the double and the triple phase can be calculated from this one.
         const double sine = std::sin(phase);
         note[i] =
@@ -208,11 +208,11 @@ std::vector<float> bass(double frequency, double seconds) {
 }
 
 std::vector<float> slide(double from, double to, double seconds) {
-    std::vector<float> note(static_cast<std::size_t>(seconds * Sound::rate));
+    std::vector<float> note(static_cast<std::size_t>(seconds * Sound::RATE));
     double phase = 0;
     for (std::size_t i = 0; i < note.size(); ++i) {
         const double part = static_cast<double>(i) / static_cast<double>(note.size());
-        phase += turn * from * std::pow(to / from, part) / Sound::rate;
+        phase += TURN * from * std::pow(to / from, part) / Sound::RATE;
         const double swell = std::min({1.0, part * 12, (1 - part) * 2.5});
         note[i] = static_cast<float>(swell * (0.9 * std::sin(phase) + 0.15 * std::sin(2 * phase)));
     }
@@ -220,14 +220,14 @@ std::vector<float> slide(double from, double to, double seconds) {
 }
 
 std::vector<float> rustle(double frequency, double width, double seconds, double attack) {
-    std::vector<float> note(static_cast<std::size_t>(seconds * Sound::rate));
+    std::vector<float> note(static_cast<std::size_t>(seconds * Sound::RATE));
     std::mt19937 chance(static_cast<unsigned>(frequency));
     // Noise through a filter that resonates at the frequency.
-    const double stay = std::exp(-std::numbers::pi * width / Sound::rate);
-    const double first = 2 * stay * std::cos(turn * frequency / Sound::rate);
+    const double stay = std::exp(-std::numbers::pi * width / Sound::RATE);
+    const double first = 2 * stay * std::cos(TURN * frequency / Sound::RATE);
     double last = 0, older = 0;
     for (std::size_t i = 0; i < note.size(); ++i) {
-        const double time = static_cast<double>(i) / Sound::rate;
+        const double time = static_cast<double>(i) / Sound::RATE;
         const double noise = chance() / 2147483648.0 - 1;
         const double now = noise * (1 - stay) + first * last - stay * stay * older;
         older = last;
@@ -240,11 +240,11 @@ std::vector<float> rustle(double frequency, double width, double seconds, double
 }
 
 std::vector<float> thump(double frequency, double seconds) {
-    std::vector<float> note(static_cast<std::size_t>(seconds * Sound::rate));
+    std::vector<float> note(static_cast<std::size_t>(seconds * Sound::RATE));
     double phase = 0;
     for (std::size_t i = 0; i < note.size(); ++i) {
-        const double time = static_cast<double>(i) / Sound::rate;
-        phase += turn * frequency * (1 + 2.2 * std::exp(-time / 0.025)) / Sound::rate;
+        const double time = static_cast<double>(i) / Sound::RATE;
+        phase += TURN * frequency * (1 + 2.2 * std::exp(-time / 0.025)) / Sound::RATE;
         note[i] =
             static_cast<float>(std::exp(-time / (seconds * 0.28)) * (1 - time / seconds) * std::sin(phase));
     }

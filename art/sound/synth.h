@@ -8,7 +8,7 @@
 // A sound as a row of samples. Notes are added at their times, and the row grows as needed.
 class Sound {
 public:
-    static constexpr int rate = 22050; // samples a second
+    static constexpr int RATE = 22050; // samples a second
 
     // `place` goes from -1 (left) to 1 (right). Effects have only one channel, so they ignore it.
     void add(double atSecond, const std::vector<float>& note, double volume = 1, double place = 0);

@@ -5,7 +5,7 @@
 #include <algorithm>
 
 namespace {
-constexpr double floorY = actorHeight / 2;
+constexpr double FLOOR_Y = ACTOR_HEIGHT / 2;
 
 enum class Eyes { PLAIN, HAPPY, WIDE, SAD, ANGRY, SHUT, SLY };
 
@@ -40,29 +40,29 @@ struct Actor {
 
 void paintEye(Canvas& canvas, Eyes eyes, double side, double size) {
     const auto brow = [&](double inner, double outer) {
-        canvas.line(curve({{-side * size * 0.9, inner * size}, {side * size, outer * size}}), ink, 2.6);
+        canvas.line(curve({{-side * size * 0.9, inner * size}, {side * size, outer * size}}), INK, 2.6);
     };
     switch (eyes) {
     case Eyes::HAPPY:
-        canvas.line(arc(size * 0.95, 195, 345).at(0, size * 0.5), ink, 2.8);
+        canvas.line(arc(size * 0.95, 195, 345).at(0, size * 0.5), INK, 2.8);
         return;
     case Eyes::WIDE:
-        canvas.body(circle(size * 1.4), white, {.rim = 1.2, .depth = 1.5});
-        canvas.fill(circle(size * 0.5).at(-side * 0.8, 0), ink);
-        canvas.fill(circle(size * 0.18).at(-side * 0.8 - 1, -1.2), white);
+        canvas.body(circle(size * 1.4), WHITE, {.rim = 1.2, .depth = 1.5});
+        canvas.fill(circle(size * 0.5).at(-side * 0.8, 0), INK);
+        canvas.fill(circle(size * 0.18).at(-side * 0.8 - 1, -1.2), WHITE);
         return;
     case Eyes::SHUT:
-        canvas.line(arc(size, 20, 160).at(0, -size * 0.4), ink, 2.6);
+        canvas.line(arc(size, 20, 160).at(0, -size * 0.4), INK, 2.6);
         return;
     case Eyes::SLY:
-        canvas.fill(ellipse(size * 0.86, size * 0.9), ink);
-        canvas.fill(circle(size * 0.32).at(-size * 0.2, -size * 0.1), white);
-        canvas.line(curve({{-size * 1.2, -size * 0.5}, {size * 1.2, -size * 0.5}}), ink, 3);
+        canvas.fill(ellipse(size * 0.86, size * 0.9), INK);
+        canvas.fill(circle(size * 0.32).at(-size * 0.2, -size * 0.1), WHITE);
+        canvas.line(curve({{-size * 1.2, -size * 0.5}, {size * 1.2, -size * 0.5}}), INK, 3);
         return;
     case Eyes::SAD:
     case Eyes::ANGRY:
-        canvas.fill(ellipse(size * 0.86, size), ink);
-        canvas.fill(circle(size * 0.36).at(-size * 0.28, -size * 0.38), white);
+        canvas.fill(ellipse(size * 0.86, size), INK);
+        canvas.fill(circle(size * 0.36).at(-size * 0.28, -size * 0.38), WHITE);
         eyes == Eyes::SAD ? brow(-2.1, -1.4) : brow(-1.1, -1.9);
         return;
     case Eyes::PLAIN:
@@ -95,8 +95,8 @@ void paintArm(Canvas& canvas, const Actor& actor, double side, double lift) {
 
 void paintActor(Canvas& canvas, const Actor& actor, const Look& look) {
     const Face& face = actor.head.face;
-    const Point head = {look.forehead.x - actorWidth / 2,
-                        floorY - look.forehead.y + (12 - face.eye.y) * actor.size};
+    const Point head = {look.forehead.x - ACTOR_WIDTH / 2,
+                        FLOOR_Y - look.forehead.y + (12 - face.eye.y) * actor.size};
     const double neck = head.y + 22 * actor.size;
     // The body goes on below the picture, where the text begins.
     canvas.placed({.x = head.x * 0.6, .y = neck}, [&] {
@@ -117,7 +117,7 @@ void paintActor(Canvas& canvas, const Actor& actor, const Look& look) {
     if (look.forehead.y < 170 && look.leftArm < 30)
         for (const double side : {-1.0, 1.0})
             canvas.body((ellipse(8, 13).at(-11, 0) + ellipse(8, 14) + ellipse(8, 13).at(11, 0))
-                            .at(head.x + side * 66, floorY - 8),
+                            .at(head.x + side * 66, FLOOR_Y - 8),
                         darker(actor.fur, 0.06), {.rim = 4, .depth = 5});
 }
 
@@ -138,9 +138,9 @@ Head headOf(Jewel jewel) {
 void paintRoundEyes(Canvas& canvas, const Face& face) {
     for (const double side : {-1.0, 1.0}) {
         const double x = side * face.eye.x, y = face.eye.y, size = face.eyeSize;
-        canvas.fill(ellipse(size * 0.86, size).at(x, y), ink);
-        canvas.fill(circle(size * 0.36).at(x - size * 0.28, y - size * 0.42), white);
-        canvas.fill(circle(size * 0.18).at(x + size * 0.32, y + size * 0.42), clear(white, 0.85));
+        canvas.fill(ellipse(size * 0.86, size).at(x, y), INK);
+        canvas.fill(circle(size * 0.36).at(x - size * 0.28, y - size * 0.42), WHITE);
+        canvas.fill(circle(size * 0.18).at(x + size * 0.32, y + size * 0.42), clear(WHITE, 0.85));
     }
 }
 
@@ -173,14 +173,14 @@ Head goatHead() {
                             {.rim = 1.8, .depth = 3});
                 canvas.fill(ellipse(9, 3.2).turned(side * 24).at(side * 35, -8), hex(0xF2B8B0));
             }
-            canvas.body(twin({{0, 18}, {11, 22}, {10, 40}, {3, 56}, {0, 60}}), white,
+            canvas.body(twin({{0, 18}, {11, 22}, {10, 40}, {3, 56}, {0, 60}}), WHITE,
                         {.rim = 1.8, .depth = 4});
             canvas.line(curve({{-4, 36}, {-2, 50}}) + curve({{4, 36}, {2, 48}}), hex(0xB9AE9C), 1.4);
         },
         [=](Canvas& canvas) {
             canvas.body(twin({{0, -28}, {17, -25}, {29, -10}, {25, 8}, {19, 24}, {9, 33}, {0, 35}}), fleece,
                         {.rim = 1.8, .depth = 5, .gloss = 0.5});
-            canvas.body(circle(8).at(-9, -26) + circle(9).at(0, -30) + circle(8).at(9, -26), white,
+            canvas.body(circle(8).at(-9, -26) + circle(9).at(0, -30) + circle(8).at(9, -26), WHITE,
                         {.rim = 1.6, .depth = 3});
             canvas.soft(ellipse(14, 10).at(0, 20), hex(0xF7CFC4, 0.9), 3);
             paintNostrils(canvas, 5, 15, hex(0x8A5A4E));
@@ -189,12 +189,12 @@ Head goatHead() {
             if (open)
                 paintOpenMouth(canvas, 21, 7);
             else
-                canvas.line(arc(6, 20, 160).at(0, 19), ink, 2);
+                canvas.line(arc(6, 20, 160).at(0, 19), INK, 2);
         },
         [=](Canvas& canvas) { paintRoundEyes(canvas, face); },
         [=](Canvas& canvas) {
             const Shape rims = circle(10).at(-13.5, -5) + circle(10).at(13.5, -5);
-            canvas.fill(rims, clear(white, 0.22));
+            canvas.fill(rims, clear(WHITE, 0.22));
             canvas.line(rims, hex(0xC07A1E), 2.4);
             canvas.line(arc(4.5, 200, 340).at(0, -4), hex(0xC07A1E), 2.4);
         }};
@@ -238,7 +238,7 @@ Head bullHead() {
             },
             [=](Canvas& canvas) {
                 for (const double side : {-1.0, 1.0})
-                    canvas.body(circle(8).at(side * face.eye.x, face.eye.y), white,
+                    canvas.body(circle(8).at(side * face.eye.x, face.eye.y), WHITE,
                                 {.rim = 0.8, .depth = 1.5});
                 paintRoundEyes(canvas, face);
             },
@@ -274,27 +274,25 @@ Head pigHead() {
                 if (open)
                     paintOpenMouth(canvas, 20.5, 8);
                 else
-                    canvas.line(arc(7, 25, 155).at(0, 18), ink, 2);
+                    canvas.line(arc(7, 25, 155).at(0, 18), INK, 2);
             },
             [=](Canvas& canvas) { paintRoundEyes(canvas, face); },
             [=](Canvas& canvas) {
                 canvas.body(circle(11).at(-13, -42) + circle(13).at(0, -48) + circle(11).at(13, -42) +
                                 box(34, 18, 4).at(0, -32),
-                            white, {.rim = 1.8, .depth = 4});
+                            WHITE, {.rim = 1.8, .depth = 4});
                 canvas.line(curve({{-16, -28}, {0, -26}, {16, -28}}), hex(0xC8D4E4), 2);
             }};
 }
 
 std::function<void(Canvas&)> scarf(Color color, double size) {
     return [=](Canvas& canvas) {
-        canvas.placed(
-            {.y = 34, .scale = size},
-            [&] {
-                canvas.body(polygon({{8, 4}, {24, 8}, {22, 40}, {7, 34}}, 5), darker(color, 0.12),
-                            {.rim = 2, .depth = 3});
-                canvas.body(blob({{-36, -12}, {0, 0}, {36, -12}, {34, 6}, {0, 16}, {-34, 6}}), color,
-                            {.rim = 2, .depth = 4});
-            });
+        canvas.placed({.y = 34, .scale = size}, [&] {
+            canvas.body(polygon({{8, 4}, {24, 8}, {22, 40}, {7, 34}}, 5), darker(color, 0.12),
+                        {.rim = 2, .depth = 3});
+            canvas.body(blob({{-36, -12}, {0, 0}, {36, -12}, {34, 6}, {0, 16}, {-34, 6}}), color,
+                        {.rim = 2, .depth = 4});
+        });
     };
 }
 
@@ -333,7 +331,7 @@ void paintVest(Canvas& canvas) {
 }
 
 void paintApron(Canvas& canvas) {
-    canvas.body(polygon({{-44, 26}, {44, 26}, {62, 260}, {-62, 260}}, 12), white, {.rim = 4, .depth = 8});
+    canvas.body(polygon({{-44, 26}, {44, 26}, {62, 260}, {-62, 260}}, 12), WHITE, {.rim = 4, .depth = 8});
     canvas.fill(heart(30).at(0, 74), hex(0xFF6B7E));
 }
 
@@ -402,7 +400,7 @@ std::vector<Actor> actors() {
          goatHead(),
          2.7,
          hex(0xF3EBDD),
-         white,
+         WHITE,
          78,
          paintWaistcoat,
          {{.forehead = {258, 244}, .speaks = true, .rightArm = 135},

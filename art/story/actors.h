@@ -8,7 +8,7 @@
 // The friends who travel with the player. Five of them have faces that the player knows from the board. They
 // stand behind the lower edge of their picture. config/plotsConfig.json says where an expression is shown on
 // each picture: that place is the `forehead` here.
-constexpr double actorWidth = 500, actorHeight = 440;
+constexpr double ACTOR_WIDTH = 500, ACTOR_HEIGHT = 440;
 
 struct ActorLooks {
     std::string name;

@@ -156,8 +156,7 @@ void ScrollView::release() {
 
 void ScrollView::startMoving() {
     if (!moving.isRunning())
-        moving = every(
-            0, [this](double seconds) { advance(seconds); });
+        moving = every(0, [this](double seconds) { advance(seconds); });
 }
 
 void ScrollView::stopMoving() {

@@ -66,13 +66,11 @@ Timer Timers::every(double interval, Tick tick) {
 }
 
 Timer Timers::after(double delay, std::function<void()> callback) {
-    return Timer(add(
-        delay, 0, false, [callback = std::move(callback)](double) { callback(); }));
+    return Timer(add(delay, 0, false, [callback = std::move(callback)](double) { callback(); }));
 }
 
 void Timers::later(double delay, std::function<void()> callback) {
-    add(
-        delay, 0, false, [callback = std::move(callback)](double) { callback(); });
+    add(delay, 0, false, [callback = std::move(callback)](double) { callback(); });
 }
 
 void Timers::stopAll() {
@@ -84,8 +82,8 @@ void Timers::stopAll() {
 }
 
 bool Timers::isEmpty() const {
-    return std::all_of(
-        list->entries.begin(), list->entries.end(), [](const auto& entry) { return entry->stopped; });
+    return std::all_of(list->entries.begin(), list->entries.end(),
+                       [](const auto& entry) { return entry->stopped; });
 }
 
 void Timers::advance(double seconds) {

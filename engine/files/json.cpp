@@ -184,8 +184,7 @@ void Json::set(std::string_view key, Json newValue) {
 
 void Json::erase(std::string_view key) {
     if (Members* members = std::get_if<Members>(&value))
-        std::erase_if(
-            *members, [&](const Member& member) { return member.first == key; });
+        std::erase_if(*members, [&](const Member& member) { return member.first == key; });
 }
 
 void Json::add(Json item) {

@@ -154,8 +154,7 @@ void LateWriter::finish(const Path& fileOrFolder) {
     std::unique_lock lock(mutex);
     if (hasWork(fileOrFolder))
         release();
-    changed.wait(
-        lock, [&] { return !hasWork(fileOrFolder); });
+    changed.wait(lock, [&] { return !hasWork(fileOrFolder); });
     std::erase_if(refused, [&](const Change& change) { return isAtOrIn(fileOrFolder, change.file); });
 }
 

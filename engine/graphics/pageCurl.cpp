@@ -103,11 +103,8 @@ void PageCurl::drawAfterChildren(Canvas& canvas) const {
 }
 
 Action turnPage(double seconds, double to) {
-    return Action(
-        seconds,
-        [to](Node& node) -> Action::Move {
-            auto& page = static_cast<PageCurl&>(node);
-            return
-                [&page, from = page.turned(), to](double part) { page.setTurned(from + (to - from) * part); };
-        });
+    return Action(seconds, [to](Node& node) -> Action::Move {
+        auto& page = static_cast<PageCurl&>(node);
+        return [&page, from = page.turned(), to](double part) { page.setTurned(from + (to - from) * part); };
+    });
 }

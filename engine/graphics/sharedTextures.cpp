@@ -54,12 +54,10 @@ std::shared_ptr<SharedTextures::Page> SharedTextures::pageFor(Room& room) {
 
 bool SharedTextures::Page::hasFree(const Room& room) const {
     return room.right() <= PAGE_SIZE && room.bottom() <= PAGE_SIZE &&
-           std::ranges::none_of(
-               taken,
-               [&](const Room& other) {
-                   return room.x < other.right() && room.right() > other.x && room.y < other.bottom() &&
-                          room.bottom() > other.y;
-               });
+           std::ranges::none_of(taken, [&](const Room& other) {
+               return room.x < other.right() && room.right() > other.x && room.y < other.bottom() &&
+                      room.bottom() > other.y;
+           });
 }
 
 // If a free place is moved up and to the left as far as possible, it touches other places. So only their

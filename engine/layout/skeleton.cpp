@@ -135,8 +135,7 @@ void Skeleton::queue(int track, Entry next) {
 }
 
 void Skeleton::onEnter() {
-    ticking = every(
-        0, [this](double seconds) { advance(seconds); });
+    ticking = every(0, [this](double seconds) { advance(seconds); });
 }
 
 void Skeleton::advance(double seconds) {

@@ -37,29 +37,24 @@ std::string deviceId(Store& store) {
 void defineDesktopMethods(Phone& phone, Store& deviceStore, MainQueue& mainQueue,
                           const std::function<void()>& quit) {
     const auto answers = [&](const char* name, const std::string& text) {
-        phone.define(
-            name, [text](const Phone::Call& call) { call.reply(text); });
+        phone.define(name, [text](const Phone::Call& call) { call.reply(text); });
     };
     const auto answersLater = [&](const char* name, const std::string& text) {
-        phone.define(
-            name, [text, &mainQueue](
-                      const Phone::Call& call) { mainQueue.post([call, text] { call.reply(text); }); });
+        phone.define(name, [text, &mainQueue](const Phone::Call& call) {
+            mainQueue.post([call, text] { call.reply(text); });
+        });
     };
     const auto logs = [&](const char* name) {
-        phone.define(
-            name,
-            [name](const Phone::Call& call) {
-                logLine(std::string("Phone: ") + name + " " + writeJson(call.arguments));
-            });
+        phone.define(name, [name](const Phone::Call& call) {
+            logLine(std::string("Phone: ") + name + " " + writeJson(call.arguments));
+        });
     };
 
     phone.define("exitGame", [quit](const Phone::Call&) { quit(); });
-    phone.define(
-        "restartApplication",
-        [quit](const Phone::Call&) {
-            std::atexit(startAgain);
-            quit();
-        });
+    phone.define("restartApplication", [quit](const Phone::Call&) {
+        std::atexit(startAgain);
+        quit();
+    });
 
     phone.define("getDevicesID",
                  [&deviceStore](const Phone::Call& call) { call.reply(deviceId(deviceStore)); });

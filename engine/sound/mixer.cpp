@@ -99,8 +99,7 @@ public:
         if (isMusic(id))
             Mix_VolumeMusic(mixerVolume(volume));
         else
-            onChannel(
-                id, [&](int channel) { Mix_Volume(channel, mixerVolume(volume)); });
+            onChannel(id, [&](int channel) { Mix_Volume(channel, mixerVolume(volume)); });
     }
     bool isPlaying(SoundId id) const override { return isMusic(id) || channelOf(id) >= 0; }
 

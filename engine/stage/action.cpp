@@ -176,17 +176,15 @@ Action::Move travel(Node& node, std::function<Vec2(double progress)> path) {
 }
 
 Action::Move travelTo(Node& node, Vec2 target) {
-    return travel(
-        node, [from = node.position(), target](double progress) { return mix(from, target, progress); });
+    return travel(node,
+                  [from = node.position(), target](double progress) { return mix(from, target, progress); });
 }
 
 Action::Move hopTo(Node& node, Vec2 target, double height, int count) {
-    return travel(
-        node,
-        [=, from = node.position()](double progress) {
-            const double hop = std::fmod(progress * count, 1.0);
-            return mix(from, target, progress) + Vec2{0, height * 4 * hop * (1 - hop)};
-        });
+    return travel(node, [=, from = node.position()](double progress) {
+        const double hop = std::fmod(progress * count, 1.0);
+        return mix(from, target, progress) + Vec2{0, height * 4 * hop * (1 - hop)};
+    });
 }
 
 double sineInOut(double progress, double) {
@@ -286,8 +284,7 @@ Action scaleTo(double seconds, double factor) {
 }
 
 Action scaleTo(double seconds, double factorX, double factorY) {
-    return {seconds,
-            [=](Node& node) -> Action::Move {
+    return {seconds, [=](Node& node) -> Action::Move {
                 return [=, &node, fromX = node.scaleX(), fromY = node.scaleY()](double progress) {
                     node.setScale(std::lerp(fromX, factorX, progress), std::lerp(fromY, factorY, progress));
                 };
@@ -295,8 +292,7 @@ Action scaleTo(double seconds, double factorX, double factorY) {
 }
 
 Action rotateTo(double seconds, double degrees) {
-    return {seconds,
-            [=](Node& node) -> Action::Move {
+    return {seconds, [=](Node& node) -> Action::Move {
                 // Takes the shorter way.
                 const double way = std::remainder(degrees - node.rotation(), 360);
                 return [=, &node, from = node.rotation()](double progress) {
@@ -306,8 +302,7 @@ Action rotateTo(double seconds, double degrees) {
 }
 
 Action rotateBy(double seconds, double degrees) {
-    return {seconds,
-            [=](Node& node) -> Action::Move {
+    return {seconds, [=](Node& node) -> Action::Move {
                 return [=, &node, from = node.rotation(), last = node.rotation()](double progress) mutable {
                     const double now = from + degrees * progress;
                     node.setRotation(node.rotation() == last ? now : node.rotation() + (now - last));
@@ -317,8 +312,7 @@ Action rotateBy(double seconds, double degrees) {
 }
 
 Action fadeTo(double seconds, double opacity) {
-    return {seconds,
-            [=](Node& node) -> Action::Move {
+    return {seconds, [=](Node& node) -> Action::Move {
                 return [=, &node, from = node.opacity()](double progress) {
                     node.setOpacity(std::lerp(from, opacity, progress));
                 };
@@ -334,15 +328,12 @@ Action fadeOut(double seconds) {
 }
 
 Action bezierTo(double seconds, Vec2 control1, Vec2 control2, Vec2 target) {
-    return {seconds,
-            [=](Node& node) {
-                return travel(
-                    node,
-                    [=, from = node.position()](double t) {
-                        const double s = 1 - t;
-                        return from * (s * s * s) + control1 * (3 * s * s * t) + control2 * (3 * s * t * t) +
-                               target * (t * t * t);
-                    });
+    return {seconds, [=](Node& node) {
+                return travel(node, [=, from = node.position()](double t) {
+                    const double s = 1 - t;
+                    return from * (s * s * s) + control1 * (3 * s * s * t) + control2 * (3 * s * t * t) +
+                           target * (t * t * t);
+                });
             }};
 }
 

@@ -161,7 +161,6 @@ void Touches::tell(const Touch& touch, const Claimants& claimants, TouchPhase ph
 }
 
 std::vector<Touches::Active>::iterator Touches::find(int finger) {
-    return std::find_if(
-        active.begin(), active.end(),
-        [finger](const Active& candidate) { return candidate.touch.finger == finger; });
+    return std::find_if(active.begin(), active.end(),
+                        [finger](const Active& candidate) { return candidate.touch.finger == finger; });
 }

@@ -35,16 +35,13 @@ public:
     }
     void stop(SoundId id) override { playing.erase(id); }
     void pause(SoundId id) override {
-        change(
-            id, [](Playing& sound) { sound.isPaused = true; });
+        change(id, [](Playing& sound) { sound.isPaused = true; });
     }
     void resume(SoundId id) override {
-        change(
-            id, [](Playing& sound) { sound.isPaused = false; });
+        change(id, [](Playing& sound) { sound.isPaused = false; });
     }
     void setVolume(SoundId id, double volume) override {
-        change(
-            id, [volume](Playing& sound) { sound.volume = volume; });
+        change(id, [volume](Playing& sound) { sound.volume = volume; });
     }
     bool isPlaying(SoundId id) const override { return playing.contains(id); }
 

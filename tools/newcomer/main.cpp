@@ -84,8 +84,7 @@ void playLevel() {
 void play(GameServers& servers) {
     logIn();
     playLevel();
-    waitFor(
-        "the home screen", [] { return isOpen(MainScene::modulePath); });
+    waitFor("the home screen", [] { return isOpen(MainScene::modulePath); });
     waitFor("the servers to hear of the win", [&] {
         int stars = 0;
         servers.visit([&](Accounts& accounts) {

@@ -120,26 +120,21 @@ void GameServers::defineMethods() {
     define(rpc::getCityLevelOneRewardRequest, giveLevelOneReward);
     define(rpc::reduceBuildCdRequest, speedUpBuilding);
     define(rpc::logSynchronize, [](auto&, auto&, auto&) {});
-    define(
-        rpc::ping, [](auto&, auto&, auto&) {});
-    define(
-        rpc::infiniteModeRequest,
-        [this](auto& account, auto&, auto& response) { tellVoyage(account, friends, response); });
-    define(
-        rpc::infiniteModeRankRequest,
-        [](auto& account, auto&, auto& response) { rankEverybody(account, response); });
+    define(rpc::ping, [](auto&, auto&, auto&) {});
+    define(rpc::infiniteModeRequest,
+           [this](auto& account, auto&, auto& response) { tellVoyage(account, friends, response); });
+    define(rpc::infiniteModeRankRequest,
+           [](auto& account, auto&, auto& response) { rankEverybody(account, response); });
     define(rpc::getFriendInfiniteModeRankRequest,
            [this](auto& account, auto&, auto& response) { rankFriendsAtSea(account, friends, response); });
     define(rpc::infiniteModeAwardRequest, giveVoyageAward);
-    define(
-        rpc::infiniteModeInviteRequest,
-        [this](auto& account, auto& request, auto& response) { friends.invite(account, request, response); });
-    define(
-        rpc::getStoreInfo, [this](const serverData::Account& account, auto&,
-                                  GetStoreInfoResponse& response) { store.tell(account, response); });
-    define(
-        rpc::buyItem, [this](serverData::Account& account, const BuyItemRequest& request,
-                             BuyItemResponse& response) { store.sell(account, request, response); });
+    define(rpc::infiniteModeInviteRequest, [this](auto& account, auto& request, auto& response) {
+        friends.invite(account, request, response);
+    });
+    define(rpc::getStoreInfo, [this](const serverData::Account& account, auto&,
+                                     GetStoreInfoResponse& response) { store.tell(account, response); });
+    define(rpc::buyItem, [this](serverData::Account& account, const BuyItemRequest& request,
+                                BuyItemResponse& response) { store.sell(account, request, response); });
     define(rpc::getPushGiftRequest,
            [this](serverData::Account& account, const GetPushGiftRequest& request,
                   GetPushGiftResponse& response) { gifts.offer(account, request, response); });
@@ -149,17 +144,13 @@ void GameServers::defineMethods() {
     define(rpc::day2ActivityAwardRequest, giveSecondDay);
     define(rpc::getPushGiftSellRequest, tellSales);
     define(rpc::getUpdatePrize, giveUpdateGift);
-    define(
-        rpc::getSigninInfo2Requeset,
-        [this](auto& account, auto&, auto& response) { tellSignin(account, calendar.today(), response); });
-    define(
-        rpc::getSigninAward2Request,
-        [this](auto& account, auto& request, auto& response) {
-            giveSigninAward(account, calendar.today(), request, response);
-        });
-    define(
-        rpc::getTaskListRequest,
-        [this](auto& account, auto&, auto& response) { tellTasks(account, calendar.today(), response); });
+    define(rpc::getSigninInfo2Requeset,
+           [this](auto& account, auto&, auto& response) { tellSignin(account, calendar.today(), response); });
+    define(rpc::getSigninAward2Request, [this](auto& account, auto& request, auto& response) {
+        giveSigninAward(account, calendar.today(), request, response);
+    });
+    define(rpc::getTaskListRequest,
+           [this](auto& account, auto&, auto& response) { tellTasks(account, calendar.today(), response); });
     define(rpc::getTaskRewardRequest, [this](auto& account, auto& request, auto& response) {
         giveTaskReward(account, calendar.today(), request, response);
     });
@@ -169,51 +160,38 @@ void GameServers::defineMethods() {
 
 void GameServers::defineFriends() {
     const auto today = [this] { return calendar.today().number; };
-    define(
-        rpc::getFriendInfo,
-        [this](auto& account, auto&, auto& response) { friends.tellFriends(account, response); });
-    define(
-        rpc::recommendFriendRequest,
-        [this](auto& account, auto&, auto& response) { friends.recommend(account, response); });
-    define(
-        rpc::addFriendRequest,
-        [this](auto& account, auto& request, auto& response) { friends.add(account, request, response); });
-    define(
-        rpc::removeFriendRequest,
-        [this](auto& account, auto& request, auto&) { friends.remove(account, request); });
-    define(
-        rpc::getFriendCityInfoRequest,
-        [this](auto&, auto& request, auto& response) { friends.tellCities(request, response); });
-    define(
-        rpc::getFriendLevelRank,
-        [this](auto& account, auto& request, auto& response) {
-            const int levelId = request.levelid();
-            const auto scoreOf = [=](const FriendInfo& player) { return levelScoreOf(player, levelId); };
-            const auto ownScoreOf = [=](const serverData::Account& player) {
-                const auto level = player.levels().find(levelId);
-                return level == player.levels().end() ? 0 : level->second.score();
-            };
-            tellRanking(friends.rank(account, scoreOf, ownScoreOf), response);
-        });
-    define(
-        rpc::getMailRequest,
-        [this](auto& account, auto&, auto& response) { friends.tellMail(account, response); });
-    define(
-        rpc::procMailRequest,
-        [=, this](auto& account, auto& request, auto& response) {
-            friends.takeAnswers(account, today(), request, response);
-        });
-    define(
-        rpc::getFriendListForStrengthRequesst,
-        [=, this](auto& account, auto&, auto& response) {
-            friends.tellWhomToAsk(account, today(), response);
-        });
-    define(
-        rpc::askFriendForStrengthRequest,
-        [=, this](auto& account, auto& request, auto&) { friends.ask(account, today(), request); });
-    define(
-        rpc::receiveStrengthInfoRequest,
-        [=](auto& account, auto&, auto& response) { Friends::tellFreeStrength(account, today(), response); });
+    define(rpc::getFriendInfo,
+           [this](auto& account, auto&, auto& response) { friends.tellFriends(account, response); });
+    define(rpc::recommendFriendRequest,
+           [this](auto& account, auto&, auto& response) { friends.recommend(account, response); });
+    define(rpc::addFriendRequest,
+           [this](auto& account, auto& request, auto& response) { friends.add(account, request, response); });
+    define(rpc::removeFriendRequest,
+           [this](auto& account, auto& request, auto&) { friends.remove(account, request); });
+    define(rpc::getFriendCityInfoRequest,
+           [this](auto&, auto& request, auto& response) { friends.tellCities(request, response); });
+    define(rpc::getFriendLevelRank, [this](auto& account, auto& request, auto& response) {
+        const int levelId = request.levelid();
+        const auto scoreOf = [=](const FriendInfo& player) { return levelScoreOf(player, levelId); };
+        const auto ownScoreOf = [=](const serverData::Account& player) {
+            const auto level = player.levels().find(levelId);
+            return level == player.levels().end() ? 0 : level->second.score();
+        };
+        tellRanking(friends.rank(account, scoreOf, ownScoreOf), response);
+    });
+    define(rpc::getMailRequest,
+           [this](auto& account, auto&, auto& response) { friends.tellMail(account, response); });
+    define(rpc::procMailRequest, [=, this](auto& account, auto& request, auto& response) {
+        friends.takeAnswers(account, today(), request, response);
+    });
+    define(rpc::getFriendListForStrengthRequesst, [=, this](auto& account, auto&, auto& response) {
+        friends.tellWhomToAsk(account, today(), response);
+    });
+    define(rpc::askFriendForStrengthRequest,
+           [=, this](auto& account, auto& request, auto&) { friends.ask(account, today(), request); });
+    define(rpc::receiveStrengthInfoRequest, [=](auto& account, auto&, auto& response) {
+        Friends::tellFreeStrength(account, today(), response);
+    });
     define(rpc::receiveStrengthRequest, [=](auto& account, auto&, auto& response) {
         Friends::giveFreeStrength(account, today(), response);
     });

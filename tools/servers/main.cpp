@@ -3,7 +3,7 @@
 // Starts the game together with its servers, which end with it. `./play` uses this. `tools/online` is for the
 // makers of the game, and explains the options.
 #include "app/game.h"
-#include "app/models/account/syncHelper.h"
+#include "app/models/syncHelper.h"
 #include "app/preparedPlayer.h"
 #include "app/scenes/login/loginLogic.h"
 #include "engine/engine.h"

@@ -5,8 +5,7 @@
 #include "tools/windowStates/windowStates.h"
 
 WindowStates captionForItemStates() {
-    return {{"open",
-             [] {
+    return {{"open", [] {
                  openLevelBelow(makeLevelArgs(1));
                  uiManager().pushUi<CaptionForItemUI>();
              }}};

@@ -96,8 +96,7 @@ WindowStates signInStates() {
 WindowStates taskStates() {
     return {{"of the day", tasks(TaskType::DAILY_TASK)},
             {"achievements", tasks(TaskType::EXP_TASK)},
-            {"without a network",
-             [] {
+            {"without a network", [] {
                  rpcService().standIn = nullptr;
                  uiManager().pushUi<TaskUI>();
              }}};

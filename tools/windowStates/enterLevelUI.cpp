@@ -44,24 +44,20 @@ void open(int levelId) {
 
 // Pulls the panel up with a finger, once the window has appeared.
 void pullUp() {
-    sceneManager().getCurrentScene()->life.delayCall(
-        0.6,
-        [] {
-            Touches& touches = engine().touches;
-            touches.begin(*engine().stage.running(), 1, {360, 260});
-            for (const double height : {270.0, 300.0, 360.0})
-                touches.move(1, {360, height});
-            touches.end(1, {360, 360});
-        });
+    sceneManager().getCurrentScene()->life.delayCall(0.6, [] {
+        Touches& touches = engine().touches;
+        touches.begin(*engine().stage.running(), 1, {360, 260});
+        for (const double height : {270.0, 300.0, 360.0})
+            touches.move(1, {360, height});
+        touches.end(1, {360, 360});
+    });
 }
 
 void start() {
-    sceneManager().getCurrentScene()->life.delayCall(
-        0.7,
-        [] {
-            engine().touches.begin(*engine().stage.running(), 1, {360, 480});
-            engine().touches.end(1, {360, 480});
-        });
+    sceneManager().getCurrentScene()->life.delayCall(0.7, [] {
+        engine().touches.begin(*engine().stage.running(), 1, {360, 480});
+        engine().touches.end(1, {360, 480});
+    });
 }
 
 } // namespace

@@ -118,14 +118,12 @@ WindowStates mailStates() {
 }
 
 WindowStates settingStates() {
-    return {{"a new player", open<SettingUI>},
-            {"the longest name",
-             [] {
-                 accountInfo().setAccountId(1234567);
-                 playerInfo().record.nickname = "WMWMWMWMWMWMWMW";
-                 playerInfo().setMusicState(false);
-                 uiManager().pushUi<SettingUI>();
-             }}};
+    return {{"a new player", open<SettingUI>}, {"the longest name", [] {
+                                                    accountInfo().setAccountId(1234567);
+                                                    playerInfo().record.nickname = "WMWMWMWMWMWMWMW";
+                                                    playerInfo().setMusicState(false);
+                                                    uiManager().pushUi<SettingUI>();
+                                                }}};
 }
 
 WindowStates changeNameStates() {

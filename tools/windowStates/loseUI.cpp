@@ -33,8 +33,7 @@ void give(std::string_view codename, int count) {
 
 // Sets whether an advertisement can be shown.
 void setFilm(bool isReady) {
-    engine().phone.define(
-        "hasAds", [=](const Phone::Call& call) { call.reply(isReady ? "true" : "false"); });
+    engine().phone.define("hasAds", [=](const Phone::Call& call) { call.reply(isReady ? "true" : "false"); });
 }
 
 void lose(int levelId, const std::function<void(GameArgs&)>& prepare = {}) {
@@ -109,9 +108,8 @@ WindowStates loseStates() {
         {"a score is missing, at a discount",
          [] {
              priceOfSteps().discount = 70;
-             lose(
-                 LEVEL,
-                 [](GameArgs& args) { args.goals = {Goal({.type = GoalType::SCORE, .num = 128000})}; });
+             lose(LEVEL,
+                  [](GameArgs& args) { args.goals = {Goal({.type = GoalType::SCORE, .num = 128000})}; });
          }},
         {"from the bag, for a day",
          [] {
@@ -127,21 +125,13 @@ WindowStates loseStates() {
              lose(LEVEL);
          }},
         {"a vine at the top, in a hidden level",
-         [] {
-             lose(
-                 HIDE_LEVEL_ID_START + 5, [](GameArgs& args) { args.isVinesGrowTop = true; });
-         }},
+         [] { lose(HIDE_LEVEL_ID_START + 5, [](GameArgs& args) { args.isVinesGrowTop = true; }); }},
         {"no poison left, from the bag",
          [] {
              give("houTui", 99);
-             lose(
-                 LEVEL, [](GameArgs& args) { args.isPoison = true; });
+             lose(LEVEL, [](GameArgs& args) { args.isPoison = true; });
          }},
-        {"a dead board",
-         [] {
-             lose(
-                 LEVEL, [](GameArgs& args) { args.isLevelDead = true; });
-         }},
+        {"a dead board", [] { lose(LEVEL, [](GameArgs& args) { args.isLevelDead = true; }); }},
         {"voyage, fifth", [] { rank(5, 100); }},
         {"voyage, far behind", [] { rank(150, 100); }},
         {"voyage, first", [] { rank(1, 3); }},

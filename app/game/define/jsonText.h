@@ -39,12 +39,16 @@ public:
     void value(GridPos pos);
 
     template <typename Enum>
-    requires std::is_enum_v<Enum>
-    void value(Enum member) { value(keyOf(member)); }
+        requires std::is_enum_v<Enum>
+    void value(Enum member) {
+        value(keyOf(member));
+    }
 
     template <typename Entity>
-    requires std::is_same_v<Entity, BaseEntity> || std::is_same_v<Entity, BaseElement>
-    void value(const std::shared_ptr<Entity>& entity) { value(getEntityId(*entity)); }
+        requires std::is_same_v<Entity, BaseEntity> || std::is_same_v<Entity, BaseElement>
+    void value(const std::shared_ptr<Entity>& entity) {
+        value(getEntityId(*entity));
+    }
 
     template <typename Item>
     void value(const std::vector<Item>& items) {
@@ -55,9 +59,7 @@ public:
     }
 
     template <typename Record>
-    requires requires(const Record& record) {
-        record.fields([](std::string_view, const auto&) {});
-    }
+        requires requires(const Record& record) { record.fields([](std::string_view, const auto&) {}); }
     void value(const Record& record) {
         beginRecord();
         fields(record);

@@ -19,13 +19,11 @@ std::vector<GridPos> Bear::getGrids() const {
 }
 
 bool Bear::isCoveredByGrid(const ElementGrids& board, GridPos cell) const {
-    return std::ranges::any_of(
-        board.at(cell).getElements(),
-        [this](const ElementPtr& element) {
-            const bool isOpenRockDoor = element->getType() == ElementType::ROCK_DOOR &&
-                                        static_cast<const RockDoor&>(*element).isOpen();
-            return !element->isSelf(*this) && !element->isJewelOrBomb() && !isOpenRockDoor;
-        });
+    return std::ranges::any_of(board.at(cell).getElements(), [this](const ElementPtr& element) {
+        const bool isOpenRockDoor =
+            element->getType() == ElementType::ROCK_DOOR && static_cast<const RockDoor&>(*element).isOpen();
+        return !element->isSelf(*this) && !element->isJewelOrBomb() && !isOpenRockDoor;
+    });
 }
 
 bool Bear::checkClear(ElementGrids& board) {

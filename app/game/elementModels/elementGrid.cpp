@@ -47,27 +47,22 @@ const ElementPtr& ElementGrid::getTopElement() const {
 }
 
 const ElementPtr& ElementGrid::getElementById(int id) const {
-    return firstThat(
-        elements, [id](const BaseElement& element) { return element.getId() == id; });
+    return firstThat(elements, [id](const BaseElement& element) { return element.getId() == id; });
 }
 
 const ElementPtr& ElementGrid::getElementByType(ElementType type) const {
-    return firstThat(
-        elements, [type](const BaseElement& element) { return element.getType() == type; });
+    return firstThat(elements, [type](const BaseElement& element) { return element.getType() == type; });
 }
 
 const ElementPtr& ElementGrid::getBomb() const {
-    return firstThat(
-        elements, [](const BaseElement& element) { return element.isBomb(); });
+    return firstThat(elements, [](const BaseElement& element) { return element.isBomb(); });
 }
 
 const ElementPtr& ElementGrid::getJewelOrBombOrBox(ElementColor color) const {
-    return firstThat(
-        elements,
-        [color](const BaseElement& element) {
-            return (element.isJewelOrBomb() || element.getType() == ElementType::BOX) &&
-                   isOfColor(element, color);
-        });
+    return firstThat(elements, [color](const BaseElement& element) {
+        return (element.isJewelOrBomb() || element.getType() == ElementType::BOX) &&
+               isOfColor(element, color);
+    });
 }
 
 const ElementPtr& ElementGrid::getBelowElement(const BaseElement& element) const {
@@ -95,13 +90,11 @@ bool ElementGrid::isAirGrid() const {
 }
 
 bool ElementGrid::isBlockWater() const {
-    return std::ranges::any_of(
-        elements, [](const ElementPtr& element) { return element->isBlockWater(); });
+    return std::ranges::any_of(elements, [](const ElementPtr& element) { return element->isBlockWater(); });
 }
 
 void ElementGrid::updateEmptiness() {
-    empty = std::ranges::none_of(
-        elements, [](const ElementPtr& element) { return element->getSize() > 0; });
+    empty = std::ranges::none_of(elements, [](const ElementPtr& element) { return element->getSize() > 0; });
 }
 
 void ElementGrid::addElement(const ElementPtr& element) {

@@ -24,8 +24,8 @@ constexpr int rotationOf(Direction direction) {
 }
 
 Direction directionTo(GridPos from, GridPos to) {
-    return *std::ranges::find(
-        NEIGHBOUR_DIRECTIONS, to, [from](Direction direction) { return neighbour(from, direction); });
+    return *std::ranges::find(NEIGHBOUR_DIRECTIONS, to,
+                              [from](Direction direction) { return neighbour(from, direction); });
 }
 
 constexpr Direction opposite(Direction direction) {

@@ -159,9 +159,8 @@ private:
     }
 
     bool isSupply(GridPos pos) const {
-        return std::any_of(
-            design.supply.begin(), design.supply.end(),
-            [&](const SupplyPoint& point) { return point.pos == pos; });
+        return std::any_of(design.supply.begin(), design.supply.end(),
+                           [&](const SupplyPoint& point) { return point.pos == pos; });
     }
 
     void checkGates() {

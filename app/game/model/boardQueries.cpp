@@ -24,8 +24,7 @@ GridList gridsThat(const ElementGrids& grids, Fits fits) {
 }
 
 bool contains(const ElementList& elements, const BaseElement& element) {
-    return std::ranges::any_of(
-        elements, [&](const ElementPtr& other) { return other->isSelf(element); });
+    return std::ranges::any_of(elements, [&](const ElementPtr& other) { return other->isSelf(element); });
 }
 
 } // namespace
@@ -56,25 +55,20 @@ GridList getLineGrids(const ElementGrids& grids, const std::vector<int>& rows,
 }
 
 GridList getSquareGrids(const ElementGrids& grids, GridPos centre, int reach) {
-    return gridsThat(
-        grids,
-        [&](const ElementGrid& grid) {
-            return std::abs(grid.getRow() - centre.row) <= reach &&
-                   std::abs(grid.getColumn() - centre.column) <= reach;
-        });
+    return gridsThat(grids, [&](const ElementGrid& grid) {
+        return std::abs(grid.getRow() - centre.row) <= reach &&
+               std::abs(grid.getColumn() - centre.column) <= reach;
+    });
 }
 
 GridList getColorGrids(const ElementGrids& grids, ElementColor color, GridPos except) {
-    return gridsThat(
-        grids,
-        [&](const ElementGrid& grid) {
-            return grid.getGrid() != except && grid.getJewelOrBombOrBox(color) != nullptr;
-        });
+    return gridsThat(grids, [&](const ElementGrid& grid) {
+        return grid.getGrid() != except && grid.getJewelOrBombOrBox(color) != nullptr;
+    });
 }
 
 GridList getNotNullGrids(const ElementGrids& grids) {
-    return gridsThat(
-        grids, [](const ElementGrid& grid) { return !grid.isNull(); });
+    return gridsThat(grids, [](const ElementGrid& grid) { return !grid.isNull(); });
 }
 
 void mergeGrids(GridList& grids, const GridList& more) {
@@ -90,8 +84,7 @@ ElementList getColorElements(const ElementGrids& grids, ElementColor color) {
 }
 
 ElementList getGridBombs(const ElementGrids& grids) {
-    return findInEachGrid(
-        grids, [](const ElementGrid& grid) -> auto& { return grid.getBomb(); });
+    return findInEachGrid(grids, [](const ElementGrid& grid) -> auto& { return grid.getBomb(); });
 }
 
 ElementList getTopJewelsAndBombs(const ElementGrids& grids) {

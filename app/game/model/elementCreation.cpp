@@ -27,8 +27,7 @@ double weightOf(const LevelModel& model, Draw draw) {
 }
 
 void removeFrom(ElementList& list, const BaseElement& element) {
-    std::erase_if(
-        list, [&element](const ElementPtr& other) { return other->isSelf(element); });
+    std::erase_if(list, [&element](const ElementPtr& other) { return other->isSelf(element); });
 }
 
 } // namespace

@@ -24,15 +24,13 @@ GridList findConnectedGrids(const ElementGrids& grids, GridPos start, Joins join
     group.push_back(start);
     visited.set(grids.indexOf(start));
     for (size_t i = 0; i < group.size(); ++i) {
-        forEachOpenNeighbour(
-            grids, group[i],
-            [&](GridPos next) {
-                const int index = grids.indexOf(next);
-                if (!visited[index] && joins(grids.at(next).getTopElement())) {
-                    visited.set(index);
-                    group.push_back(next);
-                }
-            });
+        forEachOpenNeighbour(grids, group[i], [&](GridPos next) {
+            const int index = grids.indexOf(next);
+            if (!visited[index] && joins(grids.at(next).getTopElement())) {
+                visited.set(index);
+                group.push_back(next);
+            }
+        });
     }
     return group;
 }
@@ -128,8 +126,7 @@ GridList findColorGroup(const ElementGrids& grids, GridPos grid) {
 }
 
 GridList findBombGroup(const ElementGrids& grids, GridPos grid) {
-    return findConnectedGrids(
-        grids, grid, [](const ElementPtr& top) { return top && top->isBomb(); });
+    return findConnectedGrids(grids, grid, [](const ElementPtr& top) { return top && top->isBomb(); });
 }
 
 std::vector<GridList> findAllGroups(const ElementGrids& grids) {
@@ -214,11 +211,9 @@ bool isClearable(const ElementGrids& grids, GridPos grid) {
 }
 
 bool isNeededByGoals(const LevelModel& model, const BaseElement& element) {
-    return std::ranges::any_of(
-        model.stats.goals,
-        [&element](const Goal& goal) {
-            return !goal.isScoreType() && goal.remainNum() > 0 && goal.hasClearElement(element);
-        });
+    return std::ranges::any_of(model.stats.goals, [&element](const Goal& goal) {
+        return !goal.isScoreType() && goal.remainNum() > 0 && goal.hasClearElement(element);
+    });
 }
 
 std::vector<BombTip> findBombTips(LevelModel& model, bool flips) {

@@ -28,8 +28,7 @@ void playClear(const ElementPtr& element) {
 }
 
 void playClearsOf(const ElementList& elements) {
-    std::ranges::for_each(
-        elements, [](const ElementPtr& element) { playClear(element); });
+    std::ranges::for_each(elements, [](const ElementPtr& element) { playClear(element); });
 }
 
 } // namespace
@@ -51,12 +50,10 @@ void addInstantPlayers(CommandPlayers& players, CommandStage& stage) {
     };
 
     players.on<Reinitialize>([](Reinitialize& board, BaseCommand& command) {
-        for (const ElementPtr& element : board.elements) {
+        for (const ElementPtr& element : board.elements)
             element->clearStatus();
-        }
-        for (const EntityPtr& entity : board.entities) {
+        for (const EntityPtr& entity : board.entities)
             entity->clearStatus();
-        }
         command.finish();
     });
 
@@ -90,9 +87,8 @@ void addInstantPlayers(CommandPlayers& players, CommandStage& stage) {
         command.finish();
     });
     players.on<IgniteGhostAndBomb>([](IgniteGhostAndBomb& ignite, BaseCommand& command) {
-        for (const GhostArcStop& stop : ignite.clearedElements) {
+        for (const GhostArcStop& stop : ignite.clearedElements)
             playClearsOf(stop.clearedElements);
-        }
         command.finish();
     });
     players.on<GhostJump>([](GhostJump& jump, BaseCommand& command) {
@@ -112,17 +108,15 @@ void addInstantPlayers(CommandPlayers& players, CommandStage& stage) {
 
     players.on<WaterFlow>([openQueue](WaterFlow& flow, BaseCommand& command) {
         const auto fill = [openQueue, &flow, self = command.shared_from_this()] {
-            for (const WaterStep& step : flow.path) {
+            for (const WaterStep& step : flow.path)
                 openQueue(step.activationArgs);
-            }
             self->finish();
         };
         // A sequence ignores the precommand of a flow, so the flow itself waits for it.
-        if (const CommandPtr& precommand = command.getPrecommand()) {
+        if (const CommandPtr& precommand = command.getPrecommand())
             precommand->whenFinished(fill);
-        } else {
+        else
             fill();
-        }
     });
     players.on<GunBulletMove>([openQueue](GunBulletMove& move, BaseCommand& command) {
         playClear(move.clearedElement);

@@ -16,8 +16,7 @@ const Goal* findGoal(const LevelStats& stats, GoalType type) {
 } // namespace
 
 bool LevelModel::isGoalComplete() const {
-    return std::ranges::all_of(
-        stats.goals, [](const Goal& goal) { return goal.remainNum() <= 0; });
+    return std::ranges::all_of(stats.goals, [](const Goal& goal) { return goal.remainNum() <= 0; });
 }
 
 const Goal* LevelModel::getFallGoal() const {
@@ -39,8 +38,7 @@ ElementList LevelModel::getGoalElements(bool all) const {
     for (const Goal* goal : goals) {
         for (const ElementGrid& grid : grids.all()) {
             std::ranges::copy_if(
-                grid.getElements(), std::back_inserter(elements),
-                [goal](const ElementPtr& element) {
+                grid.getElements(), std::back_inserter(elements), [goal](const ElementPtr& element) {
                     return element->getType() != ElementType::BEAR && goal->hasClearElement(*element);
                 });
         }

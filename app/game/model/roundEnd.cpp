@@ -67,9 +67,9 @@ void finishRound(LevelModel& model, const CommandPtr& drop, const CommandPtr& ga
 }
 
 bool hasGroup(const LevelModel& model, const ElementList& elements) {
-    return std::ranges::any_of(
-        elements,
-        [&model](const ElementPtr& element) { return isClearable(model.grids, element->getGrid()); });
+    return std::ranges::any_of(elements, [&model](const ElementPtr& element) {
+        return isClearable(model.grids, element->getGrid());
+    });
 }
 
 ElementPtr takeFromPool(ElementList& pool, GridPos grid) {
@@ -126,8 +126,8 @@ void endRound(LevelModel& model, ClearInfoType type) {
     if (type == ClearInfoType::MORE_JEWEL) {
         finishRound(model, computeDrop(model), gate);
     } else {
-        computeDropOverFrames(
-            model, [&model, gate](const CommandPtr& drop) { finishRound(model, drop, gate); });
+        computeDropOverFrames(model,
+                              [&model, gate](const CommandPtr& drop) { finishRound(model, drop, gate); });
     }
 }
 
@@ -158,9 +158,9 @@ void checkGameOver(LevelModel& model) {
 }
 
 bool isBoardDead(const LevelModel& model) {
-    return std::ranges::none_of(
-        model.grids.all(),
-        [&model](const ElementGrid& grid) { return isClearable(model.grids, grid.getGrid()); });
+    return std::ranges::none_of(model.grids.all(), [&model](const ElementGrid& grid) {
+        return isClearable(model.grids, grid.getGrid());
+    });
 }
 
 CommandPtr rearrangeIfDead(LevelModel& model) {

@@ -35,11 +35,9 @@ GridSearch<WaterEdge> searchFlow(const ElementGrids& grids, const WaterState& wa
         const double duration =
             isSlashDirection(step.direction) ? water.durations.diagonal : water.durations.straight;
         const double depth = water.waters[grids.indexOf(grid)] ? 0 : step.depth + duration;
-        for (const WaterGate& gate : water.waterGates) {
-            if (gate.from == grid) {
+        for (const WaterGate& gate : water.waterGates)
+            if (gate.from == grid)
                 visit(WaterEdge{grid, gate.to, depth, directionOf(gate)});
-            }
-        }
         for (const WaterSide& side : SIDES) {
             const GridPos next{grid.row + side.rows, grid.column + side.columns};
             // Water can't flow diagonally between two blocked cells.

@@ -50,9 +50,8 @@ void addBoardPlayers(CommandPlayers& players, LevelView& levelView) {
     });
 
     players.on<AddEntity>([&levelView](AddEntity& added, BaseCommand& command) {
-        if (EntityView* view = levelView.addEntityView(added.entity, gridOf(added))) {
+        if (EntityView* view = levelView.addEntityView(added.entity, gridOf(added)))
             view->setVisible(added.isShow);
-        }
         command.finish();
     });
     players.on<UpdateEntity>([&levelView](UpdateEntity& change, BaseCommand& command) {

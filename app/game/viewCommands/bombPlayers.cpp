@@ -56,11 +56,9 @@ void playBlasts(LevelView& levelView, const Combination& combination, const Base
             if (count > 0 && line >= 1 && line <= last)
                 play(line);
     };
-    forLines(
-        combination.rows, centre.row, levelView.getMaxRow(),
-        [&](int row) {
-            playClearRowAnimation(levelView, {row, centre.column}, bomb.getColor());
-        });
+    forLines(combination.rows, centre.row, levelView.getMaxRow(), [&](int row) {
+        playClearRowAnimation(levelView, {row, centre.column}, bomb.getColor());
+    });
     forLines(combination.columns, centre.column, levelView.getMaxColumn(), [&](int column) {
         playClearColumnAnimation(levelView, {centre.row, column}, bomb.getColor());
     });
@@ -133,10 +131,8 @@ void addBombPlayers(CommandPlayers& players, LevelView& levelView) {
 
     players.on<UpdateBombTips>([&levelView](UpdateBombTips& tips, BaseCommand& command) {
         levelView.scheduleOnce(0, command.finishedCallback());
-        for (const BombTip& tip : tips.findTips()) {
-            if (auto* jewel = levelView.getView<JewelView>(tip.elementId)) {
+        for (const BombTip& tip : tips.findTips())
+            if (auto* jewel = levelView.getView<JewelView>(tip.elementId))
                 jewel->updateBombTips(tip.type);
-            }
-        }
     });
 }

@@ -53,11 +53,9 @@ void startGhosts(LevelView& levelView, Gatherings& gatherings, const MoreGhostSt
         const size_t index = gathering->ghosts.size();
         gathering->ghosts.push_back({ghost, spark});
         if (!isFirst) {
-            levelView.scheduleOnce(
-                stepSeconds,
-                [gathering, index, centre, to = place + away] {
-                    gathering->ghosts[index].arc = gathering->lightning.sendArc(centre, to, arcSpeed).node;
-                });
+            levelView.scheduleOnce(stepSeconds, [gathering, index, centre, to = place + away] {
+                gathering->ghosts[index].arc = gathering->lightning.sendArc(centre, to, arcSpeed).node;
+            });
         }
     }
     eventBus().dispatch(
@@ -97,19 +95,16 @@ void strikeJewels(const GatheringPtr& gathering, const ElementList& elements) {
             continue;
         const int rows = element->getRow() - centre.row, columns = element->getColumn() - centre.column;
         const double wait = (rows * rows + columns * columns) * secondsPerSquare;
-        levelView.scheduleOnce(
-            wait,
-            [gathering, element] {
-                EntityView* const view = gathering->levelView.getEntityViewById(element->getId());
-                if (view && !gathering->lightning.isRemoved()) {
-                    lift(gathering->levelView, *view, GhostOrder::OTHER_GHOST);
-                    gathering->lightning.flash(view->position());
-                }
-            });
-        levelView.scheduleOnce(wait + sparkDelay, [gathering, element] {
-            if (!gathering->lightning.isRemoved()) {
-                gathering->lightning.addSpark(gathering->levelView.getGridCenter(element->getGrid()), 1, 0);
+        levelView.scheduleOnce(wait, [gathering, element] {
+            EntityView* const view = gathering->levelView.getEntityViewById(element->getId());
+            if (view && !gathering->lightning.isRemoved()) {
+                lift(gathering->levelView, *view, GhostOrder::OTHER_GHOST);
+                gathering->lightning.flash(view->position());
             }
+        });
+        levelView.scheduleOnce(wait + sparkDelay, [gathering, element] {
+            if (!gathering->lightning.isRemoved())
+                gathering->lightning.addSpark(gathering->levelView.getGridCenter(element->getGrid()), 1, 0);
         });
     }
 }

@@ -118,16 +118,14 @@ void hop(LevelView& levelView, const std::shared_ptr<HopChain>& chain, const Gho
         // A bomb's view is missing when it has already gone off.
         if (EntityView* view = levelView.getEntityViewById(target.element->getId())) {
             spark = chain->strike->lightning.hold(*view);
-            if (auto* jewel = dynamic_cast<JewelView*>(view)) {
+            if (auto* jewel = dynamic_cast<JewelView*>(view))
                 jewel->isSingleGhostClear = true;
-            }
         }
         levelView.scheduleOnce(holdSeconds, [&levelView, chain, target, arc, spark, done] {
-            if (chain->held.element) {
+            if (chain->held.element)
                 letGo(levelView, *chain, [] {});
-            } else if (--chain->strike->numStarting == 0) {
+            else if (--chain->strike->numStarting == 0)
                 chain->strike->endGhost();
-            }
             chain->held = target;
             chain->arc = arc.node;
             chain->spark = spark;
@@ -179,8 +177,7 @@ void igniteGhostAndBombs(LevelView& levelView, const IgniteGhostAndBomb& ignite,
         levelView.scheduleOnce(time, [&levelView, lightning, stop] { reach(levelView, *lightning, stop); });
         from = to;
     }
-    levelView.scheduleOnce(
-        time, [playing] { sound().stopEffect(playing); });
+    levelView.scheduleOnce(time, [playing] { sound().stopEffect(playing); });
     levelView.scheduleOnce(time + restSeconds,
                            [&levelView, lightning, ghost = ignite.ghost, done = command.finishedCallback()] {
                                burstGhost(levelView, ghost);
@@ -201,8 +198,7 @@ void addGhostPlayers(CommandPlayers& players, LevelView& levelView) {
     });
     players.on<GhostJumpEnd>([&levelView, chains](GhostJumpEnd& jump, BaseCommand& command) {
         const auto chain = chains->extract(jump.info.get()).mapped();
-        hop(
-            levelView, chain, jump.target, jump.index,
+        hop(levelView, chain, jump.target, jump.index,
             [&levelView, chain, done = command.finishedCallback()] { endJumps(levelView, chain, done); });
     });
     players.on<IgniteGhostAndBomb>([&levelView](IgniteGhostAndBomb& ignite, BaseCommand& command) {

@@ -156,24 +156,22 @@ void activateCannon(LevelView& levelView, const ElementPtr& cannon, BaseCommand&
 
 template <typename Move>
 void shootWater(LevelView& levelView, const Move& move, BaseCommand& command, bool isLast) {
-    levelView.scheduleOnce(
-        SECONDS_PER_CELL,
-        [&levelView, move, isLast, done = command.finishedCallback()] {
-            const Vec2 centre = levelView.getGridCenter(move.grid);
-            Node* const column = addLoop(levelView, "shuiZhu", centre, BoardOrder::WATER_PARTICLES);
-            column->setRotation(rotationOf(move.heading));
-            levelView.water.addShot(move.cannon, *column);
-            if (isLast) {
-                Node* const splash = addLoop(levelView, formOf(move.heading, "jianShuiHeng", "jianShuiShu"),
-                                             centre, BoardOrder::WATER_PARTICLES);
-                splash->setSkew(mirrorSkew(move.heading));
-                levelView.water.addShot(move.cannon, *splash);
-            }
-            clearHit(levelView, move.clearedElement);
-            if (move.newEntry)
-                levelView.water.fillWaterToEntries({*move.newEntry}, BoardWater::EntryLook::PLAIN);
-            done();
-        });
+    levelView.scheduleOnce(SECONDS_PER_CELL, [&levelView, move, isLast, done = command.finishedCallback()] {
+        const Vec2 centre = levelView.getGridCenter(move.grid);
+        Node* const column = addLoop(levelView, "shuiZhu", centre, BoardOrder::WATER_PARTICLES);
+        column->setRotation(rotationOf(move.heading));
+        levelView.water.addShot(move.cannon, *column);
+        if (isLast) {
+            Node* const splash = addLoop(levelView, formOf(move.heading, "jianShuiHeng", "jianShuiShu"),
+                                         centre, BoardOrder::WATER_PARTICLES);
+            splash->setSkew(mirrorSkew(move.heading));
+            levelView.water.addShot(move.cannon, *splash);
+        }
+        clearHit(levelView, move.clearedElement);
+        if (move.newEntry)
+            levelView.water.fillWaterToEntries({*move.newEntry}, BoardWater::EntryLook::PLAIN);
+        done();
+    });
 }
 
 } // namespace
@@ -190,9 +188,9 @@ void addMachinePlayers(CommandPlayers& players, LevelView& levelView) {
     players.on<GunBulletMove>(
         [&levelView](GunBulletMove& move, BaseCommand& command) { moveBullet(levelView, move, command); });
     players.on<GunBulletMoveEnd>([&levelView](GunBulletMoveEnd& move, BaseCommand& command) {
-        moveBullet(
-            levelView, move, command,
-            [&levelView, heading = move.heading](Node& bullet) { burstBullet(levelView, heading, bullet); });
+        moveBullet(levelView, move, command, [&levelView, heading = move.heading](Node& bullet) {
+            burstBullet(levelView, heading, bullet);
+        });
     });
     players.on<ActivateCannon>([&levelView](ActivateCannon& activated, BaseCommand& command) {
         activateCannon(levelView, activated.cannon, command);

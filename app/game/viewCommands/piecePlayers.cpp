@@ -65,11 +65,9 @@ void addPiecePlayers(CommandPlayers& players, LevelView& levelView) {
         eventBus().dispatch(eventType::start_drive_horse);
     });
     players.on<UpdateDoorColors>([&levelView](UpdateDoorColors& change, BaseCommand& command) {
-        for (const ElementPtr& door : change.doors) {
-            if (auto* view = levelView.getView<DoorView>(door->getId())) {
+        for (const ElementPtr& door : change.doors)
+            if (auto* view = levelView.getView<DoorView>(door->getId()))
                 view->updateColor(door->getColor());
-            }
-        }
         command.finish();
     });
 }

@@ -22,9 +22,8 @@ void addScorePlayers(CommandPlayers& players, LevelView& levelView) {
             constexpr double wait = 0.05; // seconds; the mascot reacts before the words appear
             constexpr double above = 180;
             levelView.scheduleOnce(wait, [&levelView, rank = praise.rank] {
-                if (rank < 1 || rank > 4) {
+                if (rank < 1 || rank > 4)
                     return;
-                }
                 const auto [width, height] = levelView.size();
                 animationUtils().playAnimation(animationConfig().get("pingJiaWenZi" + std::to_string(rank)),
                                                {.parent = &levelView,

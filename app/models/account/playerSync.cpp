@@ -21,8 +21,7 @@ void takeUnlessChanged(Value& now, const Value& told, Value&& answer) {
 
 template <typename Value>
 void forget(std::vector<Value>& news, const std::vector<Value>& told) {
-    std::erase_if(
-        news, [&](const Value& each) { return std::ranges::find(told, each) != told.end(); });
+    std::erase_if(news, [&](const Value& each) { return std::ranges::find(told, each) != told.end(); });
 }
 
 void setSum(PlayerRecord& player, AccountSum sum) {

@@ -45,8 +45,7 @@ public:
 private:
     static bool isNumber(std::string_view key) {
         return !key.empty() && key.size() < 10 && key[0] != '0' &&
-               std::ranges::all_of(
-                   key, [](char letter) { return letter >= '0' && letter <= '9'; });
+               std::ranges::all_of(key, [](char letter) { return letter >= '0' && letter <= '9'; });
     }
 
     void write(const Json& value) {

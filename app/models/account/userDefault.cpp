@@ -61,8 +61,7 @@ void UserDefault::erase(std::string_view key) {
 
 void UserDefault::saveSoon() {
     if (!saving.isRunning())
-        saving = engine().timers.after(
-            SAVE_DELAY, [this] { save(); });
+        saving = engine().timers.after(SAVE_DELAY, [this] { save(); });
 }
 
 void UserDefault::save() {

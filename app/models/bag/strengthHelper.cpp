@@ -21,8 +21,7 @@ PlayerRecord& player() {
 
 StrengthHelper::StrengthHelper() {
     recover();
-    recovering = engine().timers.every(
-        RECOVERY_CHECK, [this](double) { recover(); });
+    recovering = engine().timers.every(RECOVERY_CHECK, [this](double) { recover(); });
     countingDown = engine().timers.every(1, [this](double) { countDown(); });
 }
 

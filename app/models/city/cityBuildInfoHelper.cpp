@@ -220,21 +220,19 @@ int CityBuildInfoHelper::speedUpPrice(int cityId, int buildingId) {
 }
 
 void CityBuildInfoHelper::speedUp(int cityId, int buildingId, const Callback& callback) {
-    afterNews(
-        callback,
-        [=] {
-            CityBuildInfoHelper& cities = cityBuildInfoHelper();
-            ReduceBuildCdRequest request;
-            request.set_cityid(cityId);
-            request.set_buildid(buildingId);
-            request.set_costgold(cities.speedUpPrice(cityId, buildingId));
-            request.set_clienttime(engine().clock->seconds());
-            if (const auto& sum = playerInfo().record.agreedSum)
-                request.set_newgold(getGold() - sum->gold);
-            // Until the reply comes, the window may have closed and the stage may have ended. In that case no
-            // gold is taken.
-            const auto pay = [=, began = cities.onGetBuildingInfo(cityId, buildingId).startTime](
-                                 const PlainResponse& reply) {
+    afterNews(callback, [=] {
+        CityBuildInfoHelper& cities = cityBuildInfoHelper();
+        ReduceBuildCdRequest request;
+        request.set_cityid(cityId);
+        request.set_buildid(buildingId);
+        request.set_costgold(cities.speedUpPrice(cityId, buildingId));
+        request.set_clienttime(engine().clock->seconds());
+        if (const auto& sum = playerInfo().record.agreedSum)
+            request.set_newgold(getGold() - sum->gold);
+        // Until the reply comes, the window may have closed and the stage may have ended. In that case no
+        // gold is taken.
+        const auto pay =
+            [=, began = cities.onGetBuildingInfo(cityId, buildingId).startTime](const PlainResponse& reply) {
                 const ErrorCode code = errorCodeOf(reply);
                 if (code == ErrorCode::SUCCESS) {
                     BuildingRecord& building = cityBuildInfoHelper().onGetBuildingInfo(cityId, buildingId);
@@ -248,9 +246,9 @@ void CityBuildInfoHelper::speedUp(int cityId, int buildingId, const Callback& ca
                 }
                 callback(code);
             };
-            if (!rpcService().request(rpc::reduceBuildCdRequest, request, pay))
-                callback(ErrorCode::IO_ERROR);
-        });
+        if (!rpcService().request(rpc::reduceBuildCdRequest, request, pay))
+            callback(ErrorCode::IO_ERROR);
+    });
 }
 
 void CityBuildInfoHelper::onEndBuilding(int cityId, int buildingId) {
@@ -405,16 +403,14 @@ void CityBuildInfoHelper::sync(bool needServerData, Callback callback) {
 }
 
 void CityBuildInfoHelper::claim(const RewardMethod& reward, int cityId, const Callback& callback) {
-    afterNews(
-        callback,
-        [=] {
-            GetCityRewardRequest request;
-            request.set_cityid(cityId);
-            request.set_clienttime(engine().clock->seconds());
-            const auto onReply = [callback](const AwardResponse& reply) { callback(errorCodeOf(reply)); };
-            if (!rpcService().request(reward, request, onReply))
-                callback(ErrorCode::CAN_NOT_RECEIVE); // another claim is still under way
-        });
+    afterNews(callback, [=] {
+        GetCityRewardRequest request;
+        request.set_cityid(cityId);
+        request.set_clienttime(engine().clock->seconds());
+        const auto onReply = [callback](const AwardResponse& reply) { callback(errorCodeOf(reply)); };
+        if (!rpcService().request(reward, request, onReply))
+            callback(ErrorCode::CAN_NOT_RECEIVE); // another claim is still under way
+    });
 }
 
 // Takes over the server's answer, and keeps what has changed on the phone since `told` was sent. Returns

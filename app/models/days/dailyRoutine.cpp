@@ -18,8 +18,7 @@ auto dateOf(int64_t time) {
 } // namespace
 
 DailyRoutine::DailyRoutine() {
-    checking = engine().timers.every(
-        DAY_CHECK, [this](double) { checkDay(); });
+    checking = engine().timers.every(DAY_CHECK, [this](double) { checkDay(); });
 }
 
 void DailyRoutine::completeRoutine(std::string_view key) {

@@ -9,8 +9,7 @@
 
 ReceiveStrengthHelper::ReceiveStrengthHelper() {
     rpcService().registerModelHandler(
-        rpc::receiveStrengthRequest,
-        [this](const auto&, const clientToServerMsg::AwardResponse& reply) {
+        rpc::receiveStrengthRequest, [this](const auto&, const clientToServerMsg::AwardResponse& reply) {
             const bool isNew = receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
             receive();
             if (isNew)
@@ -19,12 +18,11 @@ ReceiveStrengthHelper::ReceiveStrengthHelper() {
 }
 
 void ReceiveStrengthHelper::sync() {
-    rpcService().request(
-        rpc::receiveStrengthInfoRequest,
-        [](const clientToServerMsg::ReceiveStrengthInfoResponse& reply) {
-            if (errorCodeOf(reply) == ErrorCode::SUCCESS)
-                receiveStrengthHelper().setState(reply.isvalidtime(), reply.isreceived());
-        });
+    rpcService().request(rpc::receiveStrengthInfoRequest,
+                         [](const clientToServerMsg::ReceiveStrengthInfoResponse& reply) {
+                             if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+                                 receiveStrengthHelper().setState(reply.isvalidtime(), reply.isreceived());
+                         });
 }
 
 void ReceiveStrengthHelper::setState(bool isItTime, bool wasReceived) {

@@ -64,19 +64,17 @@ int SigninInfo::claimableDay() const {
 }
 
 bool SignInHelper::sync() {
-    return rpcService().request(
-        rpc::getSigninInfo2Requeset,
-        [](const GetSigninInfo2Response& reply) {
-            if (errorCodeOf(reply) != ErrorCode::SUCCESS)
-                return;
-            auto week = weekOf(reply);
-            if (!week)
-                return logLine("The sign-in has no week of seven days");
-            signInHelper().info = std::move(week);
-            eventBus().dispatch(eventType::sign_in_change);
-            if (signInHelper().canSignInToday())
-                eventBus().dispatch(eventType::can_sign_in_today_handle);
-        });
+    return rpcService().request(rpc::getSigninInfo2Requeset, [](const GetSigninInfo2Response& reply) {
+        if (errorCodeOf(reply) != ErrorCode::SUCCESS)
+            return;
+        auto week = weekOf(reply);
+        if (!week)
+            return logLine("The sign-in has no week of seven days");
+        signInHelper().info = std::move(week);
+        eventBus().dispatch(eventType::sign_in_change);
+        if (signInHelper().canSignInToday())
+            eventBus().dispatch(eventType::can_sign_in_today_handle);
+    });
 }
 
 void SignInHelper::signIn(int index) {

@@ -50,24 +50,21 @@ std::optional<TaskEntry> entryOf(const TaskInfo& info) {
 // ---- With the server ----
 
 TaskInfoHelper::TaskInfoHelper() {
-    rpcService().registerModelHandler(
-        rpc::getTaskRewardRequest,
-        [this](const GetTaskRewardRequest& request, const GetTaskRewardResponse& reply) {
-            receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
-            onReward(request, reply);
-            eventBus().dispatch(eventType::taskreward_response_update);
-        });
+    rpcService().registerModelHandler(rpc::getTaskRewardRequest, [this](const GetTaskRewardRequest& request,
+                                                                        const GetTaskRewardResponse& reply) {
+        receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+        onReward(request, reply);
+        eventBus().dispatch(eventType::taskreward_response_update);
+    });
 }
 
 bool TaskInfoHelper::sync() {
-    return rpcService().request(
-        rpc::getTaskListRequest,
-        [](const GetTaskListResponse& reply) {
-            if (errorCodeOf(reply) != ErrorCode::SUCCESS)
-                return eventBus().dispatch(eventType::tasklist_networkfailed_handle);
-            taskInfoHelper().take(reply);
-            eventBus().dispatch(eventType::tasklist_response_handle);
-        });
+    return rpcService().request(rpc::getTaskListRequest, [](const GetTaskListResponse& reply) {
+        if (errorCodeOf(reply) != ErrorCode::SUCCESS)
+            return eventBus().dispatch(eventType::tasklist_networkfailed_handle);
+        taskInfoHelper().take(reply);
+        eventBus().dispatch(eventType::tasklist_response_handle);
+    });
 }
 
 void TaskInfoHelper::take(const GetTaskListResponse& reply) {
@@ -186,8 +183,8 @@ int TaskInfoHelper::onGetTaskListCompleteNum(TaskType type) const {
 }
 
 bool TaskInfoHelper::onGetHasTaskCompleted() const {
-    return std::ranges::any_of(
-        lists, [](const TaskList& list) { return std::ranges::any_of(list, isCompleted); });
+    return std::ranges::any_of(lists,
+                               [](const TaskList& list) { return std::ranges::any_of(list, isCompleted); });
 }
 
 TaskType TaskInfoHelper::getTaskDefaultType() const {

@@ -51,21 +51,19 @@ MailHelper::MailHelper() {
 }
 
 void MailHelper::sync() {
-    rpcService().request(
-        rpc::getMailRequest,
-        [](const GetMailResponse& reply) {
-            if (errorCodeOf(reply) != ErrorCode::SUCCESS)
-                return;
-            std::vector<MailRecord> mails;
-            for (const GetMailResponse::Mail& mail : reply.mail())
-                if (mail.type() >= static_cast<int>(MailType::ADD_FRIEND) &&
-                    mail.type() <= static_cast<int>(MailType::GM))
-                    mails.push_back(recordOf(mail));
-                else
-                    logLine("There is mail of a kind that only a newer game knows: " +
-                            std::to_string(mail.type()));
-            mailHelper().setMails(std::move(mails));
-        });
+    rpcService().request(rpc::getMailRequest, [](const GetMailResponse& reply) {
+        if (errorCodeOf(reply) != ErrorCode::SUCCESS)
+            return;
+        std::vector<MailRecord> mails;
+        for (const GetMailResponse::Mail& mail : reply.mail())
+            if (mail.type() >= static_cast<int>(MailType::ADD_FRIEND) &&
+                mail.type() <= static_cast<int>(MailType::GM))
+                mails.push_back(recordOf(mail));
+            else
+                logLine("There is mail of a kind that only a newer game knows: " +
+                        std::to_string(mail.type()));
+        mailHelper().setMails(std::move(mails));
+    });
 }
 
 void MailHelper::setMails(std::vector<MailRecord> mails) {

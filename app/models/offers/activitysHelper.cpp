@@ -10,13 +10,12 @@
 using clientToServerMsg::Day2ActivityInfoResponse;
 
 ActivitysHelper::ActivitysHelper() {
-    rpcService().registerModelHandler(
-        rpc::day2ActivityAwardRequest,
-        [this](const auto&, const clientToServerMsg::AwardResponse& reply) {
-            if (activity)
-                activity->isReceived = true;
-            receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
-        });
+    rpcService().registerModelHandler(rpc::day2ActivityAwardRequest,
+                                      [this](const auto&, const clientToServerMsg::AwardResponse& reply) {
+                                          if (activity)
+                                              activity->isReceived = true;
+                                          receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+                                      });
 }
 
 void ActivitysHelper::sync() {

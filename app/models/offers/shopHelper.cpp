@@ -130,8 +130,8 @@ const SellConfig* ShopHelper::getSellConfig(int itemId, StoreType storeType) con
 
 std::vector<SellConfig> ShopHelper::getItemByStoreType(StoreType storeType) const {
     std::vector<SellConfig> rows;
-    std::ranges::copy_if(
-        item, std::back_inserter(rows), [=](const SellConfig& row) { return row.storeType == storeType; });
+    std::ranges::copy_if(item, std::back_inserter(rows),
+                         [=](const SellConfig& row) { return row.storeType == storeType; });
     std::ranges::stable_sort(rows, {},
                              [](const SellConfig& row) { return itemConfig().getById(row.itemId)->order; });
     return rows;

@@ -48,8 +48,8 @@ bool Attempt::takeStep() {
 // ---- Points and goals ----
 
 int Attempt::getStar() const {
-    return static_cast<int>(std::ranges::count_if(
-        play.star, [this](int least) { return play.totalScore >= least; }));
+    return static_cast<int>(
+        std::ranges::count_if(play.star, [this](int least) { return play.totalScore >= least; }));
 }
 
 bool Attempt::addScore(int gain) {

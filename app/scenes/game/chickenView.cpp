@@ -39,33 +39,23 @@ ChickenView::ChickenView(::Life& sceneLife)
     chicken->setPosition({size().width / 2, size().height / 2 - 67});
     chicken->setVisible(false);
 
-    sceneLife.on(
-        eventType::normal_game_victory, [this] { victory(); });
-    sceneLife.on(
-        eventType::normal_game_failure,
-        [this] {
-            if (change(State::FAILURE))
-                play({"cry"});
-        });
-    sceneLife.on(
-        eventType::remain_step_warning,
-        [this](const RemainStepWarning& warning) { scare(warning.remainStep); });
-    sceneLife.on(
-        eventType::init_normal,
-        [this] {
-            if (change(State::DISAPPEAR))
-                chicken->setVisible(false);
-        });
-    sceneLife.on(
-        eventType::show_star_effect, [this] { showHeart(); });
-    sceneLife.on(
-        eventType::show_level_target_ended, [this] { appear(); });
-    sceneLife.on(
-        eventType::show_special_score,
-        [this](const SpecialScore& score) {
-            if (isFree())
-                praise(score.praiseLevel);
-        });
+    sceneLife.on(eventType::normal_game_victory, [this] { victory(); });
+    sceneLife.on(eventType::normal_game_failure, [this] {
+        if (change(State::FAILURE))
+            play({"cry"});
+    });
+    sceneLife.on(eventType::remain_step_warning,
+                 [this](const RemainStepWarning& warning) { scare(warning.remainStep); });
+    sceneLife.on(eventType::init_normal, [this] {
+        if (change(State::DISAPPEAR))
+            chicken->setVisible(false);
+    });
+    sceneLife.on(eventType::show_star_effect, [this] { showHeart(); });
+    sceneLife.on(eventType::show_level_target_ended, [this] { appear(); });
+    sceneLife.on(eventType::show_special_score, [this](const SpecialScore& score) {
+        if (isFree())
+            praise(score.praiseLevel);
+    });
     sceneLife.on(eventType::start_clear_element, [this](const ClickedCell& cell) {
         if (isFree())
             move(cell.column);
@@ -170,8 +160,7 @@ void ChickenView::scare(int remainStep) {
 
 void ChickenView::showHeart() {
     if (state != State::VICTORY && state != State::SCARE && change(State::SHOW_HEART))
-        play(
-            {"love"}, [this] { idle(); });
+        play({"love"}, [this] { idle(); });
 }
 
 void ChickenView::victory() {

@@ -69,20 +69,15 @@ void GameScene::onOpened(const Arguments& arguments) {
         fendoSetTag("gameScene_" + std::to_string(enter.levelId));
     engine().frameInterval = 1.0 / 60;
 
-    life.on(
-        eventType::update_item_count,
-        [this] {
-            if (attempt)
-                updateItemCount(*this);
-        });
-    life.on(
-        eventType::ignite_bombs,
-        [this](const BombsIgnited& bombs) {
-            if (comboCounter)
-                comboCounter->ignite(bombs);
-        });
-    life.on(
-        eventType::fresh_task_status, [this] { showTaskTip(); });
+    life.on(eventType::update_item_count, [this] {
+        if (attempt)
+            updateItemCount(*this);
+    });
+    life.on(eventType::ignite_bombs, [this](const BombsIgnited& bombs) {
+        if (comboCounter)
+            comboCounter->ignite(bombs);
+    });
+    life.on(eventType::fresh_task_status, [this] { showTaskTip(); });
     life.on(eventType::start_drive_horse,
             [this] { newPlayerLogger().logByName("game_victory_drive_horse_" + std::to_string(levelId)); });
     taskInfoHelper().markAllCompletedTasks();
@@ -383,6 +378,5 @@ void GameScene::playAddTempItemAnimation(GiftType gift, Vec2 source) {
 
 void GameScene::collecteGiftBox(const std::shared_ptr<Node>& box, Vec2 source) {
     if (!attempt->level().getModel().reward.isStopOpenGiftBox)
-        voyage->collecteGiftBox(
-            box, source, [this] { updateRewardLevelUi(); });
+        voyage->collecteGiftBox(box, source, [this] { updateRewardLevelUi(); });
 }

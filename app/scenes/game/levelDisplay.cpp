@@ -45,8 +45,7 @@ Action bobAction(double depth) {
 }
 
 int starsOf(int score, const std::array<int, 3>& thresholds) {
-    return static_cast<int>(std::ranges::count_if(
-        thresholds, [=](int least) { return score >= least; }));
+    return static_cast<int>(std::ranges::count_if(thresholds, [=](int least) { return score >= least; }));
 }
 
 } // namespace

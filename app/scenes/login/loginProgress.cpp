@@ -1,8 +1,8 @@
 #include "app/scenes/login/loginProgress.h"
 
 #include "app/language/languageConfig.h"
-#include "app/models/account/syncHelper.h"
 #include "app/models/reports/newPlayerLogger.h"
+#include "app/models/syncHelper.h"
 #include "app/network/rpcService.h"
 #include "engine/controls/percentBar.h"
 #include "engine/engine.h"

@@ -7,8 +7,8 @@
 
 #include <functional>
 
-// Whether the crew is just arriving, or the site is shown as the player's record says: at work, or waiting for
-// the tap.
+// Whether the crew is just arriving, or the site is shown as the player's record says: at work, or waiting
+// for the tap.
 enum class SiteState { BEGINNING, AS_LEFT };
 
 class BuildingSite final : public Node {

@@ -34,9 +34,8 @@ constexpr auto DIARY_NEWS = "tips_diary_change"; // this setting is true when th
 // the game was killed or the diary was opened in another city.
 bool hasDiaryNews() {
     return userDefault()[DIARY_NEWS].boolean() ||
-           std::ranges::any_of(
-               cityBuildInfoHelper().getCityInfos(),
-               [](const CityRecord& city) { return !city.newCompletedBuildings.empty(); });
+           std::ranges::any_of(cityBuildInfoHelper().getCityInfos(),
+                               [](const CityRecord& city) { return !city.newCompletedBuildings.empty(); });
 }
 
 Action wiggle() {
@@ -62,8 +61,7 @@ CityButtons::CityButtons(Node& mainDisplay, SceneBase& mainScene, const PageReco
     setUpBuildButton();
     setUpDiary();
     part<Button>(display, "map/button").setClickHandler([this] { leaveForMap(); });
-    scene.life.on(
-        eventType::change_city, [this](int mapId) { changeCity(mapId); });
+    scene.life.on(eventType::change_city, [this](int mapId) { changeCity(mapId); });
     scene.life.on(eventType::scrolling_city, [this](bool isScrolling) { isScrollingCity = isScrolling; });
 }
 
@@ -79,8 +77,7 @@ void CityButtons::openBuildPanel() const {
 void CityButtons::setUpBuildButton() {
     auto& build = part<Panel>(display, "build");
     build.tag = highLightTag::BUILD_BUTTON;
-    scene.life.on(
-        eventType::update_city_stars, [this] { showStars(); });
+    scene.life.on(eventType::update_city_stars, [this] { showStars(); });
     scene.life.on(eventType::add_star_to_build_button, [this] { addStar(); });
 
     auto& tap = part<Panel>(build, "tap");
@@ -92,10 +89,8 @@ void CityButtons::setUpBuildButton() {
         if (!isGuiding())
             openBuildPanel();
     });
-    scene.life.on(
-        eventType::click_build_button, [this] { openBuildPanel(); });
-    scene.life.on(
-        eventType::star_fly_to_building, [this](const FlyingStars& stars) { flyStars(stars); });
+    scene.life.on(eventType::click_build_button, [this] { openBuildPanel(); });
+    scene.life.on(eventType::star_fly_to_building, [this](const FlyingStars& stars) { flyStars(stars); });
     stirring = scene.life.createTimer(5, [this](double) { stirHammer(); });
 }
 
@@ -160,15 +155,12 @@ void CityButtons::flyStars(const FlyingStars& stars) {
 void CityButtons::setUpDiary() {
     part<Button>(diary, "button").setClickHandler([this] { openDiary(); });
     showDiaryMark();
-    wiggling = scene.life.createTimer(
-        4, [this](double) { wiggleDiary(); });
+    wiggling = scene.life.createTimer(4, [this](double) { wiggleDiary(); });
     scene.life.on(eventType::click_diary_button, [this] { openDiary(); });
-    scene.life.on(
-        eventType::diary_change,
-        [this] {
-            userDefault().set(DIARY_NEWS, true);
-            showDiaryMark();
-        });
+    scene.life.on(eventType::diary_change, [this] {
+        userDefault().set(DIARY_NEWS, true);
+        showDiaryMark();
+    });
     scene.life.on(eventType::diary_award_count_change, [this] { showDiaryMark(); });
     scene.life.on(eventType::play_collectAni, [this] {
         showDiaryMark();

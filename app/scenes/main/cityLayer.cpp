@@ -33,27 +33,22 @@ CityLayer::CityLayer(SceneBase& mainScene, const PageRecord& page)
     turning = turned.connect([this](int index) { turnedTo(index + 1); });
     preloadNeighbours();
     setTouchEnabled(false);
-    later(
-        ARRIVAL, [this] { setTouchEnabled(true); });
+    later(ARRIVAL, [this] { setTouchEnabled(true); });
     scene.life.on(eventType::goto_city, [this](int mapId) {
         if (mapId >= 1 && mapId <= pages())
             turnTo(mapId - 1);
     });
-    scene.life.on(
-        eventType::city_rebuilt,
-        [this](int mapId) {
-            if (mapId > pages() || !cities[static_cast<size_t>(mapId) - 1].city)
-                return;
-            std::exchange(cities[static_cast<size_t>(mapId) - 1].city, nullptr)->removeFromParent();
-            fill(mapId);
-        });
-    scene.life.on(
-        eventType::player_info_changed,
-        [this] {
-            for (const Page& each : cities)
-                if (each.buttons)
-                    each.buttons->updatePlayer();
-        });
+    scene.life.on(eventType::city_rebuilt, [this](int mapId) {
+        if (mapId > pages() || !cities[static_cast<size_t>(mapId) - 1].city)
+            return;
+        std::exchange(cities[static_cast<size_t>(mapId) - 1].city, nullptr)->removeFromParent();
+        fill(mapId);
+    });
+    scene.life.on(eventType::player_info_changed, [this] {
+        for (const Page& each : cities)
+            if (each.buttons)
+                each.buttons->updatePlayer();
+    });
     scene.life.on(eventType::scrolling_level_button,
                   [this](bool isScrolling) { setTouchEnabled(!isScrolling); });
 }

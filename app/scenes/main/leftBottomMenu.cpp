@@ -2,7 +2,6 @@
 
 #include "app/models/account/accountInfo.h"
 #include "app/models/account/playerInfo.h"
-#include "app/models/account/syncHelper.h"
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/days/receiveStrengthHelper.h"
 #include "app/models/days/signInHelper.h"
@@ -10,6 +9,7 @@
 #include "app/models/days/taskInfoStatistics.h"
 #include "app/models/friends/mailHelper.h"
 #include "app/models/levels/levelInfo.h"
+#include "app/models/syncHelper.h"
 #include "app/network/rpcService.h"
 #include "app/screens/sceneBase.h"
 #include "app/screens/uiManager.h"
@@ -113,8 +113,7 @@ LeftBottomMenu::LeftBottomMenu(Node& display, SceneBase& mainScene)
 
 void LeftBottomMenu::followTasks() {
     auto& life = scene.life;
-    life.on(
-        eventType::taskreward_response_update, [this] { updateTaskIcon(); });
+    life.on(eventType::taskreward_response_update, [this] { updateTaskIcon(); });
     life.on(eventType::tasklist_response_handle, [this] { updateTaskIcon(); });
     life.on(eventType::fresh_task_status, [this] {
         updateTaskIcon();

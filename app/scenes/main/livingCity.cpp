@@ -46,18 +46,14 @@ LivingCity::LivingCity(int usedMapId, SceneBase& usedScene)
     };
     on<BuildingPlace>(eventType::delay_building, ofThisCity(&LivingCity::pay));
     on<BuildingPlace>(eventType::start_building, ofThisCity(&LivingCity::build));
-    on<BuildingPlace>(
-        eventType::building_complete,
-        [this](const BuildingPlace& place) {
-            if (const auto site = sites.find(place.buildingId); place.mapId == mapId && site != sites.end())
-                site->second->endWork();
-        });
-    on<GuideArgs>(
-        eventType::click_build_complete_button,
-        [this](const GuideArgs& tick) {
-            if (const auto site = sites.find(tick.buildingId); site != sites.end())
-                site->second->collect();
-        });
+    on<BuildingPlace>(eventType::building_complete, [this](const BuildingPlace& place) {
+        if (const auto site = sites.find(place.buildingId); place.mapId == mapId && site != sites.end())
+            site->second->endWork();
+    });
+    on<GuideArgs>(eventType::click_build_complete_button, [this](const GuideArgs& tick) {
+        if (const auto site = sites.find(tick.buildingId); site != sites.end())
+            site->second->collect();
+    });
     on<GuideArgs>(eventType::click_gift_bubble_button, [this](const GuideArgs& bubble) {
         if (bubble.mapId == mapId)
             bubbles.openGift();

@@ -20,12 +20,11 @@ private:
     // it.
     template <typename Payload>
     void on(const EventType<Payload>& event, std::function<void(const Payload&)> handler) {
-        scene.life.on(
-            event,
-            [handler = std::move(handler), here = std::weak_ptr(mark)](const Payload& payload) {
-                if (!here.expired())
-                    handler(payload);
-            });
+        scene.life.on(event,
+                      [handler = std::move(handler), here = std::weak_ptr(mark)](const Payload& payload) {
+                          if (!here.expired())
+                              handler(payload);
+                      });
     }
 
     void pay(int buildingId);

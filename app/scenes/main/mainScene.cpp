@@ -4,7 +4,6 @@
 #include "app/boot/assetUpdate.h"
 #include "app/config/levelConfig.h"
 #include "app/models/account/playerInfo.h"
-#include "app/models/account/syncHelper.h"
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/city/journey.h"
 #include "app/models/days/signInHelper.h"
@@ -13,6 +12,7 @@
 #include "app/models/offers/newbieGiftHelper.h"
 #include "app/models/offers/pushGiftHelper.h"
 #include "app/models/reports/newPlayerLogger.h"
+#include "app/models/syncHelper.h"
 #include "app/scenes/main/guideSituation.h"
 #include "app/scenes/main/mainUi.h"
 #include "app/screens/uiManager.h"
@@ -69,8 +69,7 @@ void MainScene::onOpened(const Arguments& arguments) {
     sound().stopMusic();
     sound().playMusic("bkgmusic");
 
-    life.on(
-        eventType::change_city, [this](int mapId) { currentMapId = mapId; });
+    life.on(eventType::change_city, [this](int mapId) { currentMapId = mapId; });
     life.on(eventType::enter_level, [this](const EnteredLevel& entered) { enterLevel(entered); });
     if (arguments.cmd == MainCommand::WORLD_MAP)
         comeFromWorldMap(arguments.isShowForwardAnimation);

@@ -61,14 +61,11 @@ void MainUi::setUpCounters() {
         counter.setClickHandler(open);
     }
     auto& life = scene.life;
-    life.on(
-        eventType::update_gold_value,
-        [this](int gold) { part<Label>(display, "diamond/text").setText(std::to_string(gold)); });
-    life.on(
-        eventType::update_silver_value,
-        [this](int silver) { part<Label>(display, "coins/text").setText(std::to_string(silver)); });
-    life.on(
-        eventType::update_strength_value, [this](int strength) { energy.show(strength); });
+    life.on(eventType::update_gold_value,
+            [this](int gold) { part<Label>(display, "diamond/text").setText(std::to_string(gold)); });
+    life.on(eventType::update_silver_value,
+            [this](int silver) { part<Label>(display, "coins/text").setText(std::to_string(silver)); });
+    life.on(eventType::update_strength_value, [this](int strength) { energy.show(strength); });
     life.on(eventType::update_max_strength, [this] { energy.show(strengthHelper().getStrength()); });
 }
 
@@ -88,11 +85,9 @@ void MainUi::listenForIcons() {
     for (const auto& [closed, function] :
          {std::pair(eventType::sign_in_close_handle, FunctionName::SIGN_IN),
           std::pair(eventType::receive_strength_close_handle, FunctionName::RECEIVE_STRENGTH)})
-        life.on(
-            closed,
-            [this, function = function] {
-                icons.flyToMenu(function);
-                menu.refresh();
-            });
+        life.on(closed, [this, function = function] {
+            icons.flyToMenu(function);
+            menu.refresh();
+        });
     life.on(eventType::check_open_function, [this](const OpenedFunction& opened) { icons.flyIn(opened); });
 }

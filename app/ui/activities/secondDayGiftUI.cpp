@@ -16,15 +16,13 @@ namespace {
 
 // This window has closed when the answer comes, so nothing of it is used here.
 void takeGift() {
-    rpcService().request(
-        rpc::day2ActivityAwardRequest,
-        [](const clientToServerMsg::AwardResponse& reply) {
-            const ErrorCode code = errorCodeOf(reply);
-            showTextTip(getStr(code == ErrorCode::SUCCESS    ? "receive_success"
-                               : code == ErrorCode::IO_ERROR ? "noNetwork"
-                                                             : "can_not_receive"));
-            eventBus().dispatch(eventType::seconday_getsucc_handle);
-        });
+    rpcService().request(rpc::day2ActivityAwardRequest, [](const clientToServerMsg::AwardResponse& reply) {
+        const ErrorCode code = errorCodeOf(reply);
+        showTextTip(getStr(code == ErrorCode::SUCCESS    ? "receive_success"
+                           : code == ErrorCode::IO_ERROR ? "noNetwork"
+                                                         : "can_not_receive"));
+        eventBus().dispatch(eventType::seconday_getsucc_handle);
+    });
 }
 
 void leadToPurchase() {
@@ -46,10 +44,8 @@ void SecondDayGiftUI::onCreated() {
     child<Label>("hint").setText(getStr(isPaid ? "second_day_paid" : "second_day_pay"));
     part<Label>(child("ok"), "text")
         .setText(getStr(isPaid ? "second_day_gift_tips_1" : "second_day_gift_tips_2"));
-    pairClickEvent(
-        child("close"), [this] { close(); });
-    pairClickEvent(
-        child("ok"), [this] { close(isPaid ? takeGift : leadToPurchase); });
+    pairClickEvent(child("close"), [this] { close(); });
+    pairClickEvent(child("ok"), [this] { close(isPaid ? takeGift : leadToPurchase); });
     life.on(eventType::seconday_getsucc_handle, [this] { countDown(); });
     countDown();
     countingDown = life.createTimer(0, [this](double) { countDown(); });

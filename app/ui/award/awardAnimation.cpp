@@ -112,21 +112,17 @@ void flyIcons(const std::string& picture, int count, Vec2 start, const Way& way,
 // The counter already shows the new value. It is set back, and then counts up.
 void rollCounter(const EventType<int>& counter, int from, int to, double duration,
                  double start = ROLL_START) {
-    currentScene().life.delayCall(
-        start,
-        [=] {
-            const auto rolling = std::make_shared<Timer>();
-            *rolling = currentScene().life.createTimer(
-                0,
-                [=, passed = 0.0](double seconds) mutable {
-                    const bool isOver = passed > duration;
-                    if (isOver)
-                        rolling->stop();
-                    const auto rolled = static_cast<int>(std::floor((to - from) * passed / duration));
-                    eventBus().dispatch(counter, isOver ? to : from + rolled);
-                    passed += seconds;
-                });
+    currentScene().life.delayCall(start, [=] {
+        const auto rolling = std::make_shared<Timer>();
+        *rolling = currentScene().life.createTimer(0, [=, passed = 0.0](double seconds) mutable {
+            const bool isOver = passed > duration;
+            if (isOver)
+                rolling->stop();
+            const auto rolled = static_cast<int>(std::floor((to - from) * passed / duration));
+            eventBus().dispatch(counter, isOver ? to : from + rolled);
+            passed += seconds;
         });
+    });
 }
 
 void playCurrency(const Currency& currency, int count, Vec2 start, const AwardCallback& callback,

@@ -11,8 +11,7 @@ void BuyItemUI::onCreated() {
     auto& pieces = child<Label>("numInBulk");
     pieces.setVisible(arguments.itemCount > 1);
     pieces.setText("x" + std::to_string(arguments.itemCount));
-    pairClickEvent(
-        child("minus"), [this] { choose(count - 1); });
+    pairClickEvent(child("minus"), [this] { choose(count - 1); });
     pairClickEvent(child("add"), [this] { choose(count + 1); });
     choose(1);
     // When a phone company takes the payment, only one can be bought at a time.

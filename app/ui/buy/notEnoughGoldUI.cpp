@@ -5,8 +5,7 @@
 
 void NotEnoughGoldUI::onCreated() {
     for (const auto* button : {"close", "no"})
-        pairClickEvent(
-            child(button), [this] { close(); });
+        pairClickEvent(child(button), [this] { close(); });
     pairClickEvent(child("ok"), [this] {
         if (arguments.inShopHandler)
             close(arguments.inShopHandler);

@@ -126,14 +126,12 @@ std::shared_ptr<Control> ShopUI::copyRow(std::string_view name) const {
 
 template <typename Window>
 void ShopUI::sellOnClick(Control& row, const SellConfig& goods, int itemCount) {
-    pairPurchaseEvent(
-        row,
-        [this, goods, itemCount] {
-            offerGoods<Window>({.itemId = goods.itemId,
-                                .storeType = goods.storeType,
-                                .itemCount = itemCount,
-                                .inShopHandler = life.whileOpen([this] { changePage(ShopPage::DIAMOND); })});
-        });
+    pairPurchaseEvent(row, [this, goods, itemCount] {
+        offerGoods<Window>({.itemId = goods.itemId,
+                            .storeType = goods.storeType,
+                            .itemCount = itemCount,
+                            .inShopHandler = life.whileOpen([this] { changePage(ShopPage::DIAMOND); })});
+    });
 }
 
 // ---- Packs ----

@@ -42,15 +42,12 @@ void askForPayment(const Phone::Call& call) {
             end();
         });
     };
-    endWith(
-        "pay",
-        [call, order] {
-            if (const std::string server = order["callbackurl"].text(); !server.empty())
-                tellServer(server + "?orderId=" + order["orderId"].text());
-            call.reply("1");
-        });
-    endWith(
-        "cancel", [] { engine().phone.callsGame("onOppoPaymentCallBack", "Cancelled"); });
+    endWith("pay", [call, order] {
+        if (const std::string server = order["callbackurl"].text(); !server.empty())
+            tellServer(server + "?orderId=" + order["orderId"].text());
+        call.reply("1");
+    });
+    endWith("cancel", [] { engine().phone.callsGame("onOppoPaymentCallBack", "Cancelled"); });
     endWith("fail", [call] { call.reply("2"); });
     endWith("silent", [] {});
 }

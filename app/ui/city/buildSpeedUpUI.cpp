@@ -10,10 +10,8 @@
 #include <algorithm>
 
 void BuildSpeedUpUI::onCreated() {
-    pairClickEvent(
-        child("closeBtn"), [this] { close(); });
-    pairPurchaseEvent(
-        child("okBtn"), [this] { pay(); });
+    pairClickEvent(child("closeBtn"), [this] { close(); });
+    pairPurchaseEvent(child("okBtn"), [this] { pay(); });
     countdownTimer = life.createTimer(0, [this](double) { showRest(); });
     showRest();
 }

@@ -54,21 +54,16 @@ GuideCondition situation() {
 
 void BuildUI::onCreated() {
     fill();
-    pairClickEvent(
-        child("closeBtn"), [this] { close(); });
+    pairClickEvent(child("closeBtn"), [this] { close(); });
     pairClickEvent(child("btn"), [this] { uiManager().pushUi<GetMoreStarUI>({mapId}, {.hideOld = true}); });
-    life.on(
-        eventType::change_city,
-        [this](int shown) {
-            mapId = shown;
-            fill();
-        });
-    life.on(
-        eventType::update_buildingUI,
-        [this](const BuildingPlace& place) {
-            if (place.mapId == mapId)
-                showBuilding(place.buildingId);
-        });
+    life.on(eventType::change_city, [this](int shown) {
+        mapId = shown;
+        fill();
+    });
+    life.on(eventType::update_buildingUI, [this](const BuildingPlace& place) {
+        if (place.mapId == mapId)
+            showBuilding(place.buildingId);
+    });
     life.on(eventType::click_build_panel_icon, [this](const GuideArgs& icon) {
         if (cityConfig().getStage(mapId, icon.buildingId, icon.buildingLevel) &&
             cityBuildInfoHelper().ifCanStartBuild(mapId, icon.buildingId) == BuildAnswer::START_BUILDING)
@@ -187,8 +182,7 @@ void BuildUI::showTip(Node& icon, std::string_view title, std::string_view text,
     part<Label>(box, "desc").setText(getStr(text));
     for (const auto* button : {"ok", "close"})
         part(box, button).setVisible(isAboutStars);
-    pairClickEvent(
-        part<Button>(box, "ok"), [this] { winStars(); });
+    pairClickEvent(part<Button>(box, "ok"), [this] { winStars(); });
     pairClickEvent(part<Button>(box, "close"), [this] { hideTip(0); });
     tip->setScale(0);
     tip->run(easeBackOut(scaleTo(TIP_SECONDS, 1)));

@@ -80,10 +80,8 @@ void DiaryUI::onCreated() {
         if (phase == TouchPhase::ENDED || phase == TouchPhase::CANCELLED)
             swipe(touch);
     });
-    pairClickEvent(
-        child("closeBtn"), [this] { leave(); });
-    life.on(
-        eventType::change_city, [this](int mapId) { selectCity(mapId); });
+    pairClickEvent(child("closeBtn"), [this] { leave(); });
+    life.on(eventType::change_city, [this](int mapId) { selectCity(mapId); });
     life.on(eventType::click_diary_close_button,
             [this] { close([] { eventBus().dispatch(eventType::play_collectAni); }); });
 }

@@ -23,16 +23,12 @@ constexpr Color NOT_YET{150, 150, 150};
 
 void FiveLevelOneTipsUI::onCreated() {
     showAwards(child<Node>("award"), cityConfig().levelOneAwards());
-    pairClickEvent(
-        child("closeBtn"), [this] { leave(); });
-    pairClickEvent(
-        child("okBtn"), [this] { press(); });
-    life.on(
-        eventType::end_building,
-        [this](const BuildingPlace& place) {
-            if (place.mapId == arguments.mapId)
-                update();
-        });
+    pairClickEvent(child("closeBtn"), [this] { leave(); });
+    pairClickEvent(child("okBtn"), [this] { press(); });
+    life.on(eventType::end_building, [this](const BuildingPlace& place) {
+        if (place.mapId == arguments.mapId)
+            update();
+    });
     life.on(eventType::click_five_level_one_panel_close_button, [this] { leave(); });
     update();
 }

@@ -22,8 +22,7 @@ void PhotoTipsUI::onCreated() {
                                           ? fmt::format("ui/diaryUi/photos{}/{}.png", mapId, buildingId)
                                           : buildingSketch(mapId, buildingId, 3));
     child("buildBtn").setVisible(!isCompleted);
-    pairClickEvent(
-        child("closeBtn"), [this] { close(); });
+    pairClickEvent(child("closeBtn"), [this] { close(); });
     pairClickEvent(child("buildBtn"), [this] {
         eventBus().dispatch(eventType::goto_city, place.mapId);
         close([mapId = place.mapId] {

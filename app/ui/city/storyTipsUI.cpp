@@ -25,8 +25,7 @@ void StoryTipsUI::onCreated() {
         child<Label>("collectionTip")
             .setText(fmt::format("【{}：{}/{}】", group.groupName.now(), count, group.stories.size()));
     }
-    pairClickEvent(
-        child("closeBtn"), [this] { flyAway({}); });
+    pairClickEvent(child("closeBtn"), [this] { flyAway({}); });
     pairClickEvent(child("buildBtn"), [this] {
         flyAway([mapId = arguments.mapId] {
             uiManager().pushUi<DiaryUI>({.mapId = mapId, .isShowStory = true});

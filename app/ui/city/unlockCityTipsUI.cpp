@@ -14,8 +14,7 @@ void UnlockCityTipsUI::onCreated() {
     const int need = cityConfig().getCity(mapId)->unlockCityProgress;
     child<PercentBar>("loadingbar").setPercent(need == 0 ? 100 : 100.0 * progress / need);
     child<Label>("time").setText(fmt::format("{}/{}", progress, need));
-    pairClickEvent(
-        child("closeBtn"), [this] { close(); });
+    pairClickEvent(child("closeBtn"), [this] { close(); });
     pairClickEvent(child("goToBuildBtn"),
                    [this] { uiManager().pushUi<BuildUI>({mapId}, {.hideOld = true}); });
 }

@@ -33,8 +33,7 @@ void showFriend(Node& row, const FriendRecord& player) {
 } // namespace
 
 void DeleteUI::onCreated() {
-    pairClickEvent(
-        child("closeBtn"), [this] { close(); });
+    pairClickEvent(child("closeBtn"), [this] { close(); });
     pairClickEvent(child("ok"), [this] { removeChosen(); });
     const Node& row = child("friend");
     players.emplace(life, child<ScrollView>("scrollView"), row, RowForm{.cell = row.size(), .space = 9},

@@ -42,12 +42,10 @@ std::vector<CityRecord> citiesOf(const GetFriendCityInfoResponse& reply) {
 } // namespace
 
 void FriendUI::onCreated() {
-    pairClickEvent(
-        child("closeBtn"), [this] { close(); });
+    pairClickEvent(child("closeBtn"), [this] { close(); });
     const auto whenBack = [this] { return PushOptions{.returnHandler = life.whileOpen([this] { fill(); })}; };
     for (const auto* add : {"add", "noFriendTip_btn"})
-        pairClickEvent(
-            child(add), [whenBack] { uiManager().pushUi<AddUI>({}, whenBack()); });
+        pairClickEvent(child(add), [whenBack] { uiManager().pushUi<AddUI>({}, whenBack()); });
     pairClickEvent(child("del"), [whenBack] { uiManager().pushUi<DeleteUI>({}, whenBack()); });
     child<Label>("noFriendTip").setText(getStr("friend_ui_tips_2"));
     rows.emplace(life, child<ScrollView>("scrollView"));

@@ -9,11 +9,9 @@
 #include "engine/text/label.h"
 
 void ListUI::onCreated() {
-    pairClickEvent(
-        child("closeBtn"), [this] { close(); });
+    pairClickEvent(child("closeBtn"), [this] { close(); });
     const auto whenBack = [this] { return PushOptions{.returnHandler = life.whileOpen([this] { fill(); })}; };
-    pairClickEvent(
-        child("add"), [whenBack] { uiManager().pushUi<AddUI>({}, whenBack()); });
+    pairClickEvent(child("add"), [whenBack] { uiManager().pushUi<AddUI>({}, whenBack()); });
     pairClickEvent(child("del"), [whenBack] { uiManager().pushUi<DeleteUI>({}, whenBack()); });
     rows.emplace(life, child<ScrollView>("scrollView"));
     fill();

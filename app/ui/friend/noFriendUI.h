@@ -17,8 +17,7 @@ public:
 
     void onCreated() override {
         child<Label>("tip").setText(tip);
-        pairClickEvent(
-            child("closeBtn"), [this] { close(); });
+        pairClickEvent(child("closeBtn"), [this] { close(); });
         pairClickEvent(child("ok"), [] { uiManager().pushUi<AddUI>(); });
     }
 

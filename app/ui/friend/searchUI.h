@@ -11,8 +11,7 @@ public:
     static constexpr auto assetName = "ui/Friends/friensui_seek.csb";
 
     void onCreated() override {
-        pairClickEvent(
-            child("closeBtn"), [this] { close(); });
+        pairClickEvent(child("closeBtn"), [this] { close(); });
         pairClickEvent(child("ok"), [this] { addByNumber(life, child<TextField>("id").text()); });
     }
 };

@@ -81,20 +81,15 @@ void EnterInfiniteModeUI::onCreated() {
 }
 
 void EnterInfiniteModeUI::onAdded() {
-    pairClickEvent(
-        child("btnClose"), [this] { leave(); });
-    pairClickEvent(
-        child("btnStart"), [this] { start(); });
-    pairClickEvent(
-        child("btnRankFriends"), [this] { showTab(Tab::FRIENDS); });
+    pairClickEvent(child("btnClose"), [this] { leave(); });
+    pairClickEvent(child("btnStart"), [this] { start(); });
+    pairClickEvent(child("btnRankFriends"), [this] { showTab(Tab::FRIENDS); });
     pairClickEvent(child("btnRankRegion"), [this] { showTab(Tab::REGION); });
     Node& daily = child<Node>("rewardDaily");
-    pairClickEvent(
-        part<Button>(daily, "button"), [this] { claimDayAward(); });
+    pairClickEvent(part<Button>(daily, "button"), [this] { claimDayAward(); });
     pairClickEvent(part<Panel>(daily, "award"), [this] { claimDayAward(); });
     Node& weekly = child<Node>("rewardWeekly");
-    pairClickEvent(
-        part<Button>(weekly, "button"), [this] { showNextBand(true); });
+    pairClickEvent(part<Button>(weekly, "button"), [this] { showNextBand(true); });
     part<Panel>(weekly, "award").setTouchHandler([this](TouchPhase phase, const Touch&) {
         if (phase == TouchPhase::BEGAN)
             showNextBand(false);
@@ -116,12 +111,10 @@ void EnterInfiniteModeUI::onAdded() {
 // ---- What the server knows ----
 
 void EnterInfiniteModeUI::askForRun() {
-    life.request(
-        rpc::infiniteModeRequest, plainRequest(),
-        [this](const InfiniteModeResponse& reply) {
-            if (errorCodeOf(reply) == ErrorCode::SUCCESS)
-                takeRun(reply);
-        });
+    life.request(rpc::infiniteModeRequest, plainRequest(), [this](const InfiniteModeResponse& reply) {
+        if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+            takeRun(reply);
+    });
 }
 
 void EnterInfiniteModeUI::takeRun(const InfiniteModeResponse& reply) {

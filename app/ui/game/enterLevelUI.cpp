@@ -79,8 +79,7 @@ void EnterLevelUI::onCreated() {
 }
 
 void EnterLevelUI::onAdded() {
-    pairClickEvent(
-        child("closeBtn"), [this] { leave(); });
+    pairClickEvent(child("closeBtn"), [this] { leave(); });
     child("drawPanel").setTouchHandler([this](TouchPhase phase, const Touch& touch) { drag(phase, touch); });
     checkGuide(GuideTimePoint::ENTER_LEVEL_PANEL, {.levelId = args->enterArgs.levelId});
 }

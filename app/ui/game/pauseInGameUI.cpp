@@ -15,14 +15,10 @@ void PauseInGameUI::onCreated() {
     for (const auto* goOn : {"continue", "close"})
         pairClickEvent(child(goOn), [this] { close(); });
     pairClickEvent(child("sound"), switchEffects);
-    pairClickEvent(
-        child("music"), [] { switchMusic("gamemusic"); });
-    pairClickEvent(
-        child("replay"), [this] { replay(); });
-    pairClickEvent(
-        child("quit"), [this] { quit(); });
-    life.on(
-        eventType::sound_status_change, [this] { showSwitches(); });
+    pairClickEvent(child("music"), [] { switchMusic("gamemusic"); });
+    pairClickEvent(child("replay"), [this] { replay(); });
+    pairClickEvent(child("quit"), [this] { quit(); });
+    life.on(eventType::sound_status_change, [this] { showSwitches(); });
     life.on(eventType::music_status_change, [this] { showSwitches(); });
     showSwitches();
 }

@@ -179,9 +179,9 @@ void VictoryUI::gotoNextLevel() {
         });
         eventBus().dispatch(eventType::button_stars_changed);
     } else if (unlocked != locks.end()) {
-        uiManager().pushUi<ItemUnlockUI>(
-            {*unlocked},
-            {.hideOld = true, .returnHandler = [ended = args] { runningLevel()->exitGame(ended); }});
+        uiManager().pushUi<ItemUnlockUI>({*unlocked}, {.hideOld = true, .returnHandler = [ended = args] {
+                                                           runningLevel()->exitGame(ended);
+                                                       }});
     } else {
         runningLevel()->exitGame(args);
     }

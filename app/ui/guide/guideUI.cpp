@@ -28,9 +28,9 @@ bool isPending(const GuideCondition& situation, std::initializer_list<GuideTimeP
 }
 
 bool isBeside(GridPos cell, const std::vector<GridPos>& group) {
-    return std::ranges::any_of(
-        NEIGHBOUR_DIRECTIONS,
-        [&](Direction direction) { return std::ranges::count(group, neighbour(cell, direction)) > 0; });
+    return std::ranges::any_of(NEIGHBOUR_DIRECTIONS, [&](Direction direction) {
+        return std::ranges::count(group, neighbour(cell, direction)) > 0;
+    });
 }
 
 // Whether the tap that the guide asks for still does what the guide says. If a guide was interrupted and the

@@ -20,10 +20,8 @@
 
 void ChooseHelperUI::onCreated() {
     showFriends();
-    pairClickEvent(
-        child("btnAddFriend"), [this] { offerFriends(); });
-    pairClickEvent(
-        child("btnConfirm"), [this] { confirm(); });
+    pairClickEvent(child("btnAddFriend"), [this] { offerFriends(); });
+    pairClickEvent(child("btnConfirm"), [this] { confirm(); });
     pairClickEvent(child("btnClose"), [this] { close(); });
 }
 

@@ -126,8 +126,7 @@ NodePtr MailUI::makeRow(size_t index) {
 
 void MailUI::showAnswerButton(Node& row, std::string_view button, const MailRecord& mail,
                               MailClientOptCode code) {
-    pairClickEvent(
-        part<Button>(row, button), [this, mailId = mail.mailId, code] { answer({mailId}, code); });
+    pairClickEvent(part<Button>(row, button), [this, mailId = mail.mailId, code] { answer({mailId}, code); });
 }
 
 NodePtr MailUI::makeEnergyRow(const MailRecord& mail) {
@@ -178,8 +177,7 @@ NodePtr MailUI::makeSystemRow(size_t index, const MailRecord& mail) {
         longForm.setVisible(isOpen);
         rows->grow(index, isOpen ? growth : 0);
     };
-    pairClickEvent(
-        part<Panel>(shortForm, "turnBtn"), [turn] { turn(true); });
+    pairClickEvent(part<Panel>(shortForm, "turnBtn"), [turn] { turn(true); });
     pairClickEvent(part<Panel>(longForm, "turnBtn"), [turn] { turn(false); });
     longForm.setVisible(false);
     return row;

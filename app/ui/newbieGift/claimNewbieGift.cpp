@@ -17,13 +17,11 @@ bool claim(int index, Life& life, const std::function<void(ErrorCode)>& callback
 } // namespace
 
 bool claimFirstNewbieGift(Life& life, std::function<void(ErrorCode)> callback) {
-    return claim(
-        1, life,
-        [callback = std::move(callback)](ErrorCode code) {
-            if (code == ErrorCode::IO_ERROR)
-                newbieGiftHelper::getFirstNewbieGift();
-            callback(code == ErrorCode::IO_ERROR ? ErrorCode::SUCCESS : code);
-        });
+    return claim(1, life, [callback = std::move(callback)](ErrorCode code) {
+        if (code == ErrorCode::IO_ERROR)
+            newbieGiftHelper::getFirstNewbieGift();
+        callback(code == ErrorCode::IO_ERROR ? ErrorCode::SUCCESS : code);
+    });
 }
 
 bool claimSecondNewbieGift(Life& life, std::function<void(ErrorCode)> callback) {

@@ -15,12 +15,10 @@
 void FirstNewbieGiftUI::onCreated() {
     showGift(child<Node>("items"), giftAwards("newbieFirstGift"), view());
     openGiftBox(view(), assetName, gameMode().isFirstGiftOpened);
-    pairClickEvent(
-        child("btnClose"),
-        [this] {
-            close();
-            newPlayerLogger().logByName("close_first_newbie_gift");
-        });
+    pairClickEvent(child("btnClose"), [this] {
+        close();
+        newPlayerLogger().logByName("close_first_newbie_gift");
+    });
     pairClickEvent(child("btnGet"), [this] { claim(); });
 }
 

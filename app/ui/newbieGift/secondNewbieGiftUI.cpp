@@ -14,14 +14,11 @@
 void SecondNewbieGiftUI::onCreated() {
     showGift(child<Node>("items"), giftAwards("newbieSecondGift"), view());
     openGiftBox(view(), assetName, gameMode().isSecondGiftOpened);
-    pairClickEvent(
-        child("btnClose"),
-        [this] {
-            close();
-            newPlayerLogger().logByName("close_second_newbie_gift");
-        });
-    pairClickEvent(
-        child("btnGet"), [this] { claim(); });
+    pairClickEvent(child("btnClose"), [this] {
+        close();
+        newPlayerLogger().logByName("close_second_newbie_gift");
+    });
+    pairClickEvent(child("btnGet"), [this] { claim(); });
     countingDown = life.createTimer(0, [this](double) { countDown(); });
     countDown();
 }

@@ -50,8 +50,7 @@ void BagUI::addSlot(int itemId, int count) {
 }
 
 void BagUI::onAdded() {
-    pairClickEvent(
-        child("closeBtn"), [this] { close(); });
+    pairClickEvent(child("closeBtn"), [this] { close(); });
 }
 
 void BagUI::onRemoved() {

@@ -10,7 +10,6 @@ public:
     static constexpr bool showsBanner = true;
 
     void onCreated() override {
-        pairClickEvent(
-            child("close"), [this] { close(); });
+        pairClickEvent(child("close"), [this] { close(); });
     }
 };

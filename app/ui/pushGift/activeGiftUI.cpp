@@ -18,8 +18,7 @@ ActiveGiftUI::ActiveGiftUI(const Arguments& usedArguments)
 void ActiveGiftUI::onCreated() {
     const bool isForSteps = arguments.type == PushGiftType::MORESTEPS_GIFT;
     reportShowing(offer, arguments.isAutoShow);
-    pairClickEvent(
-        child("close"), [this] { onGiftUIFinish(); });
+    pairClickEvent(child("close"), [this] { onGiftUIFinish(); });
     pairPurchaseEvent(child("buy"), [this] { sale.buy(offer); });
     sale.addButton(child("buy"));
     showGift(child<Node>("contentBg"), offer.award, view());

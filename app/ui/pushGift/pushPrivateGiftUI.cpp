@@ -22,12 +22,10 @@ PushPrivateGiftUI::PushPrivateGiftUI(const Arguments& usedArguments)
 
 void PushPrivateGiftUI::onCreated() {
     reportShowing(offer, arguments.isAutoShow);
-    pairClickEvent(
-        child("close"),
-        [this] {
-            close();
-            eventBus().dispatch(eventType::private_gift_close_handle);
-        });
+    pairClickEvent(child("close"), [this] {
+        close();
+        eventBus().dispatch(eventType::private_gift_close_handle);
+    });
     pairPurchaseEvent(child("buy"), [this] { sale.buy(offer); });
     sale.addButton(child("buy"));
     showGift(child<Node>("contentBg"), offer.award, view());

@@ -18,12 +18,10 @@ void SaleGiftUI::onCreated() {
         child<Label>("AtlasLabel_1").setText(languageConfig().getString("sale_gift_people", people));
     };
     showPeople();
-    counting = life.createTimer(
-        MINUTE,
-        [&people, showPeople](double) {
-            ++people;
-            showPeople();
-        });
+    counting = life.createTimer(MINUTE, [&people, showPeople](double) {
+        ++people;
+        showPeople();
+    });
 
     pairClickEvent(child("close"), [this] { close(); });
     const SellConfig* const pack =

@@ -1,14 +1,13 @@
 #include "app/ui/restore/restoreUI.h"
 
 #include "app/language/languageConfig.h"
-#include "app/models/account/syncHelper.h"
 #include "app/models/models.h"
+#include "app/models/syncHelper.h"
 #include "app/screens/utils.h"
 #include "app/utils/commonUtil.h"
 
 void RestoreUI::onCreated() {
-    pairClickEvent(
-        child("ok"), [this] { restore(); });
+    pairClickEvent(child("ok"), [this] { restore(); });
 }
 
 void RestoreUI::restore() {

@@ -9,8 +9,8 @@
 void ChangeNameUI::onCreated() {
     choose(playerInfo().record.headImage);
     for (int head = 1; head <= HEADS; ++head)
-        pairClickEvent(
-            part<Image>(child<Node>("headimg" + std::to_string(head)), "1"), [this, head] { choose(head); });
+        pairClickEvent(part<Image>(child<Node>("headimg" + std::to_string(head)), "1"),
+                       [this, head] { choose(head); });
     pairClickEvent(child("closeBtn"), [this] { close(); });
     pairClickEvent(child("ok"), [this] {
         playerInfo().record.headImage = chosen;

@@ -4,7 +4,7 @@
 #include "app/language/languageConfig.h"
 #include "app/models/account/accountInfo.h"
 #include "app/models/account/playerInfo.h"
-#include "app/models/account/syncHelper.h"
+#include "app/models/syncHelper.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
 #include "app/screens/utils.h"
@@ -20,10 +20,8 @@
 void SettingUI::onCreated() {
     pairClickEvent(child("closeBtn"), [this] { close(); });
     pairClickEvent(child("audio"), switchEffects);
-    pairClickEvent(
-        child("music"), [] { switchMusic("bkgmusic"); });
-    life.on(
-        eventType::sound_status_change, [this] { showSwitches(); });
+    pairClickEvent(child("music"), [] { switchMusic("bkgmusic"); });
+    life.on(eventType::sound_status_change, [this] { showSwitches(); });
     life.on(eventType::music_status_change, [this] { showSwitches(); });
     showSwitches();
 
@@ -36,8 +34,7 @@ void SettingUI::onCreated() {
         uiManager().pushUi<ChangeNameUI>({}, {.returnHandler = life.whileOpen([this] { showHead(); })});
     });
     for (const auto* start : {"change", "inputBox"})
-        pairClickEvent(
-            child(start), [this] { startNameEdit(); });
+        pairClickEvent(child(start), [this] { startNameEdit(); });
     pairClickEvent(child("changeOk"), [this] { endNameEdit(); });
     showNameEdit(false);
     pairClickEvent(child("logOutBtn"), [this] {

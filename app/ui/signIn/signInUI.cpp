@@ -3,9 +3,9 @@
 #include "app/config/itemConfig.h"
 #include "app/config/signinConfig2.h"
 #include "app/language/languageConfig.h"
-#include "app/models/account/syncHelper.h"
 #include "app/models/days/signInHelper.h"
 #include "app/models/reports/newPlayerLogger.h"
+#include "app/models/syncHelper.h"
 #include "app/network/rpcService.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
@@ -34,20 +34,15 @@ void SignInUI::onCreated() {
     newPlayerLogger().logByName("sign_in_enter");
     nest = child<Node>("niao").position();
     bird = ClipPlayer(child<Node>("niao"), "ui/signIn/niao.csb");
-    pairClickEvent(
-        child("close"),
-        [this] {
-            if (!isClaiming)
-                close();
-        });
-    pairPurchaseEvent(
-        child("okBtn"), [this] { press(); });
-    life.on(
-        eventType::sign_in_change,
-        [this] {
-            if (!isClaiming)
-                refresh();
-        });
+    pairClickEvent(child("close"), [this] {
+        if (!isClaiming)
+            close();
+    });
+    pairPurchaseEvent(child("okBtn"), [this] { press(); });
+    life.on(eventType::sign_in_change, [this] {
+        if (!isClaiming)
+            refresh();
+    });
     counting = life.createTimer(1, [this](double) { countDown(); });
     refresh();
     countDown();

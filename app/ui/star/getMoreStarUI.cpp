@@ -58,6 +58,5 @@ void GetMoreStarUI::addLevel(const LevelDetail& detail) {
 }
 
 void GetMoreStarUI::onAdded() {
-    pairClickEvent(
-        child("closeBtn"), [this] { close(); });
+    pairClickEvent(child("closeBtn"), [this] { close(); });
 }

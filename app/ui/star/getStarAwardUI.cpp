@@ -4,9 +4,9 @@
 #include "app/config/starAwardConfig.h"
 #include "app/models/account/messageRecords.h"
 #include "app/models/account/playerInfo.h"
-#include "app/models/account/syncHelper.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/models/levels/starAwardHelper.h"
+#include "app/models/syncHelper.h"
 #include "app/network/rpcService.h"
 #include "app/screens/uiManager.h"
 #include "app/screens/utils.h"
@@ -24,8 +24,7 @@
 using namespace clientToServerMsg;
 
 void GetStarAwardUI::onCreated() {
-    pairClickEvent(
-        child("closeBtn"), [this] { close(); });
+    pairClickEvent(child("closeBtn"), [this] { close(); });
     pairClickEvent(child("ok"), [this] { press(); });
     updateStarAwardUI();
 }

@@ -11,8 +11,7 @@
 using namespace clientToServerMsg;
 
 void AskForStrengthUI::onCreated() {
-    pairClickEvent(
-        child("closeBtn"), [this] { close(); });
+    pairClickEvent(child("closeBtn"), [this] { close(); });
     pairClickEvent(child("ok"), [this] { ask(); });
     auto& all = part<TickBox>(child<Node>("panel"), "checkBox");
     pairClickEvent(all, [this, &all] { players->chooseAll(all.isTicked()); });

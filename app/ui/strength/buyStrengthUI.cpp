@@ -45,14 +45,11 @@ constexpr struct {
 BuyStrengthUI::BuyStrengthUI(Arguments usedArguments) : arguments(std::move(usedArguments)) {}
 
 void BuyStrengthUI::onCreated() {
-    pairClickEvent(
-        child("close"), [this] { leave(); });
+    pairClickEvent(child("close"), [this] { leave(); });
     pairPurchaseEvent(child("recoverAll"), [this] { press(); });
     sale.addButton(child("recoverAll"));
-    pairClickEvent(
-        child("smallBuy"), [this] { askFriends(); });
-    life.on(
-        eventType::update_strength_value, [this](int value) { updateStrength(value); });
+    pairClickEvent(child("smallBuy"), [this] { askFriends(); });
+    life.on(eventType::update_strength_value, [this](int value) { updateStrength(value); });
     life.on(eventType::update_item_count, [this] { showBottles(); });
     updateStrength(strengthHelper().getStrength());
     updateCountDown();
@@ -125,12 +122,10 @@ void BuyStrengthUI::setUpBottles() {
         tipCleaners.push_back(createTips(icon, createItemTip(sold), child<Node>("panel"), ABOVE));
         if (bottle.useButton.empty())
             continue;
-        pairPurchaseEvent(
-            child(bottle.useButton),
-            [this, drunk, &icon] {
-                if (const int energy = drink({drunk, 1}))
-                    flyStrength(energy, icon.worldPosition(), child<Node>("pic").worldPosition());
-            });
+        pairPurchaseEvent(child(bottle.useButton), [this, drunk, &icon] {
+            if (const int energy = drink({drunk, 1}))
+                flyStrength(energy, icon.worldPosition(), child<Node>("pic").worldPosition());
+        });
         pairPurchaseEvent(child(bottle.buyButton), [sold] { offerGoods<BuyItemUI>({.itemId = sold}); });
     }
 }

@@ -20,12 +20,10 @@ constexpr Color USABLE{255, 255, 255}, UNUSABLE{220, 220, 220}, OUTLINE{138, 138
 } // namespace
 
 void ReceiveStrengthUI::onCreated() {
-    pairClickEvent(
-        child("close"), [this] { close(); });
+    pairClickEvent(child("close"), [this] { close(); });
     pairClickEvent(child("getStrength"), [this] { claim(); });
     update();
-    refreshing = life.createTimer(
-        REFRESH, [](double) { receiveStrengthHelper().sync(); });
+    refreshing = life.createTimer(REFRESH, [](double) { receiveStrengthHelper().sync(); });
     life.on(eventType::receive_strength_change, [this] { update(); });
 }
 

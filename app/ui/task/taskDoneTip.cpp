@@ -15,15 +15,12 @@ constexpr auto LAYOUT = "ui/task/taskDoneTipUi.csb";
 constexpr auto NAME = "taskDoneTip";
 
 void play(Node& tip) {
-    ClipPlayer(tip, LAYOUT)
-        .play(
-            ClipPlayer::WHOLE,
-            [&tip] {
-                const Node& root = *tip.parent();
-                tip.removeFromParent();
-                if (Node* const next = root.child(NAME))
-                    play(*next);
-            });
+    ClipPlayer(tip, LAYOUT).play(ClipPlayer::WHOLE, [&tip] {
+        const Node& root = *tip.parent();
+        tip.removeFromParent();
+        if (Node* const next = root.child(NAME))
+            play(*next);
+    });
 }
 
 } // namespace

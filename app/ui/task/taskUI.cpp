@@ -66,22 +66,17 @@ int priorityOf(const TaskEntry& entry) {
 } // namespace
 
 void TaskUI::onCreated() {
-    pairClickEvent(
-        child("close"), [this] { close(); });
-    pairClickEvent(
-        child("expBtn"),
-        [this] {
-            if (!isLoading)
-                showPage(TaskType::EXP_TASK);
-        });
+    pairClickEvent(child("close"), [this] { close(); });
+    pairClickEvent(child("expBtn"), [this] {
+        if (!isLoading)
+            showPage(TaskType::EXP_TASK);
+    });
     pairClickEvent(child("dailyBtn"), [this] { showPage(TaskType::DAILY_TASK); });
-    life.on(
-        eventType::tasklist_response_handle,
-        [this] {
-            hasFailed = false;
-            showLoading(false);
-            fillList();
-        });
+    life.on(eventType::tasklist_response_handle, [this] {
+        hasFailed = false;
+        showLoading(false);
+        fillList();
+    });
     life.on(eventType::tasklist_networkfailed_handle, [this] { onFailure(); });
     showPage(wantedPage.value_or(taskInfoHelper().getTaskDefaultType()));
     counting = life.createTimer(0, [this](double) { countDown(); });
@@ -195,8 +190,7 @@ NodePtr TaskUI::makeRow(const TaskEntry& entry) {
     auto& lead = part<Button>(*row, "taskBtn2");
     take.setVisible(!entry.isClaimed && isComplete);
     lead.setVisible(!isComplete);
-    pairClickEvent(
-        take, [this, task, &take] { claim(task, take); });
+    pairClickEvent(take, [this, task, &take] { claim(task, take); });
     pairClickEvent(lead, [this, task] { go(task); });
     return row;
 }

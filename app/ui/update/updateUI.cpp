@@ -40,8 +40,8 @@ void UpdateUI::onCreated() {
     child<Node>("update2").setVisible(!canUpdate);
     if (!canUpdate)
         return offerGift();
-    life.on(
-        eventType::get_latestversion_info, [this](const LatestVersionInfo& latest) { offerUpdate(latest); });
+    life.on(eventType::get_latestversion_info,
+            [this](const LatestVersionInfo& latest) { offerUpdate(latest); });
     assetUpdate().requestLatestVersionInfo(
         environment().assetsServer, [](const std::string& version, uint64_t size) {
             eventBus().dispatch(eventType::get_latestversion_info, {version, static_cast<double>(size)});

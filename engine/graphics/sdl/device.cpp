@@ -39,13 +39,12 @@ Pixels halved(const Pixels& whole) {
     for (int y = 0; y < half.height; ++y) {
         const uint8_t* from = &whole.bytes[size_t{8} * whole.width * y];
         uint8_t* to = &half.bytes[size_t{4} * half.width * y];
-        for (int x = 0; x < half.width; ++x, from += 8, to += 4) {
+        for (int x = 0; x < half.width; ++x, from += 8, to += 4)
             for (int channel = 0; channel < 4; ++channel)
                 to[channel] =
                     static_cast<uint8_t>((from[channel] + from[channel + right] + from[channel + below] +
                                           from[channel + below + right] + 2) /
                                          4);
-        }
     }
     return half;
 }

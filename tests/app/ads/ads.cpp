@@ -17,14 +17,12 @@ class AdsTest : public GameTest {
 protected:
     explicit AdsTest(SystemKind system = SystemKind::ANDROID) : GameTest(system) {
         for (const std::string name : {"showAds", "hideAds", "hasAds"}) {
-            machine.phone.define(
-                name,
-                [this, name](const Phone::Call& call) {
-                    notes.push_back(name + " " + writeJson(call.arguments));
-                    shown = call;
-                    if (name == "hasAds")
-                        call.reply("true");
-                });
+            machine.phone.define(name, [this, name](const Phone::Call& call) {
+                notes.push_back(name + " " + writeJson(call.arguments));
+                shown = call;
+                if (name == "hasAds")
+                    call.reply("true");
+            });
         }
     }
     void logIn() { models().initFromDisk(""); }

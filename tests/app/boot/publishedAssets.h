@@ -58,11 +58,10 @@ protected:
     // The server's replies by address. A test may damage them before it starts the server.
     Replies replies() const {
         Replies all;
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder / "server")) {
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder / "server"))
             if (entry.is_regular_file())
                 all["/" + entry.path().lexically_relative(folder / "server").string()] = {
                     TestServer::ok(contentOf(entry.path()))};
-        }
         return all;
     }
 

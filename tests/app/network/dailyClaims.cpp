@@ -160,9 +160,7 @@ TEST_F(DailyClaimsTest, AMissedDayCostsGoldWithTheNextSynchronisation) {
     EXPECT_EQ(signInHelper().info->claimableDay(), 2);
     EXPECT_EQ(wait(*phone, [](const Answer& answer) { claimDay(2, answer); }), ErrorCode::SUCCESS);
     EXPECT_EQ(signInHelper().info->claimableDay(), 1);
-    EXPECT_EQ(wait(
-                  *phone, [](const Answer& answer) { claimDay(1, answer); }),
-              ErrorCode::SUCCESS);
+    EXPECT_EQ(wait(*phone, [](const Answer& answer) { claimDay(1, answer); }), ErrorCode::SUCCESS);
     EXPECT_EQ(wait(*phone, [](const Answer& answer) { claimDay(3, answer); }), ErrorCode::CAN_NOT_RECEIVE);
     EXPECT_EQ(taskInfoStatistics().getTotalSignStatistics(), 2);
     const int gold = getGold();

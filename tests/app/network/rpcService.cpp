@@ -17,18 +17,14 @@ namespace {
 class RpcTest : public OnlineTest {
 protected:
     void ping(const std::string& name = "ping") {
-        rpcService().request(
-            rpc::ping, {},
-            [this, name](const PlainResponse& reply) {
-                answers.push_back(name + " " + std::to_string(reply.errorcode()));
-            });
+        rpcService().request(rpc::ping, {}, [this, name](const PlainResponse& reply) {
+            answers.push_back(name + " " + std::to_string(reply.errorcode()));
+        });
     }
     void askFriends() {
-        rpcService().request(
-            rpc::getFriendInfo,
-            [this](const GetFriendInfoResponse& reply) {
-                answers.push_back("friends " + std::to_string(reply.errorcode()));
-            });
+        rpcService().request(rpc::getFriendInfo, [this](const GetFriendInfoResponse& reply) {
+            answers.push_back("friends " + std::to_string(reply.errorcode()));
+        });
     }
 
     std::vector<std::string> answers; // the name of each request, with the error code of its answer

@@ -31,10 +31,8 @@ public:
     void onOpened(const Arguments& arguments) {
         notes = arguments.notes;
         notes->push_back("opened");
-        life.on(
-            eventType::mail_change, [this] { notes->push_back("mail"); });
-        ticking = life.createTimer(
-            0, [this](double) { notes->push_back("tick"); });
+        life.on(eventType::mail_change, [this] { notes->push_back("mail"); });
+        ticking = life.createTimer(0, [this](double) { notes->push_back("tick"); });
         life.delayCall(0, [this] { notes->push_back("delayed"); });
     }
     void onDestroyed() override {

@@ -31,14 +31,10 @@ public:
     explicit BusyWindow(const Helpers& helpers) : notes(*helpers.notes) {}
 
     void onCreated() override {
-        pairClickEvent(
-            child("exit"), [this] { notes.push_back("click"); });
-        life.on(
-            eventType::mail_change, [this] { notes.push_back("mail"); });
-        ticking = life.createTimer(
-            0.4, [this](double) { notes.push_back("tick"); });
-        life.delayCall(
-            0.1, [this] { notes.push_back("delayed"); });
+        pairClickEvent(child("exit"), [this] { notes.push_back("click"); });
+        life.on(eventType::mail_change, [this] { notes.push_back("mail"); });
+        ticking = life.createTimer(0.4, [this](double) { notes.push_back("tick"); });
+        life.delayCall(0.1, [this] { notes.push_back("delayed"); });
         life.request(rpc::ping, {},
                      [this](const clientToServerMsg::PlainResponse&) { notes.push_back("answer"); });
     }
@@ -84,8 +80,7 @@ TEST_F(WindowTest, AClickThatClosesAWindowCountsOnce) {
 
 struct BackKeyTest : WindowTest {
     explicit BackKeyTest(const std::string& channel = "1") : WindowTest(SystemKind::ANDROID) {
-        machine.phone.define(
-            "exitGame", [this](const Phone::Call&) { notes.push_back("exit"); });
+        machine.phone.define("exitGame", [this](const Phone::Call&) { notes.push_back("exit"); });
         machine.phone.define("getPlatformConfig", [=](const Phone::Call& call) { call.reply(channel); });
         loginLogic().run(nullptr, "");
         for (int i = 0; i < 600 && sceneManager().currentModulePath() == EmptyScene::modulePath; ++i)

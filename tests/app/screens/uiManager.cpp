@@ -298,8 +298,7 @@ TEST_F(UiManagerTest, TheBackKeyLeavesAPurchaseBeforeTheGame) {
 struct BannerWindowTest : UiManagerTest {
     BannerWindowTest() : UiManagerTest(SystemKind::ANDROID) {
         for (const std::string name : {"showAds", "hideAds"})
-            machine.phone.define(
-                name, [this, name](const Phone::Call&) { notes.push_back(name); });
+            machine.phone.define(name, [this, name](const Phone::Call&) { notes.push_back(name); });
     }
 };
 

@@ -32,8 +32,7 @@ protected:
         bridge().askRuntimeVersion();
     }
     void answer(const std::string& method, const std::string& text) {
-        machine.phone.define(
-            method, [text](const Phone::Call& call) { call.reply(text); });
+        machine.phone.define(method, [text](const Phone::Call& call) { call.reply(text); });
     }
 
     std::vector<int> tags;

@@ -54,8 +54,7 @@ protected:
           audio(static_cast<NotedAudio&>(machine.audio)) {
         models().initFromDisk("");
         sound.initSound();
-        bindings.bind(
-            eventType::music_status_change, [this] { notes.push_back("music switched"); });
+        bindings.bind(eventType::music_status_change, [this] { notes.push_back("music switched"); });
         bindings.bind(eventType::sound_status_change, [this] { notes.push_back("effects switched"); });
     }
 

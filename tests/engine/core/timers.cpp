@@ -12,8 +12,7 @@ namespace {
 TEST(Timers, GiveTheSecondsSinceTheLastRun) {
     Timers timers;
     std::vector<double> everyFrame, everyHalfSecond;
-    const Timer fast = timers.every(
-        0, [&](double seconds) { everyFrame.push_back(seconds); });
+    const Timer fast = timers.every(0, [&](double seconds) { everyFrame.push_back(seconds); });
     const Timer slow = timers.every(0.5, [&](double seconds) { everyHalfSecond.push_back(seconds); });
     for (const double seconds : {0.2, 0.2, 0.2, 0.4})
         timers.advance(seconds);
@@ -25,19 +24,15 @@ TEST(Timers, MayBeStoppedStartedAndDestroyedInsideATick) {
     auto timers = std::make_unique<Timers>();
     std::string runs;
     Timer second;
-    const Timer first = timers->every(
-        0,
-        [&](double) {
-            runs += "a";
-            second.stop();
-            second.stop();
-            timers->later(
-                0,
-                [&] {
-                    runs += "c";
-                    timers.reset();
-                });
+    const Timer first = timers->every(0, [&](double) {
+        runs += "a";
+        second.stop();
+        second.stop();
+        timers->later(0, [&] {
+            runs += "c";
+            timers.reset();
         });
+    });
     second = timers->every(0, [&](double) { runs += "b"; });
     timers->advance(0.1);
     EXPECT_EQ(runs, "a");
@@ -51,8 +46,7 @@ struct StartsAtItsEnd {
     StartsAtItsEnd(Timers& usedTimers, int& usedRuns) : timers(usedTimers), runs(usedRuns) {}
     ~StartsAtItsEnd() {
         for (int i = 0; i < 20; ++i)
-            timers.later(
-                0, [&runs = runs] { ++runs; });
+            timers.later(0, [&runs = runs] { ++runs; });
     }
     Timers& timers;
     int& runs;

@@ -99,14 +99,11 @@ TEST_F(HttpTest, ProgressIsToldUntilAllHasCome) {
 TEST_F(HttpTest, LosingTheConnectionDropsTheCallback) {
     Connection lost =
         machine.http.get({.url = server.url("/text")}, [&](const HttpResponse&) { note("lost")(); });
-    Connection inside = machine.http.get(
-        {.url = server.url("/text")},
-        [&](const HttpResponse&) {
-            note("kept")();
-            inside.disconnect();
-        });
-    machine.http.getDetached(
-        {.url = server.url("/text")}, [&](const HttpResponse&) { note("detached")(); });
+    Connection inside = machine.http.get({.url = server.url("/text")}, [&](const HttpResponse&) {
+        note("kept")();
+        inside.disconnect();
+    });
+    machine.http.getDetached({.url = server.url("/text")}, [&](const HttpResponse&) { note("detached")(); });
     machine.http.getDetached({.url = server.url("/silent")}, [&](const HttpResponse&) { note("late")(); });
     lost.disconnect();
     framesUntil([&] { return notes.size() >= 2; });

@@ -18,7 +18,7 @@ namespace {
 
 TEST(Utf8, LeavesOutACharacterThatWasCut) {
     const std::string text = "a¢开😀z";
-    const std::u32string whole[] = {U"",     U"a",    U"a",    U"a¢",   U"a¢",    U"a¢",
+    const std::u32string whole[] = {U"",     U"a",    U"a",    U"a¢",   U"a¢",     U"a¢",
                                     U"a¢开", U"a¢开", U"a¢开", U"a¢开", U"a¢开😀", U"a¢开😀z"};
     for (size_t cut = 0; cut <= text.size(); ++cut)
         EXPECT_EQ(charactersOf(text.substr(0, cut)), whole[cut]) << cut;

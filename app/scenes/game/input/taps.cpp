@@ -47,11 +47,9 @@ void DisableInput::keepTap(const Touch& touch) {
 
 void EnableInput::enter(const std::any&) {
     GameScene& level = scene();
-    touch.emplace(
-        *level.rootView, attempt().level().getModel(), attempt().level().getView(),
-        [this](GridPos grid) { tap(grid); });
-    onClick(
-        "returnButton", [&level] { level.pauseInGame(); });
+    touch.emplace(*level.rootView, attempt().level().getModel(), attempt().level().getView(),
+                  [this](GridPos grid) { tap(grid); });
+    onClick("returnButton", [&level] { level.pauseInGame(); });
     onClick("captionForItemBtn", [] { uiManager().pushUi<CaptionForItemUI>(); });
     for (int i = 0; i < NUM_ITEM_SLOTS; ++i)
         onClick(itemSlotRules()[i].button, [&level, slot = static_cast<ItemSlotIndex>(i)] {

@@ -147,8 +147,7 @@ void CheckEndRound::lose() {
         return offerRescue();
     reportFinishedMaps(attempt().stats().levelNo - 1, attempt().stats().totalScore);
     // The player may first see an offer from the shop. When that closes without a purchase, this event comes.
-    events.bind(
-        eventType::game_lose_handle, [this] { offerRescue(); });
+    events.bind(eventType::game_lose_handle, [this] { offerRescue(); });
     level.display->flights().later(1, whileHere([this] { offerRescue(); }));
 }
 

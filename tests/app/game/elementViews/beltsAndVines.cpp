@@ -10,8 +10,7 @@ namespace {
 class BeltTest : public ShownBoardTest {
 protected:
     void openBelt(const BeltDesign& belt) {
-        open(
-            {"R R B", "Y P K", "R G G"}, {}, [&](LevelDesign& design) { design.belts = {belt}; });
+        open({"R R B", "Y P K", "R G G"}, {}, [&](LevelDesign& design) { design.belts = {belt}; });
     }
 
     // The bed and the slats in this cell. "line 90, htrans 90" is a belt that runs downwards.

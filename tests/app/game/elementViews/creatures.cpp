@@ -23,8 +23,8 @@ protected:
     }
 
     static bool shows(const Node& node, std::string_view picture) {
-        return std::ranges::any_of(
-            picturesOf(node), [&](const std::string& name) { return name.find(picture) != name.npos; });
+        return std::ranges::any_of(picturesOf(node),
+                                   [&](const std::string& name) { return name.find(picture) != name.npos; });
     }
 
     // Records everything that is reported to the display as cleared.
@@ -202,8 +202,7 @@ TEST_F(CreatureViewTest, AMoveGoesOnWhenAViewVanishesInItsMidst) {
 TEST_F(CreatureViewTest, TheCartTakesTheJewelsAlong) {
     open({"R G B R G B R", "G B R G B R G", "e B G - R G B"}, PIECES);
     bool hasPassed = false;
-    controler->winGame(
-        0, [&] { hasPassed = true; });
+    controler->winGame(0, [&] { hasPassed = true; });
     EXPECT_NEAR(secondsUntil([&] { return hasPassed; }), 2, 0.1);
     seconds(1);
     for (const ElementGrid& grid : model().grids.all())

@@ -110,8 +110,7 @@ TEST_F(MachinesTest, WaterThatIsCutWhileItFlowsIsGone) {
     int arrivals = 0, cuts = 0;
     const size_t before = view->children().size();
     const WaterEdge edge{{1, 1}, {1, 2}, 0.1, WaterDirection::RIGHT};
-    view->water.fillWaterWithAnimation(
-        edge, [&] { ++arrivals; });
+    view->water.fillWaterWithAnimation(edge, [&] { ++arrivals; });
     view->water.fillWaterWithAnimation(edge, [&] { ++arrivals; });
     EXPECT_EQ(arrivals, 1) << "there is water on its way already";
     seconds(0.15);

@@ -47,8 +47,7 @@ TEST_F(DailyRoutineTest, IsOpenWithinItsHours) {
 TEST_F(DailyRoutineTest, WhatIsDoneOpensAgainTheNextDay) {
     int notices = 0;
     EventBindings bindings(eventBus());
-    bindings.bind(
-        eventType::receive_strength_change, [&] { ++notices; });
+    bindings.bind(eventType::receive_strength_change, [&] { ++notices; });
     const auto isOpen = [] { return dailyRoutine().isRoutineOpen("infiniteMode"); };
 
     setTime(23, 59, 0);

@@ -25,8 +25,7 @@ TEST_F(LevelTest, FromTheGateThroughALossAndAWinBackHomeAndOn) {
         pass(3); // the goals have flown to their places
     };
     EventBindings events{eventBus()};
-    events.bind(
-        eventType::add_star_to_build_button, [this] { notes.emplace_back("star"); });
+    events.bind(eventType::add_star_to_build_button, [this] { notes.emplace_back("star"); });
     events.bind(eventType::enter_level, [this](const EnteredLevel& entered) {
         notes.push_back((entered.isAuto ? "on to " : "tapped ") + std::to_string(entered.levelId));
     });

@@ -59,8 +59,7 @@ void tap(std::string_view button) {
 class LoginTest : public GameTest {
 protected:
     explicit LoginTest(SystemKind system = SystemKind::ANDROID) : GameTest(system) {
-        machine.phone.define(
-            "login", [this](const Phone::Call& call) { logins.push_back(call); });
+        machine.phone.define("login", [this](const Phone::Call& call) { logins.push_back(call); });
         machine.phone.define("exitGame", [this](const Phone::Call&) { notes.push_back("exit"); });
     }
     void start() {

@@ -47,8 +47,7 @@ protected:
     }
     static bool has(const Node& node, highLightTag::Tag tag) {
         return node.tag == tag ||
-               std::ranges::any_of(
-                   node.children(), [=](const NodePtr& child) { return has(*child, tag); });
+               std::ranges::any_of(node.children(), [=](const NodePtr& child) { return has(*child, tag); });
     }
     static BuildingRecord& house() { return cityBuildInfoHelper().onGetBuildingInfo(1, 1); }
 

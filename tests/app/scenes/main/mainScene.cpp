@@ -5,13 +5,13 @@
 #include "app/config/cityConfig.h"
 #include "app/game/city.h"
 #include "app/models/account/playerInfo.h"
-#include "app/models/account/syncHelper.h"
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/city/journey.h"
 #include "app/models/days/signInHelper.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
 #include "app/models/offers/activitysHelper.h"
+#include "app/models/syncHelper.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/main/worldMapScene.h"
@@ -40,13 +40,11 @@ protected:
     MainSceneTest() {
         models().initFromDisk("");
         playerInfo().record.dianJiGuanKaNum = 3; // switches the hints off
-        events.bind(
-            eventType::enter_level,
-            [this](const EnteredLevel& entered) {
-                notes.push_back((entered.isAuto ? "on to " : "tapped ") + std::to_string(entered.levelId));
-            });
-        events.bind(
-            eventType::change_city, [this](int city) { notes.push_back("city " + std::to_string(city)); });
+        events.bind(eventType::enter_level, [this](const EnteredLevel& entered) {
+            notes.push_back((entered.isAuto ? "on to " : "tapped ") + std::to_string(entered.levelId));
+        });
+        events.bind(eventType::change_city,
+                    [this](int city) { notes.push_back("city " + std::to_string(city)); });
         events.bind(eventType::add_star_to_build_button, [this] { notes.emplace_back("star"); });
     }
 

@@ -314,21 +314,20 @@ protected:
     void orderGold(OnlinePhone& phone) {
         const SellConfig gold = goldPack();
         orderId.clear();
-        requestGetItem(
-            {.storeType = gold.storeType,
-             .itemId = gold.itemId,
-             .buyType = gold.buyType,
-             .totalPrice = gold.realPrice,
-             .realPrice = gold.realPrice},
-            [this](PurchaseStep step) { steps.push_back(step); });
+        requestGetItem({.storeType = gold.storeType,
+                        .itemId = gold.itemId,
+                        .buyType = gold.buyType,
+                        .totalPrice = gold.realPrice,
+                        .realPrice = gold.realPrice},
+                       [this](PurchaseStep step) { steps.push_back(step); });
         EXPECT_TRUE(phone.waitFor([&] { return !orderId.empty(); }));
     }
     // Reports a payment as the payment service does.
     int pay(OnlinePhone& phone, const std::string& order) {
         std::optional<int> status;
-        httpService::request(
-            "http://127.0.0.1:" + std::to_string(servers->webPort()) + "/payment?orderId=" + order,
-            [&](const HttpResponse& response) { status = response.status; });
+        httpService::request("http://127.0.0.1:" + std::to_string(servers->webPort()) +
+                                 "/payment?orderId=" + order,
+                             [&](const HttpResponse& response) { status = response.status; });
         EXPECT_TRUE(phone.waitFor([&] { return status.has_value(); }));
         return status.value_or(0);
     }

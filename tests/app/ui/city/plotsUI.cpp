@@ -30,8 +30,7 @@ protected:
         bootloader().rereadAssets();
     }
     void check(PlotTime time) {
-        plotsUI::check(
-            time, [this](bool isShown) { answers.push_back(isShown); });
+        plotsUI::check(time, [this](bool isShown) { answers.push_back(isShown); });
     }
     void tapOn() { tap(Vec2{360, 900}); }
     Node& view() { return *part(root(), "plot").children().front(); }

@@ -157,8 +157,7 @@ TEST_F(LossTest, AVoyageEndsOnAMapNotInALevel) {
 class AndroidLossTest : public LossTest {
 protected:
     AndroidLossTest() : LossTest(SystemKind::ANDROID) {
-        machine.phone.define(
-            "hasAds", [](const Phone::Call& call) { call.reply("true"); });
+        machine.phone.define("hasAds", [](const Phone::Call& call) { call.reply("true"); });
         machine.phone.define("showAds", [this](const Phone::Call& call) { film = call; });
     }
     Phone::Call film;

@@ -31,8 +31,8 @@ protected:
         return button;
     }
     void start(std::vector<GuideStep> steps) {
-        GuideLayer::start(
-            *sceneManager().getCurrentScene(), 20, std::move(steps), [this] { notes.emplace_back("end"); });
+        GuideLayer::start(*sceneManager().getCurrentScene(), 20, std::move(steps),
+                          [this] { notes.emplace_back("end"); });
     }
     // Taps once the step has appeared.
     void tapAfterAMoment(const Node& node) {

@@ -209,15 +209,11 @@ TEST_F(GuideListTest, NoLevelAsksForSomethingUnexplained) {
                 continue;
             GuidedLevel level(design, 1);
             const auto lightsWanted = [&](const GuideStep& step) {
-                return std::ranges::any_of(
-                    level.litCells(step),
-                    [&](const auto& cell) {
-                        return std::ranges::any_of(
-                            cell.second,
-                            [&](const auto& lit) {
-                                return level.model().stats.goals[goal].hasClearElement(*lit.first);
-                            });
+                return std::ranges::any_of(level.litCells(step), [&](const auto& cell) {
+                    return std::ranges::any_of(cell.second, [&](const auto& lit) {
+                        return level.model().stats.goals[goal].hasClearElement(*lit.first);
                     });
+                });
             };
             const bool isExplained = std::ranges::any_of(guideConfig().guides(), [&](const Guide& guide) {
                 return (guide.condition.levelId == levelId || guide.condition.levelMapId == design) &&

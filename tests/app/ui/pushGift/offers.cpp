@@ -204,8 +204,7 @@ TEST_F(OffersTest, WhoeverLeavesATimedOfferGoesOnToWhatWaits) {
                  {PushGiftType::MORESTEPS_GIFT, "jia5bulibao1", true, "steps"}};
     Life life{""};
     std::vector<std::string> events;
-    life.on(
-        eventType::notenough_strength_handle, [&] { events.emplace_back("energy"); });
+    life.on(eventType::notenough_strength_handle, [&] { events.emplace_back("energy"); });
     life.on(eventType::game_lose_handle, [&] { events.emplace_back("steps"); });
     for (const auto& [type, pack, isOver, event] : cases) {
         events.clear();

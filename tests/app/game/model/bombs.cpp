@@ -110,9 +110,8 @@ TEST(Bombs, GhostHopsInChainsThatLeadAway) {
         std::vector<std::vector<GridPos>> chains;
         for (const GhostTargets& chain : buildGhostHopChains(ghost, targetsAt(grids))) {
             chains.emplace_back();
-            for (const GhostTarget& target : chain) {
+            for (const GhostTarget& target : chain)
                 chains.back().push_back(target.element->getGrid());
-            }
         }
         return chains;
     };

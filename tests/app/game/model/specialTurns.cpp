@@ -43,14 +43,12 @@ TEST(SpecialTurns, PoisonSpreadsUnlessSomeOfItDied) {
 
 // Butterflies fly after poison has spread. If they kill some of it, poison doesn't spread in the next round.
 TEST(SpecialTurns, PoisonSpreadsBeforeButterfliesKillSomeOfIt) {
-    Board board(
-        {"R R f # p B Y K", //
-         "# # # # # # # #", //
-         "G G # P P # # #"},
-        {{'p', of(POISON)}, {'f', of(BUTTERFLY)}},
-        [](LevelDesign& design) {
-            design.goals = {{GoalType::POISON, 9}};
-        });
+    Board board({"R R f # p B Y K", //
+                 "# # # # # # # #", //
+                 "G G # P P # # #"},
+                {{'p', of(POISON)}, {'f', of(BUTTERFLY)}}, [](LevelDesign& design) {
+                    design.goals = {{GoalType::POISON, 9}};
+                });
     const auto countPoisons = [&board] { return board.model().grids.getElementCount(POISON); };
     board.tap(1, 1);
     EXPECT_EQ(board.played<SpreadPoison>().size(), 1);

@@ -1,4 +1,4 @@
-#include "app/models/account/syncHelper.h"
+#include "app/models/syncHelper.h"
 
 #include "app/config/itemConfig.h"
 #include "app/models/bag/itemModelHelper.h"

@@ -1,4 +1,4 @@
-#include "app/models/account/syncHelper.h"
+#include "app/models/syncHelper.h"
 
 #include "app/event/eventBus.h"
 #include "app/models/account/accountInfo.h"

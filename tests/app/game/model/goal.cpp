@@ -125,9 +125,8 @@ TEST(Goal, FindsWhatTheUnfinishedGoalsNeed) {
                 R"(["s r r b", "g g b r", "r b g s"])");
     const auto grids = [&](bool all) {
         std::vector<GridPos> found;
-        for (const auto& element : level.model().getGoalElements(all)) {
+        for (const auto& element : level.model().getGoalElements(all))
             found.push_back(element->getGrid());
-        }
         return found;
     };
     const std::vector<GridPos> snow{{1, 1}, {3, 4}};
