@@ -5,7 +5,6 @@
 #include "engine/layout/layouts.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 
@@ -40,8 +39,7 @@ Skeleton::Skeleton(const Skeleton& other)
     : Node(other),
       speed(other.speed),
       timeline(other.timeline),
-      lanes(other.lanes),
-      crossFades(other.crossFades) {
+      lanes(other.lanes) {
     const auto& family = other.children();
     const auto place = std::find_if(family.begin(), family.end(),
                                     [&](const NodePtr& child) { return child.get() == other.body; });
@@ -80,10 +78,6 @@ void Skeleton::seek(double part, int track) {
     pose();
 }
 
-void Skeleton::setCrossFade(std::string_view from, std::string_view to, double seconds) {
-    crossFades[{std::string(from), std::string(to)}] = seconds;
-}
-
 std::string_view Skeleton::animation(int track) const {
     const auto lane = lanes.find(track);
     return lane == lanes.end() ? std::string_view() : lane->second.current.name;
@@ -111,10 +105,6 @@ Skeleton::Entry Skeleton::entry(std::string_view animation, bool loops, OnEnd on
 }
 
 void Skeleton::start(Lane& lane, Entry next) {
-    const auto fade = crossFades.find(std::pair(lane.current.name, next.name));
-    lane.fadeSeconds = fade == crossFades.end() ? 0 : fade->second;
-    lane.fadedSeconds = 0;
-    lane.fading = std::move(lane.current);
     lane.current = std::move(next);
     lane.isOver = false;
 }
@@ -140,10 +130,8 @@ void Skeleton::onEnter() {
 
 void Skeleton::advance(double seconds) {
     std::vector<OnEnd> ended; // called after all bones were moved, since a notice may play something else
-    for (auto& [track, lane] : lanes) {
-        lane.fadedSeconds += seconds;
+    for (auto& [track, lane] : lanes)
         advance(lane, seconds * 60 * timeline->speed * speed, ended);
-    }
     pose();
     posed();
     for (const OnEnd& notice : ended)
@@ -152,8 +140,6 @@ void Skeleton::advance(double seconds) {
 }
 
 void Skeleton::advance(Lane& lane, double frames, std::vector<OnEnd>& ended) {
-    if (lane.fading.clip && lane.fading.loops)
-        lane.fading.frame = std::fmod(lane.fading.frame + frames, lane.fading.clip->length);
     while (!lane.isOver) {
         Entry& current = lane.current;
         const double length = current.clip ? current.clip->length : 0;
@@ -179,23 +165,11 @@ void Skeleton::advance(Lane& lane, double frames, std::vector<OnEnd>& ended) {
 void Skeleton::pose() {
     next.resize(timeline->channels.size());
     std::ranges::transform(timeline->channels, next.begin(), &TimelineChannel::rest);
-    const auto lay = [](Pose& pose, const Entry& entry) {
-        if (!entry.clip)
-            return;
-        for (const Track& track : entry.clip->tracks)
-            pose[track.channel] = track.at(entry.frame);
-    };
-    for (const auto& [track, lane] : lanes) {
-        if (lane.fadedSeconds >= lane.fadeSeconds) {
-            lay(next, lane.current);
+    for (const auto& [number, lane] : lanes) {
+        if (!lane.current.clip)
             continue;
-        }
-        Pose before = next;
-        lay(before, lane.fading);
-        lay(next, lane.current);
-        for (size_t i = 0; i < next.size(); ++i)
-            next[i] = mixValues(timeline->channels[i].property, before[i], next[i],
-                                lane.fadedSeconds / lane.fadeSeconds);
+        for (const Track& track : lane.current.clip->tracks)
+            next[track.channel] = track.at(lane.current.frame);
     }
     // A board has about eighty skeletons, and most of their parts don't move most of the time.
     for (size_t i = 0; i < next.size(); ++i)

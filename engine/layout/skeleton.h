@@ -39,9 +39,6 @@ public:
     // in the same way.
     void seek(double part, int track = 0);
 
-    // How long one animation is blended into another. By default, they change at once.
-    void setCrossFade(std::string_view from, std::string_view to, double seconds);
-
     // The name of the animation that is playing, or was played last.
     std::string_view animation(int track = 0) const;
     double speed = 1;
@@ -68,9 +65,6 @@ private:
     };
     struct Lane {
         Entry current;
-        Entry fading; // the animation that is being blended out
-        double fadeSeconds = 0;
-        double fadedSeconds = 0;
         bool isOver = true; // the current animation has ended, and its last frame stays
         std::deque<Entry> waiting;
     };
@@ -88,7 +82,6 @@ private:
     Node* body; // the layout's root, a child of this node
     std::unique_ptr<TimelineParts> parts;
     std::map<int, Lane> lanes;
-    std::map<std::pair<std::string, std::string>, double, std::less<>> crossFades;
     Timer ticking;
     Pose shown; // the values that were last set
     Pose next;  // kept only for its memory, which each frame needs again

@@ -341,10 +341,6 @@ Action jumpTo(double seconds, Vec2 position, double height, int count) {
     return {seconds, [=](Node& node) { return hopTo(node, position, height, count); }};
 }
 
-Action jumpBy(double seconds, Vec2 way, double height, int count) {
-    return {seconds, [=](Node& node) { return hopTo(node, node.position() + way, height, count); }};
-}
-
 Action easeSineInOut(Action movement) {
     return movement.eased(sineInOut, 0);
 }

@@ -98,7 +98,6 @@ Action fadeOut(double seconds);
 Action bezierTo(double seconds, Vec2 control1, Vec2 control2, Vec2 target);
 // Moves with `count` jumps of this height.
 Action jumpTo(double seconds, Vec2 position, double height, int count);
-Action jumpBy(double seconds, Vec2 way, double height, int count);
 
 // ---- Courses of time ----
 Action easeSineInOut(Action movement);

@@ -28,6 +28,5 @@ struct Node::Life {
     Timers timers;
     Signal<> entered;
     Signal<> left;
-    bool isPaused = false;
     bool isAdvancing = false;
 };

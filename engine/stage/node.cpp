@@ -326,17 +326,12 @@ void Node::stopTimers() {
         life->timers.stopAll();
 }
 
-void Node::setPaused(bool isPaused) {
-    needLife().isPaused = isPaused;
-}
-
 void Node::advanceTimers(double seconds) {
-    if (!life->isPaused)
-        life->timers.advance(seconds);
+    life->timers.advance(seconds);
 }
 
 void Node::advanceActions(double seconds) {
-    if (life->isPaused || life->actions.empty() || life->isAdvancing)
+    if (life->actions.empty() || life->isAdvancing)
         return;
     life->isAdvancing = true;
     for (size_t i = 0, count = life->actions.size(); i < count; ++i) {

@@ -141,9 +141,6 @@ public:
     // Ends everything that runs in the whole subtree, which stays as a still picture.
     void endLife();
 
-    // Pauses or continues this node's actions and timers.
-    void setPaused(bool isPaused);
-
     TouchListening onTouch(TouchListener listener);
     // Whether this point of the world is on the node, and isn't hidden there by a parent that clips.
     bool isHit(Vec2 worldPoint) const;

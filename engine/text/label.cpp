@@ -23,12 +23,6 @@ void Label::setStyle(TextStyle newStyle) {
     arrange();
 }
 
-void Label::setFontSize(double points) {
-    TextStyle changed = look;
-    changed.size = points;
-    setStyle(std::move(changed));
-}
-
 void Label::setTextColor(Color color) {
     TextStyle changed = look;
     changed.color = color;

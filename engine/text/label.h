@@ -18,7 +18,6 @@ public:
 
     const TextStyle& style() const { return look; }
     void setStyle(TextStyle newStyle);
-    void setFontSize(double points);
     void setTextColor(Color color);
     void setOutline(Color color, double width); // a width of 0 removes it
 

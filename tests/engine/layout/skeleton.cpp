@@ -58,20 +58,6 @@ TEST_F(SkeletonTest, NothingIsToldOnceANoticeHasRemovedIt) {
     EXPECT_THAT(notes, ElementsAre("in"));
 }
 
-TEST_F(SkeletonTest, OneAnimationFadesIntoAnother) {
-    fox->setCrossFade("hop", "idle", 0.5);
-    fox->play("hop");
-    frames(10);
-    fox->loop("idle");
-    frames(15);
-    EXPECT_NEAR(fox->bonePosition("body").y, 50, 1e-6) << "halfway back from 80 to 20";
-    EXPECT_NEAR(fox->bone("head")->rotation(), 5, 1e-6);
-    frames(15);
-    EXPECT_NEAR(fox->bonePosition("body").y, 20, 1e-6);
-    fox->play("hop");
-    EXPECT_NEAR(fox->bone("head")->rotation(), 0, 1e-6) << "without a fade it changes at once";
-}
-
 TEST_F(SkeletonTest, HigherTracksLieOverThoseBelow) {
     fox->play("hop");
     fox->loop("idle", {}, 1);

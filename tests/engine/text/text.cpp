@@ -96,7 +96,7 @@ TEST_F(TextTest, ALabelIsAsLargeAsItsTextOrAsItWasTold) {
     label.setSize({45, 200});
     EXPECT_EQ(label.size(), (Size{45, 200}));
     label.setSize({});
-    label.setFontSize(40);
+    label.setStyle({.size = 40});
     EXPECT_EQ(label.size(), (Size{40, 2 * lineHeight}));
 }
 
