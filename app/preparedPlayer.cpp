@@ -5,7 +5,6 @@
 #include "app/config/guideConfig.h"
 #include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
-#include "app/game.h"
 #include "app/models/account/accountInfo.h"
 #include "app/models/account/playerInfo.h"
 #include "app/models/account/storedMessages.h"

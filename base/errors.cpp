@@ -22,7 +22,8 @@ std::string readableName(const char* mangled) {
 std::string describeStack(const ThrowSite& site) {
     std::string text;
     for (int i = 1; i < site.count; ++i) { // frame 0 is the hook itself
-        // A frame holds the place behind the call. When the call never returns, another function may begin there.
+        // A frame holds the place behind the call. When the call never returns, another function may begin
+        // there.
         const char* const call = static_cast<const char*>(site.frames[i]) - 1;
         Dl_info info;
         if (dladdr(call, &info) && info.dli_sname)

@@ -70,7 +70,6 @@ void TransferWorker::run() {
         }
         for (const auto& transfer : transfers)
             watch(transfer);
-        std::erase_if(transfers, [](const auto& transfer) { return !transfer->handle; });
         curl_multi_poll(multi, nullptr, 0, millisecondsToWait(), nullptr);
     }
     for (const auto& transfer : transfers)
@@ -83,6 +82,11 @@ void TransferWorker::beginFresh() {
         const std::lock_guard lock(mutex);
         begun.swap(fresh);
     }
+    // First, since a cancelled download still holds the file that a fresh one may want.
+    for (const auto& transfer : transfers)
+        if (transfer->isCancelled)
+            close(*transfer);
+    std::erase_if(transfers, [](const auto& transfer) { return !transfer->handle; });
     for (const auto& transfer : begun) {
         begin(*transfer);
         transfers.push_back(transfer);
@@ -142,9 +146,7 @@ void TransferWorker::close(Transfer& transfer) {
 void TransferWorker::watch(const std::shared_ptr<Transfer>& transfer) {
     if (!transfer->handle)
         return;
-    if (transfer->isCancelled)
-        close(*transfer);
-    else if (SteadyClock::now() - transfer->lastByte >= transfer->mostSilence)
+    if (SteadyClock::now() - transfer->lastByte >= transfer->mostSilence)
         end(transfer, "the server has fallen silent");
     else
         postProgress(transfer);

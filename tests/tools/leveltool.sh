@@ -17,7 +17,7 @@ END
 cat >"$folder/expected" <<'END'
 {"move": "start", "cleared": false, "round": 1, "score": 0, "stars": 0, "goals": [{"type": "SNOW", "left": 3}], "over": {"poison": false, "vines": false, "dead": false}, "board": [["JEWEL/RED", "ICE/2+JEWEL/RED", "AIR", "JEWEL/BLUE"], ["JEWEL/BLUE", "SNOW/2", "JEWEL/BLUE", ""]]}
 {"move": "1,1", "cleared": true, "kind": 1, "round": 2, "score": 860, "stars": 1, "goals": [{"type": "SNOW", "left": 2}], "over": {"poison": false, "vines": false, "dead": false}, "board": [["", "ICE", "AIR", ""], ["JEWEL/BLUE", "SNOW", "JEWEL/BLUE", "JEWEL/BLUE"]]}
-{"move": "2,1", "cleared": false, "round": 2, "score": 860, "stars": 1, "goals": [{"type": "SNOW", "left": 2}], "over": {"poison": false, "vines": false, "dead": false}, "board": [["", "ICE", "AIR", ""], ["JEWEL/BLUE", "SNOW", "JEWEL/BLUE", "JEWEL/BLUE"]], "commands": [{"name": "NotClearable", "elementId": 6}]}
+{"move": "2,1", "cleared": false, "why": "alone", "round": 2, "score": 860, "stars": 1, "goals": [{"type": "SNOW", "left": 2}], "over": {"poison": false, "vines": false, "dead": false}, "board": [["", "ICE", "AIR", ""], ["JEWEL/BLUE", "SNOW", "JEWEL/BLUE", "JEWEL/BLUE"]], "commands": [{"name": "NotClearable", "elementId": 6}]}
 END
 
 "$tool" play "$folder/7.json" 1,1 >"$folder/printed"

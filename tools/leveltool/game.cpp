@@ -55,11 +55,26 @@ GridPos Game::toGrid(std::string_view text) const {
     return grid;
 }
 
+namespace {
+
+std::string findRefusal(const LevelModel& model, GridPos grid) {
+    const ElementPtr& top = model.grids.at(grid).getTopElement();
+    if (!top || top->getType() == ElementType::AIR)
+        return "nothing there";
+    if (top->getType() == ElementType::ZHA_LAN)
+        return "caged";
+    if (!top->isClickable())
+        return "no taps on " + std::string(keyOf(top->getType()));
+    return model.isStop ? "the level is over" : "alone";
+}
+
+} // namespace
+
 Outcome Game::tap(GridPos grid) {
     LevelModel& model = controler->getModel();
     const ClearTest test = model.testClear(grid);
     if (!model.canClear(grid))
-        return {};
+        return {.refusal = findRefusal(model, grid)};
     const int round = model.stats.round;
     controler->clear(grid);
     environment.runFrames();

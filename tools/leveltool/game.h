@@ -14,6 +14,7 @@
 struct Outcome {
     bool isCleared = false;
     std::optional<ClearInfoType> type = std::nullopt; // only for a tap
+    std::string refusal = {};                         // why a tap did nothing
 };
 
 class Game {

@@ -51,6 +51,8 @@ void printState(Game& game, const std::string& move, const Outcome& outcome, boo
     json.field("cleared", outcome.isCleared);
     if (outcome.type)
         json.field("kind", static_cast<int>(*outcome.type));
+    if (!outcome.refusal.empty())
+        json.field("why", outcome.refusal);
     json.field("round", model.stats.round);
     json.field("score", model.getTotalScore());
     json.field("stars", model.getStar());

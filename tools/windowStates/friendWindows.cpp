@@ -21,7 +21,6 @@
 #include "app/ui/setting/settingUI.h"
 #include "app/ui/strength/askForStrengthUI.h"
 #include "app/ui/strength/receiveStrengthUI.h"
-#include "engine/controls/button.h"
 #include "messages/client2server.pb.h"
 #include "tools/servers/players.h"
 #include "tools/windowStates/windowStates.h"

@@ -1,7 +1,6 @@
 // The windows of infinite runs.
 #include "app/attempt/gameArgs.h"
 #include "app/models/account/accountInfo.h"
-#include "app/models/levels/levelInfo.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/screens/sceneManager.h"

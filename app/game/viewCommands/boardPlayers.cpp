@@ -1,7 +1,6 @@
 // Plays the commands that set up the board, begin and end a move, and refuse taps.
 #include "app/game/define/commands/boardCommands.h"
 #include "app/game/define/commands/elementCommands.h"
-#include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/entityView.h"
 #include "app/game/elementViews/wobble.h"
 #include "app/game/levelView.h"

@@ -1,6 +1,5 @@
 // Plays the movements of elements.
 #include "app/game/define/commands/elementCommands.h"
-#include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/entityView.h"
 #include "app/game/levelView.h"
 #include "app/game/viewCommands/viewCommands.h"

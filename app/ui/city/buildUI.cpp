@@ -7,7 +7,6 @@
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/screens/uiManager.h"
-#include "app/sound/sound.h"
 #include "app/ui/guide/guideUI.h"
 #include "app/ui/mainEvents.h"
 #include "app/ui/star/getMoreStarUI.h"

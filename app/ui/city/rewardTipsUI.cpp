@@ -4,7 +4,6 @@
 #include "app/screens/uiManager.h"
 #include "app/ui/city/awardRow.h"
 #include "app/ui/city/buildUI.h"
-#include "app/utils/commonUtil.h"
 #include "engine/text/label.h"
 
 void RewardTipsUI::onCreated() {

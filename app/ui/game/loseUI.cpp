@@ -7,7 +7,6 @@
 #include "app/attempt/runningLevel.h"
 #include "app/config/hiddenLevels.h"
 #include "app/config/itemConfig.h"
-#include "app/config/levelConfig.h"
 #include "app/game/goalRow.h"
 #include "app/language/languageConfig.h"
 #include "app/models/account/playerInfo.h"

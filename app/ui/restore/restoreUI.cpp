@@ -1,6 +1,5 @@
 #include "app/ui/restore/restoreUI.h"
 
-#include "app/language/languageConfig.h"
 #include "app/models/models.h"
 #include "app/models/syncHelper.h"
 #include "app/screens/utils.h"

@@ -1,4 +1,3 @@
-#include "app/config/dataTable.h"
 
 #include "app/models/models.h"
 #include "tests/app/gameTest.h"

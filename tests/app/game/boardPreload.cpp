@@ -1,3 +1,4 @@
+#include "app/game/animationUtils.h"
 #include "app/game/levels/levelReader.h"
 #include "bench/loadBoard.h"
 #include "engine/files/files.h"
@@ -37,6 +38,7 @@ TEST_F(BoardPreloadTest, ALevelInPlayLoadsNoPictures) {
         ASSERT_NE(design, nullptr);
         if (view)
             std::exchange(view, nullptr)->removeFromParent();
+        animationUtils().clearAnimation(); // it would keep the pictures of the board before
         machine.pictures.releaseUnused();
         loadBoard(*design);
         const std::set<std::string> before = loadedPictures();

@@ -2,7 +2,6 @@
 
 #include "app/event/eventBus.h"
 
-#include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
 #include "engine/files/files.h"
 #include "engine/graphics/imageFile.h"

@@ -91,6 +91,7 @@ protected:
 TEST_F(KeptFileTest, TheGameMayEndAtEachStepOfASave) {
     int step = 0;
     for (bool isSaved = false; !isSaved; ++step) {
+        ASSERT_LT(step, 100);
         SCOPED_TRACE(step);
         files.remove(file.parent_path());
         for (const std::string content : {"first.", "second."}) {
@@ -135,6 +136,7 @@ TEST_F(KeptFileTest, WhatWaitsForTheDiskTogetherChangesTogether) {
     };
     int step = 0;
     for (bool isSaved = false; !isSaved; ++step) {
+        ASSERT_LT(step, 100);
         SCOPED_TRACE(step);
         files.remove(file.parent_path());
         const pid_t child = ::fork();

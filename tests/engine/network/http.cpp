@@ -96,6 +96,17 @@ TEST_F(HttpTest, ProgressIsToldUntilAllHasCome) {
     EXPECT_EQ(progress.back(), std::pair(uint64_t(5000), uint64_t(5000)));
 }
 
+TEST_F(HttpTest, ACancelledDownloadCanBeginAgainAtOnce) {
+    Connection cancelled = machine.http.get({.url = server.url("/stalls"),
+                                             .file = file,
+                                             .onProgress = [&](uint64_t, uint64_t) { note("half")(); }},
+                                            [](const HttpResponse&) {});
+    framesUntil([&] { return !notes.empty(); });
+    cancelled.disconnect();
+    EXPECT_TRUE(get({.url = server.url("/text"), .file = file}).isOk());
+    EXPECT_EQ(machine.files.read(file), "{\"a\": 1}");
+}
+
 TEST_F(HttpTest, LosingTheConnectionDropsTheCallback) {
     Connection lost =
         machine.http.get({.url = server.url("/text")}, [&](const HttpResponse&) { note("lost")(); });

@@ -1,7 +1,5 @@
 #include "engine/phone/phone.h"
 
-#include "engine/files/store.h"
-#include "engine/phone/reports.h"
 #include "tests/engine/engineTest.h"
 
 #include <gmock/gmock.h>

@@ -2,10 +2,8 @@
 
 #include "app/boot/gameMode.h"
 #include "app/config/itemConfig.h"
-#include "app/language/languageConfig.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/play/ui.h"
-#include "app/sound/sound.h"
 #include "app/ui/buy/buyItemInBulkUI.h"
 #include "engine/controls/button.h"
 #include "engine/graphics/sprite.h"

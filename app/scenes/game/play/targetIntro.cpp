@@ -2,7 +2,6 @@
 
 #include "app/config/hiddenLevels.h"
 #include "app/config/itemConfig.h"
-#include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
 #include "app/game/goalRow.h"
 #include "app/scenes/game/chickenView.h"

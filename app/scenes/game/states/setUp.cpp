@@ -22,7 +22,6 @@
 #include "app/sound/sound.h"
 #include "app/ui/guide/guidePanel.h"
 #include "app/utils/commonUtil.h"
-#include "engine/controls/button.h"
 
 namespace {
 

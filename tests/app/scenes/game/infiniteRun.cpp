@@ -1,6 +1,5 @@
 #include "app/attempt/gameArgs.h"
 #include "app/config/infiniteModeConfig.h"
-#include "app/game/model/water.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/voyage.h"

@@ -11,7 +11,6 @@
 #include "app/models/offers/pushGiftHelper.h"
 #include "app/scenes/main/mainUi.h"
 #include "app/ui/strength/receiveStrengthUI.h"
-#include "engine/controls/panel.h"
 #include "engine/files/files.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"

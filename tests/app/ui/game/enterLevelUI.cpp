@@ -12,8 +12,6 @@
 #include "app/ui/guide/guideUI.h"
 #include "app/ui/levelEntrance.h"
 #include "app/ui/strength/buyStrengthUI.h"
-#include "app/utils/commonUtil.h"
-#include "engine/controls/button.h"
 #include "engine/controls/scrollView.h"
 #include "engine/controls/tickBox.h"
 #include "engine/text/label.h"

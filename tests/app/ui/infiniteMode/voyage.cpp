@@ -9,7 +9,6 @@
 #include "app/ui/game/enterInfiniteModeUI.h"
 #include "app/ui/infiniteMode/chooseHelperUI.h"
 #include "app/ui/infiniteMode/gameOverUI.h"
-#include "app/utils/commonUtil.h"
 #include "engine/controls/listView.h"
 #include "engine/controls/tickBox.h"
 #include "messages/client2server.pb.h"
