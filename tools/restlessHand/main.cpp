@@ -33,7 +33,7 @@ int main(int count, char** arguments) {
                            {"gsinfoPort", servers.loginPort()},
                            {"gcExternalWebPort", servers.webPort()}};
     std::map<std::string, int> visits; // how often each scene and window was opened
-    double lastVisit = 0;
+    double played = 0, lastVisit = 0; // seconds, without those in the background
     int errors = 0;
     const auto complain = [&errors](const std::string& text) {
         std::cerr << text << "\n";
@@ -53,7 +53,7 @@ int main(int count, char** arguments) {
             if (!line.starts_with("打开场景") && !line.starts_with("打开窗口app"))
                 return;
             ++visits[std::string(line.substr(0, line.find(' ')))];
-            lastVisit = clock.run;
+            lastVisit = played;
         });
         MoodyPhone moods(static_cast<uint64_t>(seed));
         Game game;
@@ -64,9 +64,10 @@ int main(int count, char** arguments) {
             moods.passFrame(clock);
             clock.advance(seconds);
             machine.advance(seconds);
-            if (clock.run - lastVisit > LONGEST_REST) {
+            played += seconds;
+            if (played - lastVisit > LONGEST_REST) {
                 complain("Nothing has opened any more since second " + std::to_string(lastVisit));
-                lastVisit = clock.run;
+                lastVisit = played;
             }
         });
         hand.play(minutes * 60);
