@@ -1,5 +1,6 @@
 #include "app/ads/ads.h"
 
+#include "app/models/account/accountInfo.h"
 #include "app/models/account/playerInfo.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/sdk/bridge.h"
@@ -23,12 +24,17 @@ std::string numberOf(AdType type) {
     return std::to_string(static_cast<int>(type));
 }
 
-// Calls back at the first of these events, and ignores all reports after that.
+Files::Path playersFolder() {
+    return AccountInfo::current() ? accountInfo().getAccountPath() : Files::Path();
+}
+
+// Calls back at the first of these events, and ignores all reports after that. What comes when somebody else
+// has logged in isn't his.
 std::function<void(const std::string&)> once(std::vector<std::string> events,
                                              std::function<void()> callback) {
     const auto waiting = std::make_shared<std::function<void()>>(std::move(callback));
-    return [events = std::move(events), waiting](const std::string& event) {
-        if (*waiting && std::ranges::count(events, event) > 0)
+    return [events = std::move(events), waiting, player = playersFolder()](const std::string& event) {
+        if (*waiting && std::ranges::count(events, event) > 0 && player == playersFolder())
             std::exchange(*waiting, {})();
     };
 }

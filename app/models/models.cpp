@@ -133,6 +133,7 @@ void Models::initFromDisk(std::string socialId) {
 
 void Models::load(const Identity& identity) {
     player.reset(); // destroyed first, since that saves the former player
+    nameGuest(identity);
     finishBinding(identity);
     player = std::make_unique<Player>(identity);
     if (!identity.socialId.empty() && engine().files.exists(identity.formerFolder()))

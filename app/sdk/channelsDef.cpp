@@ -25,7 +25,10 @@ Channel ChannelsDef::getCurrentChannelId() {
     logLine("now get channelId...");
     switch (engine().system) {
     case SystemKind::ANDROID:
-        channel = fromText(bridge().ask("getPlatformConfig"));
+        bridge().call("getPlatformConfig", {}, [](const std::string& id) {
+            if (ChannelsDef* const asked = ChannelsDef::current()) // a late answer is kept for the next call
+                asked->channel = fromText(id);
+        });
         logLine("getCurrentChannelId = " + id() + " [platform = android]");
         break;
     case SystemKind::IOS:

@@ -7,6 +7,7 @@
 
 #include "base/errors.h"
 
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <utility>
@@ -33,6 +34,11 @@ public:
         auto held = std::make_shared<Listener>(std::move(listener));
         state->listeners.push_back(held);
         return Connection(held);
+    }
+
+    bool isHeard() const {
+        return std::ranges::any_of(state->listeners,
+                                   [](const auto& listener) { return !listener.expired(); });
     }
 
     // Calls the listeners in the order in which they connected.

@@ -34,11 +34,24 @@ Vec2 downOf(const std::set<int>& held) {
     return down.length() > 0 ? down * (1 / down.length()) : Vec2{0, -1};
 }
 
+// Reports its samples as events until it is destroyed. Null when there is none.
+std::shared_ptr<void> openAccelerometer() {
+    if (SDL_InitSubSystem(SDL_INIT_SENSOR) != 0)
+        return nullptr;
+    const std::shared_ptr<void> subsystem(nullptr, [](void*) { SDL_QuitSubSystem(SDL_INIT_SENSOR); });
+    for (int i = 0; i < SDL_NumSensors(); ++i)
+        if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL)
+            if (SDL_Sensor* const opened = SDL_SensorOpen(i))
+                return {opened, [opened, subsystem](void*) { SDL_SensorClose(opened); }};
+    return nullptr;
+}
+
 } // namespace
 
 bool Input::read() {
     if (!screen.isDrawn())
         return true;
+    feelTilt(notices.tilted.isHeard() && !inBackground);
     SDL_Event event;
     while (SDL_PollEvent(&event))
         tell(event);
@@ -85,12 +98,22 @@ void Input::tell(const SDL_Event& event) {
         else if (event.window.event == SDL_WINDOWEVENT_RESTORED)
             setInBackground(false);
         break;
+    case SDL_SENSORUPDATE:
+        // At rest, the sensor feels a push upwards, against gravity.
+        notices.tilted(Vec2{event.sensor.data[0], event.sensor.data[1]} * (-1 / SDL_STANDARD_GRAVITY));
+        break;
     case SDL_QUIT:
         isClosed = true;
         break;
     default:
         break;
     }
+}
+
+void Input::feelTilt(bool isWanted) {
+    if (isWanted != isTiltFelt)
+        accelerometer = isWanted ? openAccelerometer() : nullptr;
+    isTiltFelt = isWanted;
 }
 
 void Input::mouse(const SDL_Event& event) {

@@ -4,6 +4,7 @@
 #include "base/geometry.h"
 
 #include <cstdint>
+#include <memory>
 #include <set>
 #include <vector>
 
@@ -35,6 +36,7 @@ private:
     void key(int symbol, bool isDown);
     static void keyOfWriter(int symbol, bool isDown);
     void setInBackground(bool isInBackground);
+    void feelTilt(bool isWanted); // the sensor costs energy, so it is on only while somebody listens
 
     const Screen& screen;
     Stage& stage;
@@ -42,6 +44,8 @@ private:
     Notices& notices;
     std::vector<int64_t> fingers; // the system's ids for finger 1, 2 and so on; the mouse is 0
     std::set<int> heldArrows;     // key codes
+    std::shared_ptr<void> accelerometer;
+    bool isTiltFelt = false;
     bool inBackground = false;
     bool isClosed = false;
 };

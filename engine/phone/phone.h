@@ -5,6 +5,10 @@
 // call returns, others much later, but always on the main thread. A port to a phone defines these methods
 // with the services of its system. On a desktop there are simple replacements, and a test defines its own:
 //     engine().phone.define("hasAds", [](const Phone::Call& call) { call.reply("true"); });
+//
+// The device code ("getDevicesID") is the account of whoever plays without a social login. It must belong to
+// this phone alone, and stay the same. A phone that doesn't know it answers with an empty text, never with
+// one such as "unknown", which others would answer, too.
 #pragma once
 
 #include "engine/core/signal.h"

@@ -1,19 +1,21 @@
 // restless [MINUTES [SEED]]
-// Plays for an hour of the game's time, or for MINUTES, with a player who depends on the seed. It needs no
-// screen, and starts its own servers. Build it with the sanitizers, which end it with a report:
+// Plays for an hour of the game's time, or for MINUTES, with a player who depends on the seed, on a moody
+// phone. It needs no screen, and starts its own servers. Build it with the sanitizers, which end it with a
+// report:
 //     tools/build test restless && build/test/restless 60 7
 #include "app/game.h"
 #include "app/preparedPlayer.h"
 #include "app/startUp.h"
-#include "app/ui/buy/testPayment.h"
 #include "engine/engine.h"
+#include "engine/files/files.h"
 #include "engine/files/json.h"
-#include "engine/phone/phone.h"
+#include "tools/restlessHand/moodyPhone.h"
 #include "tools/restlessHand/restlessHand.h"
 #include "tools/servers/gameServers.h"
 
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <iostream>
 #include <map>
 
@@ -30,9 +32,8 @@ int main(int count, char** arguments) {
     const Json environment{{"gsinfoIp", "127.0.0.1"},
                            {"gsinfoPort", servers.loginPort()},
                            {"gcExternalWebPort", servers.webPort()}};
-    ::setenv("QUORVELLA_ENV", writeJson(environment).c_str(), 1);
     std::map<std::string, int> visits; // how often each scene and window was opened
-    double lastVisit = 0;
+    double played = 0, lastVisit = 0; // seconds, without those in the background
     int errors = 0;
     const auto complain = [&errors](const std::string& text) {
         std::cerr << text << "\n";
@@ -42,26 +43,31 @@ int main(int count, char** arguments) {
         auto manual = std::make_unique<ManualClock>();
         ManualClock& clock = *manual;
         clock.wall = SystemClock().now();
-        Engine machine({.clock = std::move(manual), .writableFolder = phone});
+        Engine machine(
+            {.system = SystemKind::ANDROID, .clock = std::move(manual), .writableFolder = phone / "written"});
+        std::filesystem::create_directories(phone / "version");
+        std::ofstream(phone / "version/env.json") << writeJson(environment);
+        machine.files.searchFirst(phone);
         machine.random.reseed(static_cast<uint64_t>(seed));
         machine.log.setSink([&](std::string_view line) {
             if (!line.starts_with("打开场景") && !line.starts_with("打开窗口app"))
                 return;
             ++visits[std::string(line.substr(0, line.find(' ')))];
-            lastVisit = clock.run;
+            lastVisit = played;
         });
-        defineTestPayment(machine.phone);
-        machine.phone.define("restartApplication", [](const Phone::Call&) {});
+        MoodyPhone moods(static_cast<uint64_t>(seed));
         Game game;
         writePreparedPlayer(seed * seed % 420);
         startUp();
         machine.errors.hook = [&](const ErrorReport& error) { complain(error.message + "\n" + error.stack); };
         RestlessHand hand(static_cast<uint64_t>(seed), [&](double seconds) {
+            moods.passFrame(clock);
             clock.advance(seconds);
             machine.advance(seconds);
-            if (clock.run - lastVisit > LONGEST_REST) {
+            played += seconds;
+            if (played - lastVisit > LONGEST_REST) {
                 complain("Nothing has opened any more since second " + std::to_string(lastVisit));
-                lastVisit = clock.run;
+                lastVisit = played;
             }
         });
         hand.play(minutes * 60);

@@ -4,6 +4,7 @@
 #include "app/models/account/storedMessages.h"
 #include "app/sdk/bridge.h"
 #include "engine/engine.h"
+#include "engine/files/store.h"
 
 #include <cstdio>
 
@@ -27,13 +28,31 @@ Files::Path userFolder(std::string_view name) {
     return engine().files.writable / "usr" / name;
 }
 
+// The phone may not tell its code at every start. The player must not seem to be somebody else then.
+std::string deviceCode() {
+    if (!bridge().isAndroid())
+        return environment().fakeMobileCode;
+    constexpr auto LAST_CODE = "deviceCode";
+    Store& store = engine().deviceStore;
+    const std::string told = bridge().ask("getDevicesID");
+    if (!told.empty() && told != store[LAST_CODE].text())
+        store.set(LAST_CODE, told);
+    return store[LAST_CODE].text();
+}
+
 } // namespace
 
 // ---- The folders ----
 
 Identity identityOf(std::string socialId) {
-    return {std::move(socialId),
-            bridge().isAndroid() ? bridge().ask("getDevicesID") : environment().fakeMobileCode};
+    return {std::move(socialId), deviceCode()};
+}
+
+void nameGuest(const Identity& player) {
+    Files& files = engine().files;
+    const Files::Path nameless = Identity().guestFolder();
+    if (!player.mobileCode.empty() && files.exists(nameless) && !files.exists(player.guestFolder()))
+        files.move(nameless, player.guestFolder());
 }
 
 Files::Path Identity::guestFolder() const {

@@ -55,6 +55,8 @@ inline AccountInfo& accountInfo() {
     return AccountInfo::alive();
 }
 
+// A guest who has played before the phone first told its device code goes on under that code.
+void nameGuest(const Identity& player);
 // Called when the server sees a social account for the first time: it takes over what the phone's guest has
 // won. The guest's folder, if there is one, takes the place of the social one. Nobody may use files in either
 // of them meanwhile.

@@ -58,6 +58,7 @@ struct PaymentType final : public Current<PaymentType> {
     struct Order {
         BuyRecord purchase;
         PurchaseCallback callback;
+        bool isKnownUnpaid = false; // the phone has said that the player didn't pay
     };
     // The last order, kept in case the player wants to pay it another way.
     std::optional<Order> goodsConfigBak;

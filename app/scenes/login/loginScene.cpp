@@ -127,20 +127,23 @@ void LoginScene::offerLogin() {
 void LoginScene::askSocialLogin() {
     if (!bridge().isAndroid())
         // A developer's own account, since a desktop has no social login.
-        return logIn(environment().fakeMobileCode);
+        return logInAs(environment().fakeMobileCode);
     const Json where{{"verifyUrl", environment().verifyUrl}, {"verifyPort", environment().verifyPort}};
     // The answer may come long afterwards, when the player has already logged in otherwise or left this
     // screen.
     bridge().call("login", {writeJson(where)}, life.whileOpen([this](const std::string& text) {
-        if (isLoggingIn)
-            return;
         const Json answer = parseJson(text).value;
-        const std::string socialId = answer["data"]["sdkUserId"].text();
-        if (answer["result"].integer() != 1 || socialId.empty())
-            return;
-        engine().deviceStore.set(REMEMBERED_ID, socialId);
-        logIn(socialId);
+        const Json& id = answer["data"]["sdkUserId"];
+        if (answer["result"].integer() == 1 && !isLoggingIn)
+            logInAs(id.isNumber() ? writeJson(id) : id.text());
     }));
+}
+
+void LoginScene::logInAs(const std::string& socialId) {
+    if (socialId.empty())
+        return;
+    engine().deviceStore.set(REMEMBERED_ID, socialId); // the next start logs in by itself
+    logIn(socialId);
 }
 
 void LoginScene::logIn(const std::string& socialId) {

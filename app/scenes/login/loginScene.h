@@ -23,6 +23,7 @@ private:
     void installUpdate(const std::string& target);
     void offerLogin();
     void askSocialLogin();
+    void logInAs(const std::string& socialId);
     void logIn(const std::string& socialId);
 
     NodePtr layout;

@@ -46,9 +46,11 @@ ItemTexts textsOf(int itemId) {
                 : ItemTexts();
 }
 
-const BuyRecord* orderUnderWay() {
-    const auto& order = paymentType().goodsConfigBak;
-    return order ? &order->purchase : nullptr;
+// The order that the phone says wasn't paid. It may say so twice; then this is null, so that nobody is asked
+// twice whether he wants to pay another way.
+const BuyRecord* takeUnpaidOrder() {
+    auto& order = paymentType().goodsConfigBak;
+    return order && !std::exchange(order->isKnownUnpaid, true) ? &order->purchase : nullptr;
 }
 
 void showEnd(std::string_view result) {
@@ -169,13 +171,13 @@ void onOppoPaymentCallBack(const std::string& result) {
         return;
     // Waits a moment, since the phone's payment screen still covers the game.
     engine().timers.later(TICK, [result] {
-        if (const BuyRecord* const purchase = orderUnderWay())
+        if (const BuyRecord* const purchase = takeUnpaidOrder())
             offerAnotherWay(*purchase, result);
     });
 }
 
 void onMiguPaymentCallBack(const std::string& result) {
-    if (!orderUnderWay() || (result != "Cancelled" && result != "Failed"))
+    if ((result != "Cancelled" && result != "Failed") || !takeUnpaidOrder())
         return;
     if (paymentType().secondChargeFlag || !shopHelper().isOppoPossible || !hasChannel(Channel::OPPO))
         showEnd(result);

@@ -83,7 +83,10 @@ Device::Device(const std::string& title, Size designSize, bool isHidden) {
         fail("No display");
 
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // otherwise each touch would also count as a mouse
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");       // otherwise each touch would also count as a mouse
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1"); // otherwise the back key would also leave the game
+    SDL_SetHint(SDL_HINT_ORIENTATIONS,
+                "Portrait"); // otherwise the stage would be stretched on a turned phone
     const Size size = isHidden ? designSize : fitDesktop(designSize);
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                               static_cast<int>(size.width), static_cast<int>(size.height),

@@ -67,6 +67,18 @@ TEST_F(AdsTest, RewardOnlyWhatEarnsOne) {
     EXPECT_EQ(gifts, 1);
 }
 
+TEST_F(AdsTest, AFilmRewardsOnlyWhoWatchedIt) {
+    logIn();
+    int rewards = 0;
+    ads.showVideo([&] { ++rewards; });
+    models().initFromDisk("somebody else");
+    shown.reply("onRewarded");
+    EXPECT_EQ(rewards, 0);
+    logIn();
+    shown.reply("onRewarded");
+    EXPECT_EQ(rewards, 1);
+}
+
 TEST_F(AdsTest, OfferTheFilmNowAndThenToThoseWhoHardlyPay) {
     logIn();
     int offers = 0;

@@ -11,6 +11,7 @@
 #include "app/models/levels/levelInfo.h"
 #include "engine/files/checksum.h"
 #include "engine/files/files.h"
+#include "engine/phone/phone.h"
 #include "tests/app/gameTest.h"
 
 #include <gmock/gmock.h>
@@ -57,6 +58,27 @@ protected:
         EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), 3);
     }
 };
+
+class DeviceCodeTest : public GameTest {
+protected:
+    DeviceCodeTest() : GameTest(SystemKind::ANDROID) {}
+    void startWith(const std::string& code) {
+        machine.phone.define("getDevicesID", [code](const Phone::Call& call) { call.reply(code); });
+        models().initFromDisk("");
+    }
+};
+
+TEST_F(DeviceCodeTest, APhoneThatKeepsItToItselfKnowsItsPlayerAllTheSame) {
+    int level = 0;
+    for (const auto* code : {"", "A", "", "A", "B", ""}) {
+        SCOPED_TRACE(level);
+        startWith(code);
+        const bool isSomebodyElse = std::string_view(code) == "B";
+        EXPECT_EQ(levelInfo().getMaxPassedLevelId(), isSomebodyElse ? 0 : level);
+        level = isSomebodyElse ? 1 : level + 1;
+        levelInfo().win(level, 3, 5000);
+    }
+}
 
 // The win and its rewards are in two files, and the game may be killed between the two saves.
 TEST_F(ModelsTest, TheRewardsOfAWinArriveOnce) {

@@ -71,6 +71,14 @@ TEST_F(BridgeTest, AsksForTheChannelUntilItIsKnown) {
     EXPECT_EQ(channelsDef().getCurrentChannelId(), Channel::VAREK);
 }
 
+TEST_F(BridgeTest, AChannelThatIsToldLateIsKept) {
+    Phone::Call asked;
+    machine.phone.define("getPlatformConfig", [&](const Phone::Call& call) { asked = call; });
+    EXPECT_EQ(channelsDef().getCurrentChannelId(), Channel::NONE);
+    asked.reply("5");
+    EXPECT_EQ(channelsDef().getCurrentChannelId(), Channel::VAREK);
+}
+
 TEST_F(DesktopBridgeTest, AsksNothingOffAndroid) {
     EXPECT_FALSE(::bridge().hasFeature("fendo"));
     EXPECT_EQ(bridge().runtimeVersion(), "unknown");

@@ -107,6 +107,18 @@ TEST_F(InputTest, ArrowKeysTiltThePhone) {
     EXPECT_THAT(notes, ElementsAre("-1.0 0.0", "-0.7 -0.7", "0.0 -1.0", "0.0 -1.0", "0.0 1.0", "0.0 -1.0"));
 }
 
+TEST_F(InputTest, TheSensorTellsWhichSideIsDown) {
+    SDL_Event sample = plain(SDL_SENSORUPDATE);
+    const Connection tilting = machine.notices.tilted.connect(
+        [this](Vec2 down) { notes.push_back(fmt::format("{:.1f} {:.1f}", down.x, down.y)); });
+    for (const auto& [x, y] : {std::pair(0.0f, 9.8f), {9.8f, 0.0f}}) { // upright, then lying on its left side
+        sample.sensor.data[0] = x;
+        sample.sensor.data[1] = y;
+        read({sample});
+    }
+    EXPECT_THAT(notes, ElementsAre("-0.0 -1.0", "-1.0 -0.0"));
+}
+
 TEST_F(InputTest, WhileAFieldIsInUseAllKeysBelongToIt) {
     const auto written = [](uint32_t type, const std::string& text) {
         SDL_Event event{};

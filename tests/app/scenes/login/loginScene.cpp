@@ -134,9 +134,10 @@ TEST_F(LoginTest, ASocialAccountIsRememberedOnceItAnswered) {
         logins[0].reply(refusal);
     frames(2);
     EXPECT_TRUE(isLoginOffered());
-    logins[0].reply(R"({"result": 1, "data": {"sdkUserId": "17"}})");
+    logins[0].reply(
+        R"({"result": 1, "data": {"sdkUserId": 90071992547409931}})"); // some phones tell a number
     waitUntilIn();
-    EXPECT_EQ(accountInfo().getFacebookId(), "17");
+    EXPECT_EQ(accountInfo().getFacebookId(), "90071992547409931");
 
     sceneManager().destroyCurrentScene();
     start(); // logs in without asking the player
@@ -174,7 +175,8 @@ TEST_F(DesktopLoginTest, ADeveloperLogsInWithoutAPhone) {
     tap("Node_1/playBtn_faceBook");
     waitUntilIn();
     EXPECT_EQ(accountInfo().getFacebookId(), "development");
-    EXPECT_FALSE(machine.deviceStore.has("defaultFacebookId")); // so the next start will ask again
+    EXPECT_EQ(machine.deviceStore["defaultFacebookId"].text(),
+              "development"); // the next start won't ask again
     EXPECT_TRUE(logins.empty());
 }
 

@@ -216,6 +216,9 @@ TEST_F(SmsPurchaseTest, AFailedPaymentIsToldOrOfferedAnotherWay) {
         order(store, channel);
         phoneSays(function, result);
         EXPECT_TRUE(isShown(text));
+        const size_t dialogs = machine.stage.running()->children().size();
+        phoneSays(function, result);
+        EXPECT_EQ(machine.stage.running()->children().size(), dialogs) << "the second time";
         for (const auto* question : {"smspaytip", "oppopaytip"})
             EXPECT_EQ(isShown(question), offer && std::string(offer) == question) << question;
     }
