@@ -1,5 +1,6 @@
 #include "app/config/levelConfig.h"
 
+#include "app/config/dataTable.h"
 #include "engine/engine.h"
 #include "engine/files/json.h"
 
@@ -11,6 +12,13 @@ void LevelConfig::read() {
                            files.read("config/mapConfig.json").value_or(""));
     for (const std::string& fault : table.faults)
         logLine(fault);
+    names.clear();
+    readTable("config/levelNames.json", [this](const SourceValue& file, Faults& faults) {
+        for (const SourceValue& name : file.items) {
+            Properties texts(name, faults);
+            names[std::atoi(name.key.c_str())] = {texts.text("english"), texts.text("chinese")};
+        }
+    });
     failures.clear();
 }
 
@@ -27,6 +35,11 @@ int LevelConfig::getMapIdByLevelId(int levelId) const {
     };
     const auto found = std::ranges::find_if(table.cities, holds);
     return found == table.cities.end() ? 1 : static_cast<int>(found - table.cities.begin()) + 1;
+}
+
+std::string LevelConfig::nameOf(int designId) const {
+    const auto name = names.find(designId);
+    return name == names.end() ? languageConfig().getString("default_level_name") : name->second.now();
 }
 
 std::optional<int> LevelConfig::expectedFailures(int levelId) const {

@@ -1,8 +1,9 @@
-// The table of the game's levels, and how hard their designs are meant to be.
+// The table of the game's levels, what each board is called, and how hard it is meant to be.
 #pragma once
 
 #include "app/boot/bootloader.h"
 #include "app/game/levels/levelTable.h"
+#include "app/language/twinText.h"
 #include "base/current.h"
 
 #include <optional>
@@ -15,6 +16,9 @@ public:
     // The city to which the level belongs, from 1 on; 1 when it belongs to none.
     int getMapIdByLevelId(int levelId) const;
 
+    // The name that a level's card shows. It belongs to the design, so it moves along when the order changes.
+    std::string nameOf(int designId) const;
+
     // How often the makers expect a player to fail before the first win. Empty for a level that doesn't adapt
     // to the player.
     std::optional<int> expectedFailures(int levelId) const;
@@ -23,6 +27,7 @@ private:
     void read();
 
     LevelTable table;
+    std::map<int, TwinText> names;                      // by design
     mutable std::map<int, std::optional<int>> failures; // by design; filled in as they are asked for
     Connection reading = bootloader().readAssets([this] { read(); });
 };

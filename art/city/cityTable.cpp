@@ -1,20 +1,12 @@
 #include "art/city/cityTable.h"
 
-#include <fstream>
-#include <nlohmann/json.hpp>
-
-namespace {
-nlohmann::json read(const std::string& table) {
-    std::ifstream file(TABLES + table);
-    return nlohmann::json::parse(file, nullptr, true, true);
-}
-} // namespace
+#include "art/kit/gameTable.h"
 
 CityRow cityRow(int city) {
-    const auto look = read("cityAniNameConfig.json").at(city - 1);
+    const auto look = gameTable("cityAniNameConfig.json").at(city - 1);
     CityRow result = {look.at("cityJsonJsonSource"), {look.at("anchor")[0], look.at("anchor")[1]}, {}};
-    const auto costs = read("cityConfig.json").at("cities").at(city - 1);
-    const auto diary = read("diaryConfig.json").at(city - 1);
+    const auto costs = gameTable("cityConfig.json").at("cities").at(city - 1);
+    const auto diary = gameTable("diaryConfig.json").at(city - 1);
     for (const auto& building : costs.at("buildings")) {
         const auto& shown = look.at("buildings")[result.houses.size()];
         const auto& photo = diary.at("photos")[result.houses.size()];

@@ -5,6 +5,7 @@
 #include "art/board/pieces.h"
 #include "art/interface/icons.h"
 #include "art/interface/widgets.h"
+#include "art/kit/gameTable.h"
 #include "art/kit/lettering.h"
 #include "art/kit/sheet.h"
 #include "art/scenery/landscape.h"
@@ -142,21 +143,8 @@ void paintPull(Canvas& canvas) {
     canvas.line(arrow, hex(0xBDE4FF), 9);
 }
 
-// The names of level 10000 and the following ones.
-const struct {
-    const char* english;
-    const char* chinese;
-} HIDDEN_LEVELS[] = {
-    {"Moonlit Meadow", "月光草地"},   {"Whispering Well", "低语古井"}, {"Foxglove Hollow", "狐铃山谷"},
-    {"The Lost Kite", "断线的风筝"},  {"Honey Hideout", "蜂蜜小屋"},   {"Mushroom Market", "蘑菇集市"},
-    {"Firefly Bridge", "萤火虫桥"},   {"The Sleepy Mill", "瞌睡磨坊"}, {"Crystal Cave", "水晶洞"},
-    {"Owl's Library", "猫头鹰书房"},  {"Rainbow's End", "彩虹尽头"},   {"The Secret Pond", "秘密池塘"},
-    {"Snowdrop Trail", "雪滴花小径"}, {"Pirate's Teapot", "海盗茶壶"}, {"Clover Castle", "三叶草城堡"},
-    {"Singing Stones", "唱歌的石头"}, {"Pumpkin Lane", "南瓜小巷"},    {"Cloud Orchard", "云上果园"},
-    {"Old Lighthouse", "老灯塔"},     {"Acorn Treasure", "橡果宝藏"},  {"Windmill Waltz", "风车圆舞曲"},
-    {"Starfall Hill", "流星山丘"},    {"Hidden Garden", "隐秘花园"},   {"Dragonfly Lake", "蜻蜓湖"}};
-
-void makeName(const std::filesystem::path& file, const std::string& name, const char* words, double letter) {
+void makeName(const std::filesystem::path& file, const std::string& name, const std::string& words,
+              double letter) {
     const Lettering look = {
         .size = letter, .top = hex(0xFFE45C), .bottom = hex(0xFFA51F), .rim = hex(0x1F5A14)};
     const Point size = letteringSize(words, look);
@@ -178,9 +166,11 @@ void makeArt(const std::filesystem::path& folder) {
     sheet.add(base + "present.png", 124, 100, paintPresent);
     sheet.add(base + "presentLid.png", 136, 84, paintPresentLid);
     number = 1;
-    for (const auto& [english, chinese] : HIDDEN_LEVELS) {
+    const nlohmann::json levels = gameTable("levelConfig.json"), names = gameTable("levelNames.json");
+    for (const int design : levels.at("hideLevels")) {
+        const nlohmann::json& words = names.at(std::to_string(design));
         const std::string name = "ui/enterLevel/hiddenLevelName/" + std::to_string(number++) + ".png";
-        makeName(folder, name, english, 35);
-        makeName(folder, "chinese/" + name, chinese, 40);
+        makeName(folder, name, words.at("english"), 35);
+        makeName(folder, "chinese/" + name, words.at("chinese"), 40);
     }
 }

@@ -19,13 +19,6 @@ public:
             Properties file(source, faults);
             readIds(file, "levels", 1, NORMAL_LEVEL_ID_END);
             readIds(file, "hideLevels", HIDE_LEVEL_ID_START, HIDE_LEVEL_ID_END);
-            for (const SourceValue& name : file.entries("names")) {
-                const auto level = table.levels.find(std::atoi(name.key.c_str()));
-                if (level == table.levels.end() || !name.isText())
-                    faults.add(name, "should be the id of a level and the key of a text");
-                else
-                    level->second.levelName = name.text;
-            }
         }
         keep(faults);
     }

@@ -21,8 +21,7 @@ constexpr bool isHideLevel(int64_t levelId) {
 }
 
 struct LevelRow {
-    int fileId = 0;        // id of the design
-    std::string levelName; // key of a text; when empty, screens show a default name
+    int fileId = 0; // id of the design
 };
 
 // A hidden level opens when a certain normal level has been passed.

@@ -3,6 +3,7 @@
 #include "app/config/cityStories.h"
 #include "app/config/diaryConfig.h"
 #include "app/config/itemConfig.h"
+#include "app/config/levelConfig.h"
 #include "app/config/taskConfig.h"
 #include "app/models/offers/shopHelper.h"
 #include "app/utils/helper.h"
@@ -93,6 +94,12 @@ TEST_F(TextFields, HoldTheirLongestTexts) {
                 languageConfig().getString((itemConfig().getById(sold.itemId)->*member).substr(1)));
         return texts;
     };
+    const auto levelNames = [] {
+        Texts texts;
+        for (int levelId = 1; levelId <= NORMAL_LEVEL_ID_END; ++levelId)
+            texts.push_back(levelConfig().nameOf(levelConfig().getRow(levelId)->fileId));
+        return texts;
+    };
     const struct {
         const char *layout, *field;
         double height; // the free height in the layout, for fields that don't set it themselves
@@ -102,6 +109,7 @@ TEST_F(TextFields, HoldTheirLongestTexts) {
         {"ui/diaryUi/story_unlock.csb", "text", 270, [&] { return stories(&Story::desc); }},
         {"ui/diaryUi/page_diary.csb", "text", 240, records},
         {"ui/task/taskUI.csb", "desc", 0, tasks},
+        {"ui/targetIn/targetIn.csb", "levelName", 60, levelNames}, // one line
         {"ui/shop/buyItem.csb", "itemName", 60, [&] { return items(&ItemRow::name); }},
         {"ui/shop/buyItem.csb", "text", 210, [&] { return items(&ItemRow::description); }},
     };

@@ -39,11 +39,6 @@ std::string numberOf(int levelId) {
     return levelId >= HIDE_LEVEL_ID_START ? "???" : std::to_string(levelId);
 }
 
-std::string nameOf(int levelId) {
-    const LevelRow* const row = levelConfig().getRow(levelId);
-    return getStr(row && !row->levelName.empty() ? row->levelName : "default_level_name");
-}
-
 } // namespace
 
 // ---- loadResource ----
@@ -139,7 +134,7 @@ void InitNormal::enter(const std::any&) {
     display.setStars(stats.star);
     display.updateLimitStep(attempt().remainRound());
     display.setLevelName(level.levelId != 0 ? numberOf(level.levelId) : std::to_string(designId),
-                         nameOf(level.levelId));
+                         levelConfig().nameOf(designId));
     display.setGoals(stats.goals);
     attempt().level().getView().setOpacity(0);
     attempt().level().getView().run(fadeIn(0.3));

@@ -46,6 +46,7 @@ TEST_F(GameSceneTest, ALevelIsWonKeptAndLeftForTheMainScene) {
     open(args);
     EXPECT_EQ(playerInfo().getCurrentLevelId(), 1);
     EXPECT_EQ(shown("stepNumber/count"), "3");
+    EXPECT_EQ(shown("levelInfo/levelName"), "New friends");
     EXPECT_EQ(inputState(), "enableInput");
     tap(2, 2);
     EXPECT_EQ(state(), "clearElement");
