@@ -47,6 +47,9 @@ for wrong in hammer column:9 save:1 back jump; do
     fi
 done
 
+# The packaged levels keep to the rules for their order.
+"$tool" road >"$folder/printed" || { cat "$folder/printed" && exit 1; }
+
 # The same files and numbers give the same lines. One friendly tap wins this level; nobody can win the next one.
 cat >"$folder/8.json" <<'END'
 { "id": 8, "size": [2, 2], "steps": 3, "stars": [1, 2, 3], "goals": [{"type": "SNOW", "num": 1}],
