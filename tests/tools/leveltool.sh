@@ -47,6 +47,9 @@ for wrong in hammer column:9 save:1 back jump; do
     fi
 done
 
+# The packaged levels keep to the rules for their order.
+"$tool" road >"$folder/printed" || { cat "$folder/printed" && exit 1; }
+
 # The same files and numbers give the same lines. One friendly tap wins this level; nobody can win the next one.
 cat >"$folder/8.json" <<'END'
 { "id": 8, "size": [2, 2], "steps": 3, "stars": [1, 2, 3], "goals": [{"type": "SNOW", "num": 1}],
@@ -57,6 +60,9 @@ sed 's/"id": 8/"id": 9/; s/"num": 1/"num": 2/' "$folder/8.json" >"$folder/9.json
 "$tool" measure "$folder/8.json" "$folder/9.json" --plays 3 | diff "$folder/printed" -
 [ "$(grep -c ' 100% .* 100% ' "$folder/printed")" = 1 ]
 [ "$(grep -c ' never .* 0% .* SNOW 1 .* 0% .* SNOW 1' "$folder/printed")" = 1 ]
+"$tool" measure "$folder/8.json" --plays 3 2>&1 | diff <(sed 3q "$folder/printed") -
+sed 's/"stars": \[1, /"stars": [99999, /; s/, 3\]/, 99999]/; s/, 2, /, 99999, /' "$folder/8.json" >"$folder/10.json"
+"$tool" measure "$folder/10.json" --plays 3 2>&1 | grep "10.json: stars: .* 6 wins earn none"
 
 # `shake` prints nothing for boards that always come to rest.
 [ -z "$("$tool" shake "$folder/7.json" "$folder/8.json" --moves 50 --seeds 3)" ]
@@ -73,7 +79,7 @@ cd "$folder"
 firstCity() { "$tool" road 2>&1 | grep -cE "$1"; }
 "$tool" measure --plays 3 --keep >printed
 diff printed app/game/levels/measured.txt
-[ "$(firstCity '1-15 +\| +1.0 +80.0 .* 94 ')" = 1 ]
+[ "$(firstCity '1-15 +\| +1.0 +80.0 .* 94 |^level 1 .* (is a peak|holds up 100 of 100)')" = 3 ]
 sed -i '/^ *9 /s/ 0:0 / 0:100 /g' app/game/levels/measured.txt
 [ "$(firstCity '1-15 +\| +1.0 +1.0 .* 15 ')" = 1 ]
 echo >>assets/res/levels/9.json

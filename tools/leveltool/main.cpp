@@ -30,8 +30,8 @@ constexpr auto USAGE =
     "                            lets two players play each level, and tells how they fare; --keep puts the\n"
     "                            rows into measured.txt\n"
     "leveltool road [--from N --to N] [--threads N]\n"
-    "                            sends players through all levels in a row, and tells how often they play;\n"
-    "                            between two levels, it does so for each\n"
+    "                            sends players through all levels in a row, tells how often they play, and\n"
+    "                            names those in a wrong place; with --to, it goes level by level\n"
     "leveltool shake [FILE...] [--moves N] [--seeds N]\n"
     "                            plays each level at random, and names the boards that never come to rest\n";
 

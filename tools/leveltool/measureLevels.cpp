@@ -21,6 +21,9 @@ int measureLevels(const Words& words) {
         }
         const MeasuredLevel measured = measureLevel(file, level.design, plays, threads);
         std::cout << measured.row << std::endl;
+        if (measured.winsWithoutStar > 0)
+            std::cerr << file.string() << ": stars: the first is too high, since " << measured.winsWithoutStar
+                      << " wins earn none\n";
         if (isKept) {
             // Read again, since somebody else may be measuring at the same time.
             MeasuredTable table(findAssets());

@@ -20,8 +20,9 @@ const char* const MEASURED_HEADING =
 
 namespace {
 
-// A player who keeps failing reaches the last weights of a design. If it can't be won even then, he may never
-// get on. So the search for a win takes more games than usual.
+// A player who keeps failing reaches the last weights of a design, and stays there until he wins. Where that
+// is rare, one lucky game in fifty would hide that he may never get on, so more games are played.
+constexpr double RARE = 0.05;
 constexpr int MOST_EASED_PLAYS = 300;
 
 int middleOf(std::vector<int> numbers) {
@@ -117,6 +118,7 @@ MeasuredLevel measureLevel(const fs::path& file, const std::shared_ptr<const Lev
                            int threads) {
     const std::vector<int> difficulties = findEasingSteps(*design);
     std::string firstPlays; // of both players
+    int winsWithoutStar = 0;
     const auto measure = [&](PlayerKind player) {
         std::vector<WinOdds::Step> steps;
         for (const int difficulty : difficulties) {
@@ -125,13 +127,17 @@ MeasuredLevel measureLevel(const fs::path& file, const std::shared_ptr<const Lev
                 playOften(player, design, difficulty, difficulty == 0 ? plays : (plays + 1) / 2, threads);
             if (difficulty == 0)
                 firstPlays += " |" + resultsText(*design, results);
-            if (difficulty == difficulties.back() && chanceOf(results) == 0 && plays < MOST_EASED_PLAYS)
+            if (difficulty == difficulties.back() && chanceOf(results) < RARE && plays < MOST_EASED_PLAYS)
                 results = playOften(player, design, difficulty, MOST_EASED_PLAYS, threads);
             steps.push_back({difficulty, chanceOf(results)});
+            winsWithoutStar += static_cast<int>(std::ranges::count_if(results, [&](const PlayResult& result) {
+                return result.isWon && !design->stream && result.score < design->stars.front();
+            }));
         }
         return WinOdds(std::move(steps));
     };
-    MeasuredLevel level{measure(PlayerKind::FOLLOWER), measure(PlayerKind::PLANNER), ""};
+    MeasuredLevel level{measure(PlayerKind::FOLLOWER), measure(PlayerKind::PLANNER)};
+    level.winsWithoutStar = winsWithoutStar;
 
     std::ostringstream row;
     row << std::setw(5) << design->id << std::setw(6) << design->steps << std::setw(4)

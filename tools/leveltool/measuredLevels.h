@@ -11,7 +11,8 @@
 struct MeasuredLevel {
     WinOdds follower;
     WinOdds planner;
-    std::string row; // row in the table
+    std::string row;         // row in the table
+    int winsWithoutStar = 0; // every win should earn one
 };
 
 // Lets both players play the design at each of its difficulty numbers.

@@ -20,6 +20,12 @@ constexpr int TRAVELLERS = 300; // of each kind
 constexpr int MOST_PLAYS = 80;
 constexpr int PLAYS_OF_UNKNOWN = 60;
 
+// What every order of the levels keeps to.
+constexpr int EASY_LEVELS = 154;    // none of the first levels is a peak
+constexpr double PEAK = 5;          // plays of a typical player; after a peak he needs a rest
+constexpr int LAST_LEVELS = 20;     // only these may hold up beginners
+constexpr double HELD_UP = 1.0 / 3; // the share of beginners who may stay at an earlier one
+
 enum Traveller { BEGINNER, TYPICAL, PRACTISED }; // the follower, the average of both players, and the planner
 constexpr auto ALL_TRAVELLERS = {BEGINNER, TYPICAL, PRACTISED};
 
@@ -30,6 +36,7 @@ struct Stop {
     int expectedFailures = 0;
     std::array<WinOdds, 3> odds;
     std::array<double, 3> plays{}; // average number of plays until the first win
+    std::array<double, 3> held{};  // the share of players who haven't won after MOST_PLAYS
 };
 
 using Road = std::vector<Stop>;
@@ -43,12 +50,13 @@ Stop readStop(const std::filesystem::path& file, const MeasuredTable& table, int
         return measureLevel(file, level.design, PLAYS_OF_UNKNOWN, threads);
     };
     const MeasuredLevel* const known = table.find(file);
-    const auto [follower, planner, row] = known ? *known : measure();
+    const MeasuredLevel measured = known ? *known : measure();
     const auto& difficulty = level.design->difficulty;
-    return {.design = level.design->id,
-            .isEased = difficulty.has_value(),
-            .expectedFailures = difficulty ? difficulty->expectedFailures : 0,
-            .odds = {follower, WinOdds::between(follower, planner), planner}};
+    return {
+        .design = level.design->id,
+        .isEased = difficulty.has_value(),
+        .expectedFailures = difficulty ? difficulty->expectedFailures : 0,
+        .odds = {measured.follower, WinOdds::between(measured.follower, measured.planner), measured.planner}};
 }
 
 Road readRoad(const std::filesystem::path& assets, int threads) {
@@ -77,9 +85,11 @@ void travel(Road& road, Traveller kind) {
         for (Stop& stop : road) {
             const int start = stop.isEased ? startDifficulty(stop.expectedFailures, skillValueOf(before)) : 0;
             int losses = 0;
-            while (losses + 1 < MOST_PLAYS && random.real() >= stop.odds[kind].at(start + losses))
+            while (losses < MOST_PLAYS && random.real() >= stop.odds[kind].at(start + losses))
                 ++losses;
-            stop.plays[kind] += (losses + 1.0) / TRAVELLERS;
+            stop.plays[kind] += std::min(losses + 1.0, 1.0 * MOST_PLAYS) / TRAVELLERS;
+            if (losses == MOST_PLAYS)
+                stop.held[kind] += 1.0 / TRAVELLERS;
             if (before.size() == LEVELS_THAT_TELL)
                 before.erase(before.begin());
             before.push_back({start + losses, stop.expectedFailures});
@@ -122,13 +132,33 @@ void printPart(std::span<const Stop> part) {
 }
 
 void printLevels(std::span<const Stop> part) {
-    std::cout << "level design | typical practised beginner\n";
+    std::cout << "level design | typical practised beginner   held\n";
     for (const Stop& stop : part) {
         std::cout << std::setw(5) << stop.levelId << std::setw(7) << stop.design << " |" << std::setw(8)
                   << stop.plays[TYPICAL] << std::setw(10) << stop.plays[PRACTISED] << std::setw(9)
-                  << stop.plays[BEGINNER] << "\n";
+                  << stop.plays[BEGINNER] << std::setw(6) << std::lround(stop.held[BEGINNER] * 100) << "%\n";
     }
     std::cout << "\n";
+}
+
+// Tells where the order of the levels breaks its rules, and returns whether it keeps to them.
+bool printTroubles(const Road& road) {
+    const auto isPeak = [](const Stop& stop) { return stop.plays[TYPICAL] > PEAK; };
+    bool isSound = true;
+    const auto tell = [&](const Stop& stop, const std::string& trouble) {
+        std::cout << "level " << stop.levelId << " (design " << stop.design << ") " << trouble << "\n";
+        isSound = false;
+    };
+    for (const Stop& stop : road) {
+        if (stop.levelId <= EASY_LEVELS && isPeak(stop))
+            tell(stop, "is a peak, which is too early");
+        if (stop.levelId > 1 && isPeak(stop) && isPeak(road[stop.levelId - 2]))
+            tell(stop, "is a peak right after another one");
+        if (stop.levelId <= NORMAL_LEVEL_ID_END - LAST_LEVELS && stop.held[BEGINNER] > HELD_UP)
+            tell(stop, "holds up " + std::to_string(std::lround(stop.held[BEGINNER] * 100)) +
+                           " of 100 beginners, which only the last levels may do");
+    }
+    return isSound;
 }
 
 } // namespace
@@ -149,10 +179,10 @@ int travelRoad(const Words& words) {
         printLevels(partOf(from, to));
         std::cout << HEADING;
         printPart(partOf(from, to));
-        return 0;
+    } else {
+        std::cout << HEADING;
+        for (const CityLevels& city : readLevelTables(assets).cities)
+            printPart(partOf(city.head, city.tail));
     }
-    std::cout << HEADING;
-    for (const CityLevels& city : readLevelTables(assets).cities)
-        printPart(partOf(city.head, city.tail));
-    return 0;
+    return printTroubles(road) ? 0 : 1;
 }
