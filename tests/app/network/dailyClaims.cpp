@@ -17,21 +17,21 @@ using Answer = std::function<void(ErrorCode)>;
 void claimDay(int index, const Answer& answer) {
     GetSigninAward2Request message;
     message.set_index(index);
-    rpcService().request(rpc::getSigninAward2Request, message,
-                         [answer](const auto& reply) { answer(errorCodeOf(reply)); });
+    rpcService().act(rpc::getSigninAward2Request, message,
+                     [answer](const auto& reply) { answer(errorCodeOf(reply)); });
 }
 void claimTask(const Answer& answer) {
     GetTaskRewardRequest message;
     message.set_taskid(10005);
     message.set_tasktype(static_cast<int>(TaskType::EXP_TASK));
-    rpcService().request(rpc::getTaskRewardRequest, message,
-                         [answer](const auto& reply) { answer(errorCodeOf(reply)); });
+    rpcService().act(rpc::getTaskRewardRequest, message,
+                     [answer](const auto& reply) { answer(errorCodeOf(reply)); });
 }
 void claimStars(const Answer& answer) {
     StarAwardRequest message;
     message.set_starnum(starAwardConfig().getList().front().starNum);
-    rpcService().request(rpc::starAwardRequest, message,
-                         [answer](const auto& reply) { answer(errorCodeOf(reply)); });
+    rpcService().act(rpc::starAwardRequest, message,
+                     [answer](const auto& reply) { answer(errorCodeOf(reply)); });
 }
 
 class DailyClaimsTest : public OnlineTest {
