@@ -171,6 +171,7 @@ void SignInUI::press() {
 void SignInUI::claim(int index) {
     GetSigninAward2Request message;
     message.set_index(index);
+    message.set_isonlyiffree(index == signInHelper().info->todayIndex);
     isClaiming = true;
     const auto onReply = [this, index](const GetSigninAward2Response& reply) {
         if (errorCodeOf(reply) == ErrorCode::SUCCESS)

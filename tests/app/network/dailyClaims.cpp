@@ -14,9 +14,10 @@ namespace {
 
 using Answer = std::function<void(ErrorCode)>;
 
-void claimDay(int index, const Answer& answer) {
+void claimDay(int index, const Answer& answer, bool isOnlyIfFree = false) {
     GetSigninAward2Request message;
     message.set_index(index);
+    message.set_isonlyiffree(isOnlyIfFree);
     rpcService().act(rpc::getSigninAward2Request, message,
                      [answer](const auto& reply) { answer(errorCodeOf(reply)); });
 }
@@ -155,6 +156,9 @@ TEST_F(DailyClaimsTest, AMissedDayCostsGoldWithTheNextSynchronisation) {
     addGold(100 - getGold());
     phone->sync();
     servers->passMidnight();
+    // The phone doesn't know it yet, and has promised that this day is free.
+    EXPECT_EQ(wait(*phone, [](const Answer& answer) { claimDay(1, answer, true); }),
+              ErrorCode::CAN_NOT_RECEIVE);
     signInHelper().sync();
     ASSERT_TRUE(phone->waitFor([] { return signInHelper().info->todayIndex == 2; }));
     EXPECT_EQ(signInHelper().info->claimableDay(), 2);
