@@ -31,6 +31,11 @@ namespace {
 
 constexpr double SAVE_INTERVAL = 10; // seconds
 
+void saveAll() {
+    if (models().isLoaded())
+        models().save();
+}
+
 } // namespace
 
 // The parts are made in this order, so each may use those above it.
@@ -164,7 +169,11 @@ void Models::save() {
 }
 
 void restartApplication() {
-    if (models().isLoaded())
-        models().save();
+    saveAll();
     bridge().restartApplication();
+}
+
+void endApplication() {
+    saveAll();
+    bridge().endApp();
 }

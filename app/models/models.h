@@ -28,8 +28,7 @@ public:
     // belongs to the social player. First everything is saved, so `onEnd` is called in a later frame.
     void onNewFacebookId(std::function<void()> onEnd);
 
-    // Saves everything and waits for the disk. Needed before the game is ended from outside, as for a
-    // restart.
+    // Saves everything and waits for the disk. Needed before the game is ended from outside.
     void save();
     Signal<> storageFull; // sent once, when the player's data can't be written
 
@@ -47,5 +46,6 @@ inline Models& models() {
     return Models::alive();
 }
 
-// Saves everything and restarts the game, if the system allows that.
+// Save everything, and restart or end the game, if the system allows that.
 void restartApplication();
+void endApplication();

@@ -52,6 +52,7 @@ constexpr Refresh REFRESHES[] = {
     {[] { pushGiftSellHelper().sync(); }, true, false},
     {[] { signInHelper().sync(); }, true, true},
     {[] { mailHelper().sync(); }, true, true},
+    {[] { friendHelper().syncMissing(); }, false, true, true},
     {[] { receiveStrengthHelper().sync(); }, true, true, true},
 };
 
@@ -157,12 +158,11 @@ void SyncHelper::send(std::shared_ptr<const Report> report) {
         if (--answers->expected == 0)
             end(answers->failed == 2 ? ErrorCode::IO_ERROR : ErrorCode::SUCCESS);
     };
-    rpcService().request(rpc::synchronizeRequest, report->message,
-                         [=, this](const SynchronizeResponse& reply) {
-                             if (errorCodeOf(reply) == ErrorCode::SUCCESS)
-                                 takeReply(reply, *report);
-                             count(errorCodeOf(reply));
-                         });
+    rpcService().act(rpc::synchronizeRequest, report->message, [=, this](const SynchronizeResponse& reply) {
+        if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+            takeReply(reply, *report);
+        count(errorCodeOf(reply));
+    });
     cityBuildInfoHelper().sync(true, count);
 }
 
@@ -212,8 +212,7 @@ void SyncHelper::restore(std::function<void(bool)> callback) {
         else
             callback(false);
     };
-    if (!rpcService().request(rpc::synchronizeLevelRequest, request, onReply))
-        callback(false); // an earlier request is still under way
+    rpcService().act(rpc::synchronizeLevelRequest, request, onReply);
 }
 
 void SyncHelper::reportPlayer() {

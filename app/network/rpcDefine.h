@@ -1,7 +1,7 @@
 // What the game can ask its servers: every method with the messages that it takes and brings back, the
 // reports that nobody answers, and what the servers send unasked.
 //
-//     rpcService().request(rpc::ping, message, [](const clientToServerMsg::PlainResponse& reply) { … });
+//     rpcService().ask(rpc::ping, message, [](const clientToServerMsg::PlainResponse& reply) { … });
 //
 // Who sends or reads a message includes its class as well, "messages/client2server.pb.h", in a source file:
 // that header costs the compiler two seconds.

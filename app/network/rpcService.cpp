@@ -26,6 +26,12 @@ ErrorCode errorCodeIn(const google::protobuf::Message& reply) {
 
 } // namespace
 
+clientToServerMsg::PlainRequest plainRequest() {
+    clientToServerMsg::PlainRequest request;
+    request.set_placeholder(1);
+    return request;
+}
+
 RpcService::RpcService() {
     msgService.loginHandler = [this](bool isLogined) { onLogin(isLogined); };
     msgService.recvHandler = [this](const WireMessage& message) { onMessage(message); };
@@ -37,6 +43,7 @@ void RpcService::init() {
     isLoggingIn = false;
     reconnectNums = 0;
     Calls ended = std::exchange(waiting, {});
+    std::ranges::move(std::exchange(turns, {}), std::back_inserter(ended));
     for (auto& [number, lost] : std::exchange(pending, {}))
         ended.push_back(std::move(lost.call));
     for (const Call& call : ended)
@@ -54,20 +61,15 @@ void RpcService::logIn(std::function<void(bool)> callback) {
 }
 
 bool RpcService::start(Call call) {
-    if (standIn) {
-        call.request = call.make();
-        standIn({call.method, call.request, call.reply, [this, call] { finish(call); }});
-        return true;
-    }
-    if (!hasServers()) {
+    if (!standIn && !hasServers()) {
         refuse(std::move(call));
         return true;
     }
-    if (call.make && call.reply && isOutstanding(call.method)) {
+    if (call.make && call.reply && findOutstanding(call.method)) {
         logLine(fmt::format("还没有收到回应:{}", call.method.name));
         return false;
     }
-    if (msgService.isLogined()) {
+    if (standIn || msgService.isLogined()) {
         send(std::move(call));
         return true;
     }
@@ -76,6 +78,49 @@ bool RpcService::start(Call call) {
     if (!std::exchange(isLoggingIn, true))
         msgService.login();
     return true;
+}
+
+// ---- One after the other ----
+
+void RpcService::startInTurn(Call call, std::function<bool()> isWanted) {
+    call.isWanted = std::move(isWanted);
+    call.content = call.make()->SerializeAsString();
+    Call* const running = findOutstanding(call.method);
+    if (!running) {
+        start(std::move(call));
+        return;
+    }
+    const auto isSame = [&](const Call& other) {
+        return other.method.requestMsgId == call.method.requestMsgId && other.content == call.content;
+    };
+    const auto queued = std::ranges::find_if(turns, isSame);
+    const bool isDeedDone = !call.isWanted && isSame(*running);
+    if (!isDeedDone && queued == turns.end())
+        return turns.push_back(std::move(call));
+    // One request answers both.
+    Call& same = isDeedDone ? *running : *queued;
+    same.callback = [first = std::move(same.callback),
+                     second = std::move(call.callback)](const Message& reply) {
+        guarded([&] { first(reply); });
+        second(reply);
+    };
+    if (same.isWanted)
+        same.isWanted = [first = std::move(same.isWanted), second = std::move(call.isWanted)] {
+            return first() || second();
+        };
+}
+
+void RpcService::startNext(const RpcName& method) {
+    while (!findOutstanding(method)) {
+        const auto next = std::ranges::find(turns, method.requestMsgId,
+                                            [](const Call& call) { return call.method.requestMsgId; });
+        if (next == turns.end())
+            return;
+        Call call = std::move(*next);
+        turns.erase(next);
+        if (!call.isWanted || call.isWanted())
+            start(std::move(call));
+    }
 }
 
 void RpcService::refuse(Call call) {
@@ -88,10 +133,13 @@ void RpcService::refuse(Call call) {
     });
 }
 
-bool RpcService::isOutstanding(const RpcName& method) const {
+RpcService::Call* RpcService::findOutstanding(const RpcName& method) {
     const auto isSame = [&](const Call& call) { return call.method.requestMsgId == method.requestMsgId; };
-    return std::ranges::any_of(waiting, isSame) ||
-           std::ranges::any_of(pending, [&](const auto& entry) { return isSame(entry.second.call); });
+    if (const auto queued = std::ranges::find_if(waiting, isSame); queued != waiting.end())
+        return &*queued;
+    const auto sent =
+        std::ranges::find_if(pending, [&](const auto& entry) { return isSame(entry.second.call); });
+    return sent == pending.end() ? nullptr : &sent->second.call;
 }
 
 void RpcService::send(Call call) {
@@ -99,15 +147,22 @@ void RpcService::send(Call call) {
         return call.callback(*call.reply);
     call.request = call.make();
     const uint32_t number = call.reply ? ++lastNumber : 0;
-    msgService.sendMsg(call.method.requestMsgId, number, *call.request);
-    if (!call.reply)
-        return;
-    Timer timeout = engine().timers.after(LONGEST_WAIT, [this, number] {
-        const Call late = std::move(pending.extract(number).mapped().call);
-        logLine(fmt::format("请求服务器超时{}", late.method.name));
-        fail(late);
-    });
-    pending.emplace(number, PendingCall{std::move(call), std::move(timeout)});
+    const Question question{call.method, call.request, call.reply, [this, number] {
+                                if (auto answered = pending.extract(number))
+                                    finish(answered.mapped().call);
+                            }};
+    if (!standIn)
+        msgService.sendMsg(call.method.requestMsgId, number, *call.request);
+    if (call.reply) {
+        Timer timeout = engine().timers.after(LONGEST_WAIT, [this, number] {
+            const Call late = std::move(pending.extract(number).mapped().call);
+            logLine(fmt::format("请求服务器超时{}", late.method.name));
+            giveUp(late);
+        });
+        pending.emplace(number, PendingCall{std::move(call), std::move(timeout)});
+    }
+    if (standIn)
+        standIn(question);
 }
 
 void RpcService::onLogin(bool isLogined) {
@@ -117,12 +172,14 @@ void RpcService::onLogin(bool isLogined) {
     }
     isLoggingIn = false;
     reconnectNums = 0;
+    if (isLogined)
+        logined();
     for (Call& call : std::exchange(waiting, {}))
         if (isLogined) {
             guarded([&] { send(std::move(call)); });
         } else {
             logLine(fmt::format("---登陆失败msg:{}", call.method.name));
-            fail(call);
+            giveUp(call);
         }
 }
 
@@ -145,23 +202,38 @@ void RpcService::onReply(const Call& call, const WireMessage& message) {
         call.reply->ParseFromString(message.content) ? impossibleValue(*call.reply) : "no such message";
     if (!fault.empty()) {
         logLine(fmt::format("An impossible reply to {}: {}", call.method.name, fault));
-        return fail(call);
+        fail(call);
+        return startNext(call.method);
     }
     finish(call);
 }
 
-void RpcService::finish(const Call& call) const {
+void RpcService::finish(const Call& call) {
     const auto handler = modelHandlers.find(call.method.responseMsgId());
     if (handler != modelHandlers.end() && errorCodeIn(*call.reply) == ErrorCode::SUCCESS)
         guarded([&] { handler->second(*call.request, *call.reply); });
-    call.callback(*call.reply);
+    guarded([&] { call.callback(*call.reply); });
+    startNext(call.method);
 }
 
 void RpcService::onLoss() {
     for (const auto& [number, lost] : std::exchange(pending, {})) {
         logLine(fmt::format("---网络中途断开{}", lost.call.method.name));
         fail(lost.call);
+        startNext(lost.call.method); // this logs in again
     }
+}
+
+// Nobody answers. Whoever waits behind this call has waited long enough to be told so, too.
+void RpcService::giveUp(const Call& call) {
+    Calls ended{call};
+    std::erase_if(turns, [&](const Call& next) {
+        const bool isSame = next.method.requestMsgId == call.method.requestMsgId;
+        if (isSame)
+            ended.push_back(next);
+        return isSame;
+    });
+    std::ranges::for_each(ended, fail);
 }
 
 void RpcService::fail(const Call& call) {

@@ -2,19 +2,25 @@
 //
 //     clientToServerMsg::PingRequest message;
 //     message.set_clienttime(engine().clock->seconds());
-//     rpcService().request(rpc::ping, message, [](const clientToServerMsg::PlainResponse& reply) {
+//     rpcService().ask(rpc::ping, message, [](const clientToServerMsg::PlainResponse& reply) {
 //         if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
 //             showTextTip(getStr("noNetwork"));
 //     });
 //
 // The first call logs in; what is called meanwhile waits for it. Without an answer the reply says IO_ERROR
 // and nothing else. Scenes and windows ask through their `life`, which ends with them.
+//
+// Only one request of each method is under way at a time. What a second one means decides how to make it:
+//   - `ask` for what only reads: it asks again after the running answer, which may be out of date by then.
+//   - `act` for what does something: it waits until the earlier deed is done. The same deed isn't done twice.
+//   - `request` for the few who have a better idea: it is dropped, and the caller is told.
 #pragma once
 
 #include "app/messages/rpcEnum.h"
 #include "app/network/msgService.h"
 #include "app/network/rpcDefine.h"
 #include "base/current.h"
+#include "engine/core/signal.h"
 
 #include <map>
 #include <string>
@@ -25,6 +31,9 @@ template <typename Response>
 ErrorCode errorCodeOf(const Response& reply) {
     return static_cast<ErrorCode>(reply.errorcode());
 }
+
+// The message for methods that need to be told nothing.
+clientToServerMsg::PlainRequest plainRequest();
 
 class RpcService final : public Current<RpcService> {
     using Message = google::protobuf::Message;
@@ -47,33 +56,39 @@ public:
     // time to prepare: the first login may replace the player's record.
     void logIn(std::function<void(bool isLogined)> callback);
 
-    // Calls back once, and never before this function returns. Returns false when an earlier request of the
-    // same method still waits for its reply: then this one is dropped, and there is no callback.
+    // Emitted when the servers can be reached again, before what has waited for that is sent.
+    Signal<> logined;
+
+    // All of these call back once, and never before they return.
+
+    // A question that has to wait is forgotten, without a callback, when `isWanted` says so as its turn
+    // comes.
     template <typename Request, typename Response>
-    bool request(const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,
-                 std::type_identity_t<std::function<void(const Response&)>> callback) {
-        return requestFresh(
-            method, [message] { return message; }, std::move(callback));
+    void ask(
+        const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,
+        std::type_identity_t<std::function<void(const Response&)>> callback,
+        std::function<bool()> isWanted = [] { return true; }) {
+        startInTurn(makeCall(method, message, std::move(callback)), std::move(isWanted));
     }
-    // For methods whose request is empty.
     template <typename Request, typename Response>
-    bool request(const RpcMethod<Request, Response>& method,
-                 std::type_identity_t<std::function<void(const Response&)>> callback) {
-        Request message;
-        message.set_placeholder(1);
-        return request(method, message, std::move(callback));
+    void act(const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,
+             std::type_identity_t<std::function<void(const Response&)>> callback) {
+        startInTurn(makeCall(method, message, std::move(callback)), {});
     }
-    // `make` is called when the request is really sent, which may be seconds later, after a login.
+    // `make` is called when the request is really sent, which may be seconds later.
     template <typename Request, typename Response>
-    bool requestFresh(const RpcMethod<Request, Response>& method,
-                      std::type_identity_t<std::function<Request()>> make,
-                      std::type_identity_t<std::function<void(const Response&)>> callback) {
-        return start(
-            {.method = method,
-             .make = [make = std::move(make)] { return std::make_shared<Request>(make()); },
-             .reply = std::make_shared<Response>(),
-             .callback = [callback = std::move(callback)](
-                             const Message& reply) { callback(static_cast<const Response&>(reply)); }});
+    void actFresh(const RpcMethod<Request, Response>& method,
+                  std::type_identity_t<std::function<Request()>> make,
+                  std::type_identity_t<std::function<void(const Response&)>> callback) {
+        startInTurn(makeFreshCall(method, std::move(make), std::move(callback)), {});
+    }
+    // Returns false when an earlier request of the same method still waits for its reply: then this one is
+    // dropped, and there is no callback.
+    template <typename Request, typename Response>
+    [[nodiscard]] bool request(const RpcMethod<Request, Response>& method,
+                               const std::type_identity_t<Request>& message,
+                               std::type_identity_t<std::function<void(const Response&)>> callback) {
+        return start(makeCall(method, message, std::move(callback)));
     }
 
     // Sends a report. There is no reply, and a lost report isn't noticed.
@@ -93,7 +108,8 @@ public:
             handler(static_cast<const Request&>(request), static_cast<const Response&>(reply));
         };
     }
-    // Lets a test answer in the servers' place: it fills the reply, and calls `answer` at once or later.
+    // Lets a test answer in the servers' place: it fills the reply, and calls `answer` at once or later. What
+    // it leaves unanswered holds up the method, and ends after a while, as with real servers.
     struct Question {
         RpcName method;
         MessagePtr request;
@@ -118,6 +134,8 @@ private:
         std::function<MessagePtr()> make; // null when only the login is wanted
         MessagePtr reply;                 // empty, until the answer is read into it; null for a report
         std::function<void(const Message&)> callback;
+        std::function<bool()> isWanted; // only for questions
+        std::string content;            // by which equal deeds and questions are known
 
         MessagePtr request; // kept for the method's handler
     };
@@ -131,20 +149,40 @@ private:
     };
     using Calls = std::vector<Call>;
 
+    template <typename Request, typename Response>
+    static Call makeFreshCall(const RpcMethod<Request, Response>& method, std::function<Request()> make,
+                              std::function<void(const Response&)> callback) {
+        return {.method = method,
+                .make = [make = std::move(make)] { return std::make_shared<Request>(make()); },
+                .reply = std::make_shared<Response>(),
+                .callback = [callback = std::move(callback)](
+                                const Message& reply) { callback(static_cast<const Response&>(reply)); }};
+    }
+    template <typename Request, typename Response>
+    static Call makeCall(const RpcMethod<Request, Response>& method, const Request& message,
+                         std::function<void(const Response&)> callback) {
+        return makeFreshCall<Request, Response>(
+            method, [message] { return message; }, std::move(callback));
+    }
+
     bool start(Call call); // false when the request is dropped
+    void startInTurn(Call call, std::function<bool()> isWanted);
+    void startNext(const RpcName& method);
     void refuse(Call call);
-    bool isOutstanding(const RpcName& method) const;
+    Call* findOutstanding(const RpcName& method);
     void send(Call call);
     void onLogin(bool isLogined);
     void onMessage(const WireMessage& message);
     void onReply(const Call& call, const WireMessage& message);
-    void finish(const Call& call) const;
+    void finish(const Call& call);
     void onLoss();
+    void giveUp(const Call& call);
     static void fail(const Call& call);
 
     MsgService msgService;
     std::map<uint32_t, PendingCall> pending; // by the number of the request
     Calls waiting;                           // wait for the login, in the order in which they came
+    Calls turns;                             // wait until an earlier call of their method has ended
     uint32_t lastNumber = 0;
     Calls refused; // there is no server for them; they fail on the next frame
     Timer refusing;

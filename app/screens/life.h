@@ -3,11 +3,13 @@
 // scene or window.
 //
 //     life.on(eventType::mail_change, [this] { showBadge(); });
-//     life.request(rpc::getMailRequest, message, [this](const GetMailResponse& reply) { showMail(reply); });
+//     life.ask(rpc::getMailRequest, plainRequest(), [this](const GetMailResponse& reply) { show(reply); });
+//     life.act(button, rpc::procMailRequest, message, [this](const ProcMailResponse& reply) { … });
 //     counting = life.createTimer(1, [this](double) { countDown(); });
 #pragma once
 
 #include "app/event/eventBus.h"
+#include "app/screens/utils.h"
 #include "base/log.h"
 #include "engine/core/timers.h"
 
@@ -37,21 +39,25 @@ public:
     [[nodiscard]] Timer createTimer(double interval, Timers::Tick callback);
     void delayCall(double delay, std::function<void()> callback);
 
-    // Sends a request to the server, and passes the reply to the callback. Returns false when an earlier
-    // request of the same method still waits for its reply: then this one is dropped. Callers include
-    // app/network/rpcService.h.
+    // There are two ways to the servers. Callers include app/network/rpcService.h.
+    //
+    // `ask` is for what only reads. While an earlier question of the same method is unanswered, this one
+    // waits, and is asked after it.
     template <typename Request, typename Response, typename Service = RpcService>
-    bool request(const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,
-                 std::type_identity_t<std::function<void(const Response&)>> callback) {
-        return Service::alive().request(
-            method, message,
-            [open = std::weak_ptr(openMark), callback = std::move(callback),
-             line = "收到消息" + std::string(method.name) + lateLine](const Response& reply) {
-                if (open.expired())
-                    logLine(line);
-                else
-                    callback(reply);
-            });
+    void ask(const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,
+             std::type_identity_t<std::function<void(const Response&)>> callback) {
+        Service::alive().ask(method, message, whileHeard(method, std::move(callback)),
+                             [open = std::weak_ptr(openMark)] { return !open.expired(); });
+    }
+    // `act` is for a button that does something. It takes no taps until the answer is there, and a star turns
+    // on it when that takes long. What the player has asked for is done even if the screen ends before.
+    template <typename Request, typename Response, typename Service = RpcService>
+    void act(Control& button, const RpcMethod<Request, Response>& method,
+             const std::type_identity_t<Request>& message,
+             std::type_identity_t<std::function<void(const Response&)>> callback) {
+        Service::alive().act(method, message,
+                             [waiting = showWaiting(button), heard = whileHeard(method, std::move(callback))](
+                                 const Response& reply) { heard(reply); });
     }
     // Wraps a callback so that it does nothing once the screen has ended. For answers that don't come from
     // the server.
@@ -70,6 +76,18 @@ public:
     void end();
 
 private:
+    template <typename Request, typename Response>
+    std::function<void(const Response&)> whileHeard(const RpcMethod<Request, Response>& method,
+                                                    std::function<void(const Response&)> callback) const {
+        return [open = std::weak_ptr(openMark), callback = std::move(callback),
+                line = "收到消息" + std::string(method.name) + lateLine](const Response& reply) {
+            if (open.expired())
+                logLine(line);
+            else
+                callback(reply);
+        };
+    }
+
     const std::string lateLine;
     EventBindings events{eventBus()};
     Timers timers, delays;

@@ -1,9 +1,11 @@
 #include "app/screens/utils.h"
 
 #include "app/screens/sceneManager.h"
+#include "engine/controls/panel.h"
 #include "engine/controls/scrollView.h"
 #include "engine/engine.h"
 #include "engine/graphics/colorLayer.h"
+#include "engine/graphics/sprite.h"
 #include "engine/layout/layouts.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
@@ -28,18 +30,42 @@ void showTextTip(const std::string& text, std::function<void()> callback) {
                        })));
 }
 
-std::shared_ptr<void> showWaiting() {
-    constexpr double PATIENCE = 0.5, TURN = 2; // seconds
-    const NodePtr sign = engine().layouts.make("ui/common/waiting.csb");
-    sign->setVisible(false);
-    sign->run(sequence(delay(PATIENCE), show()));
-    part(*sign, "panel/star").run(repeatForever(rotateBy(TURN, 360)));
-    if (const SceneBase* const scene = sceneManager().getCurrentScene())
-        scene->rootView->add(sign); // below windows that the player opens meanwhile
+namespace {
+
+constexpr double PATIENCE = 0.5, STAR_TURN = 2; // seconds
+
+// The sign is removed with the last copy of the returned handle.
+std::shared_ptr<void> whileWaiting(const NodePtr& sign) {
     return {nullptr, [shown = std::weak_ptr(sign)](void*) {
                 if (const NodePtr ended = shown.lock())
                     ended->removeFromParent();
             }};
+}
+
+} // namespace
+
+std::shared_ptr<void> showWaiting() {
+    const NodePtr sign = engine().layouts.make("ui/common/waiting.csb");
+    sign->setVisible(false);
+    sign->run(sequence(delay(PATIENCE), show()));
+    part(*sign, "panel/star").run(repeatForever(rotateBy(STAR_TURN, 360)));
+    if (const SceneBase* const scene = sceneManager().getCurrentScene())
+        scene->rootView->add(sign); // below windows that the player opens meanwhile
+    return whileWaiting(sign);
+}
+
+std::shared_ptr<void> showWaiting(Control& button) {
+    constexpr double SHARE = 0.8; // of the button's height
+    // It takes the taps itself, since the window may enable its button meanwhile.
+    const auto cover = std::make_shared<Panel>(button.size());
+    cover->setTouchEnabled(true);
+    Sprite& star = *cover->add(std::make_shared<Sprite>("ui/large/star.png"));
+    star.setPosition({cover->size().width / 2, cover->size().height / 2});
+    star.setScale(SHARE * cover->size().height / star.size().height);
+    star.setVisible(false);
+    star.run(sequence(delay(PATIENCE), show(), repeatForever(rotateBy(STAR_TURN, 360))));
+    button.add(cover, maxLocalZOrder);
+    return whileWaiting(cover);
 }
 
 void setFittingText(Label& label, std::string text) {

@@ -94,7 +94,7 @@ void StatUpload::upload(size_t place) {
     request.set_pftype(platformConfig().pfID);
     for (const std::string& record : records)
         kind.add(request, record);
-    rpcService().request(
+    rpcService().act(
         rpc::logSynchronize, request,
         [this, place, count = records.size(), alive = std::weak_ptr(life)](const PlainResponse& reply) {
             if (alive.expired())

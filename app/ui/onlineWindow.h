@@ -5,6 +5,7 @@
 
 class Life;
 
-// Opens the window once a server has answered; without an answer, tells the player that there is no network.
-// Further taps are ignored meanwhile.
+// Open the window once a server has answered; without an answer, they tell the player that there is no
+// network. Whoever has opened another window meanwhile doesn't want this one any more.
 void openOnlineWindow(Life& life, const std::string& modulePath);
+void openFriends(Life& life); // with their current data

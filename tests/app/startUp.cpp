@@ -89,7 +89,7 @@ TEST(Game, AnotherMayFollowOnTheSameMachine) {
         uiManager().pushUi<UpdateUI>();
         uiManager().pushUi<UpdateUI>();
         frames(5);
-        rpcService().request(rpc::ping, {}, [](const clientToServerMsg::PlainResponse&) { FAIL(); });
+        rpcService().ask(rpc::ping, {}, [](const clientToServerMsg::PlainResponse&) { FAIL(); });
     }
     frames(60);
     machine.notices.backKey();

@@ -244,7 +244,9 @@ void giveSigninAward(serverData::Account& account, const Day& today, const GetSi
     constexpr int RECEIVED = static_cast<int>(SigninReceiveStatus::RECEIVED);
     serverData::SigninWeek& week = weekOf(account, today);
     const int index = request.index(), todayIndex = indexOfToday(week, today);
-    if (index < 1 || index > todayIndex)
+    const bool isPaid = index < todayIndex;
+    // The phone may still show the day before. Then it asks for the new state.
+    if (index < 1 || index > todayIndex || (isPaid && request.isonlyiffree()))
         return refuse(response, ErrorCode::CAN_NOT_RECEIVE);
     if (week.receivestatus(index - 1) == RECEIVED)
         return refuse(response, ErrorCode::ALREADY_RECEIVED);
@@ -256,7 +258,7 @@ void giveSigninAward(serverData::Account& account, const Day& today, const GetSi
     Goods all = response.awarditems();
     all.MergeFrom(response.fullawards());
     response.set_orderid(addOrder(account, all, DeliverItemNotify::SIGN_IN));
-    if (index < todayIndex)
+    if (isPaid)
         account.add_madeupdays(response.orderid());
 }
 

@@ -221,33 +221,34 @@ int CityBuildInfoHelper::speedUpPrice(int cityId, int buildingId) {
 
 void CityBuildInfoHelper::speedUp(int cityId, int buildingId, const Callback& callback) {
     afterNews(callback, [=] {
-        CityBuildInfoHelper& cities = cityBuildInfoHelper();
-        ReduceBuildCdRequest request;
-        request.set_cityid(cityId);
-        request.set_buildid(buildingId);
-        request.set_costgold(cities.speedUpPrice(cityId, buildingId));
-        request.set_clienttime(engine().clock->seconds());
-        if (const auto& sum = playerInfo().record.agreedSum)
-            request.set_newgold(getGold() - sum->gold);
-        // Until the reply comes, the window may have closed and the stage may have ended. In that case no
-        // gold is taken.
-        const auto pay =
-            [=, began = cities.onGetBuildingInfo(cityId, buildingId).startTime](const PlainResponse& reply) {
-                const ErrorCode code = errorCodeOf(reply);
-                if (code == ErrorCode::SUCCESS) {
-                    BuildingRecord& building = cityBuildInfoHelper().onGetBuildingInfo(cityId, buildingId);
-                    if (building.buildStatus && building.startTime == began && !building.speedUp) {
-                        building.speedUp = true;
-                        cityBuildInfoHelper().save();
-                        minusGold(request.costgold());
-                        eventBus().dispatch(eventType::update_gold_value, getGold());
-                        eventBus().dispatch(eventType::building_complete, BuildingPlace{cityId, buildingId});
-                    }
-                }
-                callback(code);
-            };
-        if (!rpcService().request(rpc::reduceBuildCdRequest, request, pay))
-            callback(ErrorCode::IO_ERROR);
+        const auto price = std::make_shared<int>(0);
+        const auto make = [=] {
+            ReduceBuildCdRequest request;
+            request.set_cityid(cityId);
+            request.set_buildid(buildingId);
+            request.set_costgold(*price = cityBuildInfoHelper().speedUpPrice(cityId, buildingId));
+            request.set_clienttime(engine().clock->seconds());
+            if (const auto& sum = playerInfo().record.agreedSum)
+                request.set_newgold(getGold() - sum->gold);
+            return request;
+        };
+        // When the stage has ended until the reply comes, no gold is taken.
+        const auto pay = [=, began = cityBuildInfoHelper().onGetBuildingInfo(cityId, buildingId).startTime](
+                             const PlainResponse& reply) {
+            CityBuildInfoHelper& cities = cityBuildInfoHelper();
+            BuildingRecord& building = cities.onGetBuildingInfo(cityId, buildingId);
+            const bool isUnderWay = building.startTime == began && !building.speedUp &&
+                                    cities.onCountDown(cityId, buildingId) > 0;
+            if (errorCodeOf(reply) == ErrorCode::SUCCESS && isUnderWay) {
+                building.speedUp = true;
+                cities.save();
+                minusGold(*price);
+                eventBus().dispatch(eventType::update_gold_value, getGold());
+                eventBus().dispatch(eventType::building_complete, BuildingPlace{cityId, buildingId});
+            }
+            callback(errorCodeOf(reply));
+        };
+        rpcService().actFresh(rpc::reduceBuildCdRequest, make, pay);
     });
 }
 
@@ -398,8 +399,7 @@ void CityBuildInfoHelper::sync(bool needServerData, Callback callback) {
         }
         end(code);
     };
-    if (!rpcService().requestFresh(rpc::synchronizeCityInfoRequest, make, onReply))
-        end(ErrorCode::IO_ERROR);
+    rpcService().actFresh(rpc::synchronizeCityInfoRequest, make, onReply);
 }
 
 void CityBuildInfoHelper::claim(const RewardMethod& reward, int cityId, const Callback& callback) {
@@ -407,9 +407,8 @@ void CityBuildInfoHelper::claim(const RewardMethod& reward, int cityId, const Ca
         GetCityRewardRequest request;
         request.set_cityid(cityId);
         request.set_clienttime(engine().clock->seconds());
-        const auto onReply = [callback](const AwardResponse& reply) { callback(errorCodeOf(reply)); };
-        if (!rpcService().request(reward, request, onReply))
-            callback(ErrorCode::CAN_NOT_RECEIVE); // another claim is still under way
+        rpcService().act(reward, request,
+                         [callback](const AwardResponse& reply) { callback(errorCodeOf(reply)); });
     });
 }
 

@@ -18,11 +18,11 @@ ReceiveStrengthHelper::ReceiveStrengthHelper() {
 }
 
 void ReceiveStrengthHelper::sync() {
-    rpcService().request(rpc::receiveStrengthInfoRequest,
-                         [](const clientToServerMsg::ReceiveStrengthInfoResponse& reply) {
-                             if (errorCodeOf(reply) == ErrorCode::SUCCESS)
-                                 receiveStrengthHelper().setState(reply.isvalidtime(), reply.isreceived());
-                         });
+    rpcService().ask(rpc::receiveStrengthInfoRequest, plainRequest(),
+                     [](const clientToServerMsg::ReceiveStrengthInfoResponse& reply) {
+                         if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+                             receiveStrengthHelper().setState(reply.isvalidtime(), reply.isreceived());
+                     });
 }
 
 void ReceiveStrengthHelper::setState(bool isItTime, bool wasReceived) {

@@ -63,8 +63,8 @@ int SigninInfo::claimableDay() const {
     return 0;
 }
 
-bool SignInHelper::sync() {
-    return rpcService().request(rpc::getSigninInfo2Requeset, [](const GetSigninInfo2Response& reply) {
+void SignInHelper::sync() {
+    rpcService().ask(rpc::getSigninInfo2Requeset, plainRequest(), [](const GetSigninInfo2Response& reply) {
         if (errorCodeOf(reply) != ErrorCode::SUCCESS)
             return;
         auto week = weekOf(reply);

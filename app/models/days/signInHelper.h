@@ -32,8 +32,7 @@ public:
 
     std::optional<SigninInfo> info;
 
-    // Asks the server. Returns false when it has already been asked and hasn't answered yet.
-    bool sync();
+    void sync(); // asks the server; when there is no answer, nothing changes
     bool canSignInToday() const { return info && !info->day(info->todayIndex).isReceived; }
     void signIn(int index); // marks the award of this day as claimed
     // Seconds until the next day; 0 when that has already begun.

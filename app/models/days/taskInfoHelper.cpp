@@ -58,8 +58,8 @@ TaskInfoHelper::TaskInfoHelper() {
     });
 }
 
-bool TaskInfoHelper::sync() {
-    return rpcService().request(rpc::getTaskListRequest, [](const GetTaskListResponse& reply) {
+void TaskInfoHelper::sync() {
+    rpcService().ask(rpc::getTaskListRequest, plainRequest(), [](const GetTaskListResponse& reply) {
         if (errorCodeOf(reply) != ErrorCode::SUCCESS)
             return eventBus().dispatch(eventType::tasklist_networkfailed_handle);
         taskInfoHelper().take(reply);

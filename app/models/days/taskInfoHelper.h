@@ -29,9 +29,8 @@ class TaskInfoHelper final : public Current<TaskInfoHelper> {
 public:
     TaskInfoHelper();
 
-    // Asks the server for both lists. Events report the result. Returns false when it has already been asked
-    // and hasn't answered yet.
-    bool sync();
+    // Asks the server for both lists. Events report the result.
+    void sync();
 
     // Both lists arrive together.
     bool hasTaskListInfo() const { return hasLists; }

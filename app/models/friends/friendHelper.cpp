@@ -15,6 +15,21 @@ FriendHelper::FriendHelper() {
         rpc::removeFriendRequest, [this](const clientToServerMsg::RemoveFriendRequest& request, const auto&) {
             deleteFriend({request.accountids().begin(), request.accountids().end()});
         });
+    afterLogin = rpcService().logined.connect([this] { syncMissing(); });
+}
+
+void FriendHelper::sync(std::function<void()> callback) {
+    rpcService().ask(rpc::getFriendInfo, plainRequest(),
+                     [callback = std::move(callback)](const clientToServerMsg::GetFriendInfoResponse& reply) {
+                         friendHelper().isMissing = errorCodeOf(reply) != ErrorCode::SUCCESS;
+                         if (callback)
+                             callback();
+                     });
+}
+
+void FriendHelper::syncMissing() {
+    if (isMissing)
+        sync();
 }
 
 void FriendHelper::addFriend(const std::vector<FriendRecord>& told) {

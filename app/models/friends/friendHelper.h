@@ -3,8 +3,10 @@
 #pragma once
 
 #include "base/current.h"
+#include "engine/core/signal.h"
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -24,6 +26,11 @@ class FriendHelper final : public Current<FriendHelper> {
 public:
     FriendHelper();
 
+    // Asks the server for all friends, and calls back in any case.
+    void sync(std::function<void()> callback = {});
+    // Does so when the last question wasn't answered. That also happens by itself after each login.
+    void syncMissing();
+
     void addFriend(const std::vector<FriendRecord>& told);
     void deleteFriend(const std::vector<int64_t>& accountIds);
 
@@ -37,6 +44,8 @@ public:
 
 private:
     std::map<int64_t, FriendRecord> friends;
+    bool isMissing = false;
+    Connection afterLogin;
 };
 
 inline FriendHelper& friendHelper() {

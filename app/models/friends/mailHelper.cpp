@@ -50,20 +50,23 @@ MailHelper::MailHelper() {
         rpc::procMailRequest, [](const auto&, const ProcMailResponse& reply) { takeMailAnswer(reply); });
 }
 
-void MailHelper::sync() {
-    rpcService().request(rpc::getMailRequest, [](const GetMailResponse& reply) {
-        if (errorCodeOf(reply) != ErrorCode::SUCCESS)
-            return;
-        std::vector<MailRecord> mails;
-        for (const GetMailResponse::Mail& mail : reply.mail())
-            if (mail.type() >= static_cast<int>(MailType::ADD_FRIEND) &&
-                mail.type() <= static_cast<int>(MailType::GM))
-                mails.push_back(recordOf(mail));
-            else
-                logLine("There is mail of a kind that only a newer game knows: " +
-                        std::to_string(mail.type()));
-        mailHelper().setMails(std::move(mails));
-    });
+void MailHelper::sync(std::function<void()> callback) {
+    rpcService().ask(rpc::getMailRequest, plainRequest(),
+                     [callback = std::move(callback)](const GetMailResponse& reply) {
+                         if (errorCodeOf(reply) != ErrorCode::SUCCESS)
+                             return;
+                         std::vector<MailRecord> mails;
+                         for (const GetMailResponse::Mail& mail : reply.mail())
+                             if (mail.type() >= static_cast<int>(MailType::ADD_FRIEND) &&
+                                 mail.type() <= static_cast<int>(MailType::GM))
+                                 mails.push_back(recordOf(mail));
+                             else
+                                 logLine("There is mail of a kind that only a newer game knows: " +
+                                         std::to_string(mail.type()));
+                         mailHelper().setMails(std::move(mails));
+                         if (callback)
+                             callback();
+                     });
 }
 
 void MailHelper::setMails(std::vector<MailRecord> mails) {
@@ -79,6 +82,12 @@ int MailHelper::getMailCount() const {
     for (const auto& [type, mails] : mailsByType)
         count += mails.size();
     return static_cast<int>(count);
+}
+
+bool MailHelper::hasMail(int64_t mailId) const {
+    return std::ranges::any_of(mailsByType, [mailId](const auto& entry) {
+        return std::ranges::find(entry.second, mailId, &MailRecord::mailId) != entry.second.end();
+    });
 }
 
 std::vector<MailRecord> MailHelper::getMailListByType(MailType type) const {

@@ -6,6 +6,7 @@
 #include "base/current.h"
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -28,9 +29,11 @@ class MailHelper final : public Current<MailHelper> {
 public:
     MailHelper();
 
-    void sync(); // asks the server; when there is no answer, nothing changes
+    // Asks the server, and calls back once the list is up to date. Without an answer, nothing changes.
+    void sync(std::function<void()> callback = {});
 
     int getMailCount() const;
+    bool hasMail(int64_t mailId) const;
     // The oldest first.
     std::vector<MailRecord> getMailListByType(MailType type) const;
     void deleteMailByType(MailType type, const std::vector<int64_t>& mailIds);

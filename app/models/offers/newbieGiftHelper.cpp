@@ -48,7 +48,7 @@ void newbieGiftHelper::sync() {
     request.mutable_info()->set_isgetsecond(state().isGetSecond);
     request.mutable_info()->set_remainstrengthtime(state().remainStrengthTime - secondsPassed());
     request.mutable_info()->set_remainsecondtime(state().remainSecondTime - secondsPassed());
-    rpcService().request(rpc::getNewbieGiftInfoRequest, request, [](const GetNewbieGiftInfoResponse& reply) {
+    rpcService().ask(rpc::getNewbieGiftInfoRequest, request, [](const GetNewbieGiftInfoResponse& reply) {
         if (errorCodeOf(reply) == ErrorCode::SUCCESS)
             initNewbieGiftInfo(stateOf(reply));
     });

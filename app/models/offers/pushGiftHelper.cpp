@@ -52,7 +52,7 @@ SellConfig fromMessage(const GetPushGiftResponse::PushGift& gift) {
 void PushGiftHelper::sync() {
     clientToServerMsg::GetPushGiftRequest request;
     request.set_gifttype(static_cast<int>(PushGiftType::PRIVATE_GIFT));
-    rpcService().request(rpc::getPushGiftRequest, request, [](const GetPushGiftResponse& reply) {
+    rpcService().ask(rpc::getPushGiftRequest, request, [](const GetPushGiftResponse& reply) {
         if (!reply.hasgift())
             return;
         if (!isPossible(reply))

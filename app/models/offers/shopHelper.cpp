@@ -107,7 +107,7 @@ void ShopHelper::sync() {
     GetStoreInfoRequest request;
     request.set_placeholder(1);
     request.set_iccid(deviceFacts().iccid);
-    rpcService().request(rpc::getStoreInfo, request, [this](const GetStoreInfoResponse& reply) {
+    rpcService().ask(rpc::getStoreInfo, request, [this](const GetStoreInfoResponse& reply) {
         if (errorCodeOf(reply) != ErrorCode::SUCCESS)
             return;
         GetStoreInfoResponse store;

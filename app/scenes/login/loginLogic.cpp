@@ -42,7 +42,7 @@ namespace {
 
 void exitFromHere() {
     if (channelsDef().getCurrentChannelId() == Channel::VAREK)
-        bridge().endApp();
+        endApplication();
     else
         uiManager().pushUi<ExitGameUI>();
 }

@@ -1,16 +1,13 @@
 #include "app/scenes/login/loginProgress.h"
 
 #include "app/language/languageConfig.h"
+#include "app/models/friends/friendHelper.h"
 #include "app/models/reports/newPlayerLogger.h"
 #include "app/models/syncHelper.h"
-#include "app/network/rpcService.h"
 #include "engine/controls/percentBar.h"
 #include "engine/engine.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
-#include "messages/client2server.pb.h"
-
-using namespace clientToServerMsg;
 
 namespace {
 
@@ -49,9 +46,7 @@ void LoginProgress::synchronize() {
 
 void LoginProgress::refresh() {
     syncHelper().login();
-    rpcService().request(rpc::getFriendInfo,
-                         [next = firstOf("checkEnter", LONGEST_REFRESH, &LoginProgress::end)](
-                             const GetFriendInfoResponse&) { next(); });
+    friendHelper().sync(firstOf("checkEnter", LONGEST_REFRESH, &LoginProgress::end));
 }
 
 void LoginProgress::end() {

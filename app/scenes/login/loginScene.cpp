@@ -4,6 +4,7 @@
 #include "app/boot/bootloader.h"
 #include "app/boot/environment.h"
 #include "app/language/languageConfig.h"
+#include "app/models/models.h"
 #include "app/scenes/login/loginLogic.h"
 #include "app/screens/sceneManager.h"
 #include "app/sdk/bridge.h"
@@ -113,7 +114,7 @@ void LoginScene::installUpdate(const std::string& target) {
 void LoginScene::offerLogin() {
     backKey = engine().notices.backKey.connect([] {
         if (bridge().isAndroid())
-            bridge().endApp();
+            endApplication();
     });
     const std::string remembered = engine().deviceStore[REMEMBERED_ID].text();
     if (!remembered.empty())

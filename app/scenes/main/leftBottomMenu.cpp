@@ -10,7 +10,6 @@
 #include "app/models/friends/mailHelper.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/models/syncHelper.h"
-#include "app/network/rpcService.h"
 #include "app/screens/sceneBase.h"
 #include "app/screens/uiManager.h"
 #include "app/screens/utils.h"
@@ -25,7 +24,6 @@
 #include "engine/controls/image.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
-#include "messages/client2server.pb.h"
 
 #include <algorithm>
 #include <vector>
@@ -35,7 +33,6 @@ namespace {
 constexpr double FADE = 0.5; // seconds
 constexpr double ENTRY_WIDTH = 90;
 constexpr double ROW_WIDTH = 540; // more entries than fit into this become smaller
-constexpr std::string_view FRIENDS = "app.ui.friend.friendUI";
 
 struct Entry {
     const char* name;
@@ -44,7 +41,7 @@ struct Entry {
 };
 constexpr Entry ENTRIES[] = {{"bag", "app.ui.panels.bagUI", false},
                              {"mail", "app.ui.mail.mailUI", true},
-                             {"friends", FRIENDS, true},
+                             {"friends", "app.ui.friend.friendUI", true},
                              {"task", "app.ui.task.taskUI", false},
                              {"signIn", "app.ui.signIn.signInUI", false},
                              {"receiveStrength", "app.ui.strength.receiveStrengthUI", false},
@@ -62,19 +59,6 @@ bool isEntryOpen(const Entry& entry) {
         return functionConfig().isOpen(FunctionName::RECEIVE_STRENGTH, level) &&
                !receiveStrengthHelper().canReceive();
     return true;
-}
-
-// Asks the server for the current friends first.
-void openFriends(Life& life) {
-    clientToServerMsg::PlainRequest request;
-    request.set_placeholder(1);
-    life.request(rpc::getFriendInfo, request,
-                 [waiting = showWaiting()](const clientToServerMsg::GetFriendInfoResponse& reply) {
-                     if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
-                         showTextTip(getStr("noNetwork"));
-                     else
-                         uiManager().pushUi(FRIENDS);
-                 });
 }
 
 } // namespace

@@ -16,13 +16,14 @@ namespace {
 
 // This window has closed when the answer comes, so nothing of it is used here.
 void takeGift() {
-    rpcService().request(rpc::day2ActivityAwardRequest, [](const clientToServerMsg::AwardResponse& reply) {
+    const auto onReply = [](const clientToServerMsg::AwardResponse& reply) {
         const ErrorCode code = errorCodeOf(reply);
         showTextTip(getStr(code == ErrorCode::SUCCESS    ? "receive_success"
                            : code == ErrorCode::IO_ERROR ? "noNetwork"
                                                          : "can_not_receive"));
         eventBus().dispatch(eventType::seconday_getsucc_handle);
-    });
+    };
+    rpcService().act(rpc::day2ActivityAwardRequest, plainRequest(), onReply);
 }
 
 void leadToPurchase() {

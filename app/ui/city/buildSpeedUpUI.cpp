@@ -31,14 +31,13 @@ void BuildSpeedUpUI::showRest() {
 }
 
 void BuildSpeedUpUI::pay() {
-    child("okBtn").setEnabled(false);
-    cityBuildInfoHelper().speedUp(place.mapId, place.buildingId, life.whileOpen([this](ErrorCode code) {
-        child("okBtn").setEnabled(true);
+    const auto onResult = [this, waiting = showWaiting(child("okBtn"))](ErrorCode code) {
         if (code == ErrorCode::SUCCESS)
             close();
         else if (code == ErrorCode::IO_ERROR)
             showTextTip(getStr("noNetwork"));
         else if (code == ErrorCode::BUILD_NOT_ENOUGH_GOLD)
             showTextTip(getStr("not_enough_diamond"));
-    }));
+    };
+    cityBuildInfoHelper().speedUp(place.mapId, place.buildingId, life.whileOpen(onResult));
 }

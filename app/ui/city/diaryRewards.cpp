@@ -108,13 +108,11 @@ void DiaryUI::fillCity(int mapId, Node& paper) {
 void DiaryUI::claimCityReward(int mapId, Control& button) {
     if (cityBuildInfoHelper().onGetCityInfo(mapId).isAward)
         return;
-    button.setTouchEnabled(false);
     const auto end = [this, mapId, &button] {
         stopSwinging(button);
         button.parent()->setVisible(!cityBuildInfoHelper().onGetCityInfo(mapId).isAward);
     };
-    const auto onResult = [this, mapId, &button, end](ErrorCode code) {
-        button.setTouchEnabled(true);
+    const auto onResult = [this, mapId, &button, end, waiting = showWaiting(button)](ErrorCode code) {
         switch (code) {
         case ErrorCode::SUCCESS:
             return playAwardAnimation(cityConfig().awards(), button.worldPosition(), life.whileOpen(end));

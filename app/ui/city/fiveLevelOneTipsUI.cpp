@@ -62,13 +62,12 @@ void FiveLevelOneTipsUI::press() {
 }
 
 void FiveLevelOneTipsUI::claim() {
-    child("okBtn").setEnabled(false);
-    const auto onResult = [this](ErrorCode code) {
-        if (code == ErrorCode::SUCCESS)
-            return flyAwards(child<Node>("award"), cityConfig().levelOneAwards(),
-                             life.whileOpen([this] { leave(); }));
-        child("okBtn").setEnabled(true);
-        if (code == ErrorCode::IO_ERROR)
+    const auto onResult = [this, waiting = showWaiting(child("okBtn"))](ErrorCode code) {
+        if (code == ErrorCode::SUCCESS) {
+            child("okBtn").setEnabled(false);
+            flyAwards(child<Node>("award"), cityConfig().levelOneAwards(),
+                      life.whileOpen([this] { leave(); }));
+        } else if (code == ErrorCode::IO_ERROR)
             showTextTip(getStr("noNetwork"));
         else if (code == ErrorCode::BUILD_NOT_FULL_CITY)
             showTextTip(getStr("city_tips_4"));

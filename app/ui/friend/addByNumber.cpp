@@ -11,7 +11,7 @@
 
 using namespace clientToServerMsg;
 
-void addByNumber(Life& life, const std::string& text) {
+void addByNumber(Life& life, Control& button, const std::string& text) {
     int64_t accountId = 0;
     const char* const end = text.data() + text.size();
     if (const auto read = std::from_chars(text.data(), end, accountId);
@@ -21,7 +21,7 @@ void addByNumber(Life& life, const std::string& text) {
         return showTextTip(getStr("add_friend_tips_2"));
     AddFriendRequest request;
     request.add_accountids(accountId);
-    life.request(rpc::addFriendRequest, request, [](const AddFriendResponse& reply) {
+    life.act(button, rpc::addFriendRequest, request, [](const AddFriendResponse& reply) {
         constexpr std::pair<ErrorCode, const char*> TIPS[] = {
             {ErrorCode::FRIEND_EXCEED_LIMIT, "add_friend_tips_3"},
             {ErrorCode::FRIEND_NOT_EXIST, "add_friend_tips_4"},

@@ -23,7 +23,8 @@ void AddUI::onCreated() {
     Node& page = child<Node>("childBox_add");
     auto& all = part<TickBox>(page, "checkBox");
     pairClickEvent(all, [this, &all] { players->chooseAll(all.isTicked()); });
-    pairClickEvent(child("seekBtn"), [this] { addByNumber(life, child<TextField>("textField").text()); });
+    pairClickEvent(child("seekBtn"),
+                   [this] { addByNumber(life, child("seekBtn"), child<TextField>("textField").text()); });
 
     const Node& row = part(page, "friend");
     players.emplace(life, child<ScrollView>("scrollView"), row, RowForm{.cell = row.size(), .space = 9},
@@ -51,9 +52,7 @@ void AddUI::showTab(bool isSeeking) {
 }
 
 void AddUI::askForPlayers() {
-    PlainRequest request;
-    request.set_placeholder(1);
-    life.request(rpc::recommendFriendRequest, request, [this](const RecommendFriendResponse& reply) {
+    life.ask(rpc::recommendFriendRequest, plainRequest(), [this](const RecommendFriendResponse& reply) {
         const bool isOnline = errorCodeOf(reply) != ErrorCode::IO_ERROR;
         if (isOnline)
             showPlayers(reply);
@@ -70,7 +69,8 @@ void AddUI::showPlayers(const RecommendFriendResponse& reply) {
 
 void AddUI::addChosen() {
     AddFriendRequest request;
-    for (const int64_t accountId : players->chosen()) {
+    const std::vector<int64_t> chosen = players->chosen();
+    for (const int64_t accountId : chosen) {
         asked.insert(accountId);
         if (!friendHelper().isFriend(accountId))
             request.add_accountids(accountId);
@@ -78,11 +78,12 @@ void AddUI::addChosen() {
     players->refresh();
     if (request.accountids_size() == 0)
         return;
-    life.request(rpc::addFriendRequest, request, [this](const AddFriendResponse& reply) {
+    life.act(child("add"), rpc::addFriendRequest, request, [this, chosen](const AddFriendResponse& reply) {
         if (errorCodeOf(reply) == ErrorCode::FRIEND_EXCEED_LIMIT)
             showTextTip(getStr("add_friend_tips_1"));
-        if (errorCodeOf(reply) != ErrorCode::SUCCESS)
-            return;
+        if (errorCodeOf(reply) != ErrorCode::SUCCESS) // nobody was asked, so the player may try again
+            for (const int64_t accountId : chosen)
+                asked.erase(accountId);
         for (const FriendInfo& player : reply.info())
             added.insert(player.accountid());
         players->refresh();

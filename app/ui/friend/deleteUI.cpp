@@ -52,7 +52,7 @@ void DeleteUI::removeChosen() {
     for (const int64_t accountId : players->chosen())
         request.add_accountids(accountId);
     if (request.accountids_size() > 0)
-        life.request(rpc::removeFriendRequest, request, [this](const PlainResponse& reply) {
+        life.act(child("ok"), rpc::removeFriendRequest, request, [this](const PlainResponse& reply) {
             if (errorCodeOf(reply) == ErrorCode::SUCCESS)
                 fill();
         });

@@ -76,15 +76,11 @@ NodePtr FriendUI::makeRow(const FriendRecord& player) {
 void FriendUI::visit(const FriendRecord& player, Control& button) {
     GetFriendCityInfoRequest request;
     request.set_accountid(player.accountId);
-    // Kept alive, since the list may be replaced meanwhile.
-    const auto kept = std::static_pointer_cast<Control>(button.shared_from_this());
-    const bool isAsked = life.request(
-        rpc::getFriendCityInfoRequest, request, [kept, player](const GetFriendCityInfoResponse& reply) {
-            kept->setTouchEnabled(true);
-            if (errorCodeOf(reply) == ErrorCode::SUCCESS)
-                sceneManager().ways.visitFriend(player.maxPassedLevelId, citiesOf(reply));
-            else
-                showTextTip(getStr("noNetwork"));
-        });
-    button.setTouchEnabled(!isAsked);
+    life.ask(rpc::getFriendCityInfoRequest, request,
+             [waiting = showWaiting(button), player](const GetFriendCityInfoResponse& reply) {
+                 if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+                     sceneManager().ways.visitFriend(player.maxPassedLevelId, citiesOf(reply));
+                 else
+                     showTextTip(getStr("noNetwork"));
+             });
 }

@@ -12,6 +12,7 @@ public:
 
     void onCreated() override {
         pairClickEvent(child("closeBtn"), [this] { close(); });
-        pairClickEvent(child("ok"), [this] { addByNumber(life, child<TextField>("id").text()); });
+        pairClickEvent(child("ok"),
+                       [this] { addByNumber(life, child("ok"), child<TextField>("id").text()); });
     }
 };

@@ -35,12 +35,6 @@ constexpr Color READY{35, 225, 35}, NOT_YET{255, 255, 255};
 // Seconds
 constexpr double AWARD_LEAVES = 0.3, NEXT_AWARD = 1.1, POP = 0.25, BAND_STAYS = 1.5;
 
-PlainRequest plainRequest(int placeholder = 1) {
-    PlainRequest request;
-    request.set_placeholder(placeholder);
-    return request;
-}
-
 const std::vector<int>& dayAwards() {
     return infiniteModeConfig()->dayAward;
 }
@@ -111,7 +105,7 @@ void EnterInfiniteModeUI::onAdded() {
 // ---- What the server knows ----
 
 void EnterInfiniteModeUI::askForRun() {
-    life.request(rpc::infiniteModeRequest, plainRequest(), [this](const InfiniteModeResponse& reply) {
+    life.ask(rpc::infiniteModeRequest, plainRequest(), [this](const InfiniteModeResponse& reply) {
         if (errorCodeOf(reply) == ErrorCode::SUCCESS)
             takeRun(reply);
     });
@@ -133,7 +127,7 @@ void EnterInfiniteModeUI::takeRun(const InfiniteModeResponse& reply) {
 }
 
 void EnterInfiniteModeUI::askForRankings() {
-    life.request(rpc::infiniteModeRankRequest, plainRequest(), [this](const InfiniteModeRankResponse& reply) {
+    life.ask(rpc::infiniteModeRankRequest, plainRequest(), [this](const InfiniteModeRankResponse& reply) {
         if (errorCodeOf(reply) != ErrorCode::SUCCESS)
             return;
         myScore = reply.myscore();
@@ -142,18 +136,23 @@ void EnterInfiniteModeUI::askForRankings() {
         showWeekAward();
         showTab(child("btnRankFriends").isEnabled() ? Tab::REGION : Tab::FRIENDS); // shows the new rank
     });
-    life.request(rpc::getFriendInfiniteModeRankRequest, plainRequest(),
-                 [this](const InfiniteModeRankResponse& reply) {
-                     if (errorCodeOf(reply) != ErrorCode::SUCCESS)
-                         return;
-                     myScore = args->enterArgs.myScore = reply.myscore();
-                     myRankInFriends = std::max(reply.myrank(), 0);
-                     // An unranked player keeps the default, so that any rank will be an improvement.
-                     if (myRankInFriends > 0)
-                         args->enterArgs.myRankInFriends = myRankInFriends;
-                     showRanking(child<ListView>("rankFriends"), readRanking(reply));
-                     showTab(Tab::FRIENDS);
-                 });
+    const auto show = [this](const InfiniteModeRankResponse& reply) {
+        myScore = reply.myscore();
+        myRankInFriends = std::max(reply.myrank(), 0);
+        showRanking(child<ListView>("rankFriends"), readRanking(reply));
+        showTab(Tab::FRIENDS);
+    };
+    // The run is compared with this answer, which may come when the run has already begun.
+    rpcService().ask(rpc::getFriendInfiniteModeRankRequest, plainRequest(),
+                     [run = args, show = life.whileOpen(show)](const InfiniteModeRankResponse& reply) {
+                         if (errorCodeOf(reply) != ErrorCode::SUCCESS)
+                             return;
+                         run->enterArgs.myScore = reply.myscore();
+                         // An unranked player keeps the default, so that any rank will be an improvement.
+                         if (reply.myrank() > 0)
+                             run->enterArgs.myRankInFriends = reply.myrank();
+                         show(reply);
+                     });
 }
 
 // ---- Rankings ----
@@ -203,20 +202,17 @@ void EnterInfiniteModeUI::enableDayAward(bool isEnabled) {
 
 void EnterInfiniteModeUI::claimDayAward() {
     enableDayAward(false);
-    const auto end = [this] { enableDayAward(dayAwardGot < dayAwardMax); };
-    const bool isSent =
-        life.request(rpc::infiniteModeAwardRequest, plainRequest(), [this, end](const AwardResponse& reply) {
-            if (errorCodeOf(reply) != ErrorCode::SUCCESS)
-                return end();
-            ++dayAwardGot;
-            Node& holder = part(child<Node>("rewardDaily"), "award");
-            counters.fly(countAwards(recordsOf(reply.awarditems())),
-                         holder.pointToWorld({holder.size().width / 2, holder.size().height / 2}));
-            life.delayCall(AWARD_LEAVES, [&holder] { holder.removeChildren(); });
-            life.delayCall(NEXT_AWARD, [this] { showDayAward(); });
-        });
-    if (!isSent)
-        end();
+    Node& daily = child<Node>("rewardDaily");
+    const auto onReply = [this, &holder = part(daily, "award")](const AwardResponse& reply) {
+        if (errorCodeOf(reply) != ErrorCode::SUCCESS)
+            return enableDayAward(dayAwardGot < dayAwardMax);
+        ++dayAwardGot;
+        counters.fly(countAwards(recordsOf(reply.awarditems())),
+                     holder.pointToWorld({holder.size().width / 2, holder.size().height / 2}));
+        life.delayCall(AWARD_LEAVES, [&holder] { holder.removeChildren(); });
+        life.delayCall(NEXT_AWARD, [this] { showDayAward(); });
+    };
+    life.act(part<Button>(daily, "button"), rpc::infiniteModeAwardRequest, plainRequest(), onReply);
 }
 
 // ---- The week's award ----
@@ -298,16 +294,16 @@ void EnterInfiniteModeUI::start() {
         for (const Helper& helper : chosen)
             invitation.add_accountids(helper.accountId);
         // The answer may come when the run has already begun.
-        rpcService().request(rpc::infiniteModeInviteRequest, invitation,
-                             [run = args, invited = helpers](const InfiniteModeInviteResponse& reply) {
-                                 if (errorCodeOf(reply) != ErrorCode::SUCCESS)
-                                     return;
-                                 for (const Helper& helper : invited->friendsCanHelp)
-                                     if (std::ranges::count(reply.accountids(), helper.accountId) > 0)
-                                         run->enterArgs.friendsChosen.push_back(helper);
-                             });
+        rpcService().act(rpc::infiniteModeInviteRequest, invitation,
+                         [run = args, invited = helpers](const InfiniteModeInviteResponse& reply) {
+                             if (errorCodeOf(reply) != ErrorCode::SUCCESS)
+                                 return;
+                             for (const Helper& helper : invited->friendsCanHelp)
+                                 if (std::ranges::count(reply.accountids(), helper.accountId) > 0)
+                                     run->enterArgs.friendsChosen.push_back(helper);
+                         });
     }
-    rpcService().report(rpc::enterInfiniteMode, plainRequest(0));
+    rpcService().report(rpc::enterInfiniteMode, PlainRequest());
     close([run = args] { playLevel(run); });
 }
 

@@ -288,8 +288,8 @@ void EnterLevelUI::askForRanking() {
         child<Node>(name).setVisible(false);
     clientToServerMsg::GetFriendLevelRankRequest request;
     request.set_levelid(args->enterArgs.levelId);
-    life.request(rpc::getFriendLevelRank, request,
-                 [this](const clientToServerMsg::GetFriendLevelRankResponse& reply) { showRanking(reply); });
+    life.ask(rpc::getFriendLevelRank, request,
+             [this](const clientToServerMsg::GetFriendLevelRankResponse& reply) { showRanking(reply); });
 }
 
 void EnterLevelUI::showRanking(const clientToServerMsg::GetFriendLevelRankResponse& reply) {

@@ -29,6 +29,7 @@ public:
     void onCreated() override;
     void onAdded() override;
     void onRemoved() override;
+    bool ignoresBackKey() const override { return isStarting; }
 
 private:
     void showTitle();

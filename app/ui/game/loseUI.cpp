@@ -81,9 +81,7 @@ void LoseUI::showReason() {
 
 // Compares the player with the next one ahead. A player in the lead is compared with the one behind.
 void LoseUI::askForRank() {
-    clientToServerMsg::PlainRequest message;
-    message.set_placeholder(1);
-    life.request(rpc::infiniteModeRankRequest, message, [this](const InfiniteModeRankResponse& reply) {
+    life.ask(rpc::infiniteModeRankRequest, plainRequest(), [this](const InfiniteModeRankResponse& reply) {
         const std::vector<RankEntry> ranking = readRanking(reply);
         const int rank = reply.myrank(), last = static_cast<int>(ranking.size());
         const bool isFirst = rank == 1;

@@ -76,14 +76,12 @@ void ChooseHelperUI::offerFriends() {
 
 // Asks the server again for possible helpers, since the player may have new friends.
 void ChooseHelperUI::askAgain() {
-    clientToServerMsg::PlainRequest message;
-    message.set_placeholder(1);
-    life.request(rpc::infiniteModeRequest, message,
-                 [this](const clientToServerMsg::InfiniteModeResponse& reply) {
-                     if (errorCodeOf(reply) != ErrorCode::SUCCESS)
-                         return;
-                     arguments.helpers->add(reply);
-                     showFriends();
-                     child<Node>("noFriends").setVisible(arguments.helpers->friendsCanHelp.empty());
-                 });
+    life.ask(rpc::infiniteModeRequest, plainRequest(),
+             [this](const clientToServerMsg::InfiniteModeResponse& reply) {
+                 if (errorCodeOf(reply) != ErrorCode::SUCCESS)
+                     return;
+                 arguments.helpers->add(reply);
+                 showFriends();
+                 child<Node>("noFriends").setVisible(arguments.helpers->friendsCanHelp.empty());
+             });
 }

@@ -92,13 +92,11 @@ void GameOverUI::showNewRecord() {
 void GameOverUI::askForRank() {
     child<Node>("rankUp").setVisible(false);
     child<Node>("nobody").run(appearWhenLate());
-    clientToServerMsg::PlainRequest message;
-    message.set_placeholder(1);
-    life.request(rpc::getFriendInfiniteModeRankRequest, message,
-                 [this](const InfiniteModeRankResponse& reply) {
-                     if (errorCodeOf(reply) == ErrorCode::SUCCESS)
-                         showRank(reply);
-                 });
+    life.ask(rpc::getFriendInfiniteModeRankRequest, plainRequest(),
+             [this](const InfiniteModeRankResponse& reply) {
+                 if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+                     showRank(reply);
+             });
 }
 
 void GameOverUI::showRank(const InfiniteModeRankResponse& reply) {

@@ -58,11 +58,12 @@ void MailUI::onCreated() {
     for (const auto& [button, itsTab] :
          {std::pair("giftBtn", Tab::ENERGY), {"friendBtn", Tab::FRIENDS}, {"sysBtn", Tab::SYSTEM}})
         pairClickEvent(child(button), [this, itsTab] { showTab(itsTab); });
-    pairClickEvent(part<Button>(child<Node>("panel"), "ok"), [this] {
+    auto& acceptAll = part<Button>(child<Node>("panel"), "ok");
+    pairClickEvent(acceptAll, [this, &acceptAll] {
         std::vector<int64_t> all;
         for (const MailRecord& mail : mails)
             all.push_back(mail.mailId);
-        answer(all, MailClientOptCode::AGREE);
+        answer(acceptAll, all, MailClientOptCode::AGREE);
     });
     auto& askFriends = part<Button>(child<Node>("mail_addFriends"), "ok");
     pairClickEvent(askFriends, [this, &askFriends] { askFriendsForStrength(life, askFriends); });
@@ -124,9 +125,10 @@ NodePtr MailUI::makeRow(size_t index) {
     return row;
 }
 
-void MailUI::showAnswerButton(Node& row, std::string_view button, const MailRecord& mail,
+void MailUI::showAnswerButton(Node& row, std::string_view name, const MailRecord& mail,
                               MailClientOptCode code) {
-    pairClickEvent(part<Button>(row, button), [this, mailId = mail.mailId, code] { answer({mailId}, code); });
+    auto& button = part<Button>(row, name);
+    pairClickEvent(button, [this, &button, mailId = mail.mailId, code] { answer(button, {mailId}, code); });
 }
 
 NodePtr MailUI::makeEnergyRow(const MailRecord& mail) {
@@ -187,19 +189,24 @@ NodePtr MailUI::makeSystemRow(size_t index, const MailRecord& mail) {
 
 // Sends the player's answer to these mails. The mailbox and the list are already up to date when the reply
 // gets here.
-void MailUI::answer(const std::vector<int64_t>& mailIds, MailClientOptCode code) {
+void MailUI::answer(Control& button, const std::vector<int64_t>& mailIds, MailClientOptCode code) {
     ProcMailRequest request;
     for (const int64_t mailId : mailIds)
         request.add_mailids(mailId);
     request.set_result(static_cast<int>(code));
-    life.request(rpc::procMailRequest, request, [asked = tab](const ProcMailResponse& reply) {
+    life.act(button, rpc::procMailRequest, request, [request, asked = tab](const ProcMailResponse& reply) {
         if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
             return;
-        if (errorCodeOf(reply) != ErrorCode::SUCCESS)
-            mailHelper().sync(); // the list on the phone is out of date
         if (reply.awarditems_size() > 0)
             playAwardAnimation(countAwards(recordsOf(reply.awarditems())), CENTRE);
-        else if (asked == Tab::ENERGY && reply.mailids_size() == 0)
-            showTextTip(getStr("mail_gift_tips_1"));
+        if (reply.mailids_size() == request.mailids_size())
+            return;
+        // Either the servers don't have these mails any more, or the player has had enough for a day.
+        const bool isEnergyRefused = asked == Tab::ENERGY && reply.mailids_size() == 0;
+        mailHelper().sync([isEnergyRefused, mailIds = request.mailids()] {
+            if (isEnergyRefused &&
+                std::ranges::any_of(mailIds, [](int64_t mailId) { return mailHelper().hasMail(mailId); }))
+                showTextTip(getStr("mail_gift_tips_1"));
+        });
     });
 }

@@ -27,9 +27,9 @@ private:
     NodePtr makeEnergyRow(const MailRecord& mail);
     NodePtr makeFriendRow(const MailRecord& mail);
     NodePtr makeSystemRow(size_t index, const MailRecord& mail);
-    void showAnswerButton(Node& row, std::string_view button, const MailRecord& mail,
+    void showAnswerButton(Node& row, std::string_view name, const MailRecord& mail,
                           MailClientOptCode answer = MailClientOptCode::AGREE);
-    void answer(const std::vector<int64_t>& mailIds, MailClientOptCode answer);
+    void answer(Control& button, const std::vector<int64_t>& mailIds, MailClientOptCode answer);
 
     Tab tab = Tab::ENERGY;
     std::vector<MailRecord> mails; // mails on the open tab

@@ -6,24 +6,24 @@
 
 namespace {
 
-bool claim(int index, Life& life, const std::function<void(ErrorCode)>& callback) {
+void claim(int index, Life& life, Control& button, const std::function<void(ErrorCode)>& callback) {
     clientToServerMsg::GetNewbieGiftRequest request;
     request.set_index(index);
-    return life.request(
-        rpc::getNewbieGiftRequest, request,
+    life.act(
+        button, rpc::getNewbieGiftRequest, request,
         [callback](const clientToServerMsg::GetNewbieGiftResponse& reply) { callback(errorCodeOf(reply)); });
 }
 
 } // namespace
 
-bool claimFirstNewbieGift(Life& life, std::function<void(ErrorCode)> callback) {
-    return claim(1, life, [callback = std::move(callback)](ErrorCode code) {
+void claimFirstNewbieGift(Life& life, Control& button, std::function<void(ErrorCode)> callback) {
+    claim(1, life, button, [callback = std::move(callback)](ErrorCode code) {
         if (code == ErrorCode::IO_ERROR)
             newbieGiftHelper::getFirstNewbieGift();
         callback(code == ErrorCode::IO_ERROR ? ErrorCode::SUCCESS : code);
     });
 }
 
-bool claimSecondNewbieGift(Life& life, std::function<void(ErrorCode)> callback) {
-    return claim(2, life, callback);
+void claimSecondNewbieGift(Life& life, Control& button, std::function<void(ErrorCode)> callback) {
+    claim(2, life, button, callback);
 }

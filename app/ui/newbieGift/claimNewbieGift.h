@@ -1,5 +1,5 @@
-// Claim the two gifts for new players. The callback gets the result; on success, the player already has the
-// gift. Returns false, without a callback, while an earlier claim waits for its answer.
+// Claim the two gifts for new players, while the button waits. The callback gets the result; on success, the
+// player already has the gift.
 #pragma once
 
 #include "app/messages/rpcEnum.h"
@@ -8,5 +8,5 @@
 #include <functional>
 
 // Without a server, the phone gives the gift by itself. That counts as a success.
-bool claimFirstNewbieGift(Life& life, std::function<void(ErrorCode)> callback);
-bool claimSecondNewbieGift(Life& life, std::function<void(ErrorCode)> callback);
+void claimFirstNewbieGift(Life& life, Control& button, std::function<void(ErrorCode)> callback);
+void claimSecondNewbieGift(Life& life, Control& button, std::function<void(ErrorCode)> callback);

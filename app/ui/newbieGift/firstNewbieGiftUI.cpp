@@ -23,18 +23,18 @@ void FirstNewbieGiftUI::onCreated() {
 }
 
 void FirstNewbieGiftUI::claim() {
-    const bool isAsked = claimFirstNewbieGift(life, [this](ErrorCode code) {
+    claimFirstNewbieGift(life, child("btnGet"), [this](ErrorCode code) {
         if (code == ErrorCode::SUCCESS)
             leadOn();
         else if (code == ErrorCode::ALREADY_RECEIVED)
             showTextTip(getStr("newbie_gift_tips_1"), life.whileOpen([this] { close(); }));
     });
-    child("btnGet").setEnabled(!isAsked);
 }
 
 void FirstNewbieGiftUI::leadOn() {
     constexpr double SHOW = 2; // seconds
-    child("btnClose").setEnabled(false);
+    for (const auto* button : {"btnClose", "btnGet"})
+        child(button).setEnabled(false);
     flyAwards(child<Node>("items"), giftAwards("newbieFirstGift"),
               [] { eventBus().dispatch(eventType::newbie_gift_change); });
     life.delayCall(SHOW, [] {

@@ -26,7 +26,9 @@ void NewbieGiftUI::onCreated() {
 }
 
 void NewbieGiftUI::claim() {
-    const bool isAsked = claimFirstNewbieGift(life, [this](ErrorCode code) {
+    for (const auto* button : {"closeBtn", "okBtn"}) // all answers close the window
+        child(button).setEnabled(false);
+    claimFirstNewbieGift(life, child("okBtn"), [this](ErrorCode code) {
         if (code == ErrorCode::SUCCESS)
             flyGifts();
         else if (code == ErrorCode::ALREADY_RECEIVED)
@@ -34,8 +36,6 @@ void NewbieGiftUI::claim() {
         else
             close();
     });
-    for (const auto* button : {"closeBtn", "okBtn"})
-        child(button).setEnabled(!isAsked);
 }
 
 void NewbieGiftUI::flyGifts() {

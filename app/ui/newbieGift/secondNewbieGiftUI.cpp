@@ -35,16 +35,16 @@ void SecondNewbieGiftUI::countDown() {
 void SecondNewbieGiftUI::claim() {
     if (newbieGiftHelper::getSecondNewbieGiftRemainTime() > 0)
         return showTextTip(getStr("newbie_gift_tips_2"));
-    const bool isAsked = claimSecondNewbieGift(life, [this](ErrorCode code) {
+    claimSecondNewbieGift(life, child("btnGet"), [this](ErrorCode code) {
         switch (code) {
         case ErrorCode::SUCCESS:
-            child("btnClose").setEnabled(false);
+            for (const auto* button : {"btnClose", "btnGet"})
+                child(button).setEnabled(false);
             return flyAwards(child<Node>("items"), giftAwards("newbieSecondGift"), life.whileOpen([this] {
                 eventBus().dispatch(eventType::newbie_gift_change);
                 close();
             }));
         case ErrorCode::IO_ERROR:
-            child("btnGet").setEnabled(true);
             return showTextTip(getStr("noNetwork"));
         case ErrorCode::ALREADY_RECEIVED:
             return showTextTip(getStr("newbie_gift_tips_3"), life.whileOpen([this] { close(); }));
@@ -52,5 +52,4 @@ void SecondNewbieGiftUI::claim() {
             return; // the player can try again or close the window
         }
     });
-    child("btnGet").setEnabled(!isAsked);
 }

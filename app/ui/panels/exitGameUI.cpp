@@ -1,11 +1,11 @@
 #include "app/ui/panels/exitGameUI.h"
 
-#include "app/sdk/bridge.h"
+#include "app/models/models.h"
 
 void ExitGameUI::onCreated() {
     pairClickEvent(child("exit"), [this] {
         close();
-        bridge().endApp();
+        endApplication();
     });
     for (const auto* stay : {"continue", "close"})
         pairClickEvent(child(stay), [this] { close(); });

@@ -171,14 +171,16 @@ void SignInUI::press() {
 void SignInUI::claim(int index) {
     GetSigninAward2Request message;
     message.set_index(index);
-    isClaiming = life.request(rpc::getSigninAward2Request, message,
-                              [this, index](const GetSigninAward2Response& reply) {
-                                  if (errorCodeOf(reply) == ErrorCode::SUCCESS)
-                                      return welcome(index);
-                                  isClaiming = false;
-                                  if (errorCodeOf(reply) != ErrorCode::IO_ERROR)
-                                      signInHelper().sync(); // the server has another state than the phone
-                              });
+    message.set_isonlyiffree(index == signInHelper().info->todayIndex);
+    isClaiming = true;
+    const auto onReply = [this, index](const GetSigninAward2Response& reply) {
+        if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+            return welcome(index);
+        isClaiming = false;
+        if (errorCodeOf(reply) != ErrorCode::IO_ERROR)
+            signInHelper().sync(); // the server has another state than the phone
+    };
+    life.act(child("okBtn"), rpc::getSigninAward2Request, message, onReply);
 }
 
 void SignInUI::welcome(int index) {

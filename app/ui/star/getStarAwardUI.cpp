@@ -68,7 +68,7 @@ void GetStarAwardUI::press() {
 
 void GetStarAwardUI::claim() {
     // The server must know the player's stars first. Its answer also says which award is next.
-    syncHelper().syncAll(life.whileOpen([this](ErrorCode code) {
+    syncHelper().syncAll(life.whileOpen([this, waiting = showWaiting(child("ok"))](ErrorCode code) {
         updateStarAwardUI();
         if (code == ErrorCode::IO_ERROR)
             showTextTip(getStr(playerInfo().isStorageFull() ? "storageFull" : "noNetwork"));
@@ -80,7 +80,7 @@ void GetStarAwardUI::claim() {
 void GetStarAwardUI::ask() {
     StarAwardRequest message;
     message.set_starnum(getNextAwardStarNum());
-    life.request(rpc::starAwardRequest, message, [this](const AwardResponse& reply) {
+    life.act(child("ok"), rpc::starAwardRequest, message, [this](const AwardResponse& reply) {
         if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
             return showTextTip(getStr("noNetwork"));
         if (errorCodeOf(reply) != ErrorCode::SUCCESS)

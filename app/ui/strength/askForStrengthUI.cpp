@@ -34,27 +34,23 @@ void AskForStrengthUI::ask() {
         request.add_accountids(accountId);
     close();
     if (request.accountids_size() > 0)
-        rpcService().request(rpc::askFriendForStrengthRequest, request, [](const PlainResponse& reply) {
+        rpcService().act(rpc::askFriendForStrengthRequest, request, [](const PlainResponse& reply) {
             if (errorCodeOf(reply) != ErrorCode::IO_ERROR)
                 taskInfoStatistics().setAskStrengthStatistics();
         });
 }
 
 void askFriendsForStrength(Life& life, Control& button, const std::function<void()>& onNoNetwork) {
-    const auto enable = life.whileOpen([&button] { button.setEnabled(true); });
-    PlainRequest request;
-    request.set_placeholder(1);
-    const auto onReply = [=](const GetFriendListForStrengthResponse& reply) {
+    const auto onReply = [onNoNetwork,
+                          waiting = showWaiting(button)](const GetFriendListForStrengthResponse& reply) {
         if (errorCodeOf(reply) == ErrorCode::IO_ERROR) {
-            enable();
             if (onNoNetwork)
                 onNoNetwork();
         } else if (reply.accountids_size() > 0) {
-            uiManager().pushUi<AskForStrengthUI>({{reply.accountids().begin(), reply.accountids().end()}},
-                                                 {.returnHandler = enable});
+            uiManager().pushUi<AskForStrengthUI>({{reply.accountids().begin(), reply.accountids().end()}});
         } else {
-            uiManager().pushUi<FriendUI>({}, {.returnHandler = enable});
+            uiManager().pushUi<FriendUI>();
         }
     };
-    button.setEnabled(!life.request(rpc::getFriendListForStrengthRequesst, request, onReply));
+    life.ask(rpc::getFriendListForStrengthRequesst, plainRequest(), onReply);
 }

@@ -43,21 +43,17 @@ void ReceiveStrengthUI::update() {
 
 // When the answer arrives, the player already has the energy, even if the window has closed.
 void ReceiveStrengthUI::claim() {
-    PlainRequest request;
-    request.set_placeholder(1);
-    const bool isAsked =
-        life.request(rpc::receiveStrengthRequest, request, [this](const AwardResponse& reply) {
-            update();
-            if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
-                return showTextTip(getStr("noNetwork"));
-            if (errorCodeOf(reply) != ErrorCode::SUCCESS) {
-                receiveStrengthHelper().sync(); // the phone's state is out of date
-                return close();
-            }
-            playAwardAnimation(countAwards(recordsOf(reply.awarditems())),
-                               child<Node>("Image_6").pointToWorld(AWARD_START),
-                               [] { eventBus().dispatch(eventType::receive_strength_change); });
-        });
-    if (isAsked)
-        child("getStrength").setEnabled(false);
+    const auto onReply = [this](const AwardResponse& reply) {
+        update();
+        if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
+            return showTextTip(getStr("noNetwork"));
+        if (errorCodeOf(reply) != ErrorCode::SUCCESS) {
+            receiveStrengthHelper().sync(); // the phone's state is out of date
+            return close();
+        }
+        playAwardAnimation(countAwards(recordsOf(reply.awarditems())),
+                           child<Node>("Image_6").pointToWorld(AWARD_START),
+                           [] { eventBus().dispatch(eventType::receive_strength_change); });
+    };
+    life.act(child("getStrength"), rpc::receiveStrengthRequest, plainRequest(), onReply);
 }

@@ -37,6 +37,9 @@ using namespace clientToServerMsg;
 
 namespace {
 
+// The servers may say that a new day is due before they have its tasks.
+constexpr double ASK_INTERVAL = 10; // seconds
+
 // Whether the player can buy the privilege pack.
 bool isPackOffered() {
     return shopHelper().getSellConfig(itemConfig().idEnum("chaoZhibao"), StoreType::GIFT) &&
@@ -46,12 +49,10 @@ bool isPackOffered() {
 // Opens the harbour of infinite runs. It opens even when the server doesn't answer, since it then tells the
 // player so itself.
 void openLobby() {
-    const auto open = [] { uiManager().pushUi<EnterInfiniteModeUI>(); };
     PingRequest message;
     message.set_clienttime(engine().clock->seconds());
-    if (!sceneManager().getCurrentScene()->life.request(rpc::ping, message,
-                                                        [open](const PlainResponse&) { open(); }))
-        open();
+    sceneManager().getCurrentScene()->life.ask(
+        rpc::ping, message, [](const PlainResponse&) { uiManager().pushUi<EnterInfiniteModeUI>(); });
 }
 
 // The order of the tasks: first those that can be claimed, then open ones, claimed ones, and locked ones.
@@ -79,8 +80,8 @@ void TaskUI::onCreated() {
     });
     life.on(eventType::tasklist_networkfailed_handle, [this] { onFailure(); });
     showPage(wantedPage.value_or(taskInfoHelper().getTaskDefaultType()));
-    counting = life.createTimer(0, [this](double) { countDown(); });
-    countDown();
+    counting = life.createTimer(0, [this](double seconds) { countDown(seconds); });
+    countDown(0);
 }
 
 // ---- The lists ----
@@ -106,6 +107,7 @@ void TaskUI::showPage(TaskType type) {
 
 void TaskUI::askForLists() {
     hasFailed = false;
+    untilQuestion = ASK_INTERVAL;
     showLoading(true);
     taskInfoHelper().sync();
 }
@@ -132,10 +134,11 @@ void TaskUI::showLoading(bool isShown) {
     spinner.run(repeatForever(rotateBy(TURN, 360)));
 }
 
-void TaskUI::countDown() {
+void TaskUI::countDown(double seconds) {
     const int left = taskInfoHelper().getRestTime();
     part<Label>(child<Node>("timelimit"), "time").setText(getCountDownStr(left));
-    if (left == 0 && !isLoading && !hasFailed)
+    untilQuestion = left > 0 ? 0 : untilQuestion - seconds;
+    if (left == 0 && untilQuestion <= 0 && !isLoading && !hasFailed)
         askForLists();
 }
 
@@ -199,19 +202,17 @@ void TaskUI::claim(const TaskRow& task, Control& button) {
     GetTaskRewardRequest message;
     message.set_taskid(task.taskId);
     message.set_tasktype(static_cast<int>(task.type));
-    // The list may have been replaced when the answer comes.
-    const std::weak_ptr<Node> waiting = button.weak_from_this();
     const Vec2 place = part(*button.parent(), "rewardBg/rewardItem").worldPosition();
-    const bool isSent =
-        life.request(rpc::getTaskRewardRequest, message, [=, this](const GetTaskRewardResponse& reply) {
-            if (errorCodeOf(reply) == ErrorCode::SUCCESS)
-                return playAwardAnimation({task.award}, place, life.whileOpen([this] { fillList(); }));
-            if (const auto held = std::static_pointer_cast<Control>(waiting.lock()))
-                held->setEnabled(true);
-            if (errorCodeOf(reply) != ErrorCode::IO_ERROR)
-                taskInfoHelper().sync(); // the server has other lists than the phone
-        });
-    button.setEnabled(!isSent);
+    // Kept alive, since the list may be replaced meanwhile.
+    const auto kept = std::static_pointer_cast<Control>(button.shared_from_this());
+    life.act(button, rpc::getTaskRewardRequest, message, [=, this](const GetTaskRewardResponse& reply) {
+        if (errorCodeOf(reply) == ErrorCode::SUCCESS) {
+            kept->setEnabled(false);
+            playAwardAnimation({task.award}, place, life.whileOpen([this] { fillList(); }));
+        } else if (errorCodeOf(reply) != ErrorCode::IO_ERROR) {
+            taskInfoHelper().sync(); // the server has other lists than the phone
+        }
+    });
 }
 
 void TaskUI::go(const TaskRow& task) {

@@ -25,7 +25,7 @@ private:
     void showLoading(bool isShown);
     void askForLists();
     void onFailure();
-    void countDown();
+    void countDown(double seconds);
 
     void clearList();
     void fillList();
@@ -36,6 +36,7 @@ private:
     const std::optional<TaskType> wantedPage;
     TaskType page = TaskType::DAILY_TASK;
     bool isLoading = false;
-    bool hasFailed = false; // the server didn't answer; choosing a page asks it again
+    bool hasFailed = false;   // the server didn't answer; choosing a page asks it again
+    double untilQuestion = 0; // seconds until the lists may be asked for again
     Timer counting;
 };

@@ -101,14 +101,12 @@ void UpdateUI::offerGift() {
     pairClickEvent(child("getPrize"), [this] {
         GetUpdatePrizeRequest message;
         message.set_version(playerInfo().getUpdateVersion());
-        const bool isAsked =
-            life.request(rpc::getUpdatePrize, message, [this](const AwardResponse& reply) { onGift(reply); });
-        child("getPrize").setEnabled(!isAsked);
+        life.act(child("getPrize"), rpc::getUpdatePrize, message,
+                 [this](const AwardResponse& reply) { onGift(reply); });
     });
 }
 
 void UpdateUI::onGift(const AwardResponse& reply) {
-    child("getPrize").setEnabled(true);
     const ErrorCode code = errorCodeOf(reply);
     if (code == ErrorCode::IO_ERROR)
         return showTextTip(getStr("noNetwork"));

@@ -14,24 +14,25 @@ namespace {
 
 using Answer = std::function<void(ErrorCode)>;
 
-void claimDay(int index, const Answer& answer) {
+void claimDay(int index, const Answer& answer, bool isOnlyIfFree = false) {
     GetSigninAward2Request message;
     message.set_index(index);
-    rpcService().request(rpc::getSigninAward2Request, message,
-                         [answer](const auto& reply) { answer(errorCodeOf(reply)); });
+    message.set_isonlyiffree(isOnlyIfFree);
+    rpcService().act(rpc::getSigninAward2Request, message,
+                     [answer](const auto& reply) { answer(errorCodeOf(reply)); });
 }
 void claimTask(const Answer& answer) {
     GetTaskRewardRequest message;
     message.set_taskid(10005);
     message.set_tasktype(static_cast<int>(TaskType::EXP_TASK));
-    rpcService().request(rpc::getTaskRewardRequest, message,
-                         [answer](const auto& reply) { answer(errorCodeOf(reply)); });
+    rpcService().act(rpc::getTaskRewardRequest, message,
+                     [answer](const auto& reply) { answer(errorCodeOf(reply)); });
 }
 void claimStars(const Answer& answer) {
     StarAwardRequest message;
     message.set_starnum(starAwardConfig().getList().front().starNum);
-    rpcService().request(rpc::starAwardRequest, message,
-                         [answer](const auto& reply) { answer(errorCodeOf(reply)); });
+    rpcService().act(rpc::starAwardRequest, message,
+                     [answer](const auto& reply) { answer(errorCodeOf(reply)); });
 }
 
 class DailyClaimsTest : public OnlineTest {
@@ -155,6 +156,9 @@ TEST_F(DailyClaimsTest, AMissedDayCostsGoldWithTheNextSynchronisation) {
     addGold(100 - getGold());
     phone->sync();
     servers->passMidnight();
+    // The phone doesn't know it yet, and has promised that this day is free.
+    EXPECT_EQ(wait(*phone, [](const Answer& answer) { claimDay(1, answer, true); }),
+              ErrorCode::CAN_NOT_RECEIVE);
     signInHelper().sync();
     ASSERT_TRUE(phone->waitFor([] { return signInHelper().info->todayIndex == 2; }));
     EXPECT_EQ(signInHelper().info->claimableDay(), 2);

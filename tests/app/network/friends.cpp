@@ -34,11 +34,6 @@ protected:
         EXPECT_TRUE(phone.waitFor([&] { return answer.has_value(); }, 0.01));
         return answer.value_or(Response());
     }
-    static PlainRequest plain() {
-        PlainRequest request;
-        request.set_placeholder(1);
-        return request;
-    }
     static void fetchMail(OnlinePhone& phone) {
         bool hasCome = false;
         EventBindings events{eventBus()};
@@ -69,7 +64,7 @@ TEST_F(FriendsOnlineTest, AClaimCountsOnceWhateverFails) {
             const int strength = strengthHelper().getStrength();
             servers->setFault(fault, "receiveStrengthRequest");
             servers->setFault(fault, "procMailRequest");
-            ask(*phone, rpc::receiveStrengthRequest, plain());
+            ask(*phone, rpc::receiveStrengthRequest, plainRequest());
             answerAll(*phone, MailType::GIVE_STRENGTH);
             servers->setFault(Fault::NONE, "receiveStrengthRequest");
             servers->setFault(Fault::NONE, "procMailRequest");
@@ -94,7 +89,7 @@ TEST_F(FriendsOnlineTest, ARefusedClaimBringsAndMarksNothing) {
     const int strength = strengthHelper().getStrength();
     receiveStrengthHelper().setState(true, false);
     servers->setFault(Fault::REFUSED, "receiveStrengthRequest");
-    ask(*phone, rpc::receiveStrengthRequest, plain());
+    ask(*phone, rpc::receiveStrengthRequest, plainRequest());
     EXPECT_TRUE(receiveStrengthHelper().canReceive());
     EXPECT_EQ(strengthHelper().getStrength(), strength);
 }
@@ -124,15 +119,15 @@ TEST_F(FriendsOnlineTest, TwoPhonesBecomeFriendsAndHelpEachOther) {
         EXPECT_EQ(mailHelper().getMailListByType(MailType::ADD_FRIEND)[0].nickname, "Mia");
         answerAll(*phone, MailType::ADD_FRIEND);
         EXPECT_EQ(mailHelper().getMailCount(), 0);
-        ask(*phone, rpc::getFriendInfo, plain());
+        ask(*phone, rpc::getFriendInfo, plainRequest());
         ASSERT_TRUE(friendHelper().isFriend(second));
         EXPECT_TRUE(friendHelper().getFriendInfo(second)->isTwoWayFriend);
-        const auto whom = ask(*phone, rpc::getFriendListForStrengthRequesst, plain());
+        const auto whom = ask(*phone, rpc::getFriendListForStrengthRequesst, plainRequest());
         ASSERT_EQ(whom.accountids_size(), 1);
         AskFriendForStrengthRequest request;
         request.add_accountids(second);
         ask(*phone, rpc::askFriendForStrengthRequest, request);
-        EXPECT_EQ(ask(*phone, rpc::getFriendListForStrengthRequesst, plain()).accountids_size(), 0);
+        EXPECT_EQ(ask(*phone, rpc::getFriendListForStrengthRequesst, plainRequest()).accountids_size(), 0);
     }
     {
         const auto phone = start("second");
@@ -148,7 +143,7 @@ TEST_F(FriendsOnlineTest, TheNextPlayerFindsNothingOfTheLast) {
     const auto phone = start("phone", "social");
     phone->sync();
     fetchMail(*phone);
-    ask(*phone, rpc::getFriendInfo, plain());
+    ask(*phone, rpc::getFriendInfo, plainRequest());
     EXPECT_EQ(friendHelper().getFriendList().size(), 190);
     EXPECT_EQ(mailHelper().getMailCount(), 60);
     phone->logIn();

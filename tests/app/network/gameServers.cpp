@@ -47,7 +47,7 @@ TEST_F(OnlineTest, ImpossibleNumbersDoNoHarm) {
         Request request;
         fill(request, value);
         const int before = answers;
-        rpcService().request(method, request, [&](const Response&) { ++answers; });
+        rpcService().act(method, request, [&](const Response&) { ++answers; });
         EXPECT_TRUE(phone.waitFor([&] { return answers > before; }, 0.001));
     };
     for (const int value : {0, -1, 1, 2'000'000'000, std::numeric_limits<int>::min()}) {

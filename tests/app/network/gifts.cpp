@@ -65,8 +65,8 @@ TEST_F(GiftsOnlineTest, NewcomersGetBothGiftsOnce) {
         clientToServerMsg::GetNewbieGiftRequest request;
         request.set_index(index);
         std::optional<ErrorCode> code;
-        rpcService().request(rpc::getNewbieGiftRequest, request,
-                             [&](const auto& reply) { code = errorCodeOf(reply); });
+        rpcService().act(rpc::getNewbieGiftRequest, request,
+                         [&](const auto& reply) { code = errorCodeOf(reply); });
         EXPECT_TRUE(phone.waitFor([&] { return code.has_value(); }));
         return code;
     };

@@ -43,8 +43,8 @@ protected:
         GetNewbieGiftRequest request;
         request.set_index(1);
         std::optional<ErrorCode> code;
-        rpcService().request(rpc::getNewbieGiftRequest, request,
-                             [&](const auto& reply) { code = errorCodeOf(reply); });
+        rpcService().act(rpc::getNewbieGiftRequest, request,
+                         [&](const auto& reply) { code = errorCodeOf(reply); });
         EXPECT_TRUE(phone.waitFor([&] { return code.has_value(); }));
         return code.value_or(ErrorCode::IO_ERROR);
     }
@@ -162,7 +162,7 @@ TEST_F(PhonesTest, TheFirstGiftComesOnceWithoutAnAnswer) {
             const size_t before = heard("getNewbieGiftRequest").size();
             GetNewbieGiftRequest request;
             request.set_index(1);
-            rpcService().request(rpc::getNewbieGiftRequest, request, [](const auto&) {});
+            rpcService().act(rpc::getNewbieGiftRequest, request, [](const auto&) {});
             EXPECT_TRUE(phone->waitFor([&] { return heard("getNewbieGiftRequest").size() > before; }));
             if (player == "who waits")
                 newbieGiftHelper::getFirstNewbieGift();

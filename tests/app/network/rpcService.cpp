@@ -17,12 +17,14 @@ namespace {
 class RpcTest : public OnlineTest {
 protected:
     void ping(const std::string& name = "ping") {
-        rpcService().request(rpc::ping, {}, [this, name](const PlainResponse& reply) {
+        const bool isSent = rpcService().request(rpc::ping, {}, [this, name](const PlainResponse& reply) {
             answers.push_back(name + " " + std::to_string(reply.errorcode()));
         });
+        if (!isSent)
+            answers.push_back(name + " dropped");
     }
     void askFriends() {
-        rpcService().request(rpc::getFriendInfo, [this](const GetFriendInfoResponse& reply) {
+        rpcService().ask(rpc::getFriendInfo, plainRequest(), [this](const GetFriendInfoResponse& reply) {
             answers.push_back("friends " + std::to_string(reply.errorcode()));
         });
     }
@@ -36,7 +38,8 @@ TEST_F(RpcTest, TheFirstCallLogsInAndTheOthersWaitForIt) {
     EXPECT_THAT(heard(), IsEmpty());
     rpcService().report(rpc::enterInfiniteMode, {});
     ping("first");
-    ping("dropped"); // dropped, since the first one hasn't been answered yet
+    ping("second");
+    EXPECT_THAT(std::exchange(answers, {}), ElementsAre("second dropped"));
     askFriends();
     EXPECT_THAT(answers, IsEmpty());
     EXPECT_TRUE(phone.waitFor([&] { return answers.size() == 2; }));
@@ -44,9 +47,9 @@ TEST_F(RpcTest, TheFirstCallLogsInAndTheOthersWaitForIt) {
     EXPECT_THAT(heard(),
                 ElementsAre("login", "gameServerLogin", "enterInfiniteMode", "ping", "getFriendInfo"));
     EXPECT_GT(accountInfo().getAccountId(), 0);
-    ping("second");
+    ping("third");
     phone.waitFor([&] { return answers.size() == 3; });
-    EXPECT_EQ(answers.back(), "second 0");
+    EXPECT_EQ(answers.back(), "third 0");
     EXPECT_THAT(phone.logLines, Not(Contains(HasSubstr("secret"))));
 }
 
@@ -116,6 +119,60 @@ TEST_F(RpcTest, EveryFaultIsSurvived) {
     phone.sync();
     EXPECT_EQ(playerInfo().record.silver, silver);
     EXPECT_THAT(phone.logLines, Contains(HasSubstr("An impossible reply to synchronizeRequest: ")));
+}
+
+TEST_F(RpcTest, WhoeverHasToWaitGetsHisTurn) {
+    settings.lateness = 0.1;
+    servers = std::make_unique<GameServers>(settings);
+    OnlinePhone phone(folder / "phone", *servers);
+    phone.logIn();
+    const auto note = [this](const std::string& name) {
+        return [this, name](const PlainResponse& reply) {
+            answers.push_back(name + " " + std::to_string(reply.errorcode()));
+        };
+    };
+    const auto ask = [&](int time, const std::string& name, bool isWanted = true) {
+        PingRequest message;
+        message.set_clienttime(time);
+        rpcService().ask(rpc::ping, message, note(name), [isWanted] { return isWanted; });
+    };
+    const auto remove = [&](int friendId, const std::string& name) {
+        RemoveFriendRequest message;
+        message.add_accountids(friendId);
+        rpcService().act(rpc::removeFriendRequest, message, note(name));
+    };
+    for (const auto* method : {"ping", "removeFriendRequest"})
+        servers->setFault(Fault::LATE, method);
+    ask(1, "first");
+    ask(1, "again"); // the first answer may be out of date by then
+    ask(1, "at the same time");
+    ask(2, "closed", false);
+    ask(3, "last");
+    EXPECT_TRUE(phone.waitFor([&] { return answers.size() == 4; }));
+    EXPECT_THAT(std::exchange(answers, {}),
+                ElementsAre("first 0", "again 0", "at the same time 0", "last 0"));
+    EXPECT_EQ(heard("ping").size(), 3u);
+
+    remove(1, "deed");
+    remove(1, "same deed");
+    remove(2, "other deed");
+    EXPECT_TRUE(phone.waitFor([&] { return answers.size() == 3; }));
+    EXPECT_THAT(std::exchange(answers, {}), ElementsAre("deed 0", "same deed 0", "other deed 0"));
+    EXPECT_EQ(heard("removeFriendRequest").size(), 2u);
+
+    // When nobody answers, nobody waits twice as long. A lost connection is made anew.
+    servers->setFault(Fault::SILENT, "ping");
+    ask(1, "first");
+    ask(2, "second");
+    phone.seconds(5.1);
+    EXPECT_THAT(std::exchange(answers, {}), ElementsAre("first -1", "second -1"));
+    ask(1, "lost");
+    ask(2, "after it");
+    phone.waitFor([&] { return heard("ping").size() == 5; });
+    servers->setFault(Fault::NONE, "ping");
+    servers->closeConnections();
+    EXPECT_TRUE(phone.waitFor([&] { return answers.size() == 2; }));
+    EXPECT_THAT(answers, ElementsAre("lost -1", "after it 0"));
 }
 
 TEST_F(RpcTest, ALateAnswerIsNotTakenForTheNextOne) {

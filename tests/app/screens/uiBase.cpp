@@ -35,8 +35,11 @@ public:
         life.on(eventType::mail_change, [this] { notes.push_back("mail"); });
         ticking = life.createTimer(0.4, [this](double) { notes.push_back("tick"); });
         life.delayCall(0.1, [this] { notes.push_back("delayed"); });
-        life.request(rpc::ping, {},
-                     [this](const clientToServerMsg::PlainResponse&) { notes.push_back("answer"); });
+        ask();
+    }
+    void ask() {
+        life.ask(rpc::ping, {},
+                 [this](const clientToServerMsg::PlainResponse&) { notes.push_back("answer"); });
     }
 
 private:
@@ -55,6 +58,7 @@ TEST_F(WindowTest, WhatAWindowStartedEndsWithIt) {
     eventBus().dispatch(eventType::mail_change);
     EXPECT_THAT(std::exchange(notes, {}), ElementsAre("answer", "delayed", "tick", "click", "mail"));
 
+    static_cast<BusyWindow*>(uiManager().getTopUI().ui)->ask();
     uiManager().popUi();
     tap(*exit); // the window can still be seen for a frame
     answer();

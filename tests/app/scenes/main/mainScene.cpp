@@ -8,6 +8,7 @@
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/city/journey.h"
 #include "app/models/days/signInHelper.h"
+#include "app/models/friends/friendHelper.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
 #include "app/models/offers/activitysHelper.h"
@@ -314,7 +315,7 @@ TEST_F(MainSceneTest, ThePileOfHeadsTellsWhoHasComeThisFar) {
         }
         question.answer();
     };
-    rpcService().request(rpc::getFriendInfo, [](const auto&) {});
+    friendHelper().sync();
     open({.cmd = MainCommand::LOGIN});
     seconds(2);
     const auto names = [] {

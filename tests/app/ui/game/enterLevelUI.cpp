@@ -145,7 +145,7 @@ TEST_F(EnterLevelTest, ItemsComeFromTheBagForSilverOrNotYet) {
                   passed < itemConfig().getItemLockConfig()[i - 1].unlockLevelId);
 }
 
-TEST_F(EnterLevelTest, AnItemAnswersWhileTheTutorialHoldsIt) {
+TEST_F(EnterLevelTest, TheTutorialExplainsAnItemWithoutBuyingIt) {
     openScene();
     args = makeLevelArgs(11);
     openEnterLevel(args);
@@ -153,6 +153,10 @@ TEST_F(EnterLevelTest, AnItemAnswersWhileTheTutorialHoldsIt) {
     const TickBox& tick = inWindow<TickBox>("panel/item1/checkbox");
     seconds(2);
     ASSERT_TRUE(isGuiding());
+    tap(icon);
+    seconds(1);
+    EXPECT_FALSE(isGuiding());
+    EXPECT_FALSE(tick.isTicked());
     tap(icon);
     EXPECT_TRUE(tick.isTicked());
     EXPECT_TRUE(args->enterArgs.selectedProps[0].isSelected);

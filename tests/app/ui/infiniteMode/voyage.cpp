@@ -4,6 +4,7 @@
 #include "app/config/itemConfig.h"
 #include "app/models/account/accountInfo.h"
 #include "app/models/bag/itemModelHelper.h"
+#include "app/models/friends/friendHelper.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/ui/game/enterInfiniteModeUI.h"
@@ -74,9 +75,7 @@ protected:
             run.add_accountids(id);
             run.add_additions(id * 5);
         }
-        PlainRequest message;
-        message.set_placeholder(1);
-        rpcService().request(rpc::getFriendInfo, message, [](const auto&) {});
+        friendHelper().sync();
         pass(0.1);
     }
 

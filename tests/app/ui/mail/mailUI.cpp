@@ -69,18 +69,31 @@ TEST_F(MailTest, AnOpenedMailStaysWithinTheList) {
     EXPECT_EQ(list().innerSize().height, height);
 }
 
-TEST_F(MailTest, ARefusedAnswerAsksForTheMailAgain) {
-    open({mail(1, MailType::GIVE_STRENGTH)});
-    rpcService().standIn = [](const RpcService::Question& question) {
-        if (auto* const refused = dynamic_cast<ProcMailResponse*>(question.reply.get()))
-            refused->set_errorcode(static_cast<int>(ErrorCode::NOT_AVAILABLE));
-        if (question.reply)
-            question.answer();
-    };
-    tap(part(row(0), "accept"));
-    seconds(1);
-    EXPECT_EQ(mailHelper().getMailCount(), 0); // the servers have no mail left
-    EXPECT_TRUE(isShown("mail_empty"));
+// The servers may not have the mail any more, or the player has had enough gifts for a day.
+TEST_F(MailTest, WhatWasNotAcceptedIsAskedForAgain) {
+    for (const ErrorCode code : {ErrorCode::NOT_AVAILABLE, ErrorCode::SUCCESS})
+        for (const bool isStillThere : {false, true}) {
+            SCOPED_TRACE(isStillThere);
+            open({mail(1, MailType::GIVE_STRENGTH)});
+            rpcService().standIn = [=](const RpcService::Question& question) {
+                if (auto* const refused = dynamic_cast<ProcMailResponse*>(question.reply.get()))
+                    refused->set_errorcode(static_cast<int>(code));
+                if (auto* const list = dynamic_cast<GetMailResponse*>(question.reply.get());
+                    list && isStillThere) {
+                    list->add_mail()->set_mailid(1);
+                    list->mutable_mail(0)->set_type(static_cast<int>(MailType::GIVE_STRENGTH));
+                }
+                if (question.reply)
+                    question.answer();
+            };
+            const size_t before = machine.stage.running()->children().size();
+            tap(part(row(0), "accept"));
+            const bool isTold = machine.stage.running()->children().size() > before;
+            EXPECT_EQ(isTold, isStillThere); // that this is all for today
+            seconds(1);
+            EXPECT_EQ(mailHelper().getMailCount(), isStillThere ? 1 : 0);
+            EXPECT_EQ(isShown("mail_empty"), !isStillThere);
+        }
 }
 
 } // namespace

@@ -32,8 +32,11 @@ protected:
             pending = question.answer;
         };
     }
+    void answerNow() { std::exchange(pending, {})(); }
     void open(int today, const std::vector<int>& received, int rest = 3600) {
         openScene();
+        if (pending)
+            answerNow();
         SigninInfo info{.todayIndex = today, .resetTime = clock->seconds() + rest};
         for (auto& day : info.days)
             day.award = {itemConfig().idEnum("lvYeZi"), 1000};
@@ -89,7 +92,7 @@ TEST_F(SignInTest, ARefusalAsksForTheWeekAgain) {
     open(1, {});
     answer = ErrorCode::ALREADY_RECEIVED;
     tap(inWindow("panel/okBtn"));
-    pending();
+    answerNow();
     EXPECT_EQ(asked, 1);
     tap(inWindow("panel/okBtn"));
     EXPECT_EQ(claimed.size(), 2) << "the button lives on";
@@ -110,22 +113,24 @@ TEST_F(SignInTest, AfterMidnightItWaitsForTheNewDay) {
     week.set_todayindex(3);
     week.set_resttime(3600);
     signInHelper().sync();
-    pending();
+    answerNow(); // the window's question, which was too early
+    answerNow();
     EXPECT_EQ(button(), getStr("sign_in_tips_2"));
     tap(inWindow("panel/okBtn"));
     EXPECT_THAT(claimed, ElementsAre(3));
+    answerNow();
 
     week.mutable_showitems()->RemoveLast(); // this isn't a full week any more
     week.set_todayindex(4);
     signInHelper().sync();
-    pending();
+    answerNow();
     EXPECT_EQ(signInHelper().info->todayIndex, 3);
 }
 
 TEST_F(SignInTest, ShowsTheAwardAndTheWeekAndThenGoesOn) {
     open(1, {});
     tap(inWindow("panel/okBtn"));
-    pending();
+    answerNow();
     seconds(4); // until the bird has landed
     for (int press = 0; press < 2; ++press) {
         EXPECT_TRUE(uiManager().getTopUI().ui->ignoresBackKey());
