@@ -34,14 +34,6 @@ namespace {
 
 constexpr double PATIENCE = 0.5, STAR_TURN = 2; // seconds
 
-// The sign is removed with the last copy of the returned handle.
-std::shared_ptr<void> whileWaiting(const NodePtr& sign) {
-    return {nullptr, [shown = std::weak_ptr(sign)](void*) {
-                if (const NodePtr ended = shown.lock())
-                    ended->removeFromParent();
-            }};
-}
-
 } // namespace
 
 std::shared_ptr<void> showWaiting() {
@@ -51,21 +43,33 @@ std::shared_ptr<void> showWaiting() {
     part(*sign, "panel/star").run(repeatForever(rotateBy(STAR_TURN, 360)));
     if (const SceneBase* const scene = sceneManager().getCurrentScene())
         scene->rootView->add(sign); // below windows that the player opens meanwhile
-    return whileWaiting(sign);
+    return {nullptr, [shown = std::weak_ptr(sign)](void*) {
+                if (const NodePtr ended = shown.lock())
+                    ended->removeFromParent();
+            }};
 }
 
 std::shared_ptr<void> showWaiting(Control& button) {
-    constexpr double SHARE = 0.8; // of the button's height
+    constexpr double STAR = 0.6, INSET = 0.15; // in heights of the button
+    constexpr Color DIMMED{170, 170, 170};
     // It takes the taps itself, since the window may enable its button meanwhile.
     const auto cover = std::make_shared<Panel>(button.size());
     cover->setTouchEnabled(true);
+    const auto [width, height] = button.size();
     Sprite& star = *cover->add(std::make_shared<Sprite>("ui/large/star.png"));
-    star.setPosition({cover->size().width / 2, cover->size().height / 2});
-    star.setScale(SHARE * cover->size().height / star.size().height);
+    star.setPosition({width - INSET * height, height - INSET * height}); // the words can still be read
+    star.setScale(STAR * height / star.size().height);
     star.setVisible(false);
-    star.run(sequence(delay(PATIENCE), show(), repeatForever(rotateBy(STAR_TURN, 360))));
+    star.run(sequence(delay(PATIENCE), call([&button] { button.setColor(DIMMED); }), show(),
+                      repeatForever(rotateBy(STAR_TURN, 360))));
     button.add(cover, maxLocalZOrder);
-    return whileWaiting(cover);
+    return {nullptr, [shown = std::weak_ptr(cover)](void*) {
+                const NodePtr ended = shown.lock();
+                if (!ended || !ended->parent())
+                    return;
+                ended->parent()->setColor(WHITE);
+                ended->removeFromParent();
+            }};
 }
 
 void setFittingText(Label& label, std::string text) {

@@ -8,6 +8,7 @@
 #include "app/network/rpcService.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
+#include "app/screens/utils.h"
 #include "app/ui/award/awardAnimation.h"
 #include "app/ui/buy/shopUI.h"
 #include "app/ui/friend/friendUI.h"
@@ -52,7 +53,8 @@ void openLobby() {
     PingRequest message;
     message.set_clienttime(engine().clock->seconds());
     sceneManager().getCurrentScene()->life.ask(
-        rpc::ping, message, [](const PlainResponse&) { uiManager().pushUi<EnterInfiniteModeUI>(); });
+        rpc::ping, message,
+        [waiting = showWaiting()](const PlainResponse&) { uiManager().pushUi<EnterInfiniteModeUI>(); });
 }
 
 // The order of the tasks: first those that can be claimed, then open ones, claimed ones, and locked ones.

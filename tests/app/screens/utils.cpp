@@ -8,6 +8,7 @@
 #include "app/ui/payOption.h"
 #include "app/ui/richTextHelper.h"
 #include "app/ui/rollNumber.h"
+#include "engine/controls/button.h"
 #include "engine/controls/panel.h"
 #include "engine/controls/scrollView.h"
 #include "engine/text/label.h"
@@ -53,6 +54,24 @@ TEST_F(WindowUtils, AskForPatienceOnlyWhenItTakesLong) {
         waiting.reset();
         EXPECT_EQ(root().children().size(), before);
     }
+}
+
+TEST_F(WindowUtils, AWaitingButtonTakesNoTapsAndSoonLooksSo) {
+    Button& button = *root().add(std::make_shared<Button>("ui/common/close.png"));
+    button.setPosition({300, 300});
+    button.setClickHandler([this] { notes.push_back("click"); });
+    std::shared_ptr<void> waiting = showWaiting(button);
+    button.setEnabled(true); // as a window does that is filled anew
+    seconds(0.4);
+    EXPECT_EQ(button.color(), WHITE);
+    seconds(0.2);
+    EXPECT_NE(button.color(), WHITE);
+    tap(button);
+    EXPECT_THAT(notes, ElementsAre());
+    waiting.reset();
+    EXPECT_EQ(button.color(), WHITE);
+    tap(button);
+    EXPECT_THAT(notes, ElementsAre("click"));
 }
 
 TEST_F(WindowUtils, ANumberRollsToItsTarget) {

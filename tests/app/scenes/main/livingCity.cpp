@@ -155,6 +155,7 @@ TEST_F(LivingCityTest, ASpeedUpIsPaidOnlyWhereItHelps) {
         std::function<void()> meanwhile;
         bool isPaid;
     } cases[] = {{"its window is closed", [] { uiManager().clean(); }, true},
+                 {"the time is over", [this] { clock->wall += 1'000'000; }, false},
                  {"the stage has ended", end, false},
                  {"the next one has begun", [&] { end(), begin(); }, false}};
     addGold(100);

@@ -176,6 +176,15 @@ TEST_F(EnterLevelTest, AGiftOpensTheFirstPlaceForNothing) {
     EXPECT_EQ(getItemCount(itemConfig().idEnum("jia3Bu")), 2);
 }
 
+// Above a running level, the key would lead out of it, and the energy would be gone for nothing.
+TEST_F(EnterLevelTest, TheBackKeyWaitsWhileTheEnergyFlies) {
+    openWindow();
+    const UiBase& window = *uiManager().getTopUI().ui;
+    EXPECT_FALSE(window.ignoresBackKey());
+    tap(inWindow("panel/startBtn"));
+    EXPECT_TRUE(window.ignoresBackKey());
+}
+
 TEST_F(EnterLevelTest, WithoutEnergyTheWayLeadsThroughItsWindow) {
     constexpr int price = StrengthHelper::CONSUME_STENGTH_FOR_LEVEL;
     player().strength = price - 1;
