@@ -1,6 +1,7 @@
 #include "app/models/syncHelper.h"
 
 #include "app/event/eventBus.h"
+#include "app/game/levels/levelTable.h"
 #include "app/models/account/accountInfo.h"
 #include "app/models/account/accountSum.h"
 #include "app/models/account/messageRecords.h"
@@ -64,15 +65,21 @@ ServerLevels levelsOf(const Response& response) {
     return levels;
 }
 
-void tellLevels(SynchronizeRequest& request) {
+void tellLevels(const LevelSnapshot& snapshot, SynchronizeRequest& request) {
     const LevelProgress& levels = levelInfo().getProgress();
     request.set_totalfailnum(levels.totalFailNum);
     for (const WinRecord& win : levels.wins)
         toMessage(win, *request.add_changedwinlevel());
     for (const auto& [levelId, fail] : levels.fails)
         toMessage(fail, *request.add_changedfaillevel());
-    request.set_clientmaxpassedlevelid(levelInfo().getMaxPassedLevelId());
-    request.set_clienttotalstar(levelInfo().getTotalStar());
+    int stars = 0, maxPassed = 0; // also of levels that only a newer game knows
+    for (const auto& [levelId, detail] : snapshot.details) {
+        stars += detail.star;
+        if (levelId < HIDE_LEVEL_ID_START && LevelInfo::isLevelPassed(detail))
+            maxPassed = levelId;
+    }
+    request.set_clientmaxpassedlevelid(maxPassed);
+    request.set_clienttotalstar(stars);
 }
 
 void takePlayer(const SynchronizeResponse& response, const PlayerRecord& told) {
@@ -127,7 +134,7 @@ void SyncHelper::report() {
     ++player.syncNumber;
     const auto all = std::make_shared<Report>(Report{{}, player, levelInfo().snapshot()});
     tellPlayer(all->player, all->message);
-    tellLevels(all->message);
+    tellLevels(all->levels, all->message);
     playerInfo().saveToDisk([this, all](bool isSaved) {
         if (isSaved)
             return send(all);
@@ -159,9 +166,11 @@ void SyncHelper::send(std::shared_ptr<const Report> report) {
     };
     rpcService().request(rpc::synchronizeRequest, report->message,
                          [=, this](const SynchronizeResponse& reply) {
-                             if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+                             // A reply with nothing in it would be an account without gold.
+                             const bool isAnswer = reply.ByteSizeLong() > 0;
+                             if (isAnswer && errorCodeOf(reply) == ErrorCode::SUCCESS)
                                  takeReply(reply, *report);
-                             count(errorCodeOf(reply));
+                             count(isAnswer ? errorCodeOf(reply) : ErrorCode::IO_ERROR);
                          });
     cityBuildInfoHelper().sync(true, count);
 }

@@ -21,9 +21,11 @@ commonMessage::LevelDetail& levelOf(serverData::Account& account, int levelId) {
     return level;
 }
 
+// A forged phone may claim anything, and its friends see it.
 void keepBetter(commonMessage::LevelDetail& level, int star, int score) {
-    level.set_star(std::max(level.star(), star));
-    level.set_score(std::max(level.score(), score));
+    constexpr int MOST_STARS = 3, MOST_SCORE = 1'000'000'000;
+    level.set_star(std::max(level.star(), std::min(star, MOST_STARS)));
+    level.set_score(std::max(level.score(), std::min(score, MOST_SCORE)));
 }
 
 template <typename Fails>
@@ -39,7 +41,7 @@ SyncResult compare(const serverData::Account& account, const SynchronizeRequest&
     int maxPassedLevelId = 0;
     for (const auto& [levelId, level] : account.levels()) {
         totalStar += level.star();
-        if (isNormalLevel(levelId) && (level.star() > 0 || level.score() > 0))
+        if (levelId < HIDE_LEVEL_ID_START && (level.star() > 0 || level.score() > 0))
             maxPassedLevelId = std::max(maxPassedLevelId, levelId);
     }
     if (phone.clienttotalstar() > totalStar || phone.clientmaxpassedlevelid() > maxPassedLevelId)
@@ -58,6 +60,13 @@ void tellLevels(const serverData::Account& account, Response& response) {
 }
 
 } // namespace
+
+void setProfile(serverData::Account& account, const std::string& nickname, int headImage) {
+    constexpr size_t LONGEST_NAME = 64; // bytes; players can type less
+    if (nickname.size() <= LONGEST_NAME)
+        account.set_nickname(nickname);
+    account.set_headimage(headImage);
+}
 
 void synchronize(serverData::Account& account, const SynchronizeRequest& request,
                  SynchronizeResponse& response) {
