@@ -189,6 +189,8 @@ void SyncHelper::takeReply(const SynchronizeResponse& reply, const Report& told)
         status.reset(); // there is no conflict any more
     }
     accountInfo().setSynced();
+    if (reply.haslostsum())
+        cityBuildInfoHelper().tellAgain();
     playerInfo().saveToFile();
     if (status)
         conflictFound();

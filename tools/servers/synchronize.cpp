@@ -2,6 +2,7 @@
 
 #include "app/game/levels/levelTable.h"
 #include "app/messages/rpcEnum.h"
+#include "app/models/bag/strengthHelper.h"
 #include "tools/servers/sums.h"
 
 #include <algorithm>
@@ -71,11 +72,12 @@ void setProfile(serverData::Account& account, const std::string& nickname, int h
 void synchronize(serverData::Account& account, const SynchronizeRequest& request,
                  SynchronizeResponse& response) {
     // A new phone has no name yet, while the account may have one.
-    if (!account.issynced() || !request.needserverdata() || !request.nickname().empty()) {
-        account.set_nickname(request.nickname());
-        account.set_headimage(request.headimage());
-    }
+    if (!account.issynced() || !request.needserverdata() || !request.nickname().empty())
+        setProfile(account, request.nickname(), request.headimage());
     countChanges(account, request);
+    response.set_haslostsum(hasLostSum(account, request));
+    if (response.haslostsum() && isPossibleMaxStrength(request.maxstrength()))
+        account.set_maxstrength(std::max(account.maxstrength(), request.maxstrength()));
     for (const commonMessage::WinLevel& win : request.changedwinlevel())
         keepBetter(levelOf(account, win.levelid()), win.tostar(), win.highscore());
     for (const commonMessage::FailLevel& fails : request.changedfaillevel())

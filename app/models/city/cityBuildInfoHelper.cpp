@@ -345,6 +345,22 @@ void CityBuildInfoHelper::onLevelsReplaced() {
     save();
 }
 
+void CityBuildInfoHelper::tellAgain() {
+    for (CityRecord& city : state.cities) {
+        for (BuildingRecord& building : city.buildings) {
+            // The latest stage implies those before it. For a finished one, any time in the past will do.
+            const bool isWaiting = building.buildStatus && !building.speedUp;
+            if (const int stage = building.process + building.buildStatus)
+                building.buildStartTimes.emplace(stage, isWaiting ? building.startTime : 0);
+        }
+        for (const int storyId : city.storyMap)
+            if (std::ranges::count(city.activeStories, storyId) == 0)
+                city.activeStories.push_back(storyId);
+    }
+    save();
+    sync(false);
+}
+
 // What the server was told, and what was asked for since then.
 struct CityBuildInfoHelper::Exchange {
     Cities told;
