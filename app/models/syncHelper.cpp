@@ -1,6 +1,7 @@
 #include "app/models/syncHelper.h"
 
 #include "app/event/eventBus.h"
+#include "app/game/levels/levelTable.h"
 #include "app/models/account/accountInfo.h"
 #include "app/models/account/accountSum.h"
 #include "app/models/account/messageRecords.h"
@@ -65,15 +66,21 @@ ServerLevels levelsOf(const Response& response) {
     return levels;
 }
 
-void tellLevels(SynchronizeRequest& request) {
+void tellLevels(const LevelSnapshot& snapshot, SynchronizeRequest& request) {
     const LevelProgress& levels = levelInfo().getProgress();
     request.set_totalfailnum(levels.totalFailNum);
     for (const WinRecord& win : levels.wins)
         toMessage(win, *request.add_changedwinlevel());
     for (const auto& [levelId, fail] : levels.fails)
         toMessage(fail, *request.add_changedfaillevel());
-    request.set_clientmaxpassedlevelid(levelInfo().getMaxPassedLevelId());
-    request.set_clienttotalstar(levelInfo().getTotalStar());
+    int stars = 0, maxPassed = 0; // also of levels that only a newer game knows
+    for (const auto& [levelId, detail] : snapshot.details) {
+        stars += detail.star;
+        if (levelId < HIDE_LEVEL_ID_START && LevelInfo::isLevelPassed(detail))
+            maxPassed = levelId;
+    }
+    request.set_clientmaxpassedlevelid(maxPassed);
+    request.set_clienttotalstar(stars);
 }
 
 void takePlayer(const SynchronizeResponse& response, const PlayerRecord& told) {
@@ -128,7 +135,7 @@ void SyncHelper::report() {
     ++player.syncNumber;
     const auto all = std::make_shared<Report>(Report{{}, player, levelInfo().snapshot()});
     tellPlayer(all->player, all->message);
-    tellLevels(all->message);
+    tellLevels(all->levels, all->message);
     playerInfo().saveToDisk([this, all](bool isSaved) {
         if (isSaved)
             return send(all);
@@ -159,9 +166,10 @@ void SyncHelper::send(std::shared_ptr<const Report> report) {
             end(answers->failed == 2 ? ErrorCode::IO_ERROR : ErrorCode::SUCCESS);
     };
     rpcService().act(rpc::synchronizeRequest, report->message, [=, this](const SynchronizeResponse& reply) {
-        if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+        const bool isAnswer = reply.ByteSizeLong() > 0; // one with nothing in it would be an account without gold
+        if (isAnswer && errorCodeOf(reply) == ErrorCode::SUCCESS)
             takeReply(reply, *report);
-        count(errorCodeOf(reply));
+        count(isAnswer ? errorCodeOf(reply) : ErrorCode::IO_ERROR);
     });
     cityBuildInfoHelper().sync(true, count);
 }
@@ -180,6 +188,8 @@ void SyncHelper::takeReply(const SynchronizeResponse& reply, const Report& told)
         status.reset(); // there is no conflict any more
     }
     accountInfo().setSynced();
+    if (reply.haslostsum())
+        cityBuildInfoHelper().tellAgain();
     playerInfo().saveToFile();
     if (status)
         conflictFound();

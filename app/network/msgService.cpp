@@ -98,7 +98,7 @@ void MsgService::onLoginResponse(const WireMessage& message) {
     const bool isRead = response.ParseFromString(message.content);
     if (isRead && response.errorcode() != static_cast<int>(ErrorCode::SUCCESS))
         return endLogin(fmt::format("登陆gsInfo失败: error code {}", response.errorcode()));
-    if (!isRead || !impossibleValue(response).empty() || response.accountid() == 0 || response.port() == 0 ||
+    if (!isRead || !settleReply(response).empty() || response.accountid() == 0 || response.port() == 0 ||
         !isHost(response.ip()))
         return endLogin("登陆gsInfo失败: the reply can't be");
     socket.reset();

@@ -11,5 +11,6 @@ class Message;
 // The most stars that a city may have, in replies and in the player's file.
 constexpr int MOST_CITY_STARS = 1'000'000;
 
-// Describes a value that can't be right, such as "star: 4"; empty when all are possible.
-std::string impossibleValue(const google::protobuf::Message& message);
+// Describes a value that can't be right, such as "star: 4"; empty when all are possible. What is only shown,
+// such as the name of a friend, is shortened instead.
+std::string settleReply(google::protobuf::Message& message);

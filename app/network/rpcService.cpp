@@ -187,7 +187,7 @@ void RpcService::onMessage(const WireMessage& message) {
     if (const auto notify = notifyHandlers.find(message.id); notify != notifyHandlers.end()) {
         logLine(fmt::format("收到推送 {}", message.id));
         const NotifyHandler heard = notify->second; // a copy, since the handler may be replaced while it runs
-        if (heard.message->ParseFromString(message.content) && impossibleValue(*heard.message).empty())
+        if (heard.message->ParseFromString(message.content) && settleReply(*heard.message).empty())
             heard.handler(*heard.message);
         return;
     }
@@ -199,7 +199,7 @@ void RpcService::onMessage(const WireMessage& message) {
 
 void RpcService::onReply(const Call& call, const WireMessage& message) {
     const std::string fault =
-        call.reply->ParseFromString(message.content) ? impossibleValue(*call.reply) : "no such message";
+        call.reply->ParseFromString(message.content) ? settleReply(*call.reply) : "no such message";
     if (!fault.empty()) {
         logLine(fmt::format("An impossible reply to {}: {}", call.method.name, fault));
         fail(call);

@@ -3,10 +3,14 @@
 #include "app/config/dataTable.h"
 #include "app/game.h"
 #include "app/language/languageConfig.h"
+#include "base/dataFile.h"
 #include "engine/engine.h"
 #include "engine/layout/layouts.h"
 
 #include <algorithm>
+#include <fstream>
+#include <iterator>
+#include <map>
 
 #include <unistd.h>
 
@@ -23,6 +27,18 @@ void readNow(const std::string& name) {
         engine().layouts.particles(name.substr(0, name.size() - PARTICLES.size()));
     else if (name.ends_with(".json") && !name.starts_with("language/"))
         readTable(name, [](const SourceValue&, Faults&) {});
+}
+
+std::map<int, std::string> itemsIn(const Path& assets) {
+    std::ifstream file(assets / "res/config/itemConfig.json");
+    Faults faults("itemConfig.json"); // `checkData` tells them
+    std::map<int, std::string> items;
+    for (const SourceValue& row : parseSource({std::istreambuf_iterator<char>(file), {}}, faults).items) {
+        Properties item(row, faults);
+        item.ignoreRest();
+        items[item.whole("id", 0)] = item.text("codename");
+    }
+    return items;
 }
 
 } // namespace
@@ -49,5 +65,19 @@ std::vector<std::string> checkData(const Path& assets, const std::vector<Path>& 
         std::ranges::for_each(names, readNow);
     }
     std::filesystem::remove_all(phone);
+    return faults;
+}
+
+std::vector<std::string> checkItemIds(const Path& oldAssets, const Path& newAssets) {
+    const auto after = itemsIn(newAssets);
+    std::vector<std::string> faults;
+    for (const auto& [id, codename] : itemsIn(oldAssets)) {
+        const auto found = after.find(id);
+        if (found == after.end() || found->second != codename)
+            faults.push_back(
+                "config/itemConfig.json: players would lose each \"" + codename +
+                "\" that they own, since its id " + std::to_string(id) +
+                (found == after.end() ? " is gone" : " now belongs to \"" + found->second + "\""));
+    }
     return faults;
 }

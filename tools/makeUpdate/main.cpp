@@ -14,8 +14,9 @@ namespace {
 constexpr auto HELP = R"(makeUpdate OLD_ASSETS NEW_ASSETS SECRET_KEY_FILE SERVER_FOLDER
     Makes the signed bundle that takes players from one version of the assets to another, where the game looks for it.
     Both folders are those beside the built program. Nothing is made while the new one has faults: its levels must
-    pass `leveltool check`, the game must be able to read each changed file, and version/env.json must still name
-    every server. Players get the update once updateInfo.json on the server names the new version:
+    pass `leveltool check`, the game must be able to read each changed file, each item must keep its id, and
+    version/env.json must still name every server. Players get the update once updateInfo.json on the server names the
+    new version:
     {"latestVersion": "1.3.0", "latestMajorVersion": {"1.2": "1.2.7"}}
     Each version that players still use needs a bundle of its own.
 
@@ -54,6 +55,7 @@ int run(const std::vector<std::string>& arguments) {
         std::vector<std::string> faults = checkLevelAssets(order.newAssets / "res");
         std::ranges::move(checkData(order.newAssets, changedFiles(order.oldAssets, order.newAssets)),
                           std::back_inserter(faults));
+        std::ranges::move(checkItemIds(order.oldAssets, order.newAssets), std::back_inserter(faults));
         for (const std::string& fault : faults)
             std::cerr << fault << '\n';
         if (!faults.empty())

@@ -5,7 +5,10 @@
 #include <ctime>
 #include <fstream>
 #include <iostream>
-#include <stdexcept>
+#include <utility>
+
+#include <fcntl.h>
+#include <unistd.h>
 
 namespace {
 
@@ -19,12 +22,37 @@ std::string digest(const std::string& proof) {
     return text;
 }
 
+bool flush(int handle) {
+    const bool isFlushed = handle >= 0 && ::fsync(handle) == 0;
+    return (handle < 0 || ::close(handle) == 0) && isFlushed;
+}
+
+// When this returns true, the disk holds the new content. Otherwise it holds the old one.
+bool replaceFile(const std::filesystem::path& file, const std::string& content) {
+    std::error_code error; // without the folder, the file can't be written either
+    std::filesystem::create_directories(file.parent_path(), error);
+    const std::filesystem::path fresh = file.string() + ".new";
+    std::ofstream output(fresh, std::ios::binary);
+    output << content;
+    output.close();
+    if (!output || !flush(::open(fresh.c_str(), O_WRONLY | O_CLOEXEC)))
+        return false;
+    std::filesystem::rename(fresh, file, error);
+    const std::filesystem::path folder = file.has_parent_path() ? file.parent_path() : ".";
+    return !error && flush(::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
+}
+
 } // namespace
 
 Accounts::Accounts(std::filesystem::path usedFile) : file(std::move(usedFile)) {
     std::ifstream input(file, std::ios::binary);
-    if (!file.empty() && input && !all.ParseFromIstream(&input))
-        throw std::runtime_error(file.string() + " is damaged; remove it to begin anew");
+    if (file.empty() || !input || all.ParseFromIstream(&input))
+        return;
+    all.Clear();
+    const std::string aside = file.string() + ".damaged";
+    std::filesystem::rename(file, aside);
+    std::cerr << "The servers' accounts were damaged, and are now in " << aside
+              << ". The phones bring back what they know.\n";
 }
 
 Accounts::Login Accounts::logIn(const std::string& deviceCode, const std::string& socialId, bool isSynced) {
@@ -69,17 +97,12 @@ serverData::Account* Accounts::find(int64_t accountId) {
 bool Accounts::save() {
     if (file.empty())
         return true;
-    std::error_code error; // without the folder, the file can't be written either
-    std::filesystem::create_directories(file.parent_path(), error);
-    const std::filesystem::path fresh = file.string() + ".new";
-    std::ofstream output(fresh, std::ios::binary);
-    bool isWritten = all.SerializeToOstream(&output) && output.flush();
-    output.close();
-    if (isWritten) {
-        std::filesystem::rename(fresh, file, error);
-        isWritten = !error;
-    }
+    std::string content = all.SerializeAsString();
+    if (isSaved && content == latest)
+        return true;
+    const bool isWritten = replaceFile(file, content);
     if (!isWritten && isSaved)
         std::cerr << "The servers can't write " << file.string() << ". They go on, and keep trying.\n";
+    latest = std::move(content);
     return isSaved = isWritten;
 }

@@ -8,7 +8,7 @@
 
 class Accounts {
 public:
-    // Without a file, the accounts are lost when the servers end.
+    // Without a file, the accounts are lost when the servers end. A damaged file is set aside.
     explicit Accounts(std::filesystem::path usedFile);
 
     // Finds the account for a device code and a social id, or creates one. A social id that is new takes over
@@ -21,7 +21,8 @@ public:
     Login logIn(const std::string& deviceCode, const std::string& socialId, bool isSynced = false);
 
     serverData::Account* find(int64_t accountId); // null when there is none
-    // When the disk is full, this returns false. The file stays as it was, and the next call tries again.
+    // Waits for the disk. When it is full, this returns false. The file stays as it was, and the next call
+    // tries again.
     bool save();
 
     serverData::Accounts all;
@@ -30,5 +31,6 @@ private:
     serverData::Account& add();
 
     const std::filesystem::path file;
-    bool isSaved = true; // the last time
+    std::string latest;  // what was to be saved last
+    bool isSaved = true; // whether the disk holds it
 };

@@ -279,10 +279,8 @@ void GameServers::takeReport(serverData::Account& account, const WireMessage& me
         message.id == rpc::infiniteModeWinRequest.requestMsgId && run.ParseFromString(message.content))
         takeVoyage(account, run);
     if (SyncBaseInfo info;
-        message.id == rpc::syncBaseInfo.requestMsgId && info.ParseFromString(message.content)) {
-        account.set_nickname(info.nickname());
-        account.set_headimage(info.headimage());
-    }
+        message.id == rpc::syncBaseInfo.requestMsgId && info.ParseFromString(message.content))
+        setProfile(account, info.nickname(), info.headimage());
 }
 
 // Sends all orders that no phone has confirmed yet.

@@ -2,6 +2,7 @@
 
 #include "app/models/account/accountSum.h"
 #include "app/models/account/messageRecords.h"
+#include "app/models/account/playerSync.h"
 #include "app/models/offers/newbieGiftHelper.h"
 #include "tools/servers/daily.h"
 #include "tools/servers/gifts.h"
@@ -11,6 +12,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <tuple>
 #include <utility>
 
@@ -23,11 +25,20 @@ namespace {
 
 Phone& phoneOf(Account& account, const std::string& id) {
     const auto found = std::ranges::find(*account.mutable_phones(), id, &Phone::id);
-    if (found != account.mutable_phones()->end())
-        return *found;
-    Phone& phone = *account.add_phones();
+    Phone& phone = found == account.mutable_phones()->end() ? *account.add_phones() : *found;
     phone.set_id(id);
+    phone.set_lasttime(std::time(nullptr));
     return phone;
+}
+
+// Each start of the game brings a new phone.
+void forgetOldPhones(Account& account) {
+    auto& phones = *account.mutable_phones();
+    const int64_t start = std::time(nullptr) - KnownOrder::MEMORY;
+    const auto isOld = [start](const Phone& phone) {
+        return phone.lasttime() != 0 && phone.lasttime() < start;
+    };
+    phones.erase(std::remove_if(phones.begin(), phones.end(), isOld), phones.end());
 }
 
 template <typename Message>
@@ -141,8 +152,8 @@ AccountSum withLost(Account& account, AccountSum sum, const commonMessage::Accou
 // Whether a later message of the phone has come first. That one contained all that this one contains.
 bool isOvertaken(const Phone& phone, const SynchronizeRequest& request) {
     return request.has_agreedsum() && phone.has_told() &&
-           std::tuple(request.agreedsum().number(), request.number(), request.copytime()) <=
-               std::tuple(phone.told().number(), phone.number(), phone.copytime());
+           std::tuple(request.agreedsum().number(), request.number(), request.changetime()) <=
+               std::tuple(phone.told().number(), phone.number(), phone.changetime());
 }
 
 AccountSum whatItHad(const Account& account, const Phone& phone, const SynchronizeRequest& request) {
@@ -175,25 +186,28 @@ void countNews(Account& account, Phone& phone, const SynchronizeRequest& request
     account.clear_items();
     toMessages(sum.items, *account.mutable_items());
     phone.set_number(request.number());
-    phone.set_copytime(request.copytime());
+    phone.set_changetime(request.changetime());
     // An older game doesn't say which answer has reached it. Most likely it is the last one.
     toMessage(request.phone().empty() ? sum : sumIn(request), *phone.mutable_told());
     phone.mutable_told()->set_number(request.agreedsum().number());
 }
 
-} // namespace
-
-void takeClaims(Account& account, const std::string& phoneId, const commonMessage::GoldSync& claims) {
-    takeLeaves(account, phoneOf(account, phoneId), claims);
-}
-
-void countChanges(Account& account, const SynchronizeRequest& request) {
-    Phone& phone = phoneOf(account, request.phone());
-    if (request.has_former() && !phone.has_told()) {
-        countChanges(account, request.former());
-        toMessage(sumIn(request.former()), *phone.mutable_told());
-        phone.mutable_told()->set_number(request.former().agreedsum().number());
+void countReport(Account& account, const SynchronizeRequest& request) {
+    AccountSum had = fromMessage(request.agreedsum());
+    for (SynchronizeRequest former : request.former()) {
+        const AccountSum now = afterReport(had, former);
+        if (request.has_agreedsum())
+            toMessage(had, *former.mutable_agreedsum());
+        former.set_gold(now.gold);
+        former.set_silver(now.silver);
+        former.clear_items();
+        toMessages(now.items, *former.mutable_items());
+        countReport(account, former);
+        had = now;
     }
+    Phone& phone = phoneOf(account, request.phone());
+    if (request.former_size() > 0 && (!phone.has_told() || phone.told().number() < had.number))
+        toMessage(had, *phone.mutable_told());
     for (const std::string& orderId : request.receivedorders())
         takeOrder(account, phone, orderId);
     for (const std::string& orderId : request.repeatedorders())
@@ -204,6 +218,22 @@ void countChanges(Account& account, const SynchronizeRequest& request) {
             account.add_usedcdkeys(cdkey);
     if (!isOvertaken(phone, request))
         countNews(account, phone, request);
-    numberSum(account);
     account.set_issynced(true);
+}
+
+} // namespace
+
+void takeClaims(Account& account, const std::string& phoneId, const commonMessage::GoldSync& claims) {
+    takeLeaves(account, phoneOf(account, phoneId), claims);
+}
+
+bool hasLostSum(const Account& account, const SynchronizeRequest& request) {
+    const auto sum = std::ranges::find(account.sums(), request.agreedsum().number(), &ToldSum::number);
+    return sum != account.sums().end() && sum->waslost();
+}
+
+void countChanges(Account& account, const SynchronizeRequest& request) {
+    countReport(account, request);
+    numberSum(account);
+    forgetOldPhones(account);
 }

@@ -2,6 +2,7 @@
 
 #include "app/game/levels/levelTable.h"
 #include "app/messages/rpcEnum.h"
+#include "app/models/bag/strengthHelper.h"
 #include "tools/servers/sums.h"
 
 #include <algorithm>
@@ -21,9 +22,11 @@ commonMessage::LevelDetail& levelOf(serverData::Account& account, int levelId) {
     return level;
 }
 
+// A forged phone may claim anything, and its friends see it.
 void keepBetter(commonMessage::LevelDetail& level, int star, int score) {
-    level.set_star(std::max(level.star(), star));
-    level.set_score(std::max(level.score(), score));
+    constexpr int MOST_STARS = 3, MOST_SCORE = 1'000'000'000;
+    level.set_star(std::max(level.star(), std::min(star, MOST_STARS)));
+    level.set_score(std::max(level.score(), std::min(score, MOST_SCORE)));
 }
 
 template <typename Fails>
@@ -39,7 +42,7 @@ SyncResult compare(const serverData::Account& account, const SynchronizeRequest&
     int maxPassedLevelId = 0;
     for (const auto& [levelId, level] : account.levels()) {
         totalStar += level.star();
-        if (isNormalLevel(levelId) && (level.star() > 0 || level.score() > 0))
+        if (levelId < HIDE_LEVEL_ID_START && (level.star() > 0 || level.score() > 0))
             maxPassedLevelId = std::max(maxPassedLevelId, levelId);
     }
     if (phone.clienttotalstar() > totalStar || phone.clientmaxpassedlevelid() > maxPassedLevelId)
@@ -59,14 +62,22 @@ void tellLevels(const serverData::Account& account, Response& response) {
 
 } // namespace
 
+void setProfile(serverData::Account& account, const std::string& nickname, int headImage) {
+    constexpr size_t LONGEST_NAME = 64; // bytes; players can type less
+    if (nickname.size() <= LONGEST_NAME)
+        account.set_nickname(nickname);
+    account.set_headimage(headImage);
+}
+
 void synchronize(serverData::Account& account, const SynchronizeRequest& request,
                  SynchronizeResponse& response) {
     // A new phone has no name yet, while the account may have one.
-    if (!account.issynced() || !request.needserverdata() || !request.nickname().empty()) {
-        account.set_nickname(request.nickname());
-        account.set_headimage(request.headimage());
-    }
+    if (!account.issynced() || !request.needserverdata() || !request.nickname().empty())
+        setProfile(account, request.nickname(), request.headimage());
     countChanges(account, request);
+    response.set_haslostsum(hasLostSum(account, request));
+    if (response.haslostsum() && isPossibleMaxStrength(request.maxstrength()))
+        account.set_maxstrength(std::max(account.maxstrength(), request.maxstrength()));
     for (const commonMessage::WinLevel& win : request.changedwinlevel())
         keepBetter(levelOf(account, win.levelid()), win.tostar(), win.highscore());
     for (const commonMessage::FailLevel& fails : request.changedfaillevel())

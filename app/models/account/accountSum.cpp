@@ -75,6 +75,14 @@ AccountSum withChange(AccountSum sum, const AccountSum& before, const AccountSum
     return sum;
 }
 
+void removeCommon(ItemLists& before, ItemLists& now) {
+    for (auto& [itemId, were] : before) {
+        const Items are = itemsOf(now, itemId);
+        now[itemId] = without(are, were);
+        were = without(std::move(were), are);
+    }
+}
+
 AccountSum withItems(AccountSum sum, const ItemLists& others) {
     for (const auto& [itemId, theirs] : others) {
         Items& items = sum.items[itemId];

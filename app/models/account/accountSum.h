@@ -10,5 +10,7 @@ AccountSum sumOf(const PlayerRecord& player);
 // Applies to `sum` what has changed between `before` and `now`. Nothing falls below zero, even when two
 // phones have spent the same gold.
 AccountSum withChange(AccountSum sum, const AccountSum& before, const AccountSum& now);
+// Leaves only what `withChange` needs to know of two lists of items.
+void removeCommon(ItemLists& before, ItemLists& now);
 // Adds the items that `sum` doesn't contain.
 AccountSum withItems(AccountSum sum, const ItemLists& others);

@@ -1,6 +1,5 @@
 #include "app/models/account/playerInfo.h"
 
-#include "app/models/account/accountInfo.h"
 #include "app/models/account/accountSum.h"
 #include "app/models/account/messageRecords.h"
 #include "app/models/account/playerSync.h"
@@ -9,7 +8,6 @@
 #include "app/models/bag/strengthHelper.h"
 #include "app/network/rpcService.h"
 #include "engine/engine.h"
-#include "engine/files/checksum.h"
 #include "messages/client2server.pb.h"
 
 #include <fmt/format.h>
@@ -36,7 +34,9 @@ PlayerInfo::PlayerInfo(const Files::Path& accountFolder)
     : file(engine().files, accountFolder / "playerInfo", isWhole(StoredKind::PLAYER)),
       loadTime(engine().clock->seconds()) {
     record = file.content() ? decodePlayer(*file.content()) : getNewPlayerData();
-    setPhone();
+    if (record.changeTime == 0)
+        record.changeTime = loadTime; // an older game stored none
+    startAnew(record, makePhoneId());
     if (!record.agreedSum && record.needServerData)
         record.agreedSum = sumOf(PlayerRecord()); // what a new player starts with doesn't count as won
     if (!isPossibleMaxStrength(record.maxStrength))
@@ -51,20 +51,14 @@ PlayerInfo::PlayerInfo(const Files::Path& accountFolder)
     });
 }
 
-// The phone's own id is made together with the record. When an owner changes his phone, the record may be
-// copied to the new one, where it gets an id of its own.
-void PlayerInfo::setPhone() {
-    const uint32_t device = checksum(accountInfo().getMobileCode()); // 0 when the phone doesn't tell its code
-    if (device != 0 && record.device != 0 && record.device != device)
-        startAsCopy(record);
-    if (record.phone.empty())
-        record.phone = makePhoneId();
-    if (device != 0)
-        record.device = device;
-}
-
 void PlayerInfo::saveToFile() {
-    file.save(encode(record));
+    std::string content = encode(record);
+    if (content != file.content()) {
+        // An older state of the file may come back one day. This tells which of the two is the later one.
+        record.changeTime = std::max(record.changeTime + 1, engine().clock->seconds());
+        content = encode(record);
+    }
+    file.save(std::move(content));
 }
 
 void PlayerInfo::saveToDisk(std::function<void(bool)> callback) {

@@ -52,8 +52,6 @@ public:
     void setUpdateVersion(std::string version) { record.lastUpdateVersion = std::move(version); }
 
 private:
-    void setPhone();
-
     KeptFile file;
     Timer saving;
     int currentLevelId = 0;

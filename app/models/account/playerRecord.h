@@ -2,8 +2,11 @@
 // itemModelHelper, strengthHelper and dailyRoutine. Times are whole seconds since the epoch.
 //
 // A new field is forgotten at the next start unless `MyInfo` of clientData.proto has it too, and both
-// `encode` and `decodePlayer` in storedMessages.cpp copy it. What the servers shall know also goes through
-// `tellPlayer` and `takeOver` in playerSync.cpp, and through `takePlayer` in syncHelper.cpp.
+// `encode` and `decodePlayer` in storedMessages.cpp copy it. A file of an older game doesn't have the field,
+// and then the message returns 0, false or an empty text. If the default is something else, make the field of
+// the message `optional`, and let `decodePlayer` copy it only if it `has_` it. What the servers shall know
+// also goes through `tellPlayer` and `takeOver` in playerSync.cpp, and through `takePlayer` in
+// syncHelper.cpp.
 #pragma once
 
 #include "app/messages/rpcEnum.h"
@@ -84,10 +87,10 @@ struct PlayerRecord {
     std::string mergedRecord;                // the phone's id in the record that `bringAlong` has added last
 
     // With these the servers count what the player has won and spent on this phone.
-    std::string phone; // the phone's own id
-    // For a copied record: what the other phone would have reported then, until the server knows it.
-    std::string formerReport;
-    uint32_t device = 0;    // a checksum of the device code
+    std::string phone; // the phone's own id, which is new at each start of the game
+    // For each start since the last answer: what had changed before. See `startAnew`.
+    std::vector<std::string> formerReports;
+    int64_t changeTime = 0; // when the record last changed; later than before, whatever the clock says
     int64_t syncNumber = 0; // how many synchronisations have begun here
     std::optional<AccountSum>
         agreedSum; // the last sum that the servers told; none in the record of an older game

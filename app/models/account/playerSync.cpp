@@ -4,12 +4,13 @@
 #include "app/models/account/accountSum.h"
 #include "app/models/account/messageRecords.h"
 #include "app/models/offers/newbieGiftHelper.h"
-#include "engine/engine.h"
 #include "messages/client2server.pb.h"
 
 #include <algorithm>
 #include <cstddef>
 #include <utility>
+
+using clientToServerMsg::SynchronizeRequest;
 
 namespace {
 
@@ -30,9 +31,40 @@ void setSum(PlayerRecord& player, AccountSum sum) {
     player.items = std::move(sum.items);
 }
 
+SynchronizeRequest parsed(const std::string& report) {
+    SynchronizeRequest message;
+    message.ParseFromString(report);
+    return message;
+}
+
+void tellClaims(const PlayerRecord& player, SynchronizeRequest& request) {
+    for (const int cdkey : player.clientGold)
+        request.mutable_goldsync()->add_clientgold()->set_cdkey(cdkey);
+    for (const std::string& orderId : player.receivedOrders)
+        request.add_receivedorders(orderId);
+}
+
+// What the phone has done since its last start, as the servers will hear it.
+std::string reportOf(const PlayerRecord& player) {
+    AccountSum before = *player.agreedSum, now = sumOf(player);
+    for (const std::string& former : player.formerReports)
+        before = afterReport(std::move(before), parsed(former));
+    removeCommon(before.items, now.items);
+    SynchronizeRequest report;
+    report.set_phone(player.phone);
+    report.set_number(player.syncNumber);
+    report.set_changetime(player.changeTime);
+    toMessage(before, *report.mutable_agreedsum());
+    report.set_gold(now.gold);
+    report.set_silver(now.silver);
+    toMessages(now.items, *report.mutable_items());
+    tellClaims(player, report);
+    return report.SerializeAsString();
+}
+
 } // namespace
 
-void tellPlayer(const PlayerRecord& player, clientToServerMsg::SynchronizeRequest& request) {
+void tellPlayer(const PlayerRecord& player, SynchronizeRequest& request) {
     request.set_gold(player.gold);
     request.set_silver(player.silver);
     request.set_headimage(player.headImage);
@@ -40,10 +72,7 @@ void tellPlayer(const PlayerRecord& player, clientToServerMsg::SynchronizeReques
     request.set_needserverdata(player.needServerData);
     toMessages(player.items, *request.mutable_items());
     toMessages(player.usedItems, *request.mutable_useditems());
-    for (const int cdkey : player.clientGold)
-        request.mutable_goldsync()->add_clientgold()->set_cdkey(cdkey);
-    for (const std::string& orderId : player.receivedOrders)
-        request.add_receivedorders(orderId);
+    tellClaims(player, request);
     for (const std::string& orderId : player.repeatedOrders)
         request.add_repeatedorders(orderId);
     request.set_phone(player.phone);
@@ -51,8 +80,9 @@ void tellPlayer(const PlayerRecord& player, clientToServerMsg::SynchronizeReques
     if (player.agreedSum)
         toMessage(*player.agreedSum, *request.mutable_agreedsum());
     toFlags(player.usedCdkeys, *request.mutable_usedcdkeys());
-    if (!player.formerReport.empty())
-        request.mutable_former()->ParseFromString(player.formerReport);
+    request.set_maxstrength(player.maxStrength);
+    for (const std::string& report : player.formerReports)
+        *request.add_former() = parsed(report);
 }
 
 void takeOver(PlayerRecord& player, const PlayerRecord& told, PlayerRecord answer) {
@@ -63,7 +93,7 @@ void takeOver(PlayerRecord& player, const PlayerRecord& told, PlayerRecord answe
     takeUnlessChanged(player.maxStrength, told.maxStrength, std::move(answer.maxStrength));
     player.payAmount = answer.payAmount;
     player.needServerData = false;
-    player.formerReport.clear();
+    forget(player.formerReports, told.formerReports);
 
     // The server now knows the used items and claimed keys that it was told about. New ones were only added
     // at the end of these lists, so the told ones are removed from the front.
@@ -80,17 +110,32 @@ void takeOver(PlayerRecord& player, const PlayerRecord& told, PlayerRecord answe
     player.usedCdkeys.merge(answer.usedCdkeys); // a leaf that was found once can't be found again
 }
 
-void startAsCopy(PlayerRecord& player) {
-    clientToServerMsg::SynchronizeRequest report;
-    tellPlayer(player, report);
-    report.set_copytime(engine().clock->seconds());
-    player.formerReport = report.SerializeAsString();
-    player.phone.clear();
-    player.receivedOrders.clear();
-    player.clientGold.clear();
+void startAnew(PlayerRecord& player, std::string phone) {
+    if (!player.phone.empty()) {
+        if (!player.agreedSum)
+            return; // an older game's record keeps its id until the servers have told a sum
+        player.formerReports.push_back(reportOf(player));
+        player.receivedOrders.clear();
+        player.clientGold.clear();
+    }
+    player.phone = std::move(phone);
+}
+
+AccountSum afterReport(AccountSum before, const SynchronizeRequest& report) {
+    const AccountSum now{.gold = static_cast<int>(report.gold()),
+                         .silver = static_cast<int>(report.silver()),
+                         .items = fromMessages(report.items())};
+    return withChange(std::move(before), fromMessage(report.agreedsum()), now);
 }
 
 void bringAlong(PlayerRecord& player, PlayerRecord other) {
+    for (const std::string& former : other.formerReports) {
+        const SynchronizeRequest report = parsed(former);
+        for (const auto& claim : report.goldsync().clientgold())
+            other.clientGold.push_back(claim.cdkey());
+        other.receivedOrders.insert(other.receivedOrders.end(), report.receivedorders().begin(),
+                                    report.receivedorders().end());
+    }
     AccountSum before = other.agreedSum.value_or(sumOf(other));
     for (const int cdkey : other.clientGold)
         if (player.usedCdkeys.insert(cdkey).second)

@@ -15,9 +15,13 @@ void tellPlayer(const PlayerRecord& player, clientToServerMsg::SynchronizeReques
 // items that came or went.
 void takeOver(PlayerRecord& player, const PlayerRecord& told, PlayerRecord answer);
 
-// Called for a record that was copied from another phone. Both phones may be used from then on, and both
-// would report what was won before. So that is kept apart, as a last report of the other phone.
-void startAsCopy(PlayerRecord& player);
+// Called at each start of the game. The record may have been copied from another phone, or come back from a
+// backup, and nobody can tell. Then what is in it has been reported already, or will be by the other phone,
+// but what follows is new. So the game goes on as a new phone, and what has changed before is kept apart, as
+// a last report of the former one. The servers count that once.
+void startAnew(PlayerRecord& player, std::string phone);
+// What a phone had after such a report, if it had `before`.
+AccountSum afterReport(AccountSum before, const clientToServerMsg::SynchronizeRequest& report);
 
 // Adds to `player` what was won and spent in another record of the same player, which he used before the
 // servers could tell who he is.

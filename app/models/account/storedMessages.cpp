@@ -123,8 +123,9 @@ std::string encode(const PlayerRecord& player) {
         message.add_knownorders(order.id);
         message.add_knownordertimes(order.time);
     }
-    message.set_formerreport(player.formerReport);
-    message.set_device(player.device);
+    for (const std::string& report : player.formerReports)
+        message.add_formerreports(report);
+    message.set_changetime(player.changeTime);
     message.set_mergedrecord(player.mergedRecord);
     return sealed(message, StoredKind::PLAYER);
 }
@@ -149,8 +150,8 @@ PlayerRecord decodePlayer(std::string_view bytes) {
         .repeatedOrders = {message.repeatedorders().begin(), message.repeatedorders().end()},
         .mergedRecord = message.mergedrecord(),
         .phone = message.phone(),
-        .formerReport = message.formerreport(),
-        .device = message.device(),
+        .formerReports = {message.formerreports().begin(), message.formerreports().end()},
+        .changeTime = message.changetime(),
         .syncNumber = message.syncnumber(),
         .lastRoutineTime = message.dailyroutine().lastupdatetime(),
         .enableMusic = message.setting().enablemusic(),

@@ -346,6 +346,22 @@ void CityBuildInfoHelper::onLevelsReplaced() {
     save();
 }
 
+void CityBuildInfoHelper::tellAgain() {
+    for (CityRecord& city : state.cities) {
+        for (BuildingRecord& building : city.buildings) {
+            // The latest stage implies those before it. For a finished one, any time in the past will do.
+            const bool isWaiting = building.buildStatus && !building.speedUp;
+            if (const int stage = building.process + building.buildStatus)
+                building.buildStartTimes.emplace(stage, isWaiting ? building.startTime : 0);
+        }
+        for (const int storyId : city.storyMap)
+            if (std::ranges::count(city.activeStories, storyId) == 0)
+                city.activeStories.push_back(storyId);
+    }
+    save();
+    sync(false);
+}
+
 // What the server was told, and what was asked for since then.
 struct CityBuildInfoHelper::Exchange {
     Cities told;
@@ -388,16 +404,14 @@ void CityBuildInfoHelper::sync(bool needServerData, Callback callback) {
             sync(exchange->needServerData, tellAll);
     };
     const auto onReply = [exchange, end](const SynchronizeCityInfoResponse& reply) {
-        ErrorCode code = errorCodeOf(reply);
-        if (code == ErrorCode::SUCCESS) {
+        if (errorCodeOf(reply) == ErrorCode::SUCCESS) {
             CityBuildInfoHelper& now = cityBuildInfoHelper();
-            if (now.take(reply, exchange->told))
-                now.state.hasServerCities |= exchange->isAsking;
-            else
-                code = ErrorCode::IO_ERROR;
+            const bool isAllKnown = now.take(reply, exchange->told);
+            // What only a newer game knows is asked for again, until this one has been updated.
+            now.state.hasServerCities |= exchange->isAsking && isAllKnown;
             now.save();
         }
-        end(code);
+        end(errorCodeOf(reply));
     };
     rpcService().actFresh(rpc::synchronizeCityInfoRequest, make, onReply);
 }
@@ -413,18 +427,12 @@ void CityBuildInfoHelper::claim(const RewardMethod& reward, int cityId, const Ca
 }
 
 // Takes over the server's answer, and keeps what has changed on the phone since `told` was sent. Returns
-// false when the answer names impossible stages.
+// false when only a newer game knows all that is in it.
 bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const Cities& told) {
-    for (const auto& city : reply.cities())
-        for (const CityBuild& build : city.builds())
-            if (find(city.cityid()) && build.level() > 0 &&
-                !cityConfig().getStage(city.cityid(), build.buildid(), build.level())) {
-                logLine("An impossible reply: city " + std::to_string(city.cityid()) + " has a stage " +
-                        std::to_string(build.level()) + " of building " + std::to_string(build.buildid()));
-                return false;
-            }
+    bool isAllKnown = true;
     std::set<int> rebuilt; // cities whose houses have changed
     for (const auto& answer : reply.cities()) {
+        isAllKnown &= find(answer.cityid()) != nullptr;
         if (!find(answer.cityid()))
             continue;
         CityRecord& city = onGetCityInfo(answer.cityid());
@@ -437,20 +445,23 @@ bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const C
         city.isLevelOneAward |= answer.isleveloneaward();
         city.storyMap.insert(answer.activestories().begin(), answer.activestories().end());
         for (const CityBuild& build : answer.builds()) {
-            if (build.buildid() < 1 || build.buildid() > std::ssize(city.buildings))
+            const auto found = buildingOf(answer.cityid(), build);
+            isAllKnown &=
+                found && found->process == build.level() && found->buildStatus == build.isbuilding();
+            if (!found)
                 continue;
             BuildingRecord& building = city.buildings[static_cast<size_t>(build.buildid()) - 1];
             // A stage that is under construction here will also be finished here, unless another phone has
             // come further.
-            if (advanceOf(build.level(), build.isbuilding()) <=
+            if (advanceOf(found->process, found->buildStatus) <=
                 advanceOf(building.process + building.buildStatus, false))
                 continue;
-            building.process = build.level();
-            building.buildStatus = build.isbuilding();
-            building.startTime = static_cast<double>(build.lastbuildtime());
+            building.process = found->process;
+            building.buildStatus = found->buildStatus;
+            building.startTime = found->startTime;
             building.endTime.reset();
             building.speedUp = false;
-            building.isActiveBubble = build.level() > 0;
+            building.isActiveBubble = found->isActiveBubble;
             rebuilt.insert(answer.cityid());
         }
     }
@@ -466,5 +477,5 @@ bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const C
     countWonStars();
     for (const int mapId : rebuilt)
         eventBus().dispatch(eventType::city_rebuilt, mapId);
-    return true;
+    return isAllKnown;
 }

@@ -87,6 +87,8 @@ public:
     // result; on success, the player already has the goods.
     using RewardMethod = RpcMethod<clientToServerMsg::GetCityRewardRequest, clientToServerMsg::AwardResponse>;
     static void claim(const RewardMethod& reward, int cityId, const Callback& callback);
+    // Tells the server of everything once more, since it has lost what it knew.
+    void tellAgain();
     // Called when the server's levels have replaced the phone's. The next synchronisation then brings the
     // cities.
     void onLevelsReplaced();

@@ -4,6 +4,7 @@
 #include "app/models/account/tableText.h"
 #include "app/network/replyCheck.h"
 #include "base/log.h"
+#include "messages/client2server.pb.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -176,4 +177,17 @@ std::optional<CityState> decodeCities(std::string_view text) {
         std::ranges::any_of(state.cities, [](const CityRecord& city) { return city.unknown.isObject(); }))
         logLine("The city file knows more buildings than this game; they are kept");
     return state;
+}
+
+std::optional<BuildingRecord> buildingOf(int cityId, const clientToServerMsg::CityBuild& build) {
+    const CityCosts* const plan = cityConfig().getCity(cityId);
+    if (!plan || build.buildid() < 1 || build.buildid() > std::ssize(plan->buildings))
+        return {};
+    const int stageCount =
+        static_cast<int>(plan->buildings[static_cast<size_t>(build.buildid()) - 1].stages.size());
+    BuildingRecord building{.process = std::min(build.level(), stageCount),
+                            .startTime = static_cast<double>(build.lastbuildtime())};
+    building.buildStatus = build.isbuilding() && building.process < stageCount;
+    building.isActiveBubble = building.process > 0;
+    return building;
 }

@@ -52,6 +52,9 @@ int LevelInfo::getMaxPlayableLevelId() const {
 
 void LevelInfo::merge() {
     merged = progress.based;
+    // Another phone may have a newer game with more levels. They stay in `based`, out of sight.
+    std::erase_if(merged,
+                  [](const auto& level) { return !isNormalLevel(level.first) && !isHideLevel(level.first); });
     for (const WinRecord& win : progress.wins) {
         LevelDetail& detail = getLevelDetail(win.levelId);
         detail.star = std::max(detail.star, win.toStar);
@@ -148,8 +151,10 @@ void LevelInfo::recordFailures(const LevelDetail& detail) {
 // ---- With the server ----
 
 LevelSnapshot LevelInfo::snapshot() const {
-    return {merged, progress.fails, agreedWins + static_cast<int>(progress.wins.size()),
-            progress.totalFailNum, progress.lastStarAwardNum};
+    LevelSnapshot all{merged, progress.fails, agreedWins + static_cast<int>(progress.wins.size()),
+                      progress.totalFailNum, progress.lastStarAwardNum};
+    all.details.insert(progress.based.begin(), progress.based.end()); // also what only a newer game knows
+    return all;
 }
 
 void LevelInfo::setSyncResponse(const ServerLevels& levels, SyncResult result, const LevelSnapshot& told) {

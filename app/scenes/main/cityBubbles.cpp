@@ -13,6 +13,7 @@
 #include "app/ui/award/awardAnimation.h"
 #include "app/ui/city/fiveLevelOneTipsUI.h"
 #include "app/ui/city/storyTipsUI.h"
+#include "base/log.h"
 #include "engine/controls/panel.h"
 #include "engine/engine.h"
 #include "engine/graphics/sprite.h"
@@ -30,7 +31,12 @@ constexpr int GIFT_ORDER = 6, ABOVE_ALL = 10;
 
 // Puts the gift into the bubble, so that it lies behind the bubble's skin and moves with it.
 Node* fill(Skeleton& bubble, NodePtr content) {
-    Node* const held = bubble.bone("all")->add(std::move(content), -1);
+    Node* bone = bubble.bone("all");
+    if (!bone) {
+        logLine("The skeleton of the bubbles has no part \"all\"");
+        bone = &bubble;
+    }
+    Node* const held = bone->add(std::move(content), -1);
     held->setPosition({0, -8});
     return held;
 }

@@ -136,7 +136,12 @@ void DiaryUI::claimCityReward(int mapId, Control& button) {
 // ---- The photos ----
 
 void DiaryUI::fillPhotos(int mapId, Node& wall) {
-    const auto& photos = diaryConfig().getCity(mapId)->photos;
+    photoWalls[mapId] = &wall;
+    const CityDiary* const diary = diaryConfig().getCity(mapId);
+    wall.setVisible(diary != nullptr);
+    if (!diary)
+        return;
+    const auto& photos = diary->photos;
     const std::set<int>& hidden = cityBuildInfoHelper().onGetCityInfo(mapId).newCompletedBuildings;
     for (int buildingId = 1; buildingId <= std::ssize(photos); ++buildingId) {
         Node& photo = part(wall, std::to_string(buildingId));
@@ -153,7 +158,6 @@ void DiaryUI::fillPhotos(int mapId, Node& wall) {
                 uiManager().pushUi<PhotoTipsUI>({mapId, buildingId});
         });
     }
-    photoWalls[mapId] = &wall;
 }
 
 // Turns over the photos of buildings that were finished since the player last looked, one after another.

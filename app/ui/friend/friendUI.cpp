@@ -24,18 +24,10 @@ namespace {
 std::vector<CityRecord> citiesOf(const GetFriendCityInfoResponse& reply) {
     std::vector<CityRecord> cities = newCities().cities;
     for (const auto& city : reply.cities())
-        for (const CityBuild& build : city.builds()) {
-            const bool isKnown =
-                cityConfig().getStage(city.cityid(), build.buildid(), 1) &&
-                (build.level() == 0 || cityConfig().getStage(city.cityid(), build.buildid(), build.level()));
-            if (!isKnown)
-                continue;
-            BuildingRecord& building = cities[static_cast<size_t>(city.cityid()) - 1]
-                                           .buildings[static_cast<size_t>(build.buildid()) - 1];
-            building.process = build.level();
-            building.buildStatus = build.isbuilding();
-            building.startTime = static_cast<double>(build.lastbuildtime());
-        }
+        for (const CityBuild& build : city.builds())
+            if (const auto building = buildingOf(city.cityid(), build))
+                cities[static_cast<size_t>(city.cityid()) - 1]
+                    .buildings[static_cast<size_t>(build.buildid()) - 1] = *building;
     return cities;
 }
 

@@ -164,6 +164,21 @@ TEST_F(AssetUpdateTest, MistakesInDataFilesAreFoundWithTheirLines) {
     }
 }
 
+TEST_F(AssetUpdateTest, AnItemKeepsItsId) {
+    const auto faults = [this](const char* before, const char* after) {
+        lay(folder / "1.2.5/res/config/itemConfig.json", before);
+        lay(folder / "1.3.0/res/config/itemConfig.json", after);
+        return checkItemIds(folder / "1.2.5", folder / "1.3.0");
+    };
+    constexpr auto HAMMER = R"([{"id": 2020, "codename": "muChui"}])";
+    EXPECT_THAT(faults(HAMMER, R"([{"id": 2021, "codename": "new"}, {"id": 2020, "codename": "muChui"}])"),
+                testing::IsEmpty());
+    EXPECT_THAT(faults(HAMMER, R"([{"id": 2021, "codename": "muChui"}])"),
+                testing::ElementsAre(HasSubstr("its id 2020 is gone")));
+    EXPECT_THAT(faults(HAMMER, R"([{"id": 2020, "codename": "new"}])"),
+                testing::ElementsAre(HasSubstr("now belongs to \"new\"")));
+}
+
 TEST_F(AssetUpdateTest, OffersWhatIsNewerThanAPatch) {
     PhoneWithGame phone(folder);
     AssetUpdate& update = assetUpdate();

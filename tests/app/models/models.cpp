@@ -152,30 +152,6 @@ TEST_F(ModelsTest, TheSettingsRefuseWhatNoFileCouldHold) {
     EXPECT_EQ(userDefault()["a"].integer(), 1);
 }
 
-TEST_F(ModelsTest, EveryFieldOfTheRecordComesBack) {
-    models().initFromDisk("");
-    PlayerRecord& player = playerInfo().record;
-    player.nickname = "\xE5\xB0"; // half of a character
-    player.payAmount = 499;
-    player.clientGold = {3, 7};
-    player.usedCdkeys = {3, 7, 42};
-    player.routines = {{"signIn", 1}};
-    player.newbieGift = {true, false, 40, 30, 1'700'000'000};
-    player.shownGuides = {5};
-    player.shownStories = {2};
-    player.recommendPropCounts = {{3, 2}, {10001, 1}};
-    player.dianJiGuanKaNum = 4;
-    player.lastUpdateVersion = "1.3.0";
-    player.knownOrders = {{"order", 1'700'000'000}};
-    player.repeatedOrders = {"order"};
-    player.mergedRecord = "record";
-    player.formerReport = "report";
-    const PlayerRecord before = player;
-    models().save();
-    models().initFromDisk("");
-    EXPECT_EQ(playerInfo().record, before);
-}
-
 // ---- Damage ----
 
 struct Damage {

@@ -55,11 +55,16 @@ void InitInfinite::enter(const std::any&) {
     const InfiniteModeConfig& config = *level.infiniteModeConfig;
     level.initModel();
     level.display->reset();
-    const int designId = config.drawLevel(1);
-    auto firstMap = level.createLevelData(designId);
+    int designId = 0;
+    std::unique_ptr<LevelBoard> firstMap;
+    for (int group = 1; !firstMap && group <= std::ssize(config.levels); ++group) {
+        designId = config.drawLevel(group);
+        if (!config.isRewardLevel(designId))
+            firstMap = level.createLevelData(designId); // null when an update has damaged the map
+    }
     if (!firstMap)
         level.attempt.reset(); // an attempt without a board would fail again and again
-    require(firstMap != nullptr, "The run has lost its first map");
+    require(firstMap != nullptr, "The run has lost all of its maps");
     attempt().beginRun(config.limit, designId, std::move(firstMap));
 
     updateItemCount(level);

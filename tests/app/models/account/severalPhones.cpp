@@ -27,6 +27,7 @@
 #include <fstream>
 #include <future>
 #include <map>
+#include <random>
 #include <set>
 #include <utility>
 
@@ -46,6 +47,8 @@ enum class Fate {
     COPIED,           // it is answered, and then the phone's data are copied to a second one
     COPIED_OFFLINE,   // the same without a synchronisation
     MOVED,            // the answer gets lost, and the player goes on with a copy only
+    OLDER,            // it is answered, and then the phone gets its own older data back, as from a backup
+    OLDER_LOST,       // the same, but the answer gets lost
 };
 constexpr std::pair<Fate, const char*> TROUBLES[] = {{Fate::OFFLINE, "offline"},
                                                      {Fate::LOST, "answer lost"},
@@ -55,7 +58,9 @@ constexpr std::pair<Fate, const char*> TROUBLES[] = {{Fate::OFFLINE, "offline"},
                                                      {Fate::KILLED_WHEN_SLOW, "disk slow, killed"},
                                                      {Fate::COPIED, "copied"},
                                                      {Fate::COPIED_OFFLINE, "offline, copied"},
-                                                     {Fate::MOVED, "answer lost, copied"}};
+                                                     {Fate::MOVED, "answer lost, copied"},
+                                                     {Fate::OLDER, "older data come back"},
+                                                     {Fate::OLDER_LOST, "answer lost, older data come back"}};
 
 struct Possessions {
     int gold = 0, silver = 0;
@@ -74,27 +79,45 @@ protected:
     SeveralPhonesTest() {
         models().initFromDisk("Ann");
         fresh = playerInfo().record;
+        fresh.phone.clear();
         rpcService().standIn = [this](const RpcService::Question& question) { answer(question); };
         begin();
     }
     void begin() {
         account = {};
+        accountDeeds.clear();
         disks.clear();
+        backups.clear();
         current.clear();
     }
 
     // Goes on with another phone. A name that was never used before is a new phone.
     void take(const std::string& phone) {
         if (!current.empty())
-            disks[current] = encode(playerInfo().record);
+            save();
         current = phone;
         restart();
     }
+    void save() {
+        ++playerInfo().record.changeTime; // as `saveToFile` does
+        disks[current] = {encode(playerInfo().record), deeds};
+    }
+    // Starts the game with what the disk holds.
     void restart() {
         const auto disk = disks.find(current);
-        playerInfo().record = disk == disks.end() ? fresh : decodePlayer(disk->second);
-        if (disk == disks.end())
-            playerInfo().record.phone = current;
+        const bool isNew = disk == disks.end();
+        playerInfo().record = isNew ? fresh : decodePlayer(disk->second.record);
+        deeds = isNew ? std::set<int>() : disk->second.deeds;
+        startAnew(playerInfo().record, current + "'s start " + std::to_string(++starts));
+    }
+    void makeBackup() {
+        save();
+        backups[current] = disks[current];
+    }
+    void loadBackup() {
+        if (const auto backup = backups.find(current); backup != backups.end())
+            disks[current] = backup->second;
+        restart();
     }
     void sync(Fate itsFate = Fate::HEARD) {
         fate = itsFate;
@@ -133,17 +156,19 @@ protected:
             restart();
         if (fate == Fate::COPIED || fate == Fate::MOVED)
             copy();
+        if (fate == Fate::OLDER || fate == Fate::OLDER_LOST)
+            loadBackup();
         receivePushes();
     }
     // Goes on with a new device that got the data of the current one.
     void copy() {
-        models().save();
+        save();
         if (fate != Fate::MOVED) {
-            disks[current] = encode(playerInfo().record);
-            current = "copy of " + current;
+            const std::string copied = "copy of " + current;
+            disks[copied] = disks[current];
+            current = copied;
         }
-        environment().fakeMobileCode += "'";
-        models().initFromDisk("Ann");
+        restart();
     }
     void receivePushes() {
         for (const DeliverItemNotify& order : account.deliveries())
@@ -180,6 +205,15 @@ protected:
         receiveItems(newBagItem({{.itemId = id("jinYeZiClient"), .cdkey = cdkey}}, ItemEvent::LEVEL_SUCCESS));
     }
 
+    // A phone's file `playerInfo`, and by number what was won and spent on it or told to it.
+    struct Disk {
+        std::string record;
+        std::set<int> deeds;
+    };
+    std::map<std::string, Disk> disks, backups;
+    std::string current;
+    std::set<int> deeds, accountDeeds; // what the current phone and the servers know
+
     serverData::Account account;
     bool isGameOld = false;      // the phone has a game that doesn't use sums
     SynchronizeRequest lastSent; // by any phone
@@ -195,24 +229,27 @@ private:
         lastSent = static_cast<const SynchronizeRequest&>(*question.request);
         if (lastSent.number() > 0) { // the phone reports something, and a killed game goes on from its file
             std::ifstream file(accountInfo().getAccountPath() / "playerInfo", std::ios::binary);
-            disks[current] = std::string(std::istreambuf_iterator<char>(file), {});
+            disks[current] = {std::string(std::istreambuf_iterator<char>(file), {}), deeds};
+            accountDeeds.insert(deeds.begin(), deeds.end());
         }
         if (isGameOld) {
             lastSent.clear_phone();
             lastSent.clear_number();
             lastSent.clear_agreedsum();
+            lastSent.clear_former();
         }
         auto& reply = static_cast<SynchronizeResponse&>(*question.reply);
         synchronize(account, lastSent, reply);
-        if (fate == Fate::LOST || fate == Fate::KILLED || fate == Fate::MOVED)
+        if (fate == Fate::LOST || fate == Fate::KILLED || fate == Fate::MOVED || fate == Fate::OLDER_LOST)
             reply.set_errorcode(static_cast<int>(ErrorCode::IO_ERROR));
+        else
+            deeds.insert(accountDeeds.begin(), accountDeeds.end());
         question.answer();
     }
 
-    PlayerRecord fresh;                       // as a new phone has it
-    std::map<std::string, std::string> disks; // the file "playerInfo" of each phone
-    std::string current;
+    PlayerRecord fresh; // as a new phone has it
     Fate fate = Fate::HEARD;
+    int starts = 0;
 };
 
 // ---- Every order ----
@@ -281,6 +318,8 @@ protected:
 
     void play(Deed deed, const std::string& phone, Fate fate) {
         const Possessions before = expected;
+        take(phone);
+        makeBackup();
         act(deed, phone);
         sync(fate);
         // What nobody but the killed phone knew of is lost.
@@ -338,7 +377,157 @@ TEST_P(EveryOrderTest, TheSumIsRightToTheLeaf) {
     while (std::ranges::next_permutation(deeds).found);
 }
 
+// ---- Random stories ----
+
+class RandomStoriesTest : public SeveralPhonesTest {
+protected:
+    // Adds what the current phone has won or spent to what it knows.
+    void note(Possessions change) {
+        deeds.insert(static_cast<int>(changes.size()));
+        changes.push_back(std::move(change));
+    }
+    // Some goods may reach several phones, but count once.
+    void noteOnce(const std::string& name, const Possessions& change) {
+        const auto [found, isNew] = named.emplace(name, static_cast<int>(changes.size()));
+        deeds.insert(found->second);
+        if (isNew)
+            changes.push_back(change);
+    }
+
+    int upTo(int most) { return std::uniform_int_distribution(1, most)(random); }
+
+    void begin() {
+        SeveralPhonesTest::begin();
+        changes.clear();
+        named.clear();
+        story.clear();
+        phones = {"A", "B", "C", "D"};
+        phones.resize(static_cast<size_t>(upTo(4)));
+        // Enough for all that follows. What is spent twice would end at zero.
+        take("A");
+        win("jinYeZi", 10'000);
+        win("muChui", 50);
+        note({10'000, 50'000, {{"muChui", 50}}});
+        for (const std::string& phone : phones) {
+            take(phone);
+            sync();
+        }
+    }
+
+    void act() {
+        const std::string phone = phones[static_cast<size_t>(upTo(static_cast<int>(std::size(phones)))) - 1];
+        story += " " + phone + ": ";
+        if (phone != current)
+            take(phone);
+        const int amount = upTo(99);
+        switch (upTo(11)) {
+        case 1:
+        case 2:
+            story += "wins";
+            win("jinYeZi", amount);
+            win("muChui", 1);
+            return note({amount, 0, {{"muChui", 1}}});
+        case 3: {
+            story += "spends";
+            const int gold = std::min(getGold(), amount), hammers = std::min(getItemCount(id("muChui")), 1);
+            minusGold(gold);
+            useItem(id("muChui"), hammers);
+            win("lvYeZi", amount);
+            return note({-gold, amount, {{"muChui", -hammers}}});
+        }
+        case 4: {
+            story += "orders";
+            Goods goods;
+            addGoods(goods, id("jinYeZi"), amount);
+            addGoods(goods, id("zhongTi"), 1);
+            addOrder(account, goods);
+            accountDeeds.insert(static_cast<int>(changes.size())); // comes to some phone for sure
+            changes.push_back({amount, 0, {{"zhongTi", 1}}});
+            return;
+        }
+        case 5: {
+            const int leaf = upTo(3);
+            story += "finds leaf " + std::to_string(leaf);
+            if (!playerInfo().isUsedCdkeys(leaf)) {
+                findLeaf(leaf);
+                noteOnce("leaf " + std::to_string(leaf), {itemConfig().goldAward(leaf), 0, {}});
+            }
+            return;
+        }
+        case 6:
+            story += "backup";
+            return makeBackup();
+        case 7:
+            story += "older data come back";
+            return loadBackup();
+        case 8:
+            story += "killed";
+            return restart();
+        default: {
+            const auto& [trouble, name] = TROUBLES[static_cast<size_t>(upTo(std::size(TROUBLES))) - 1];
+            const bool isHeard = upTo(2) == 1;
+            const bool isCopied = trouble == Fate::COPIED || trouble == Fate::COPIED_OFFLINE;
+            story += isHeard || isCopied ? "synchronises" : name;
+            sync(isHeard || isCopied ? Fate::HEARD : trouble);
+            if (isCopied && !isHeard) {
+                const std::string other =
+                    phones[static_cast<size_t>(upTo(static_cast<int>(std::size(phones)))) - 1];
+                story += ", copied to " + other;
+                save();
+                disks[other] = disks[current];
+                current = other;
+                restart();
+            }
+        }
+        }
+    }
+
+    Possessions total() {
+        save();
+        std::set<int> all = accountDeeds;
+        for (const auto& [phone, disk] : disks)
+            all.insert(disk.deeds.begin(), disk.deeds.end());
+        Possessions sum;
+        for (const int deed : all) {
+            const Possessions& change = changes[static_cast<size_t>(deed)];
+            sum.gold += change.gold;
+            sum.silver += change.silver;
+            for (const auto& [item, count] : change.items)
+                sum.items[item] += count;
+        }
+        return sum;
+    }
+
+    std::mt19937 random;
+    std::vector<std::string> phones;
+    std::vector<Possessions> changes;
+    std::map<std::string, int> named;
+    std::string story;
+};
+
+// `--gtest_random_seed=2` plays others.
+TEST_F(RandomStoriesTest, NoLeafIsLostOrDoubled) {
+    for (unsigned number = 1; number <= 50 && !HasFailure(); ++number) {
+        random.seed(number + 50 * static_cast<unsigned>(GTEST_FLAG_GET(random_seed)));
+        begin();
+        for (int steps = upTo(40); steps > 0; --steps)
+            act();
+        SCOPED_TRACE(story);
+        expectEverywhere(total());
+    }
+}
+
 // ---- Single cases ----
+
+TEST_F(SeveralPhonesTest, ARecordOfTheFirstGameIsTakenOverToTheLeaf) {
+    std::ifstream file("tests/app/models/account/stored/playerInfo", std::ios::binary);
+    const std::string stored(std::istreambuf_iterator<char>(file), {});
+    disks["A"].record = stored;
+    take("A");
+    EXPECT_EQ(getGold(), 157);
+    win("jinYeZi", 5);
+    expectEverywhere({162, 51234, {{"muChui", 3}}});
+}
 
 TEST_F(SeveralPhonesTest, GoldThatWasSpentTwiceEndsAtZeroAndTakesNothingElse) {
     take("A");
@@ -356,6 +545,33 @@ TEST_F(SeveralPhonesTest, GoldThatWasSpentTwiceEndsAtZeroAndTakesNothingElse) {
     expectEverywhere({0, 50000, {{"jia5Bu", 2}, {"muChui", 1}}});
     win("jinYeZi", 7);
     expectEverywhere({7, 50000, {{"jia5Bu", 2}, {"muChui", 1}}});
+}
+
+TEST_F(SeveralPhonesTest, YesterdaysHammerTakesNoneOfToday) {
+    take("A");
+    win("muChuiXianShi", 1);
+    sync();
+    take("B");
+    sync();
+    clock->advance(2 * 86400);
+    take("A");
+    win("muChuiXianShi", 1);
+    for (const char* phone : {"A", "B"}) {
+        take(phone);
+        removeTimeLimitedItem(); // as at the start of the game
+        sync();
+    }
+    expectEverywhere({0, 50000, {{"muChuiXianShi", 1}}});
+}
+
+TEST_F(SeveralPhonesTest, AnEmptyReplyIsNoAnswer) {
+    take("A");
+    win("jinYeZi", 100);
+    rpcService().standIn = [](const RpcService::Question& question) { question.answer(); };
+    syncHelper().syncAll();
+    seconds(1);
+    EXPECT_EQ(had(), (Possessions{100, 50000, {}}));
+    EXPECT_TRUE(playerInfo().record.needServerData);
 }
 
 TEST(TakeOver, EndsOnlyTheClaimsThatWereTold) {
@@ -416,6 +632,7 @@ TEST_F(SeveralPhonesTest, RecordsOfAnOlderGameLoseNoGold) {
         for (const std::string& phone : {first, std::string(first == "A" ? "B" : "A")}) {
             take(phone);
             playerInfo().record.agreedSum.reset();
+            playerInfo().record.formerReports.clear();
             playerInfo().record.syncNumber = 0;
             sync();
         }
