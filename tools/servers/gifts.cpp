@@ -241,7 +241,7 @@ void giveSecondDay(Account& account, const PlainRequest& request, AwardResponse&
 // ---- Updates ----
 
 void giveUpdateGift(Account& account, const GetUpdatePrizeRequest& request, AwardResponse& response) {
-    if (std::ranges::count(account.rewardedversions(), request.version()) > 0)
+    if (request.version().empty() || std::ranges::count(account.rewardedversions(), request.version()) > 0)
         return response.set_errorcode(static_cast<int>(ErrorCode::UPDATE_ALREADY_RECEIVED));
     account.add_rewardedversions(request.version());
     addGoods(*response.mutable_awarditems(), itemIdOf("zhongTi"), 1);

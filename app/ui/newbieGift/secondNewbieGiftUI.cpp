@@ -39,10 +39,8 @@ void SecondNewbieGiftUI::claim() {
         switch (code) {
         case ErrorCode::SUCCESS:
             child("btnClose").setEnabled(false);
-            return flyAwards(child<Node>("items"), giftAwards("newbieSecondGift"), life.whileOpen([this] {
-                eventBus().dispatch(eventType::newbie_gift_change);
-                close();
-            }));
+            return flyAwards(child<Node>("items"), giftAwards("newbieSecondGift"),
+                             life.whileOpen([this] { close(); }));
         case ErrorCode::IO_ERROR:
             child("btnGet").setEnabled(true);
             return showTextTip(getStr("noNetwork"));
