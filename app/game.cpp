@@ -41,6 +41,7 @@
 #include "app/sdk/channelsDef.h"
 #include "app/sdk/deviceFacts.h"
 #include "app/sound/sound.h"
+#include "app/ui/award/currencyCounters.h"
 #include "app/ui/buy/buyBusiness.h"
 #include "app/ui/functionConfig.h"
 
@@ -85,6 +86,7 @@ struct Game::Services {
     AnimationConfig animationConfig;
     AnimationUtils animationUtils;
     FunctionConfig functionConfig;
+    CurrencyCounters currencyCounters;
     BuyBusiness buyBusiness;
     SceneManager sceneManager;
     LoginLogic loginLogic;

@@ -15,6 +15,7 @@ namespace {
 
 constexpr int MOST_PAID_FOR_VIDEO = 499; // cents
 constexpr int VIDEO_CHANCE = 10;         // percent
+constexpr double PATIENCE = 3;           // seconds of play without a film and without a word from the phone
 
 bool isOpen() {
     return LevelInfo::current() != nullptr; // there are no ads before the login
@@ -26,17 +27,6 @@ std::string numberOf(AdType type) {
 
 Files::Path playersFolder() {
     return AccountInfo::current() ? accountInfo().getAccountPath() : Files::Path();
-}
-
-// Calls back at the first of these events, and ignores all reports after that. What comes when somebody else
-// has logged in isn't his.
-std::function<void(const std::string&)> once(std::vector<std::string> events,
-                                             std::function<void()> callback) {
-    const auto waiting = std::make_shared<std::function<void()>>(std::move(callback));
-    return [events = std::move(events), waiting, player = playersFolder()](const std::string& event) {
-        if (*waiting && std::ranges::count(events, event) > 0 && player == playersFolder())
-            std::exchange(*waiting, {})();
-    };
 }
 
 } // namespace
@@ -101,20 +91,51 @@ bool Ads::checkVideo() const {
            engine().random.integer(1, 100) <= VIDEO_CHANCE && hasAds(AdType::VIDEO, adPage::FAIL);
 }
 
-void Ads::showVideo(std::function<void()> onRewarded) const {
+struct Ads::Film {
+    std::vector<std::string_view> earning; // the events that earn the reward
+    std::function<void()> onRewarded, onBack;
+
+    void hear(std::string_view event) {
+        if (std::ranges::count(earning, event) > 0) {
+            onBack = nullptr;
+            call(onRewarded);
+        } else if (event == "onAdClosed" || event.empty()) {
+            call(onBack);
+        }
+    }
+
+private:
+    static void call(std::function<void()>& callback) {
+        if (const auto once = std::exchange(callback, nullptr))
+            once();
+    }
+};
+
+// Some phones never say what has become of a film. While it covers the game, no time passes there, so the
+// player is back when some has passed.
+void Ads::showFilm(const AdOptions& options, Film film) const {
     if (!bridge().isAndroid())
-        return onRewarded();
-    showAds({.type = AdType::VIDEO,
-             .page = adPage::FAIL,
-             .callback = once({"onRewarded"}, std::move(onRewarded))});
+        return film.onRewarded();
+    const auto shown = std::make_shared<Film>(std::move(film));
+    AdOptions heard = options;
+    heard.callback = [shown, player = playersFolder()](const std::string& event) {
+        if (player == playersFolder()) // what comes when somebody else has logged in isn't his
+            shown->hear(event);
+    };
+    showAds(heard);
+    engine().timers.later(PATIENCE, [shown] { shown->hear(""); });
+}
+
+void Ads::showVideo(std::function<void()> onRewarded, std::function<void()> onBack) const {
+    showFilm({.type = AdType::VIDEO, .page = adPage::FAIL},
+             {{"onRewarded"}, std::move(onRewarded), std::move(onBack)});
 }
 
 bool Ads::checkGift() const {
     return !bridge().isAndroid() || hasAds(AdType::GIFT);
 }
 
-void Ads::showGift(std::function<void()> onDone) const {
-    if (!bridge().isAndroid())
-        return onDone();
-    showAds({.type = AdType::GIFT, .callback = once({"onRewarded", "onAdClosed"}, std::move(onDone))});
+void Ads::showGift(std::function<void()> onRewarded, std::function<void()> onBack) const {
+    showFilm({.type = AdType::GIFT},
+             {{"onRewarded", "onAdClosed"}, std::move(onRewarded), std::move(onBack)});
 }

@@ -48,10 +48,17 @@ public:
     // Whether to offer a film that earns more steps after a lost level. It is offered now and then, to
     // players who hardly pay.
     bool checkVideo() const;
-    void showVideo(std::function<void()> onRewarded) const;
+    // Calls `onRewarded` when the player has earned the reward, and `onBack` when he is in the game without
+    // it. The reward may still come after that. Each is called once at most, and so below.
+    void showVideo(std::function<void()> onRewarded, std::function<void()> onBack) const;
     // Whether there is an ad that earns a gift before a level.
     bool checkGift() const;
-    void showGift(std::function<void()> onDone) const; // calls `onDone` once
+    // Closing this ad earns the gift, too.
+    void showGift(std::function<void()> onRewarded, std::function<void()> onBack) const;
+
+private:
+    struct Film;
+    void showFilm(const AdOptions& options, Film film) const;
 };
 inline Ads& ads() {
     return Ads::alive();

@@ -28,6 +28,7 @@
 #include "messages/client2server.pb.h"
 
 #include <algorithm>
+#include <tuple>
 
 using namespace clientToServerMsg;
 
@@ -102,6 +103,7 @@ void takePlayer(const SynchronizeResponse& response, const PlayerRecord& told) {
         eventBus().dispatch(eventType::update_gold_value, player.gold);
     if (player.silver != silver)
         eventBus().dispatch(eventType::update_silver_value, player.silver);
+    eventBus().dispatch(eventType::update_item_count); // another phone may have used or received some
 }
 
 } // namespace
@@ -174,6 +176,22 @@ void SyncHelper::send(std::shared_ptr<const Report> report) {
     cityBuildInfoHelper().sync(true, count);
 }
 
+// Screens that show levels are told when others take their place.
+void SyncHelper::takeLevels(const ServerLevels& levels, SyncResult result, const LevelSnapshot& told) {
+    const auto standing = [] {
+        return std::tuple(levelInfo().getMaxPassedLevelId(), levelInfo().getTotalStar(),
+                          levelInfo().getLastStarAwardNum());
+    };
+    const auto before = standing();
+    levelInfo().setSyncResponse(levels, result, told);
+    if (result == SyncResult::OVERRIDE)
+        cityBuildInfoHelper().onLevelsReplaced();
+    if (standing() == before)
+        return;
+    taskInfoHelper().markAllCompletedTasks(); // what was done elsewhere is no news
+    eventBus().dispatch(eventType::fresh_task_status);
+}
+
 void SyncHelper::takeReply(const SynchronizeResponse& reply, const Report& told) {
     takePlayer(reply, told.player);
     const auto result = static_cast<SyncResult>(reply.syncresult());
@@ -182,9 +200,7 @@ void SyncHelper::takeReply(const SynchronizeResponse& reply, const Report& told)
     else if (result == SyncResult::OVERRIDE && syncCount > 1)
         status.reset(new Status{result, levelsOf(reply), told.levels});
     else {
-        levelInfo().setSyncResponse(levelsOf(reply), result, told.levels);
-        if (result == SyncResult::OVERRIDE)
-            cityBuildInfoHelper().onLevelsReplaced();
+        takeLevels(levelsOf(reply), result, told.levels);
         status.reset(); // there is no conflict any more
     }
     accountInfo().setSynced();
@@ -203,8 +219,7 @@ void SyncHelper::end(ErrorCode code) {
 
 void SyncHelper::restore(std::function<void(bool)> callback) {
     const auto end = [this, callback](const ServerLevels& levels, const LevelSnapshot& told) {
-        levelInfo().setSyncResponse(levels, SyncResult::OVERRIDE, told);
-        cityBuildInfoHelper().onLevelsReplaced();
+        takeLevels(levels, SyncResult::OVERRIDE, told);
         status.reset();
         callback(true);
     };

@@ -59,6 +59,7 @@ private:
     void report();
     void send(std::shared_ptr<const Report> report);
     void takeReply(const clientToServerMsg::SynchronizeResponse& reply, const Report& told);
+    static void takeLevels(const ServerLevels& levels, SyncResult result, const LevelSnapshot& told);
     void end(ErrorCode code);
 
     std::vector<std::function<void(ErrorCode)>> callbacks; // empty when no synchronisation is under way

@@ -50,6 +50,7 @@ void UiBase::pairClickEvent(Control& control, std::function<void()> handler) {
         sound().playButtonEffect();
         handler();
     });
+    std::erase_if(clickable, [&](const auto& old) { return old.expired() || old.lock().get() == &control; });
     clickable.push_back(control.weak_from_this());
 }
 

@@ -46,6 +46,15 @@ constexpr const char* COMMON_PICTURES[] = {
     "ui/mainUi/iconAndBtns/iconAndBtns.plist",
 };
 
+// Each says that something has changed which windows show.
+constexpr EventType<NoPayload> CHANGES[] = {
+    eventType::update_item_count,       // the bag, and all that the player receives
+    eventType::shop_config_update,      // prices
+    eventType::update_max_strength,     // the limit of energy, also when there is none for some time
+    eventType::fresh_task_status,       // friends, and all else that tasks count
+    eventType::receive_strength_change, // a new day
+};
+
 void logWindow(std::string_view what, std::string_view modulePath) {
     logLine(fmt::format("{}{} 当前场景{}", what, modulePath, sceneManager().currentModulePath()));
 }
@@ -56,6 +65,14 @@ void hideBannerOf(const WindowClass& window) {
 }
 
 } // namespace
+
+UiManager::UiManager() {
+    for (const auto& change : CHANGES)
+        events.bind(change, [this] {
+            if (!refreshing.isRunning()) // several changes in one frame are shown together
+                refreshing = engine().timers.nextFrame([this] { refreshOpenWindows(); });
+        });
+}
 
 UiManager::~UiManager() {
     forgetting.stop();
@@ -71,7 +88,7 @@ void UiManager::preload() {
 void UiManager::pushUi(std::string_view modulePath, PushOptions options) {
     const auto window = findWindowClass(modulePath);
     require(window.has_value(), "There is no window class " + std::string(modulePath));
-    push({*window, std::move(options)});
+    pushUi(*window, std::move(options));
 }
 
 void UiManager::push(PushTask task) {
@@ -290,10 +307,24 @@ UiManager::Callback UiManager::untilCleaned(Callback callback) const {
     };
 }
 
+// ---- What windows show has changed ----
+
+void UiManager::refreshOpenWindows() {
+    const auto isOpen = [this](const EntryPtr& entry) {
+        return !entry->hide && !entry->isCloseAsked && std::ranges::count(uiStack, entry) > 0;
+    };
+    for (const EntryPtr& entry : std::vector(uiStack)) // the first ones may close others
+        if (isOpen(entry))
+            guarded([&] { entry->ui->refresh(); });
+}
+
 // ---- Questions ----
 
 UiManager::TopUi UiManager::getTopUI() const {
-    return uiStack.empty() ? TopUi() : TopUi{uiStack.back()->window.modulePath, uiStack.back()->ui.get()};
+    if (uiStack.empty())
+        return {};
+    const Entry& top = *uiStack.back();
+    return {top.window.modulePath, top.ui.get(), &top.window};
 }
 
 void UiManager::checkExit(const Callback& exitCallback) {

@@ -4,9 +4,12 @@
 // Only one window opens or closes at a time; further calls wait for their turn. A new window may take the
 // place of the one below it: that one is hidden, and closes together with the new one.
 //
+// Open windows are told when something that they may show has changed, see `UiBase::refresh`.
+//
 //     uiManager().pushUi<UpdateUI>({.canUpdate = true});
 #pragma once
 
+#include "app/event/eventBus.h"
 #include "app/screens/windows.h"
 #include "base/current.h"
 #include "engine/core/timers.h"
@@ -28,6 +31,7 @@ class UiManager final : public Current<UiManager> {
 public:
     using Callback = std::function<void()>;
 
+    UiManager();
     ~UiManager();
 
     // Loads in the background what most windows are drawn with, so that the first one opens as fast as the
@@ -36,8 +40,9 @@ public:
 
     template <typename Window>
     void pushUi(const typename Window::Arguments& arguments = {}, PushOptions options = {}) {
-        push({WindowClass::of<Window>(arguments), std::move(options)});
+        pushUi(WindowClass::of<Window>(arguments), std::move(options));
     }
+    void pushUi(const WindowClass& window, PushOptions options = {}) { push({window, std::move(options)}); }
     // Opens a window by its module path, with default arguments.
     void pushUi(std::string_view modulePath, PushOptions options = {});
 
@@ -56,6 +61,7 @@ public:
     struct TopUi {
         std::string_view moduleName; // empty when no window is open
         UiBase* ui = nullptr;
+        const WindowClass* window = nullptr; // opens another one like it, with the same arguments
     };
     TopUi getTopUI() const;
 
@@ -88,6 +94,7 @@ private:
     void endRemoval(const EntryPtr& entry);
     void keep(const EntryPtr& entry);
     void endWork();
+    void refreshOpenWindows();
     // Wraps a callback so that it does nothing once `clean` has been called.
     Callback untilCleaned(Callback callback) const;
 
@@ -98,6 +105,8 @@ private:
     std::shared_ptr<void> cleanMark = std::make_shared<char>();
     std::vector<EntryPtr> ended; // kept until their views have left the stage
     Timer forgetting;
+    Timer refreshing;
+    EventBindings events{eventBus()};
     std::shared_ptr<void> commonPictures; // keeps them in memory
 };
 inline UiManager& uiManager() {

@@ -73,16 +73,11 @@ void rank(int myRank, int others) {
     uiManager().pushUi<LoseUI>();
 }
 
-// The film is only offered at random, so this also looks for a suitable seed.
 void offerFilm() {
     setFilm(true);
     openLevelBelow(makeLevelArgs(LEVEL));
     GameScene::running()->args->goals = someGoals();
-    uint64_t seed = 0;
-    do
-        engine().random.reseed(++seed);
-    while (engine().random.integer(1, 100) > 10);
-    engine().random.reseed(seed);
+    letChanceOfferFilm();
     uiManager().pushUi<LoseUI>();
 }
 
@@ -101,6 +96,14 @@ void offerTwoWaysToPay() {
 }
 
 } // namespace
+
+void letChanceOfferFilm() {
+    uint64_t seed = 0;
+    do
+        engine().random.reseed(++seed);
+    while (engine().random.integer(1, 100) > 10);
+    engine().random.reseed(seed);
+}
 
 WindowStates loseStates() {
     return {

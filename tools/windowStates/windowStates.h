@@ -29,6 +29,10 @@ const std::vector<WindowStatesOf>& allWindowStates();
 // Lets both lists of tasks arrive, with a task of each chain and eight tasks for the day.
 void tellTasks();
 
+// A film that saves a lost level is only offered at random. After this call, the next loss offers one, if the
+// phone has any.
+void letChanceOfferFilm();
+
 // For windows above a level: opens the level. If it can be seen, it is loaded and played until the first
 // round begins.
 void openLevelBelow(const GameArgsPtr& args);

@@ -1,5 +1,6 @@
 #include "app/models/account/playerInfo.h"
 
+#include "app/event/eventBus.h"
 #include "app/models/account/accountSum.h"
 #include "app/models/account/messageRecords.h"
 #include "app/models/account/playerSync.h"
@@ -48,6 +49,7 @@ PlayerInfo::PlayerInfo(const Files::Path& accountFolder)
     rpcService().registerModelHandler(rpc::getUpdatePrize, [this](const auto&, const AwardResponse& reply) {
         setUpdateVersion(""); // done first, so that `receiveOrder` saves both at once
         receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+        eventBus().dispatch(eventType::get_update_prize);
     });
 }
 

@@ -80,6 +80,7 @@ void StrengthHelper::recover() {
 
 void StrengthHelper::setUnlimitStrengthRemainTime(int seconds) {
     player().unlimitStrengthRemainTime = seconds;
+    wasUnlimited = isUnlimitStrength(); // whoever receives it tells that it begins
 }
 
 int StrengthHelper::getUnlimitStrengthRemainTime() const {
@@ -89,4 +90,7 @@ int StrengthHelper::getUnlimitStrengthRemainTime() const {
 void StrengthHelper::countDown() {
     int& left = player().unlimitStrengthRemainTime;
     left = std::max(left - 1, 0);
+    const bool isUnlimited = isUnlimitStrength();
+    if (std::exchange(wasUnlimited, isUnlimited) != isUnlimited)
+        eventBus().dispatch(eventType::update_max_strength);
 }

@@ -39,7 +39,7 @@ private:
     void recover();
     void countDown();
 
-    bool wasFull = false; // at the last check
+    bool wasFull = false, wasUnlimited = false; // at the last check
     Timer recovering;
     Timer countingDown;
 };

@@ -77,6 +77,22 @@ int advanceOf(int process, bool isBuilding) {
     return 2 * process + isBuilding;
 }
 
+// The account may already have a stage that the player has paid for while the answer was on its way. Such
+// stages are forgotten. Returns how many stars they have cost.
+int forgetStagesPaidAgain(BuildingRecord& building, const BuildingRecord& told, const CityBuild& known,
+                          int cityId) {
+    int stars = 0;
+    std::erase_if(building.buildStartTimes, [&](const auto& begun) {
+        const int stage = begun.first;
+        const bool isKnown = stage <= known.level() + known.isbuilding();
+        if (!isKnown || told.buildStartTimes.contains(stage))
+            return false;
+        stars += cityConfig().getStage(cityId, known.buildid(), stage)->costStar;
+        return true;
+    });
+    return stars;
+}
+
 } // namespace
 
 CityBuildInfoHelper::CityBuildInfoHelper(const Files::Path& accountFolder)
@@ -437,10 +453,7 @@ bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const C
             continue;
         CityRecord& city = onGetCityInfo(answer.cityid());
         const CityRecord& before = told[static_cast<size_t>(answer.cityid()) - 1];
-        const int paidSince = city.cityProgress - before.cityProgress;
-        city.cityProgress = answer.cityprogress() + paidSince;
-        // Stars won since then are counted again below.
-        city.cityStars = std::max(answer.citystars() - paidSince, 0);
+        int paidSince = city.cityProgress - before.cityProgress;
         city.isAward |= answer.isaward();
         city.isLevelOneAward |= answer.isleveloneaward();
         city.storyMap.insert(answer.activestories().begin(), answer.activestories().end());
@@ -450,11 +463,15 @@ bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const C
                 found && found->process == build.level() && found->buildStatus == build.isbuilding();
             if (!found)
                 continue;
-            BuildingRecord& building = city.buildings[static_cast<size_t>(build.buildid()) - 1];
+            const auto place = static_cast<size_t>(build.buildid()) - 1;
+            BuildingRecord& building = city.buildings[place];
+            const int doublyPaid =
+                forgetStagesPaidAgain(building, before.buildings[place], build, city.mapId);
+            paidSince -= doublyPaid;
             // A stage that is under construction here will also be finished here, unless another phone has
             // come further.
-            if (advanceOf(found->process, found->buildStatus) <=
-                advanceOf(building.process + building.buildStatus, false))
+            if (doublyPaid == 0 && advanceOf(found->process, found->buildStatus) <=
+                                       advanceOf(building.process + building.buildStatus, false))
                 continue;
             building.process = found->process;
             building.buildStatus = found->buildStatus;
@@ -464,6 +481,9 @@ bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const C
             building.isActiveBubble = found->isActiveBubble;
             rebuilt.insert(answer.cityid());
         }
+        city.cityProgress = answer.cityprogress() + paidSince;
+        // Stars won since then are counted again below.
+        city.cityStars = std::max(answer.citystars() - paidSince, 0);
     }
     // The server now knows what it was told. What has been added since then must still be sent.
     for (const CityRecord& before : told) {
@@ -475,6 +495,7 @@ bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const C
                 city.buildings[i].buildStartTimes.erase(stage);
     }
     countWonStars();
+    eventBus().dispatch(eventType::update_city_stars);
     for (const int mapId : rebuilt)
         eventBus().dispatch(eventType::city_rebuilt, mapId);
     return isAllKnown;

@@ -41,6 +41,7 @@ void FriendHelper::addFriend(const std::vector<FriendRecord>& told) {
 void FriendHelper::deleteFriend(const std::vector<int64_t>& accountIds) {
     for (const int64_t accountId : accountIds)
         friends.erase(accountId);
+    eventBus().dispatch(eventType::fresh_task_status);
 }
 
 const FriendRecord* FriendHelper::getFriendInfo(int64_t accountId) const {

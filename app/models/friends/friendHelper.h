@@ -20,6 +20,8 @@ struct FriendRecord {
     bool isTwoWayFriend = false; // both have added each other
     int64_t lastLoginTime = 0;   // seconds since the epoch
     int totalCityProgress = 0;
+
+    bool operator==(const FriendRecord&) const = default;
 };
 
 class FriendHelper final : public Current<FriendHelper> {

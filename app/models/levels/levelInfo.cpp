@@ -29,6 +29,7 @@ LevelInfo::LevelInfo(const Files::Path& accountFolder)
             save(); // saved after the goods, so that none are lost
             if (isNew)
                 taskInfoStatistics().setStarRewardStatistics();
+            eventBus().dispatch(eventType::star_award_change);
         });
 }
 

@@ -15,6 +15,7 @@ ActivitysHelper::ActivitysHelper() {
                                           if (activity)
                                               activity->isReceived = true;
                                           receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+                                          eventBus().dispatch(eventType::seconday_getsucc_handle);
                                       });
 }
 

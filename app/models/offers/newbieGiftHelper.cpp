@@ -2,6 +2,7 @@
 
 #include "app/config/awardList.h"
 #include "app/config/dataTable.h"
+#include "app/event/eventBus.h"
 #include "app/models/account/messageRecords.h"
 #include "app/models/account/playerInfo.h"
 #include "app/network/rpcService.h"
@@ -57,6 +58,7 @@ void newbieGiftHelper::sync() {
 void newbieGiftHelper::initNewbieGiftInfo(const NewbieGiftState& told) {
     state() = told;
     state().lastSyncTime = engine().clock->seconds();
+    eventBus().dispatch(eventType::newbie_gift_change);
 }
 
 void newbieGiftHelper::getFirstNewbieGift() {

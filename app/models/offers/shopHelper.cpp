@@ -13,6 +13,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <tuple>
 
 using clientToServerMsg::GetStoreInfoRequest;
 using clientToServerMsg::GetStoreInfoResponse;
@@ -61,6 +62,15 @@ SellConfig fromMessage(const GetStoreInfoResponse::StoreItem& row) {
 }
 
 } // namespace
+
+bool SellConfig::operator==(const SellConfig& other) const {
+    const auto values = [](const SellConfig& row) {
+        return std::tuple(row.itemId, row.storeType, row.buyType, row.realPrice, row.originalPrice,
+                          row.discount, row.limitCount, row.isSupportedSms);
+    };
+    const auto goods = [](const AwardItem& one) { return std::pair(one.itemId, one.count); };
+    return values(*this) == values(other) && std::ranges::equal(award, other.award, {}, goods, goods);
+}
 
 ShopHelper::ShopHelper()
     : cache(engine().files, engine().files.writable / PACKAGED,

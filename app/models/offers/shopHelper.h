@@ -28,6 +28,7 @@ struct SellConfig {
     std::vector<AwardItem> award = {}; // what the player gets for each one bought
 
     bool isForMoney() const { return buyType != BuyType::GOLD; }
+    bool operator==(const SellConfig& other) const;
 };
 
 // The tabs of the shop: packs, items, and gold leaves.

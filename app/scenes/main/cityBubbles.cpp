@@ -165,7 +165,12 @@ void CityBubbles::flyStoryText(Vec2 from, const std::string& text) {
 
 void CityBubbles::checkGiftBubble() {
     const CityRecord& record = cityBuildInfoHelper().onGetCityInfo(city.mapId);
-    if (record.isLevelOneAward || (city.mapId == 1 && record.buildings.front().process < 1))
+    if (record.isLevelOneAward) {
+        if (Skeleton* const given = std::exchange(gift, nullptr))
+            given->removeFromParent();
+        return;
+    }
+    if (city.mapId == 1 && record.buildings.front().process < 1)
         return;
     if (!gift) {
         gift = city.above().add(std::make_shared<Skeleton>("skeletons/paopao/paopao"), GIFT_ORDER);
@@ -196,12 +201,5 @@ void CityBubbles::checkGiftBubble() {
 
 void CityBubbles::openGift() {
     sound().playButtonEffect();
-    const auto takeAway = [this, drawn = city.weak_from_this(), mapId = city.mapId] {
-        // After an answer of the servers, the city may have been replaced by a new one with its own bubble.
-        if (drawn.expired())
-            return eventBus().dispatch(eventType::city_rebuilt, mapId);
-        if (Skeleton* const given = std::exchange(gift, nullptr))
-            given->removeFromParent();
-    };
-    uiManager().pushUi<FiveLevelOneTipsUI>({.mapId = city.mapId, .getCallback = takeAway});
+    uiManager().pushUi<FiveLevelOneTipsUI>({city.mapId});
 }

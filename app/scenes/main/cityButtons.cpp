@@ -62,6 +62,10 @@ CityButtons::CityButtons(Node& mainDisplay, SceneBase& mainScene, const PageReco
     setUpDiary();
     part<Button>(display, "map/button").setClickHandler([this] { leaveForMap(); });
     scene.life.on(eventType::change_city, [this](int mapId) { changeCity(mapId); });
+    scene.life.on(eventType::city_rebuilt, [this](int mapId) {
+        if (mapId == currentMapId)
+            fillJar();
+    });
     scene.life.on(eventType::scrolling_city, [this](bool isScrolling) { isScrollingCity = isScrolling; });
 }
 
@@ -101,9 +105,13 @@ void CityButtons::showStars() {
 void CityButtons::changeCity(int mapId) {
     currentMapId = mapId;
     windowPictures = engine().loader.load({.sheets = cityWindowSheets(mapId)});
-    showStars();
-    jar.setStars(cityBuildInfoHelper().getCityStarsNum(mapId));
+    fillJar();
     shakeHammer();
+}
+
+void CityButtons::fillJar() {
+    showStars();
+    jar.setStars(cityBuildInfoHelper().getCityStarsNum(currentMapId));
 }
 
 void CityButtons::addStar() {

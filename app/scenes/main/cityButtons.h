@@ -20,6 +20,7 @@ private:
     void openBuildPanel() const;
 
     void showStars();
+    void fillJar();
     void changeCity(int mapId);
     void addStar();
     void shakeHammer();

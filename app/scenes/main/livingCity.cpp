@@ -59,6 +59,8 @@ LivingCity::LivingCity(int usedMapId, SceneBase& usedScene)
             bubbles.openGift();
     });
 
+    on<NoPayload>(eventType::diary_award_count_change, [this](NoPayload) { bubbles.checkGiftBubble(); });
+
     const auto& buildings = cityBuildInfoHelper().onGetCityInfo(mapId).buildings;
     for (int buildingId = 1; buildingId <= std::ssize(buildings); ++buildingId)
         if (buildings[static_cast<size_t>(buildingId) - 1].buildStatus)

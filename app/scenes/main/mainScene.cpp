@@ -15,6 +15,7 @@
 #include "app/models/syncHelper.h"
 #include "app/scenes/main/guideSituation.h"
 #include "app/scenes/main/mainUi.h"
+#include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
 #include "app/sound/sound.h"
 #include "app/ui/activities/secondDayGiftUI.h"
@@ -70,6 +71,9 @@ void MainScene::onOpened(const Arguments& arguments) {
     sound().playMusic("bkgmusic");
 
     life.on(eventType::change_city, [this](int mapId) { currentMapId = mapId; });
+    shownLevel = levelInfo().getMaxPlayableLevelId();
+    shownStars = levelInfo().getTotalStar();
+    life.on(eventType::fresh_task_status, [this] { followLevels(); });
     life.on(eventType::enter_level, [this](const EnteredLevel& entered) { enterLevel(entered); });
     if (arguments.cmd == MainCommand::WORLD_MAP)
         comeFromWorldMap(arguments.isShowForwardAnimation);
@@ -190,6 +194,18 @@ void MainScene::checkShowSignIn(std::function<void()> goOn) {
 
 void MainScene::askAboutConflict() {
     uiManager().pushUi<RestoreUI>();
+}
+
+void MainScene::followLevels() {
+    constexpr double ATTEMPT = 0.2; // seconds
+    if (levelInfo().getMaxPlayableLevelId() == shownLevel && levelInfo().getTotalStar() == shownStars)
+        return;
+    reopening = life.createTimer(ATTEMPT, [this](double) {
+        const bool isBusy = uiManager().hasUIShow() || isGuiding() || plotsUI::isShowing() ||
+                            isTouchDisabled() || engine().touches.isBlocked();
+        if (!isBusy)
+            sceneManager().openScene<MainScene>({{.isForceReenter = true}});
+    });
 }
 
 void MainScene::startTapHint() {

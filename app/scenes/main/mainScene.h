@@ -26,6 +26,9 @@ private:
     // Opens the daily sign-in if it is due. `goOn` is called when that has closed, or at once.
     void checkShowSignIn(std::function<void()> goOn = {});
     void askAboutConflict();
+    // The servers' levels may come after this screen has opened, and replace those that it shows. Then it
+    // opens anew, as soon as that disturbs nobody.
+    void followLevels();
     // After a while without touches, a finger shows new players where to tap.
     void startTapHint();
     void checkTapHint();
@@ -35,8 +38,10 @@ private:
     void openLevel(int levelId);
 
     int currentMapId = 1;
+    int shownLevel = 0, shownStars = 0; // how far the player had come when this screen opened
     CityLayer* cityLayer = nullptr;
     Connection conflict;
     Timer tapHint;
+    Timer reopening;
     int64_t lastIdleTime = 0; // when the player last did something, in seconds since the epoch
 };

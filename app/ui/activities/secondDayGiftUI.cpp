@@ -21,7 +21,6 @@ void takeGift() {
         showTextTip(getStr(code == ErrorCode::SUCCESS    ? "receive_success"
                            : code == ErrorCode::IO_ERROR ? "noNetwork"
                                                          : "can_not_receive"));
-        eventBus().dispatch(eventType::seconday_getsucc_handle);
     };
     rpcService().act(rpc::day2ActivityAwardRequest, plainRequest(), onReply);
 }

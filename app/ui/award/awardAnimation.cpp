@@ -1,18 +1,16 @@
 #include "app/ui/award/awardAnimation.h"
 
 #include "app/config/itemConfig.h"
-#include "app/event/eventBus.h"
 #include "app/game/animationUtils.h"
-#include "app/models/bag/strengthHelper.h"
 #include "app/screens/sceneManager.h"
 #include "app/sound/sound.h"
+#include "app/ui/award/currencyCounters.h"
 #include "engine/engine.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/layouts.h"
 #include "engine/layout/particles.h"
 
 #include <algorithm>
-#include <cmath>
 #include <map>
 #include <string>
 
@@ -34,29 +32,21 @@ struct Way {
 constexpr Way TO_BAG{BAG_BUTTON, {0.7, 0.4}, {0.9, 0.9}};
 constexpr Way TO_STARS{{360, 91}, {0.1, 0.5}, {0.3, 0.95}};
 
-struct Currency {
+struct CurrencyFlight {
+    Currency currency;
     const char* icon;
     Way way;
     const char* burst;
-    EventType<int> counter;
-    int (*value)();
 };
 constexpr auto LEAF_BURST = "ui/animation/jiangLiBaoZha/jiangLiUIBaozha.csb";
-constexpr Currency STRENGTH{"ui/main/mainUI_flash.png",
-                            {{35, 1246}, {0.1, 0.4}, {0.3, 0.9}},
-                            "ui/animation/jiangLiBaoZha/tiLiUIBaoZha.csb",
-                            eventType::update_strength_value,
-                            [] { return strengthHelper().getStrength(); }};
-constexpr Currency SILVER{"ui/main/mainUI_greenye.png",
-                          {{276, 1246}, {0.1, 0.4}, {0.3, 0.9}},
-                          LEAF_BURST,
-                          eventType::update_silver_value,
-                          getSilver};
-constexpr Currency GOLD{"ui/main/mainUI_goldye.png",
-                        {{515, 1246}, {0.3, 0.4}, {0.7, 0.9}},
-                        LEAF_BURST,
-                        eventType::update_gold_value,
-                        getGold};
+constexpr CurrencyFlight STRENGTH{Currency::ENERGY,
+                                  "ui/main/mainUI_flash.png",
+                                  {{35, 1246}, {0.1, 0.4}, {0.3, 0.9}},
+                                  "ui/animation/jiangLiBaoZha/tiLiUIBaoZha.csb"};
+constexpr CurrencyFlight SILVER{
+    Currency::SILVER, "ui/main/mainUI_greenye.png", {{276, 1246}, {0.1, 0.4}, {0.3, 0.9}}, LEAF_BURST};
+constexpr CurrencyFlight GOLD{
+    Currency::GOLD, "ui/main/mainUI_goldye.png", {{515, 1246}, {0.3, 0.4}, {0.7, 0.9}}, LEAF_BURST};
 
 SceneBase& currentScene() {
     return *sceneManager().getCurrentScene();
@@ -110,32 +100,21 @@ void flyIcons(const std::string& picture, int count, Vec2 start, const Way& way,
 }
 
 // The counter already shows the new value. It is set back, and then counts up.
-void rollCounter(const EventType<int>& counter, int from, int to, double duration,
-                 double start = ROLL_START) {
-    currentScene().life.delayCall(start, [=] {
-        const auto rolling = std::make_shared<Timer>();
-        *rolling = currentScene().life.createTimer(0, [=, passed = 0.0](double seconds) mutable {
-            const bool isOver = passed > duration;
-            if (isOver)
-                rolling->stop();
-            const auto rolled = static_cast<int>(std::floor((to - from) * passed / duration));
-            eventBus().dispatch(counter, isOver ? to : from + rolled);
-            passed += seconds;
-        });
-    });
+void rollCounter(Currency currency, int count, double start) {
+    const double duration = FIRST_ICON + ICON_GAP * std::min(MOST_ICONS, count) + FLIGHT;
+    currencyCounters().countUp(currentScene().life, currency, count, start, duration);
 }
 
-void playCurrency(const Currency& currency, int count, Vec2 start, const AwardCallback& callback,
-                  const AwardCallback& update) {
+void playCurrency(const CurrencyFlight& flight, int count, Vec2 start, const AwardCallback& callback,
+                  const AwardCallback& update, bool isCounted = true) {
     if (count <= 0)
         return callIfAny(callback);
-    flyIcons(currency.icon, count, start, currency.way, [=](bool isLast) {
+    flyIcons(flight.icon, count, start, flight.way, [=](bool isLast) {
         callIfAny(update);
-        playBurst(currency.burst, currency.way.target, isLast ? callback : AwardCallback());
+        playBurst(flight.burst, flight.way.target, isLast ? callback : AwardCallback());
     });
-    const int value = currency.value();
-    const int icons = std::min(MOST_ICONS, count);
-    rollCounter(currency.counter, value - count, value, FIRST_ICON + ICON_GAP * icons + FLIGHT);
+    if (isCounted)
+        rollCounter(flight.currency, count, ROLL_START);
 }
 
 } // namespace
@@ -146,10 +125,8 @@ void playAwardStrengthAnimation(int count, Vec2 start, const AwardCallback& call
 }
 
 void flyStrength(int count, Vec2 start, Vec2 target) {
-    const double icons = std::min(MOST_ICONS, count);
     flyIcons(STRENGTH.icon, count, start, {target, STRENGTH.way.first, STRENGTH.way.second}, [](bool) {});
-    const int value = STRENGTH.value();
-    rollCounter(STRENGTH.counter, value - count, value, FIRST_ICON + ICON_GAP * icons + FLIGHT, 0);
+    rollCounter(STRENGTH.currency, count, 0);
 }
 
 void playAwardSilverAnimation(int count, Vec2 start, const AwardCallback& callback,
@@ -206,12 +183,12 @@ void playAwardAnimation(const std::vector<AwardItem>& awards, Vec2 start, const 
     };
 
     const ItemConfig& items = itemConfig();
-    enum class Kind { SILVER, GOLD, BOARD_GOLD, STRENGTH, ITEM };
+    enum class Kind { SILVER, GOLD, BOARD_GOLD, STRENGTH, UNLIMITED_STRENGTH, ITEM };
     const std::map<int, Kind> kinds{{items.idEnum("lvYeZi"), Kind::SILVER},
                                     {items.idEnum("jinYeZi"), Kind::GOLD},
                                     {items.idEnum("jinYeZiClient"), Kind::BOARD_GOLD},
                                     {items.idEnum("tiLi"), Kind::STRENGTH},
-                                    {items.idEnum("unlimitStreng"), Kind::STRENGTH}};
+                                    {items.idEnum("unlimitStreng"), Kind::UNLIMITED_STRENGTH}};
     std::map<Kind, int> played;
     double startTime = 0;
     for (const AwardItem& award : awards) {
@@ -227,6 +204,8 @@ void playAwardAnimation(const std::vector<AwardItem>& awards, Vec2 start, const 
                 return playAwardGoldAnimation(count, start, complete, update);
             case Kind::STRENGTH:
                 return playAwardStrengthAnimation(count, start, complete, update);
+            case Kind::UNLIMITED_STRENGTH: // its count is a time
+                return playCurrency(STRENGTH, count, start, complete, update, false);
             case Kind::ITEM:
                 return playAwardItemAnimation(award.itemId, count, start, complete, update);
             }

@@ -69,6 +69,12 @@ std::string explain(ErrorCode code) {
     return text != "nil" ? text : getStr("buyErrorCode"); // only a newer server knows this error code
 }
 
+// Whether the player is in the game. Whoever has logged out is neither told of his purchases nor shown them.
+bool isPlaying() {
+    const std::string_view scene = sceneManager().currentModulePath();
+    return !scene.empty() && scene != "app.scenes.login.loginScene";
+}
+
 // ---- The goods are there ----
 
 // The privilege pack also raises the limit of energy for good.
@@ -77,9 +83,8 @@ bool isPrivilegePack(const BuyRecord& purchase) {
 }
 
 void fly(const BuyRecord& purchase, const std::vector<AwardItem>& awards) {
-    const std::string_view scene = sceneManager().currentModulePath();
     const bool isForThisLevel = runningLevel() && purchase.itemId == itemConfig().idEnum("jia5bulibao1");
-    if (scene.empty() || scene == "app.scenes.login.loginScene" || isForThisLevel || awards.empty())
+    if (!isPlaying() || isForThisLevel || awards.empty())
         return;
     playAwardAnimation(awards, {Scene::SIZE.width / 2, Scene::SIZE.height / 2});
 }
@@ -208,7 +213,8 @@ bool requestGetItem(const BuyRecord& purchase, PurchaseCallback callback) {
     const auto onReply = [=, claims = order.goldsync()](const BuyItemResponse& reply) {
         const ErrorCode code = errorCodeOf(reply);
         if (code != ErrorCode::SUCCESS) {
-            showTextTip(explain(code));
+            if (isPlaying())
+                showTextTip(explain(code));
             if (code != ErrorCode::IO_ERROR)
                 shopHelper().sync(); // the phone's prices may be out of date
             paymentType().secondChargeFlag = false;

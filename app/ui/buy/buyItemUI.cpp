@@ -13,7 +13,16 @@ void BuyItemUI::onCreated() {
     pieces.setText("x" + std::to_string(arguments.itemCount));
     pairClickEvent(child("minus"), [this] { choose(count - 1); });
     pairClickEvent(child("add"), [this] { choose(count + 1); });
-    choose(1);
+    showChoice();
+}
+
+void BuyItemUI::refresh() {
+    GoodsUI::refresh();
+    showChoice();
+}
+
+void BuyItemUI::showChoice() {
+    choose(count);
     // When a phone company takes the payment, only one can be bought at a time.
     if (row.isForMoney() && row.isSupportedSms && payment::isMiguPossible())
         ClipPlayer(view(), assetName).play("onlyOne");

@@ -10,7 +10,9 @@ public:
 
     explicit BuyItemUI(Arguments usedArguments) : GoodsUI(std::move(usedArguments), assetName) {}
     void onCreated() override;
+    void refresh() override;
 
 private:
     void choose(int newCount);
+    void showChoice();
 };

@@ -42,22 +42,37 @@ void GoodsUI::onCreated() {
     child<Label>("itemName").setText(inPlayersLanguage(item.name));
     child<Sprite>("item").setPicture(item.icon);
     child<Label>("text").setText(inPlayersLanguage(item.description));
-    wire(child<Button>("button"), getChargeType());
-    wire(child<Button>("otherWay"), Channel::MIGU);
-    if (hasTwoWaysToPay(row)) {
-        part<Label>(child<Button>("button"), "Text_1").setText(getStr("sdkpaylabel"));
-        part<Label>(child<Button>("otherWay"), "Text_1").setText(getStr("smspaylabel"));
-        ClipPlayer(view(), layoutName).play("twoWaysToPay");
+    for (const auto& [name, chargeType] :
+         {std::pair("button", getChargeType()), std::pair("otherWay", Channel::MIGU)}) {
+        auto& button = child<Button>(name);
+        pairPurchaseEvent(button, [this, chargeType = chargeType] { sale.buy(row, count, chargeType); });
+        sale.addButton(button);
     }
-    showPrice(1);
+    showOffer();
 }
 
-void GoodsUI::wire(Button& button, Channel chargeType) {
-    part(button, "currency").setVisible(!row.isForMoney());
-    part(button, "discount").setVisible(row.discount < 100);
-    part<Label>(button, "discount/text").setText(std::to_string(row.discount) + "%");
-    pairPurchaseEvent(button, [this, chargeType] { sale.buy(row, count, chargeType); });
-    sale.addButton(button);
+void GoodsUI::refresh() {
+    const SellConfig* const now = shopHelper().getSellConfig(arguments.itemId, arguments.storeType);
+    if (!now)
+        return close();
+    row = *now;
+    showOffer();
+}
+
+void GoodsUI::showOffer() {
+    ClipPlayer clips(view(), layoutName);
+    clips.reset();
+    const bool isChoice = hasTwoWaysToPay(row);
+    if (isChoice)
+        clips.play("twoWaysToPay");
+    for (const auto& [name, way] : {std::pair("button", "sdkpaylabel"), {"otherWay", "smspaylabel"}}) {
+        auto& button = child<Button>(name);
+        part<Label>(button, "Text_1").setText(isChoice ? getStr(way) : "");
+        part(button, "currency").setVisible(!row.isForMoney());
+        part(button, "discount").setVisible(row.discount < 100);
+        part<Label>(button, "discount/text").setText(std::to_string(row.discount) + "%");
+    }
+    showPrice(count);
 }
 
 void GoodsUI::showPrice(int newCount) {

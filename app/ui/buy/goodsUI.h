@@ -20,6 +20,7 @@ public:
     };
 
     void onCreated() override;
+    void refresh() override; // closes the window when these goods aren't sold any more
 
 protected:
     GoodsUI(Arguments usedArguments, std::string_view layout);
@@ -29,11 +30,11 @@ protected:
 
     const Arguments arguments;
     const std::string_view layoutName;
-    const SellConfig row; // a copy, so that the price can't change while the player looks at it
+    SellConfig row; // as the player sees it
     int count = 1;
 
 private:
-    void wire(Button& button, Channel chargeType);
+    void showOffer();
 
     WindowSale sale{life, [this](const BuyRecord&) { close(); }};
 };

@@ -67,7 +67,6 @@ void layOut(ScrollView& list, int columns, double columnSpace, double rowSpace) 
                                  .rowSpace = rowSpace,
                                  .itemWidth = row.width,
                                  .itemHeight = row.height});
-    list.jumpToPercent(0);
 }
 
 } // namespace
@@ -104,18 +103,32 @@ void ShopUI::changePage(ShopPage page) {
         part(*tabs.back(), "normal").setVisible(!isShown);
         child<Node>(box).setVisible(isShown);
     }
-    const auto place = static_cast<size_t>(page) - 1;
-    justEnableOthers(tabs, *tabs[place]);
-    auto& list = part<ScrollView>(child<Node>(PAGES[place].box), "scrollView");
+    justEnableOthers(tabs, *tabs[static_cast<size_t>(page) - 1]);
+    fillPage(getChargeType());
+    shownList().jumpToPercent(0);
+}
+
+ScrollView& ShopUI::shownList() const {
+    return part<ScrollView>(child<Node>(PAGES[static_cast<size_t>(shownPage) - 1].box), "scrollView");
+}
+
+void ShopUI::fillPage(Channel chargeType) {
+    shownStore = shopHelper().item;
+    ScrollView& list = shownList();
     list.content().removeChildren();
-    switch (page) {
+    switch (shownPage) {
     case ShopPage::LIBAO:
         return showlibaoPage(list);
     case ShopPage::DAOJU:
         return showDaojuPage(list);
     case ShopPage::DIAMOND:
-        return ShowPayContent(list, getChargeType());
+        return ShowPayContent(list, chargeType);
     }
+}
+
+void ShopUI::refresh() {
+    if (shopHelper().item != shownStore) // a row that the player just touches is only replaced when it must
+        fillPage(shownChannel);
 }
 
 std::shared_ptr<Control> ShopUI::copyRow(std::string_view name) const {
@@ -231,9 +244,8 @@ void ShopUI::updateDiamondItem(Control& row, const SellConfig& gold, Channel cha
 void ShopUI::switchGoldPage(Channel chargeType) {
     if (shownPage != ShopPage::DIAMOND)
         return;
-    auto& list = part<ScrollView>(child<Node>("diamondChildBox"), "scrollView");
-    list.content().removeChildren();
-    ShowPayContent(list, chargeType);
+    fillPage(chargeType);
+    shownList().jumpToPercent(0);
 }
 
 // ---- Offers ----

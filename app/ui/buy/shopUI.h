@@ -19,9 +19,12 @@ public:
 
     explicit ShopUI(const Arguments& usedArguments) : arguments(usedArguments) {}
     void onCreated() override;
+    void refresh() override;
 
 private:
     void changePage(ShopPage page);
+    ScrollView& shownList() const;
+    void fillPage(Channel chargeType); // the list stays scrolled to the same place
     void showlibaoPage(ScrollView& list);
     void showDaojuPage(ScrollView& list);
     void ShowPayContent(ScrollView& list, Channel chargeType);
@@ -39,5 +42,6 @@ private:
     const Arguments arguments;
     WindowSale sale{life, [](const BuyRecord&) {}};
     ShopPage shownPage = ShopPage::LIBAO;
+    std::vector<SellConfig> shownStore;
     Channel shownChannel = getChargeType(); // the payment channel of the gold leaves that are shown
 };

@@ -15,8 +15,10 @@ WindowSale::WindowSale(Life& windowLife, std::function<void(const BuyRecord&)> o
       boughtHandler(std::move(onBought)) {}
 
 void WindowSale::addButton(Control& button) {
-    std::erase_if(buttons, [](const auto& old) { return old.expired(); });
+    std::erase_if(buttons, [&](const auto& old) { return old.expired() || old.lock().get() == &button; });
     buttons.push_back(button.weak_from_this());
+    if (isWaiting)
+        button.setEnabled(false);
 }
 
 void WindowSale::buy(const SellConfig& row, int count, Channel chargeType) {
@@ -32,19 +34,21 @@ void WindowSale::buy(const SellConfig& row, int count, Channel chargeType) {
                              .buyCount = count,
                              .chargeType = chargeType,
                              .isSupportedSms = row.isSupportedSms};
+    setWaiting(true);
     const bool isOrdered = requestGetItem(purchase, life.whileOpen([this, purchase](PurchaseStep step) {
-        setButtonsEnabled(true);
+        setWaiting(false);
         if (step == PurchaseStep::BOUGHT)
             boughtHandler(purchase);
     }));
-    if (isOrdered)
-        setButtonsEnabled(false);
+    if (!isOrdered)
+        setWaiting(false);
 }
 
-void WindowSale::setButtonsEnabled(bool isEnabled) const {
+void WindowSale::setWaiting(bool isOrdered) {
+    isWaiting = isOrdered;
     for (const auto& button : buttons)
         if (const NodePtr alive = button.lock())
-            static_cast<Control&>(*alive).setEnabled(isEnabled);
+            static_cast<Control&>(*alive).setEnabled(!isWaiting);
 }
 
 bool hasTwoWaysToPay(const SellConfig& row) {

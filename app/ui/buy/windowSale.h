@@ -30,11 +30,12 @@ public:
     std::function<void()> onTooLittleGold; // by default opens the window that leads to the shop
 
 private:
-    void setButtonsEnabled(bool isEnabled) const;
+    void setWaiting(bool isOrdered);
 
     Life& life;
     const std::function<void(const BuyRecord&)> boughtHandler;
     std::vector<std::weak_ptr<Node>> buttons;
+    bool isWaiting = false; // for the answer to an order
 };
 
 // Whether the player can choose between the phone's payment service and a text message. Only players who have

@@ -97,8 +97,13 @@ void BuildUI::fill() {
                 press(static_cast<int>(building) + 1, static_cast<int>(stage) + 1, place);
             });
         }
-        showBuilding(static_cast<int>(building) + 1);
     }
+    refresh();
+}
+
+void BuildUI::refresh() {
+    for (int building = 1; building <= std::ssize(cityConfig().getCity(mapId)->buildings); ++building)
+        showBuilding(building);
     part(child<Node>("starNum"), "btn").setVisible(hasStarsToWin(mapId));
 }
 

@@ -18,6 +18,7 @@ public:
     explicit BuildUI(const Arguments& arguments) : mapId(arguments.mapId) {}
     void onCreated() override;
     void onAdded() override;
+    void refresh() override;
 
 private:
     void fill();

@@ -88,7 +88,8 @@ void DiaryUI::fillCity(int mapId, Node& paper) {
         .setText(languageConfig().getString("diary_ui_tips_3", built, all));
     part<PercentBar>(*view, "progress/loading_bar").setPercent(100.0 * built / all);
     part(*view, "screenshot/completed_sign").setVisible(isComplete);
-    part(*view, "progress/completed_reward").setVisible(!cityBuildInfoHelper().onGetCityInfo(mapId).isAward);
+    cityRewards[mapId] = &part(*view, "progress/completed_reward");
+    showCityRewards();
     auto& reward = part<Image>(*view, "progress/completed_reward/reward");
     reward.setSwallowsTouches(false);
     if (isComplete)
@@ -105,17 +106,18 @@ void DiaryUI::fillCity(int mapId, Node& paper) {
     fillPhotos(mapId, part(*view, "pictures"));
 }
 
+void DiaryUI::showCityRewards() {
+    for (const auto& [mapId, reward] : cityRewards)
+        reward->setVisible(!cityBuildInfoHelper().onGetCityInfo(mapId).isAward);
+}
+
 void DiaryUI::claimCityReward(int mapId, Control& button) {
     if (cityBuildInfoHelper().onGetCityInfo(mapId).isAward)
         return;
-    const auto end = [this, mapId, &button] {
-        stopSwinging(button);
-        button.parent()->setVisible(!cityBuildInfoHelper().onGetCityInfo(mapId).isAward);
-    };
-    const auto onResult = [this, mapId, &button, end, waiting = showWaiting(button)](ErrorCode code) {
+    const auto onResult = [mapId, &button, waiting = showWaiting(button)](ErrorCode code) {
         switch (code) {
         case ErrorCode::SUCCESS:
-            return playAwardAnimation(cityConfig().awards(), button.worldPosition(), life.whileOpen(end));
+            return playAwardAnimation(cityConfig().awards(), button.worldPosition());
         case ErrorCode::IO_ERROR:
             return showTextTip(getStr("noNetwork"));
         case ErrorCode::BUILD_NOT_FULL_CITY:
@@ -124,8 +126,7 @@ void DiaryUI::claimCityReward(int mapId, Control& button) {
             showTextTip(getStr("city_tips_3"));
             cityBuildInfoHelper().onGetCityInfo(mapId).isAward = true;
             cityBuildInfoHelper().save();
-            eventBus().dispatch(eventType::diary_award_count_change);
-            return end();
+            return eventBus().dispatch(eventType::diary_award_count_change);
         default:
             return;
         }

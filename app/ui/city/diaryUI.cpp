@@ -80,6 +80,7 @@ void DiaryUI::onCreated() {
     });
     pairClickEvent(child("closeBtn"), [this] { leave(); });
     life.on(eventType::change_city, [this](int mapId) { selectCity(mapId); });
+    life.on(eventType::diary_award_count_change, [this] { showCityRewards(); });
     life.on(eventType::click_diary_close_button,
             [this] { close([] { eventBus().dispatch(eventType::play_collectAni); }); });
 }

@@ -54,6 +54,7 @@ private:
 
     void writeRecord();
     void revealPhotos();
+    void showCityRewards(); // those that the player hasn't received yet
     void claimCityReward(int mapId, Control& button);
     void claimStoryReward(int mapId, int group, Control& icon, Node& view);
     void leave();
@@ -67,7 +68,8 @@ private:
     DiaryBook* book = nullptr;
     int cities = 1;
     int selectedMapId = 0;
-    Node* newRecord = nullptr;       // the record that is still to be written; null when there is none
-    std::map<int, Node*> photoWalls; // by city; only pages that were already shown
+    Node* newRecord = nullptr; // the record that is still to be written; null when there is none
+    // By city; only of pages that were already shown
+    std::map<int, Node*> photoWalls, cityRewards;
     std::shared_ptr<void> touchBlock;
 };

@@ -23,13 +23,13 @@ constexpr Color NOT_YET{150, 150, 150};
 
 void FiveLevelOneTipsUI::onCreated() {
     showAwards(child<Node>("award"), cityConfig().levelOneAwards());
-    pairClickEvent(child("closeBtn"), [this] { leave(); });
+    pairClickEvent(child("closeBtn"), [this] { close(); });
     pairClickEvent(child("okBtn"), [this] { press(); });
     life.on(eventType::end_building, [this](const BuildingPlace& place) {
         if (place.mapId == arguments.mapId)
             update();
     });
-    life.on(eventType::click_five_level_one_panel_close_button, [this] { leave(); });
+    life.on(eventType::click_five_level_one_panel_close_button, [this] { close(); });
     update();
 }
 
@@ -57,7 +57,7 @@ void FiveLevelOneTipsUI::press() {
     if (!isFinished)
         return close([mapId = arguments.mapId] { uiManager().pushUi<BuildUI>({mapId}); });
     if (cityBuildInfoHelper().onGetCityInfo(arguments.mapId).isLevelOneAward)
-        return leave();
+        return close();
     claim();
 }
 
@@ -66,7 +66,7 @@ void FiveLevelOneTipsUI::claim() {
         if (code == ErrorCode::SUCCESS) {
             child("okBtn").setEnabled(false);
             flyAwards(child<Node>("award"), cityConfig().levelOneAwards(),
-                      life.whileOpen([this] { leave(); }));
+                      life.whileOpen([this] { close(); }));
         } else if (code == ErrorCode::IO_ERROR)
             showTextTip(getStr("noNetwork"));
         else if (code == ErrorCode::BUILD_NOT_FULL_CITY)
@@ -75,14 +75,9 @@ void FiveLevelOneTipsUI::claim() {
             showTextTip(getStr("city_tips_3"));
             cityBuildInfoHelper().onGetCityInfo(arguments.mapId).isLevelOneAward = true;
             cityBuildInfoHelper().save();
-            leave();
+            eventBus().dispatch(eventType::diary_award_count_change);
+            close();
         }
     };
     CityBuildInfoHelper::claim(rpc::getCityLevelOneRewardRequest, arguments.mapId, life.whileOpen(onResult));
-}
-
-void FiveLevelOneTipsUI::leave() {
-    if (arguments.getCallback && cityBuildInfoHelper().onGetCityInfo(arguments.mapId).isLevelOneAward)
-        arguments.getCallback();
-    close();
 }

@@ -9,17 +9,15 @@ public:
     static constexpr auto assetName = "ui/mainUi/mainUi_fiveLevel1Award.csb";
     struct Arguments {
         int mapId = 1;
-        std::function<void()> getCallback = {}; // called when the reward has been received
     };
 
-    explicit FiveLevelOneTipsUI(Arguments usedArguments) : arguments(std::move(usedArguments)) {}
+    explicit FiveLevelOneTipsUI(const Arguments& usedArguments) : arguments(usedArguments) {}
     void onCreated() override;
 
 private:
     void update();
     void press();
     void claim();
-    void leave();
 
     const Arguments arguments;
     bool isFinished = false;

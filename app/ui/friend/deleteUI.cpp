@@ -43,6 +43,15 @@ void DeleteUI::onCreated() {
 
 void DeleteUI::fill() {
     players->fill(friendHelper().getSortedFriendList(), false);
+    showWhetherEmpty();
+}
+
+void DeleteUI::refresh() {
+    players->update(friendHelper().getSortedFriendList(), false);
+    showWhetherEmpty();
+}
+
+void DeleteUI::showWhetherEmpty() {
     child<Node>("nobody").setVisible(players->isEmpty());
     child("ok").setVisible(!players->isEmpty());
 }

@@ -12,9 +12,11 @@ public:
     static constexpr auto assetName = "ui/Friends/friensui_del.csb";
 
     void onCreated() override;
+    void refresh() override;
 
 private:
     void fill();
+    void showWhetherEmpty();
     void removeChosen();
 
     std::optional<PlayerChoice> players;

@@ -35,21 +35,25 @@ std::vector<CityRecord> citiesOf(const GetFriendCityInfoResponse& reply) {
 
 void FriendUI::onCreated() {
     pairClickEvent(child("closeBtn"), [this] { close(); });
-    const auto whenBack = [this] { return PushOptions{.returnHandler = life.whileOpen([this] { fill(); })}; };
     for (const auto* add : {"add", "noFriendTip_btn"})
-        pairClickEvent(child(add), [whenBack] { uiManager().pushUi<AddUI>({}, whenBack()); });
-    pairClickEvent(child("del"), [whenBack] { uiManager().pushUi<DeleteUI>({}, whenBack()); });
+        pairClickEvent(child(add), [] { uiManager().pushUi<AddUI>(); });
+    pairClickEvent(child("del"), [] { uiManager().pushUi<DeleteUI>(); });
     child<Label>("noFriendTip").setText(getStr("friend_ui_tips_2"));
     rows.emplace(life, child<ScrollView>("scrollView"));
     fill();
 }
 
+void FriendUI::refresh() {
+    if (friendHelper().getSortedFriendList() != friends)
+        fill();
+}
+
 void FriendUI::fill() {
-    const std::vector<FriendRecord> friends = friendHelper().getSortedFriendList();
+    friends = friendHelper().getSortedFriendList();
     child<Node>("nofriend").setVisible(friends.empty());
     child<Node>("nomal").setVisible(!friends.empty());
     rows->fill(friends.size(), {.cell = child("friend").size(), .space = 9},
-               [this, friends](size_t index) { return makeRow(friends[index]); });
+               [this](size_t index) { return makeRow(friends[index]); });
 }
 
 NodePtr FriendUI::makeRow(const FriendRecord& player) {

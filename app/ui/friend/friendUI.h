@@ -2,12 +2,11 @@
 // remove friends.
 #pragma once
 
+#include "app/models/friends/friendHelper.h"
 #include "app/screens/uiBase.h"
 #include "app/ui/rowList.h"
 
 #include <optional>
-
-struct FriendRecord;
 
 class FriendUI final : public UiBase {
 public:
@@ -16,11 +15,13 @@ public:
     static constexpr bool showsBanner = true;
 
     void onCreated() override;
+    void refresh() override;
 
 private:
     void fill();
     NodePtr makeRow(const FriendRecord& player);
     void visit(const FriendRecord& player, Control& button);
 
+    std::vector<FriendRecord> friends;
     std::optional<RowList> rows;
 };

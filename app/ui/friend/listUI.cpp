@@ -10,17 +10,21 @@
 
 void ListUI::onCreated() {
     pairClickEvent(child("closeBtn"), [this] { close(); });
-    const auto whenBack = [this] { return PushOptions{.returnHandler = life.whileOpen([this] { fill(); })}; };
-    pairClickEvent(child("add"), [whenBack] { uiManager().pushUi<AddUI>({}, whenBack()); });
-    pairClickEvent(child("del"), [whenBack] { uiManager().pushUi<DeleteUI>({}, whenBack()); });
+    pairClickEvent(child("add"), [] { uiManager().pushUi<AddUI>(); });
+    pairClickEvent(child("del"), [] { uiManager().pushUi<DeleteUI>(); });
     rows.emplace(life, child<ScrollView>("scrollView"));
     fill();
 }
 
+void ListUI::refresh() {
+    if (friendHelper().getSortedFriendList() != friends)
+        fill();
+}
+
 void ListUI::fill() {
-    const std::vector<FriendRecord> friends = friendHelper().getSortedFriendList();
+    friends = friendHelper().getSortedFriendList();
     const Node& form = child("friend");
-    rows->fill(friends.size(), {.cell = form.size(), .space = 9}, [&form, friends](size_t index) {
+    rows->fill(friends.size(), {.cell = form.size(), .space = 9}, [this, &form](size_t index) {
         const FriendRecord& player = friends[index];
         const NodePtr row = form.copy();
         row->setVisible(true);

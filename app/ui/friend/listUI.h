@@ -1,6 +1,7 @@
 // Lists the player's friends without buttons to their cities.
 #pragma once
 
+#include "app/models/friends/friendHelper.h"
 #include "app/screens/uiBase.h"
 #include "app/ui/rowList.h"
 
@@ -12,9 +13,11 @@ public:
     static constexpr auto assetName = "ui/Friends/friensui_main.csb";
 
     void onCreated() override;
+    void refresh() override;
 
 private:
     void fill();
 
+    std::vector<FriendRecord> friends;
     std::optional<RowList> rows;
 };

@@ -11,6 +11,7 @@
 #include "engine/text/label.h"
 
 #include <algorithm>
+#include <map>
 
 void showPlayer(Node& row, int headImage, const std::string& nickname) {
     part<Sprite>(row, "headimg").setPicture(headPicture(headImage));
@@ -28,6 +29,20 @@ void PlayerChoice::fill(std::vector<FriendRecord> newPlayers, bool areChosen) {
     players = std::move(newPlayers);
     isChosen.assign(players.size(), areChosen);
     rows.fill(players.size(), form, [this](size_t index) { return makeRow(index); });
+    showWhetherAll();
+}
+
+void PlayerChoice::update(std::vector<FriendRecord> newPlayers, bool areChosen) {
+    if (newPlayers == players)
+        return refresh();
+    std::map<int64_t, char> ticks;
+    for (size_t index = 0; index < players.size(); ++index)
+        ticks[players[index].accountId] = isChosen[index];
+    fill(std::move(newPlayers), areChosen);
+    for (size_t index = 0; index < players.size(); ++index)
+        if (const auto tick = ticks.find(players[index].accountId); tick != ticks.end())
+            isChosen[index] = tick->second;
+    refresh();
     showWhetherAll();
 }
 

@@ -23,6 +23,8 @@ public:
     // From now on, this box shows whether all players are chosen.
     void setAllBox(TickBox& box) { allBox = &box; }
     void fill(std::vector<FriendRecord> newPlayers, bool areChosen);
+    // Shows what has changed. Whoever was in the list before keeps his tick.
+    void update(std::vector<FriendRecord> newPlayers, bool areChosen);
     void chooseAll(bool areChosen);
     std::vector<int64_t> chosen() const; // account ids, in the order of the rows
     void refresh();

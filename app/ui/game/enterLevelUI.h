@@ -8,6 +8,7 @@
 #include "app/attempt/gameArgs.h"
 #include "app/screens/uiBase.h"
 #include "app/ui/game/levelItems.h"
+#include "engine/text/textStyle.h"
 
 #include <optional>
 
@@ -30,6 +31,7 @@ public:
     void onAdded() override;
     void onRemoved() override;
     bool ignoresBackKey() const override { return isStarting; }
+    void refresh() override;
 
 private:
     void showTitle();
@@ -38,17 +40,22 @@ private:
 
     // ---- Start ----
     void showStart();
+    void showEnergyPrice();
     void start();
     void launch();
 
     // ---- Items ----
     void showEnterLevelItem();
+    void showItems();
     void touchItem(size_t slot);
+    void select(size_t slot, bool isSelected); // also shows the whole place anew
+    bool canPay(const OfferedItem& item) const;
     int silverToPay() const;
+    void showSilver() const; // what is left after paying
 
     // ---- The gift for watching a film ----
     void offerGift();
-    void takeGift();
+    bool takeGift(); // returns false when the player has it already
 
     // ---- Friends ----
     void showFriends();
@@ -71,7 +78,8 @@ private:
     // The tutorial moves them out of the layout, so they are kept here.
     std::array<Node*, NUM_SELECTED_PROPS> places{};
     std::array<bool, NUM_SELECTED_PROPS> isBought{}; // paid with silver
-    bool isGiftAsked = false;                        // the gift for the first item was already offered
+    TextStyle priceStyle;                            // of items that the player can pay
+    bool isGiftTaken = false;                        // it is the first item
     Skeleton* present = nullptr;
 
     struct Drag {

@@ -30,9 +30,13 @@ using clientToServerMsg::InfiniteModeRankResponse;
 
 void LoseUI::onCreated() {
     args = runningLevel()->getArgs();
+    goesBack = args->isVinesGrowTop || args->isPoison || args->isLevelDead;
     showTitle();
     showReason();
-    offerRescue();
+    if (!goesBack && ads().checkVideo())
+        offerFilm();
+    else
+        offerRescue();
 }
 
 void LoseUI::onAdded() {
@@ -116,30 +120,46 @@ void LoseUI::askForRank() {
 
 // ---- What may save it ----
 
+void LoseUI::refresh() {
+    if (!isFilmOffered)
+        offerRescue();
+}
+
 void LoseUI::offerRescue() {
-    const bool goesBack = args->isVinesGrowTop || args->isPoison || args->isLevelDead;
-    auto& button = child<Button>("continue");
-    if (!goesBack && ads().checkVideo())
-        return offerVideo(button);
-    if (showOffer(goesBack ? Rescue::BACK_STEP : Rescue::MORE_STEPS, button,
-                  getStr(goesBack ? "use" : "normal_mode_tips_6"), "%d"))
-        child<Node>(goesBack ? "itemTips_back" : "itemTips_steps").setVisible(true);
-    else
+    const bool isOffered =
+        showOffer(goesBack ? Rescue::BACK_STEP : Rescue::MORE_STEPS, child<Button>("continue"),
+                  getStr(goesBack ? "use" : "normal_mode_tips_6"), "%d");
+    child<Node>(goesBack ? "itemTips_back" : "itemTips_steps").setVisible(isOffered);
+    if (!isOffered)
         ClipPlayer(view(), assetName).play("nothingToOffer");
 }
 
-void LoseUI::offerVideo(Button& button) {
+void LoseUI::offerFilm() {
+    auto& button = child<Button>("continue");
+    isFilmOffered = true;
     child<Node>("itemTips_AD").setVisible(true);
     part(button, "free").setVisible(true);
     pairClickEvent(button, [this, &button] {
         button.setTouchEnabled(false);
         const int steps = itemConfig().idEnum("jia5BuXianShi");
-        ads().showVideo([steps, use = life.whileOpen([=, this] { decide("event_use_moresteps", steps); })] {
-            // The player has earned these steps, even if the window has closed.
-            receiveItems(newBagItem({{steps, 1}}, ItemEvent::LEVEL_SUCCESS));
-            use();
-        });
+        ads().showVideo(
+            [steps, use = life.whileOpen([=, this] { decide("event_use_moresteps", steps); })] {
+                // The player has earned these steps, even if the window has closed.
+                receiveItems(newBagItem({{steps, 1}}, ItemEvent::LEVEL_SUCCESS));
+                use();
+            },
+            life.whileOpen([this] { endFilm(); }));
     });
+}
+
+// Whoever comes back without the reward gets what is offered to all others.
+void LoseUI::endFilm() {
+    auto& button = child<Button>("continue");
+    isFilmOffered = false;
+    child<Node>("itemTips_AD").setVisible(false);
+    part(button, "free").setVisible(false);
+    button.setTouchEnabled(true);
+    offerRescue();
 }
 
 void LoseUI::decline() {

@@ -12,16 +12,20 @@ public:
     LoseUI() : RescueUI(assetName) {}
     void onCreated() override;
     void onAdded() override;
+    void refresh() override;
 
 private:
     void showTitle();
     void showReason();
     void askForRank();
     void offerRescue();
-    void offerVideo(Button& button);
+    void offerFilm();
+    void endFilm();
     void decline();
     Node& showTip(std::string_view layout); // replaces the tip that was shown before
 
     GameArgsPtr args; // the record of the level below
     NodePtr tip;
+    bool goesBack = false;      // two moves back may save the level; otherwise more moves
+    bool isFilmOffered = false; // a film earns them
 };

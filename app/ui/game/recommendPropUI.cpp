@@ -21,12 +21,15 @@ void startWithBombs(const GameArgsPtr& args) {
 
 } // namespace
 
-void RecommendPropUI::onCreated() {
+void RecommendPropUI::refresh() {
     const OfferedItem bombMaker = offeredItems()[BOMB_PROP];
     const bool isInBag = bombMaker.stock > 0;
-    if (isInBag)
-        child<Sprite>("price").setPicture("ui/common/bag.png");
+    child<Sprite>("price").setPicture(isInBag ? "ui/common/bag.png" : "ui/common/greenLeaf.png");
     child<Label>("silver").setText(std::to_string(isInBag ? bombMaker.stock : bombMaker.silver));
+}
+
+void RecommendPropUI::onCreated() {
+    refresh();
     auto& confirm = child("confirm");
     pairPurchaseEvent(confirm, [this, &confirm] {
         confirm.setEnabled(false);

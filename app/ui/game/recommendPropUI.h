@@ -14,6 +14,7 @@ public:
 
     explicit RecommendPropUI(const Arguments& arguments) : args(arguments.args) {}
     void onCreated() override;
+    void refresh() override;
 
 private:
     const GameArgsPtr args;

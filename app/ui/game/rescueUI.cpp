@@ -29,6 +29,7 @@ bool RescueUI::showOffer(Rescue rescue, Button& button, std::string_view useText
     const int stocked = getItemCount(limited) > 0 ? limited : item;
     const int count = getItemCount(stocked);
     useEvent = offer.useEvent;
+    ClipPlayer(this->view(), layoutName).reset();
 
     Node& view = part(this->view(), "panel/pic");
     if (rescue == Rescue::BACK_STEP)
@@ -38,6 +39,8 @@ bool RescueUI::showOffer(Rescue rescue, Button& button, std::string_view useText
     part<Label>(view, "count").setVisible(count > 0);
     part<Label>(view, "count").setText(fillText(countFormat, {count}));
     if (count > 0) {
+        part(button, "pic").setVisible(false);
+        part(button, "text/Image_12").setVisible(false);
         part<Label>(button, "text").setText(useText);
         pairPurchaseEvent(button, [this, stocked] { decide(useEvent, stocked); });
         return true;
@@ -69,8 +72,13 @@ void RescueUI::showSmallOffer(Rescue rescue, std::string_view reason) {
     pairClickEvent(child("close"), [this] { decide("event_not_use"); });
     child<Label>("tip").setText(getStr(reason));
     child<Label>("tip2").setText(languageConfig().getString("maxUseCountInGame", propUseMaxNum.addStep));
+    smallOffer = rescue;
+    refresh();
+}
+
+void RescueUI::refresh() {
     auto& button = child<Button>("button");
-    button.setVisible(showOffer(rescue, button, getStr("use"), "x%d"));
+    button.setVisible(showOffer(smallOffer, button, getStr("use"), "x%d"));
 }
 
 void RescueUI::decide(std::string_view event, int itemId) {

@@ -35,8 +35,7 @@ void FirstNewbieGiftUI::leadOn() {
     constexpr double SHOW = 2; // seconds
     for (const auto* button : {"btnClose", "btnGet"})
         child(button).setEnabled(false);
-    flyAwards(child<Node>("items"), giftAwards("newbieFirstGift"),
-              [] { eventBus().dispatch(eventType::newbie_gift_change); });
+    flyAwards(child<Node>("items"), giftAwards("newbieFirstGift"), [] {});
     life.delayCall(SHOW, [] {
         uiManager().pushUi<SecondNewbieGiftUI>({}, {.hideOld = true});
         newPlayerLogger().logByName("get_first_newbie_gift");

@@ -40,10 +40,8 @@ void SecondNewbieGiftUI::claim() {
         case ErrorCode::SUCCESS:
             for (const auto* button : {"btnClose", "btnGet"})
                 child(button).setEnabled(false);
-            return flyAwards(child<Node>("items"), giftAwards("newbieSecondGift"), life.whileOpen([this] {
-                eventBus().dispatch(eventType::newbie_gift_change);
-                close();
-            }));
+            return flyAwards(child<Node>("items"), giftAwards("newbieSecondGift"),
+                             life.whileOpen([this] { close(); }));
         case ErrorCode::IO_ERROR:
             return showTextTip(getStr("noNetwork"));
         case ErrorCode::ALREADY_RECEIVED:

@@ -9,6 +9,8 @@
 #include "engine/controls/scrollView.h"
 #include "engine/text/label.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr size_t COLUMNS = 4;
@@ -21,7 +23,21 @@ constexpr double TIP_ABOVE = 72, TIP_BELOW = -272;
 
 void BagUI::onCreated() {
     removeTimeLimitedItem();
-    for (const AwardItem& owned : getItemCountList())
+    fill();
+}
+
+void BagUI::refresh() {
+    removeTimeLimitedItem();
+    const auto countOf = [](const AwardItem& owned) { return std::pair(owned.itemId, owned.count); };
+    if (!std::ranges::equal(getItemCountList(), items, {}, countOf, countOf))
+        fill();
+}
+
+void BagUI::fill() {
+    items = getItemCountList();
+    removeTips();
+    child<ScrollView>("scrollView").content().removeChildren();
+    for (const AwardItem& owned : items)
         addSlot(owned.itemId, owned.count);
     const Size slot = child("item").size();
     setScrollViewLayerout(child<ScrollView>("scrollView"), {.margin = 22,
@@ -54,6 +70,10 @@ void BagUI::onAdded() {
 }
 
 void BagUI::onRemoved() {
-    for (const auto& clean : tipCleaners)
+    removeTips();
+}
+
+void BagUI::removeTips() {
+    for (const auto& clean : std::exchange(tipCleaners, {}))
         clean();
 }

@@ -1,6 +1,7 @@
 // Shows the player's items. A tap on one explains it.
 #pragma once
 
+#include "app/config/awardItem.h"
 #include "app/screens/uiBase.h"
 
 #include <functional>
@@ -15,9 +16,13 @@ public:
     void onCreated() override;
     void onAdded() override;
     void onRemoved() override;
+    void refresh() override;
 
 private:
+    void fill();
     void addSlot(int itemId, int count);
+    void removeTips();
 
+    std::vector<AwardItem> items;
     std::vector<std::function<void()>> tipCleaners;
 };

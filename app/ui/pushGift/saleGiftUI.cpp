@@ -8,6 +8,14 @@
 #include "engine/layout/clipPlayer.h"
 #include "engine/text/label.h"
 
+namespace {
+
+const SellConfig* privilegePack() {
+    return shopHelper().getSellConfig(itemConfig().idEnum("chaoZhibao"), StoreType::GIFT);
+}
+
+} // namespace
+
 void SaleGiftUI::onCreated() {
     constexpr double MINUTE = 60;
     constexpr int UNKNOWN = 50'000; // shown until the server has said how many players have bought it
@@ -24,12 +32,16 @@ void SaleGiftUI::onCreated() {
     });
 
     pairClickEvent(child("close"), [this] { close(); });
-    const SellConfig* const pack =
-        shopHelper().getSellConfig(itemConfig().idEnum("chaoZhibao"), StoreType::GIFT);
-    child("buy").setVisible(pack != nullptr);
-    child<Node>("contentBg").setVisible(pack != nullptr);
-    if (pack)
-        offerPack(*pack);
+    if (const SellConfig* const pack = privilegePack()) {
+        reportShowing(*pack, arguments.isAutoShow);
+        showGift(child<Node>("contentBg"), pack->award, view());
+    }
+    pairPurchaseEvent(child("buy"), [this] {
+        if (const SellConfig* const pack = privilegePack())
+            sale.buy(*pack);
+    });
+    sale.addButton(child("buy"));
+    refresh();
     ClipPlayer(view(), assetName).loop("flash");
     life.on(eventType::pushgift_buysucc_handle, [this] {
         if (pushGiftHelper().isPackBought)
@@ -37,10 +49,10 @@ void SaleGiftUI::onCreated() {
     });
 }
 
-void SaleGiftUI::offerPack(const SellConfig& pack) {
-    reportShowing(pack, arguments.isAutoShow);
-    showGift(child<Node>("contentBg"), pack.award, view());
-    showPrice(child("buy"), pack);
-    pairPurchaseEvent(child("buy"), [this, pack] { sale.buy(pack); });
-    sale.addButton(child("buy"));
+void SaleGiftUI::refresh() {
+    const SellConfig* const pack = privilegePack();
+    child("buy").setVisible(pack != nullptr);
+    child<Node>("contentBg").setVisible(pack != nullptr);
+    if (pack)
+        showPrice(child("buy"), *pack);
 }

@@ -15,10 +15,9 @@ public:
     };
     explicit SaleGiftUI(const Arguments& usedArguments) : arguments(usedArguments) {}
     void onCreated() override;
+    void refresh() override;
 
 private:
-    void offerPack(const SellConfig& pack);
-
     const Arguments arguments;
     Timer counting;
     WindowSale sale{life, [](const BuyRecord&) {}}; // an event closes the window after a purchase

@@ -25,6 +25,17 @@ int cityWithStarsToWin() {
 } // namespace
 
 void GetMoreStarUI::onCreated() {
+    fill();
+}
+
+void GetMoreStarUI::refresh() {
+    if (levelInfo().getTotalStar() != shownStars)
+        fill();
+}
+
+void GetMoreStarUI::fill() {
+    shownStars = levelInfo().getTotalStar();
+    child<ScrollView>("scrollView").content().removeChildren();
     const int mapId = wantedMapId > 0 ? wantedMapId : cityWithStarsToWin();
     const CityLevels& city = levelConfig().cities()[static_cast<size_t>(mapId) - 1];
     const int last = std::min(city.tail, levelInfo().getMaxPlayableLevelId());
@@ -43,8 +54,10 @@ void GetMoreStarUI::onCreated() {
                                  .columnSpace = 35,
                                  .itemWidth = cell.width,
                                  .itemHeight = cell.height});
+    ClipPlayer clips(view(), assetName);
+    clips.reset();
     if (list.content().children().size() <= FEW)
-        ClipPlayer(view(), assetName).play("few");
+        clips.play("few");
 }
 
 void GetMoreStarUI::addLevel(const LevelDetail& detail) {

@@ -17,9 +17,12 @@ public:
     explicit GetMoreStarUI(const Arguments& arguments) : wantedMapId(arguments.mapId) {}
     void onCreated() override;
     void onAdded() override;
+    void refresh() override;
 
 private:
+    void fill();
     void addLevel(const LevelDetail& detail);
 
     const int wantedMapId;
+    int shownStars = 0; // of all levels together
 };

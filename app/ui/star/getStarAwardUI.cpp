@@ -34,10 +34,17 @@ void GetStarAwardUI::onRemoved() {
         removeTip();
 }
 
+void GetStarAwardUI::refresh() {
+    if (levelInfo().getTotalStar() != shownStars || getNextAwardStarNum() != shownAward)
+        updateStarAwardUI();
+}
+
 void GetStarAwardUI::updateStarAwardUI() {
     constexpr double ABOVE = 32;
     const auto& [starNum, award] = getNextAwardConfig();
     const int stars = levelInfo().getTotalStar(), missing = starNum - stars;
+    shownStars = stars;
+    shownAward = starNum;
     auto& bar = child<PercentBar>("bar");
     bar.setPercent(100.0 * stars / std::max(starNum, 1));
     part<Label>(bar, "text").setText(fmt::format("{}/{}", stars, starNum));
@@ -87,7 +94,6 @@ void GetStarAwardUI::ask() {
             return;
         playAwardAnimation(countAwards(recordsOf(reply.awarditems())),
                            child("itemImage").pointToWorld({60, 60}));
-        eventBus().dispatch(eventType::star_award_change);
         updateStarAwardUI();
     });
 }

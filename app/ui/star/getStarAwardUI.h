@@ -10,6 +10,7 @@ public:
 
     void onCreated() override;
     void onRemoved() override;
+    void refresh() override;
 
 private:
     void updateStarAwardUI();
@@ -18,4 +19,5 @@ private:
     void ask();
 
     std::function<void()> removeTip;
+    int shownStars = 0, shownAward = 0; // an open tip stays open until one of them changes
 };

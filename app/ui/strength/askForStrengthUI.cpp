@@ -16,16 +16,20 @@ void AskForStrengthUI::onCreated() {
     auto& all = part<TickBox>(child<Node>("panel"), "checkBox");
     pairClickEvent(all, [this, &all] { players->chooseAll(all.isTicked()); });
 
-    std::vector<FriendRecord> known;
-    for (const int64_t accountId : arguments.accountIds)
-        if (const FriendRecord* const player = friendHelper().getFriendInfo(accountId))
-            known.push_back(*player);
     const Node& cell = child("friend");
     players.emplace(life, child<ScrollView>("scrollView"), cell,
                     RowForm{.cell = cell.size(), .space = 5, .columns = 4},
                     [](Node&, const FriendRecord&) {});
     players->setAllBox(all);
-    players->fill(std::move(known), true);
+    players->fill(known(), true);
+}
+
+std::vector<FriendRecord> AskForStrengthUI::known() const {
+    std::vector<FriendRecord> friends;
+    for (const int64_t accountId : arguments.accountIds)
+        if (const FriendRecord* const player = friendHelper().getFriendInfo(accountId))
+            friends.push_back(*player);
+    return friends;
 }
 
 void AskForStrengthUI::ask() {

@@ -16,9 +16,11 @@ public:
 
     explicit AskForStrengthUI(Arguments usedArguments) : arguments(std::move(usedArguments)) {}
     void onCreated() override;
+    void refresh() override { players->update(known(), true); }
 
 private:
     void ask();
+    std::vector<FriendRecord> known() const; // those of `accountIds` who are still friends
 
     const Arguments arguments;
     std::optional<PlayerChoice> players;

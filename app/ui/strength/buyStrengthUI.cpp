@@ -49,13 +49,20 @@ void BuyStrengthUI::onCreated() {
     pairPurchaseEvent(child("recoverAll"), [this] { press(); });
     sale.addButton(child("recoverAll"));
     pairClickEvent(child("smallBuy"), [this] { askFriends(); });
-    life.on(eventType::update_strength_value, [this](int value) { updateStrength(value); });
-    life.on(eventType::update_item_count, [this] { showBottles(); });
-    updateStrength(strengthHelper().getStrength());
-    updateCountDown();
+    life.on(eventType::update_strength_value, [this](int value) {
+        shownStrength = value;
+        updateStrength();
+    });
+    shownStrength = strengthHelper().getStrength();
     setUpBottles();
-    showBottles();
+    refresh();
+    updateCountDown();
     countDownTimer = life.createTimer(0, [this](double) { updateCountDown(); });
+}
+
+void BuyStrengthUI::refresh() {
+    updateStrength();
+    showBottles();
 }
 
 void BuyStrengthUI::leave() {
@@ -67,8 +74,7 @@ void BuyStrengthUI::leave() {
     });
 }
 
-// `shown` is the number on the screen, which may still be counting up to the real one.
-void BuyStrengthUI::updateStrength(int shown) {
+void BuyStrengthUI::updateStrength() {
     const int strength = strengthHelper().getStrength(), most = strengthHelper().getMaxStrength();
     const bool isFull = strength >= most;
     const bool isEnough = arguments.fromEnterLevel && strength >= StrengthHelper::CONSUME_STENGTH_FOR_LEVEL;
@@ -76,7 +82,7 @@ void BuyStrengthUI::updateStrength(int shown) {
     recoverTo = isFull || !arguments.fromEnterLevel ? most : StrengthHelper::CONSUME_STENGTH_FOR_LEVEL;
     goesOn = isFull || isEnough;
 
-    child<Label>("strength").setText(std::to_string(shown) + "/" + std::to_string(most));
+    child<Label>("strength").setText(std::to_string(shownStrength) + "/" + std::to_string(most));
     child<Label>("recover").setText(isFull ? getStr("buy_strength_tips_1")
                                     : isEnough
                                         ? getStr("buy_strength_enough")

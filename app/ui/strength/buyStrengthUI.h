@@ -24,10 +24,11 @@ public:
     explicit BuyStrengthUI(Arguments usedArguments);
     void onCreated() override;
     void onRemoved() override;
+    void refresh() override;
 
 private:
     void leave();
-    void updateStrength(int shown);
+    void updateStrength();
     void updateCountDown();
     void press();
     void setUpBottles();
@@ -36,7 +37,8 @@ private:
 
     const Arguments arguments;
     WindowSale sale{life, [this](const BuyRecord&) { close(arguments.enterLevel); }};
-    int recoverTo = 0; // the energy to which the window counts down the time
+    int shownStrength = 0; // still counts up to the real number while energy flies in
+    int recoverTo = 0;     // the energy to which the window counts down the time
     // Whether the main button goes on into the level; otherwise it sells the missing energy.
     bool goesOn = false;
     Timer countDownTimer;

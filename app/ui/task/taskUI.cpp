@@ -144,7 +144,20 @@ void TaskUI::countDown(double seconds) {
         askForLists();
 }
 
+void TaskUI::refresh() {
+    if (!shownCounts.empty() && countsNow() != shownCounts)
+        fillList();
+}
+
+std::vector<int> TaskUI::countsNow() const {
+    std::vector<int> counts;
+    for (const TaskEntry& entry : taskInfoHelper().getTaskListInfo(page))
+        counts.push_back(TaskInfoHelper::onGetTaskFinishedCount(entry.row));
+    return counts;
+}
+
 void TaskUI::clearList() {
+    shownCounts.clear();
     child<ScrollView>("scrollView").content().removeChildren();
 }
 
@@ -157,6 +170,7 @@ void TaskUI::fillList() {
     auto& view = child<ScrollView>("scrollView");
     const double scrolled = view.innerSize().height + view.innerPosition().y;
     view.content().removeChildren();
+    shownCounts = countsNow();
     view.setInnerSize({view.size().width, MARGIN + static_cast<double>(list.size()) * (HEIGHT + MARGIN)});
     double top = view.innerSize().height - MARGIN;
     for (const TaskEntry& entry : list) {

@@ -19,6 +19,7 @@ public:
 
     explicit TaskUI(const Arguments& arguments) : wantedPage(arguments.taskType) {}
     void onCreated() override;
+    void refresh() override;
 
 private:
     void showPage(TaskType type);
@@ -29,12 +30,14 @@ private:
 
     void clearList();
     void fillList();
+    std::vector<int> countsNow() const; // how far each task of this page has come
     NodePtr makeRow(const TaskEntry& entry);
     void claim(const TaskRow& task, Control& button);
     void go(const TaskRow& task);
 
     const std::optional<TaskType> wantedPage;
     TaskType page = TaskType::DAILY_TASK;
+    std::vector<int> shownCounts; // empty while there is no list
     bool isLoading = false;
     bool hasFailed = false;   // the server didn't answer; choosing a page asks it again
     double untilQuestion = 0; // seconds until the lists may be asked for again

@@ -95,6 +95,11 @@ void UpdateUI::onInstalled() {
 
 // ---- The gift ----
 
+void UpdateUI::refresh() {
+    if (!canUpdate && playerInfo().getUpdateVersion().empty())
+        close(); // the gift has come with an answer for an earlier window
+}
+
 void UpdateUI::offerGift() {
     const ItemConfig& items = itemConfig();
     child<Image>("item").setPicture(items.getById(items.idEnum("zhongTi"))->icon);
@@ -112,10 +117,11 @@ void UpdateUI::onGift(const AwardResponse& reply) {
         return showTextTip(getStr("noNetwork"));
     if (code != ErrorCode::SUCCESS && code != ErrorCode::UPDATE_ALREADY_RECEIVED)
         return;
-    playerInfo().setUpdateVersion("");
-    eventBus().dispatch(eventType::get_update_prize);
-    if (code == ErrorCode::UPDATE_ALREADY_RECEIVED)
+    if (code == ErrorCode::UPDATE_ALREADY_RECEIVED) {
+        playerInfo().setUpdateVersion("");
+        eventBus().dispatch(eventType::get_update_prize);
         return showTextTip(getStr("update_tips_4"));
+    }
     playAwardAnimation(countAwards(recordsOf(reply.awarditems())), child("item").pointToWorld({50, 50}));
     close();
 }

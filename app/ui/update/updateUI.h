@@ -22,6 +22,7 @@ public:
     explicit UpdateUI(const Arguments& arguments) : canUpdate(arguments.canUpdate) {}
 
     void onCreated() override;
+    void refresh() override;
 
 private:
     void offerUpdate(const LatestVersionInfo& latest);

@@ -50,21 +50,42 @@ TEST_F(AdsTest, TellThePhoneWhatToShowWhere) {
                                    R"(hasAds ["5",""])"));
 }
 
-TEST_F(AdsTest, RewardOnlyWhatEarnsOne) {
+TEST_F(AdsTest, EndWithARewardOrBringThePlayerBack) {
     logIn();
-    int rewards = 0, gifts = 0;
-    ads.showVideo([&] { ++rewards; });
-    shown.reply("onAdClosed");
-    EXPECT_EQ(rewards, 0);
-    for (int report = 0; report < 3; ++report)
-        shown.reply("onRewarded");
-    EXPECT_EQ(rewards, 1);
-    ads.showGift([&] { ++gifts; });
-    shown.reply("onAdShown");
-    EXPECT_EQ(gifts, 0);
-    shown.reply("onRewarded");
-    shown.reply("onAdClosed");
-    EXPECT_EQ(gifts, 1);
+    const struct {
+        const char* what;
+        AdType type;
+        std::vector<std::string> events;
+        int rewards, returns;
+    } cases[] = {
+        {"a film that was seen",
+         AdType::VIDEO,
+         {"onAdShown", "onRewarded", "onRewarded", "onAdClosed"},
+         1,
+         0},
+        {"closed early", AdType::VIDEO, {"onAdClosed", "onAdClosed"}, 0, 1},
+        {"the reward comes last", AdType::VIDEO, {"onAdClosed", "onRewarded"}, 1, 1},
+        {"the phone has none", AdType::VIDEO, {""}, 0, 1},
+        {"the phone says nothing", AdType::VIDEO, {}, 0, 1},
+        {"a gift", AdType::GIFT, {"onAdShown", "onRewarded", "onAdClosed"}, 1, 0},
+        {"closing earns it, too", AdType::GIFT, {"onAdClosed", "onRewarded"}, 1, 0},
+        {"no gift", AdType::GIFT, {}, 0, 1},
+    };
+    for (const auto& [what, type, events, expectedRewards, expectedReturns] : cases) {
+        SCOPED_TRACE(what);
+        int rewards = 0, returns = 0;
+        const auto reward = [&] { ++rewards; };
+        const auto comeBack = [&] { ++returns; };
+        type == AdType::VIDEO ? ads.showVideo(reward, comeBack) : ads.showGift(reward, comeBack);
+        seconds(1);
+        EXPECT_EQ(rewards + returns, 0);
+        for (const std::string& event : events)
+            shown.reply(event);
+        EXPECT_EQ(returns, events.empty() ? 0 : expectedReturns);
+        seconds(3);
+        EXPECT_EQ(rewards, expectedRewards);
+        EXPECT_EQ(returns, expectedReturns);
+    }
 }
 
 TEST_F(AdsTest, AFilmRewardsOnlyWhoWatchedIt) {
@@ -92,11 +113,11 @@ TEST_F(AdsTest, OfferTheFilmNowAndThenToThoseWhoHardlyPay) {
 }
 
 TEST_F(AdsTest, WaitForThePlayersProgress) {
-    bool isRewarded = false;
-    ads.showVideo([&] { isRewarded = true; });
+    bool isRewarded = false, isBack = false;
+    ads.showVideo([&] { isRewarded = true; }, [&] { isBack = true; });
     ads.hideBanner();
     EXPECT_FALSE(ads.checkGift());
-    EXPECT_FALSE(isRewarded);
+    EXPECT_TRUE(isBack && !isRewarded);
     std::string event = "none";
     ads.showAds({.type = AdType::BANNER, .callback = [&](const std::string& text) { event = text; }});
     EXPECT_EQ(event, "");
@@ -107,7 +128,7 @@ TEST_F(DesktopAdsTest, GiveTheGiftAndNeverAskThePhone) {
     logIn();
     bool isGiven = false;
     EXPECT_TRUE(ads.checkGift());
-    ads.showGift([&] { isGiven = true; });
+    ads.showGift([&] { isGiven = true; }, [] {});
     EXPECT_TRUE(isGiven);
     for (int i = 0; i < 200; ++i)
         EXPECT_FALSE(ads.checkVideo());

@@ -92,6 +92,21 @@ TEST_F(GiftsOnlineTest, NewcomersGetBothGiftsOnce) {
     servers->visit([&](Accounts& all) { EXPECT_EQ(account(all).deliveries_size(), 0); });
 }
 
+TEST(Gifts, EachVersionIsRewardedOnce) {
+    serverData::Account account;
+    const auto take = [&](const std::string& version) {
+        clientToServerMsg::GetUpdatePrizeRequest request;
+        request.set_version(version);
+        clientToServerMsg::AwardResponse reply;
+        giveUpdateGift(account, request, reply);
+        return reply.awarditems_size();
+    };
+    EXPECT_EQ(take("1.3.0"), 1);
+    EXPECT_EQ(take("1.3.0"), 0);
+    EXPECT_EQ(take(""), 0) << "a phone that asks once more names no version";
+    EXPECT_EQ(take("1.4.0"), 1);
+}
+
 TEST(Gifts, TheSecondDayIsPaidForWhileItRuns) {
     serverData::Account account;
     account.set_payamount(99); // a payment from before the offer

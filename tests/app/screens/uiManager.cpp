@@ -22,6 +22,7 @@ struct Moments {
     std::vector<std::string>* notes = nullptr;
     std::function<void()> onCreated = {};
     std::function<void()> onAdded = {};
+    std::function<void()> onRefreshed = {};
 };
 
 // Records what happens to it.
@@ -36,6 +37,7 @@ public:
     void onAdded() override { tell("added", moments.onAdded); }
     void onRemoved() override { tell("removed", {}); }
     void onDestroyed() override { tell("destroyed", {}); }
+    void refresh() override { tell("refreshed", moments.onRefreshed); }
 
 private:
     void tell(const std::string& what, const std::function<void()>& callback) const {
@@ -229,6 +231,25 @@ TEST_F(UiManagerTest, AWindowThatCantBeBuiltLeavesNothingBehind) {
     EXPECT_EQ(windows.getTopUI().moduleName, C::modulePath);
     EXPECT_TRUE(windows.getTopUI().ui->view().isVisible());
     EXPECT_THAT(logLines, Contains(HasSubstr("broken")));
+}
+
+TEST_F(UiManagerTest, OpenWindowsHearOnceThatWhatTheyShowHasChanged) {
+    const auto change = [] {
+        eventBus().dispatch(eventType::update_item_count);
+        eventBus().dispatch(eventType::shop_config_update);
+    };
+    push<C>(false, {.onRefreshed = [&] { pop(); }});
+    push<A>(); // will be hidden
+    push<B>(true);
+    seconds(3);
+    takeNotes();
+    change();
+    EXPECT_THAT(takeNotes(), ElementsAre()) << "whoever changes something may not have finished";
+    frames(1);
+    EXPECT_THAT(takeNotes(), ElementsAre("refreshed C", "removed B"));
+    change();
+    frames(1);
+    EXPECT_THAT(takeNotes(), Not(Contains("refreshed B"))) << "a window that closes keeps what it shows";
 }
 
 TEST_F(UiManagerTest, TouchesReachOnlyTheWindowOnTop) {

@@ -1,14 +1,23 @@
 #include "tools/windowStates/windowStates.h"
+#include "app/config/itemConfig.h"
 #include "app/language/languageConfig.h"
+#include "app/models/friends/friendHelper.h"
+#include "app/models/offers/shopHelper.h"
+#include "app/network/rpcService.h"
 #include "engine/controls/button.h"
 #include "engine/text/label.h"
+#include "messages/client2server.pb.h"
+#include "tests/app/ui/windowLook.h"
 #include "tests/app/ui/windowTest.h"
 
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <regex>
+#include <set>
 #include <sstream>
+
+using clientToServerMsg::GetStoreInfoResponse;
 
 namespace {
 
@@ -30,9 +39,114 @@ void PrintTo(const Case& shown, std::ostream* out) {
     *out << shown.modulePath << ", " << shown.state.name;
 }
 
+// ---- What may change while a window is open ----
+
+// Lets the servers send the store again, after `change` has been applied to each of its rows.
+void changeStore(const std::function<void(SellConfig&)>& change) {
+    const auto usual = rpcService().standIn;
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        auto* const store = dynamic_cast<GetStoreInfoResponse*>(question.reply.get());
+        for (SellConfig row : shopHelper().item) {
+            change(row);
+            GetStoreInfoResponse::StoreItem& sold = *store->add_item();
+            sold.set_itemid(row.itemId);
+            sold.set_storetype(static_cast<int>(row.storeType));
+            sold.set_buytype(static_cast<int>(row.buyType));
+            sold.set_realprice(row.realPrice);
+            sold.set_originalprice(row.originalPrice);
+            sold.set_discount(row.discount);
+            sold.set_limitcount(row.limitCount);
+            sold.set_issupportedsms(row.isSupportedSms);
+            for (const AwardItem& award : row.award) {
+                commonMessage::AwardItem& told = *sold.add_award();
+                told.set_itemid(award.itemId);
+                told.set_count(award.count);
+            }
+        }
+        question.answer();
+    };
+    shopHelper().sync();
+    rpcService().standIn = usual;
+}
+
+constexpr std::string_view USEFUL[] = {"jia5Bu",           "jia3Bu",  "houTui",  "chongPai",
+                                       "shengChengZhaDan", "muChui",  "huoJian", "jiaoHuan",
+                                       "xiaoTi",           "zhongTi", "daTi"};
+
+void receive(std::string_view codename, int count) {
+    receiveItems(newBagItem({{itemConfig().idEnum(codename), count}}, ItemEvent::LEVEL_SUCCESS));
+}
+
+std::vector<FriendRecord> twoFriends() {
+    return {{9'000'001, "Mia", 2, 40, 90, true}, {9'000'002, "小雨", 3, 12, 30, false}};
+}
+
+struct Change {
+    std::string_view name;
+    void (*happen)(ManualClock& clock);
+    double settles = 3.5; // seconds until rewards have landed, and counters stand still
+};
+constexpr Change CHANGES[] = {
+    {"nothing", [](auto&) {}},
+    {"a sale begins",
+     [](auto&) {
+         changeStore([](SellConfig& row) {
+             row.discount = 50;
+             row.realPrice = (row.realPrice + 1) / 2;
+         });
+     }},
+    {"the sale ends",
+     [](auto&) {
+         changeStore([](SellConfig& row) {
+             row.discount = 100;
+             row.realPrice = row.originalPrice = row.realPrice * 2;
+         });
+     }},
+    {"the player receives items",
+     [](auto&) {
+         for (const std::string_view item : USEFUL)
+             receive(item, 2);
+     }},
+    {"the player uses up all items",
+     [](auto&) {
+         for (const std::string_view item : USEFUL)
+             useItem(itemConfig().idEnum(item), 100);
+     }},
+    {"gold and silver arrive",
+     [](auto&) {
+         receive("jinYeZi", 3000);
+         receive("lvYeZi", 90'000);
+     }},
+    {"friends come", [](auto&) { friendHelper().addFriend(twoFriends()); }},
+    {"a friend goes", [](auto&) { friendHelper().deleteFriend({twoFriends().front().accountId}); }},
+    {"energy arrives", [](auto&) { receive("tiLi", 40); }},
+    {"unlimited energy begins, and ends meanwhile", [](auto&) { receive("unlimitStreng", 1); }},
+    {"unlimited energy begins", [](auto&) { receive("unlimitStreng", 3600); }},
+    {"more stars are won on another phone",
+     [](auto&) {
+         for (const auto& [levelId, detail] : std::map(levelInfo().getAllLevelDetail()))
+             if (LevelInfo::isLevelPassed(detail))
+                 levelInfo().win(levelId, 3, detail.score);
+     }},
+    {"midnight", [](ManualClock& clock) { clock.advance(86'400); }, 5.5}, // noticed within five seconds
+};
+
+// ---- Each window in each state ----
+
 class WindowStateTest : public WindowTest, public testing::WithParamInterface<Case> {
 protected:
     WindowStateTest() : WindowTest(SystemKind::ANDROID) {}
+
+    static bool isOpen() { return uiManager().getTopUI().moduleName == GetParam().modulePath; }
+    // Opens the window on top anew, with the same arguments.
+    static void reopen() {
+        const WindowClass window = *uiManager().getTopUI().window;
+        const NodePtr old = uiManager().getTopUI().ui->view().shared_from_this();
+        uiManager().clean();
+        old->removeFromParent();
+        letChanceOfferFilm();
+        uiManager().pushUi(window);
+    }
 };
 
 void expectTexts(const Node& node) {
@@ -55,6 +169,33 @@ TEST_P(WindowStateTest, IsWholeInBothLanguages) {
     }
 }
 
+// Whoever looks at a window must not be misled by what it has read when it opened.
+TEST_P(WindowStateTest, ShowsTheSameAsIfItWereOpenedAnew) {
+    constexpr double OPENING = 1.5; // seconds
+    const auto look = [] { return lookOf(uiManager().getTopUI().ui->view()); };
+    GetParam().state.open();
+    seconds(OPENING);
+    std::set<std::string> restless; // what moves, or what the player has done in this state
+    for (const Change& change : CHANGES) {
+        SCOPED_TRACE(change.name);
+        if (isOpen())
+            change.happen(*clock);
+        seconds(change.settles);
+        if (!isOpen())
+            break; // there was nothing left to show
+        const WindowLook was = look();
+        reopen();
+        seconds(OPENING);
+        ASSERT_TRUE(isOpen());
+        if (&change != CHANGES) {
+            EXPECT_THAT(differenceOf(was, look(), restless), testing::IsEmpty());
+            continue;
+        }
+        for (int moment = 0; moment < 5; ++moment, seconds(0.7))
+            restless.merge(differenceOf(was, look()));
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(AllWindows, WindowStateTest, testing::ValuesIn(allCases()));
 
 // ---- Taps ----
@@ -71,7 +212,23 @@ void findControls(Node& node, std::vector<Control*>& found) {
         findControls(*child, found);
 }
 
-class WindowTapTest : public WindowTest, public testing::WithParamInterface<std::string_view> {};
+class WindowTapTest : public WindowTest, public testing::WithParamInterface<std::string_view> {
+protected:
+    // Whatever the player has chosen must stay so when the window is told that something may have changed.
+    void expectThatItStays(std::string_view tapped) {
+        const NodePtr view = uiManager().getTopUI().ui->view().shared_from_this();
+        const WindowLook earlier = lookOf(*view);
+        frames(2);
+        const WindowLook before = lookOf(*view);
+        const std::set<std::string> restless = differenceOf(earlier, before);
+        for (const auto& change : {eventType::update_item_count, eventType::shop_config_update,
+                                   eventType::update_max_strength, eventType::fresh_task_status})
+            eventBus().dispatch(change);
+        frames(2);
+        EXPECT_THAT(differenceOf(before, lookOf(*view), restless), testing::IsEmpty())
+            << "after a tap on " << tapped;
+    }
+};
 
 // A tip or a window that opens after a tap may lack parts as well.
 TEST_P(WindowTapTest, EveryControlTakesOne) {
@@ -89,6 +246,8 @@ TEST_P(WindowTapTest, EveryControlTakesOne) {
             break;
         tap(*controls[tapped]);
         seconds(0.7);
+        if (uiManager().getTopUI().moduleName == GetParam())
+            expectThatItStays(controls[tapped]->name);
     }
     EXPECT_GT(tapped, 0);
 }

@@ -2,6 +2,7 @@
 
 #include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
+#include "app/config/starAwardConfig.h"
 #include "app/models/account/userDefault.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/days/taskInfoStatistics.h"
@@ -65,11 +66,16 @@ TEST_F(TaskTest, TheTableFitsTheGame) {
     EXPECT_THAT(logLines, Not(testing::Contains(testing::HasSubstr("taskConfig.json"))));
     std::set<int> hidden;
     int lastLevel = 0;
+    constexpr int ALL_STARS = 3 * (NORMAL_LEVEL_ID_END + HIDE_LEVEL_ID_END - HIDE_LEVEL_ID_START + 1);
+    const auto starAwards = std::ranges::count_if(
+        starAwardConfig().getList(), [](const StarAward& award) { return award.starNum <= ALL_STARS; });
     for (const auto& [taskId, task] : taskConfig().rows()) {
         SCOPED_TRACE(taskId);
         EXPECT_EQ(task.type == TaskType::DAILY_TASK, keyOf(task.counts).ends_with("Today"));
         if (task.counts == TaskCount::MAX_PASSED_LEVEL)
             lastLevel = std::max(lastLevel, task.sum);
+        if (task.counts == TaskCount::STAR_AWARDS)
+            EXPECT_LE(task.sum, starAwards);
         if (task.counts != TaskCount::HIDDEN_LEVEL)
             continue;
         hidden.insert(task.toLocation);

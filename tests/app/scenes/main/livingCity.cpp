@@ -117,7 +117,8 @@ TEST_F(LivingCityTest, AFinishedCityStillSparklesWhenThePlayerComesBack) {
     EXPECT_TRUE(sparkles());
 }
 
-// An answer of the servers may replace the city while the gift's window is open.
+// The answer may come when the window has closed, and the city was replaced by one with the other phone's
+// houses.
 TEST_F(LivingCityTest, TheGiftsBubbleGoesAlsoFromACityThatWasDrawnAnew) {
     for (BuildingRecord& building : cityBuildInfoHelper().onGetCityInfo(1).buildings)
         building.process = 1;
@@ -131,10 +132,17 @@ TEST_F(LivingCityTest, TheGiftsBubbleGoesAlsoFromACityThatWasDrawnAnew) {
     EXPECT_TRUE(uiManager().isUiEmpty());
     eventBus().dispatch(eventType::click_gift_bubble_button, {.mapId = 1});
     seconds(1);
+    std::function<void()> answer;
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        if (question.method.name == rpc::getCityLevelOneRewardRequest.name)
+            answer = question.answer;
+    };
+    tap(inWindow("panel/okBtn"));
+    uiManager().closeAll();
     eventBus().dispatch(eventType::city_rebuilt, 1);
-    frames(2);
-    cityBuildInfoHelper().onGetCityInfo(1).isLevelOneAward = true;
-    tap(inWindow("panel/closeBtn"));
+    seconds(1);
+    EXPECT_TRUE(has(cities, highLightTag::GIFT_BUBBLE));
+    answer();
     seconds(1);
     EXPECT_FALSE(has(cities, highLightTag::GIFT_BUBBLE));
 }

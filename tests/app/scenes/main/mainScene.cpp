@@ -234,23 +234,62 @@ TEST_F(MainSceneTest, HousesOfTheOtherPhoneAppearAtOnce) {
                 return city;
         return nullptr;
     };
-    rpcService().standIn = [](const RpcService::Question& question) {
+    std::function<void()> answer;
+    rpcService().standIn = [&](const RpcService::Question& question) {
         if (question.method.name != rpc::synchronizeCityInfoRequest.name)
             return;
         auto& city =
             *static_cast<clientToServerMsg::SynchronizeCityInfoResponse&>(*question.reply).add_cities();
         city.set_cityid(1);
+        city.set_cityprogress(cityConfig().getStage(1, 2, 1)->costStar);
         city.add_builds()->set_buildid(2);
         city.mutable_builds(0)->set_level(1);
-        question.answer();
+        answer = question.answer;
     };
+    passUpTo(9, 3);
+    const int won = cityBuildInfoHelper().getCityStarsNum(1);
     open({});
     seconds(1);
     Node& home = *sceneManager().getCurrentScene()->rootView;
     EXPECT_TRUE(find(home)->house(2).children().empty());
     CityBuildInfoHelper::sync(true);
+    EXPECT_GT(cityBuildInfoHelper().updateCityStarNum(1, 2), 0) << "the player builds the same house";
+    answer();
     seconds(1);
     EXPECT_FALSE(find(home)->house(2).children().empty());
+    EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), won - cityConfig().getStage(1, 2, 1)->costStar)
+        << "it is paid once";
+    EXPECT_FALSE(cityBuildInfoHelper().onGetBuildingInfo(1, 2).buildStatus);
+}
+
+TEST_F(MainSceneTest, LevelsOfTheOtherPhoneAreFollowedAsSoonAsNoWindowIsOpen) {
+    constexpr int LAST = 30;
+    rpcService().standIn = [](const RpcService::Question& question) {
+        auto* const reply = dynamic_cast<clientToServerMsg::SynchronizeResponse*>(question.reply.get());
+        if (!reply)
+            return;
+        reply->set_syncresult(static_cast<int>(SyncResult::OVERRIDE));
+        for (int levelId = 1; levelId <= LAST; ++levelId) {
+            auto& level = *reply->add_basedlevel();
+            level.set_levelid(levelId);
+            level.set_star(3);
+        }
+        question.answer();
+    };
+    passUpTo(9);
+    open({.cmd = MainCommand::LOGIN});
+    seconds(2);
+    uiManager().pushUi("app.ui.panels.bagUI");
+    seconds(1);
+    syncHelper().syncAll();
+    for (int i = 0; i < 600 && levelInfo().getMaxPassedLevelId() < LAST; ++i)
+        frames(1);
+    seconds(1);
+    EXPECT_TRUE(uiManager().hasUIShow()) << "the player is still looking at it";
+    uiManager().popUi();
+    seconds(2);
+    tap(FRONT);
+    EXPECT_THAT(notes, ElementsAre("tapped " + std::to_string(LAST + 1)));
 }
 
 TEST_F(MainSceneTest, ATapEntersALevelAndADragTurnsTheRing) {

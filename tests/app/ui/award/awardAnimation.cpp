@@ -47,6 +47,37 @@ TEST_F(AwardTest, LeavesFlyToTheirCounterWhichRollsUp) {
     EXPECT_NEAR(static_cast<double>(shown.size()), 1.1 * 60, 3);
 }
 
+// Two rewards may be counted at the same time, and gold may be spent meanwhile.
+TEST_F(AwardTest, CountersOnlyRiseWithRewardsAndEndWithTheTruth) {
+    int shown = 0;
+    EventBindings bindings(eventBus());
+    bindings.bind(eventType::update_gold_value, [&](int value) {
+        EXPECT_GE(value, shown);
+        shown = value;
+    });
+    const auto receive = [&](int count) {
+        receiveItems(newBagItem({{id("jinYeZi"), count}}, ItemEvent::LEVEL_SUCCESS));
+    };
+    receive(100);
+    playAwardGoldAnimation(100, {360, 640}, {});
+    play(0.5);
+    receive(1);
+    playAwardGoldAnimation(1, {360, 640}, {});
+    play(3);
+    EXPECT_EQ(shown, getGold());
+
+    receive(50); // without any flight, since its window has closed
+    play(4);
+    EXPECT_EQ(shown, getGold());
+    receive(10);
+    playAwardGoldAnimation(10, {360, 640}, {});
+    play(1);
+    minusGold(60); // spent while it is being counted
+    shown = 0;
+    play(2);
+    EXPECT_EQ(shown, getGold());
+}
+
 TEST_F(AwardTest, RewardsFollowOneAnotherAndEndTogether) {
     const struct {
         const char* what;

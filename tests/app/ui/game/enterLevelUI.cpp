@@ -14,6 +14,7 @@
 #include "app/ui/strength/buyStrengthUI.h"
 #include "engine/controls/scrollView.h"
 #include "engine/controls/tickBox.h"
+#include "engine/phone/phone.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/ui/windowTest.h"
@@ -26,7 +27,7 @@ namespace {
 
 class EnterLevelTest : public WindowTest {
 protected:
-    EnterLevelTest() {
+    explicit EnterLevelTest(SystemKind system = SystemKind::OTHER) : WindowTest(system) {
         setTable("itemLock.json", R"([{"codename": "jia3Bu", "unlockLevelId": 10, "silver": 12000},
                                       {"codename": "chongPai", "unlockLevelId": 15, "silver": 10000},
                                       {"codename": "shengChengZhaDan", "unlockLevelId": 21, "silver": 30000}])");
@@ -183,6 +184,56 @@ TEST_F(EnterLevelTest, TheBackKeyWaitsWhileTheEnergyFlies) {
     EXPECT_FALSE(window.ignoresBackKey());
     tap(inWindow("panel/startBtn"));
     EXPECT_TRUE(window.ignoresBackKey());
+}
+
+class AndroidEnterLevelTest : public EnterLevelTest {
+protected:
+    AndroidEnterLevelTest() : EnterLevelTest(SystemKind::ANDROID) {
+        machine.phone.define("hasAds", [](const Phone::Call& call) { call.reply("true"); });
+        machine.phone.define("showAds", [this](const Phone::Call& call) { film = call; });
+        openWindow();
+    }
+    Phone::Call film;
+};
+
+TEST_F(AndroidEnterLevelTest, AFilmThatNeverComesLocksNothingAndALateGiftGoesIntoTheBag) {
+    player().silver = 40000;
+    openWindow();
+    Node& ok = inWindow("panel/adBox/panel/ok");
+    tap(ok);
+    EXPECT_FALSE(ok.isVisible());
+    seconds(3.5);
+    EXPECT_TRUE(ok.isVisible()) << "the player may try again";
+    tapItem(1);
+    EXPECT_TRUE(isTicked(1));
+    tap(inWindow("panel/startBtn"));
+    seconds(3);
+    ASSERT_TRUE(isPlaying());
+    const int threeSteps = itemConfig().idEnum("jia3Bu");
+    ASSERT_EQ(getItemCount(threeSteps), 0);
+    film.reply("onRewarded");
+    EXPECT_EQ(getItemCount(threeSteps), 1);
+}
+
+// Whatever the player chose is still chosen when his bag or his purse has changed, if he can have it.
+TEST_F(EnterLevelTest, AChoiceStaysWhileItCanBePaid) {
+    player().silver = 40000;
+    openWindow();
+    tapItem(2);
+    tapItem(3);
+    EXPECT_EQ(shownSilver.back(), 0);
+    give("chongPai", 1);
+    seconds(0.1);
+    EXPECT_TRUE(isTicked(2) && isTicked(3));
+    EXPECT_EQ(shownSilver.back(), 10000) << "the shuffle is in the bag now";
+    seconds(4);
+    EXPECT_EQ(shownSilver.back(), 10000) << "the counter goes on showing what is left";
+    useItem(itemConfig().idEnum("chongPai"));
+    player().silver = 35000;
+    eventBus().dispatch(eventType::update_item_count);
+    seconds(0.1);
+    EXPECT_TRUE(isTicked(2) != isTicked(3)) << "there isn't enough silver for both";
+    EXPECT_EQ(args->enterArgs.selectedProps[1].isSelected, isTicked(2));
 }
 
 TEST_F(EnterLevelTest, WithoutEnergyTheWayLeadsThroughItsWindow) {

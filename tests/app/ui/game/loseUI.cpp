@@ -4,15 +4,19 @@
 
 #include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
+#include "app/language/languageConfig.h"
 #include "app/models/account/storedMessages.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/ui/buy/notEnoughGoldUI.h"
+#include "app/utils/commonUtil.h"
 #include "engine/phone/phone.h"
+#include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/scenes/game/levelTest.h"
+#include "tools/windowStates/windowStates.h"
 
 namespace {
 
@@ -164,24 +168,62 @@ protected:
 };
 
 TEST_F(AndroidLossTest, AFilmEarnsStepsOnceItWasSeen) {
-    const auto films = [this] {
-        return part(uiManager().getTopUI().ui->view(), "panel/itemTips_AD").isVisible();
-    };
-    lose();
-    while (!films()) { // the film is only offered now and then
+    const struct {
+        const char* what;
+        std::vector<const char*> events; // what the phone says about the film
+        int stock;                       // how many "+5 moves" are in the bag
+        const char* button;              // what is offered when the player is back
+    } cases[] = {{"seen", {"onRewarded", "onAdClosed"}, 0, nullptr},
+                 {"closed early", {"onAdClosed"}, 3, "normal_mode_tips_6"},
+                 {"never came", {}, 3, "normal_mode_tips_6"},
+                 {"failed, and nothing in the bag", {""}, 0, "buyMoreStep"}};
+    for (const auto& [what, events, stock, button] : cases) {
+        SCOPED_TRACE(what);
+        playerInfo().record.items.clear();
+        receiveItems(newBagItem({{itemConfig().idEnum("jia5Bu"), stock}}, ItemEvent::LEVEL_SUCCESS));
+        lose();
         uiManager().popUi();
+        letChanceOfferFilm();
         uiManager().pushUi<LoseUI>();
         pass(1);
+        const Node& tip = part(uiManager().getTopUI().ui->view(), "panel/itemTips_AD");
+        ASSERT_TRUE(tip.isVisible());
+        touchWindow(CONTINUE);
+        for (const char* const event : events)
+            film.reply(event);
+        pass(3.5);
+        if (button) {
+            ASSERT_EQ(topWindow(), LoseUI::modulePath);
+            EXPECT_FALSE(tip.isVisible());
+            EXPECT_EQ(part<Label>(uiManager().getTopUI().ui->view(), std::string(CONTINUE) + "/text").text(),
+                      stock > 0 ? getStr(button) : languageConfig().getString(button, "40"));
+            film.reply("onRewarded"); // late, but not lost
+            pass(3);
+        }
+        EXPECT_EQ(state(), "waitInputAtBeginGround");
+        EXPECT_EQ(scene().attempt->remainRound(), 5);
+        EXPECT_EQ((std::pair{count("jia5Bu"), count("jia5BuXianShi")}), (std::pair{stock, 0}));
     }
+}
+
+TEST_F(LossTest, TheOfferFollowsPricesAndTheBag) {
+    const auto offer = [this] {
+        pass(0.1);
+        return part<Label>(uiManager().getTopUI().ui->view(), std::string(CONTINUE) + "/text").text();
+    };
+    addGold(100);
+    lose();
+    EXPECT_EQ(offer(), languageConfig().getString("buyMoreStep", "40"));
+    for (SellConfig& row : shopHelper().item)
+        row.realPrice = 20;
+    eventBus().dispatch(eventType::shop_config_update);
+    EXPECT_EQ(offer(), languageConfig().getString("buyMoreStep", "20"));
+    receiveItems(newBagItem({{itemConfig().idEnum("jia5Bu"), 1}}, ItemEvent::LEVEL_SUCCESS));
+    EXPECT_EQ(offer(), getStr("normal_mode_tips_6"));
     touchWindow(CONTINUE);
-    film.reply("onAdClosed");
-    pass(1);
-    EXPECT_EQ(topWindow(), LoseUI::modulePath);
-    film.reply("onRewarded");
-    pass(3);
-    EXPECT_EQ(state(), "waitInputAtBeginGround");
+    pass(2.5);
     EXPECT_EQ(scene().attempt->remainRound(), 5);
-    EXPECT_EQ(count("jia5BuXianShi"), 0);
+    EXPECT_EQ(getGold(), 100);
 }
 
 } // namespace

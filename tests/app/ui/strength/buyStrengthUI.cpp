@@ -107,8 +107,8 @@ TEST_F(BuyStrengthTest, BottlesAreDrunkWhileThereAreAny) {
     tap(inWindow("panel/itembox3/largeUse"));
     EXPECT_EQ(strengthHelper().getStrength(), after);
     EXPECT_EQ(getItemCount(large), 0);
-    EXPECT_TRUE(inWindow("panel/itembox3/largeBuy").isVisible());
     seconds(0.5);
+    EXPECT_TRUE(inWindow("panel/itembox3/largeBuy").isVisible());
     EXPECT_NE(shown("strength"), full) << "it counts up";
     seconds(1.5);
     EXPECT_EQ(shown("strength"), full);
