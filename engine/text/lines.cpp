@@ -77,7 +77,7 @@ std::vector<Line> breakEvenly(const std::vector<LinePart>& parts, double width) 
         word = isNew ? parts[i].width : word + parts[i].width;
         tooNarrow = std::max(tooNarrow, word);
     }
-    constexpr double PRECISION = 4; // points
+    constexpr double PRECISION = 1; // points
     while (width - tooNarrow > PRECISION) {
         const double middle = (width + tooNarrow) / 2;
         std::vector<Line> narrower = breakIntoLines(parts, middle);
