@@ -13,7 +13,7 @@ namespace {
 
 constexpr double CELL = 78;
 constexpr double HALF = CELL / 2;
-constexpr Color WATER = hex(0x27A9E6, 0.86);
+constexpr Color WATER = hex(0x9BE6DF, 0.9); // light, so that blue pieces stand out
 constexpr Color FOAM = hex(0xE9FBFF);
 
 // A pattern of light, as on the floor of a pool. Its rings are around the corners of the cells, where the

@@ -32,7 +32,9 @@ Point letteringSize(const std::string& words, const Lettering& lettering) {
     double width = 0;
     for (const std::string& character : charactersOf(words))
         width += advance(canvas, character, lettering.size);
-    return {std::ceil(width + rimOf(lettering.size) * 1.5), std::ceil(lettering.size * 1.35 + lettering.bow)};
+    const double tallest = 1.56; // from the top of an A to the bottom of a g, with the outline
+    return {std::ceil(width + rimOf(lettering.size) * 1.5),
+            std::ceil(std::max(lettering.size * 1.35 + lettering.bow, lettering.size * tallest))};
 }
 
 void paintLettering(Canvas& canvas, const std::string& words, const Lettering& lettering) {

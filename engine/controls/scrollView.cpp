@@ -10,6 +10,7 @@ constexpr double FRICTION = 2.6;         // how fast the glide loses its speed, 
 // Strength of the spring that pulls the content back from beyond an edge, per second.
 constexpr double SPRING = 13;
 constexpr double STANDS_STILL = 8; // points a second; a slower glide ends
+constexpr double FADE = 24;        // points over which a list fades where it goes on
 // Points a second; a touch during a faster glide only stops it, and isn't a tap.
 constexpr double GLIDES_FAST = 120;
 
@@ -32,6 +33,18 @@ ScrollView::ScrollView(const ScrollView& other)
 
 NodePtr ScrollView::copy() const {
     return std::shared_ptr<Node>(new ScrollView(*this));
+}
+
+// A row that ends at a hard line would look like a fault.
+void ScrollView::list(DisplayList& displayList, const DrawState& inherited) const {
+    if (direction != Axis::VERTICAL)
+        return Control::list(displayList, inherited);
+    const Rect shown = (inherited.world * toParent()).bounds({0, 0, size().width, size().height});
+    const double scale = shown.height / std::max(size().height, 1.0);
+    DrawState faded = inherited;
+    faded.fading = {shown.y, shown.top(), std::clamp(longestOffset() - offset(), 0.0, FADE) * scale,
+                    std::clamp(offset(), 0.0, FADE) * scale};
+    Control::list(displayList, faded);
 }
 
 Node& ScrollView::content() const {

@@ -34,6 +34,7 @@ public:
 protected:
     ScrollView(const ScrollView& other);
 
+    void list(DisplayList& displayList, const DrawState& inherited) const override;
     void onEnter() override;
     void onLeave() override;
 

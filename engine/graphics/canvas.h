@@ -44,6 +44,13 @@ inline constexpr Blend BLEND_ADD{BlendFactor::SOURCE_ALPHA, BlendFactor::ONE};
 // the whole stage.
 using Clip = std::shared_ptr<const std::vector<Rect>>;
 
+// Two heights of the stage towards which pictures fade out, and over how many points they do so. 0 is a hard
+// edge.
+struct FadingEdges {
+    double bottom = 0, top = 0;
+    double aboveBottom = 0, belowTop = 0;
+};
+
 // One corner of a triangle: its place in the node's space, and its place in the texture. That goes from 0 to
 // 1, with y downwards.
 struct Vertex {
@@ -59,6 +66,7 @@ struct DrawState {
     Color tint = WHITE;
     double opacity = 1; // 0 to 1
     Clip clip;
+    FadingEdges fading; // only where there is a clip
 };
 
 class Canvas {

@@ -390,12 +390,12 @@ bool Node::isHit(Vec2 worldPoint) const {
 
 DrawState Node::stateBelow(const DrawState& inherited) const {
     return {inherited.world * toParent(), tint * inherited.tint, inherited.opacity * alpha / 255,
-            inherited.clip};
+            inherited.clip, inherited.fading};
 }
 
 DrawState Node::stateForChildren(const DrawState& own, const DrawState& inherited) const {
     return {own.world, colorReachesChildren ? own.tint : inherited.tint,
-            opacityReachesChildren ? own.opacity : inherited.opacity, own.clip};
+            opacityReachesChildren ? own.opacity : inherited.opacity, own.clip, own.fading};
 }
 
 void Node::list(DisplayList& displayList, const DrawState& inherited) const {

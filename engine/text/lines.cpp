@@ -1,6 +1,8 @@
 #include "engine/text/lines.h"
 
+#include <algorithm>
 #include <string_view>
+#include <utility>
 
 namespace {
 
@@ -62,5 +64,29 @@ std::vector<Line> breakIntoLines(const std::vector<LinePart>& parts, double widt
         }
     }
     lines.push_back({begin, lastInk, end});
+    return lines;
+}
+
+std::vector<Line> breakEvenly(const std::vector<LinePart>& parts, double width) {
+    std::vector<Line> lines = breakIntoLines(parts, width);
+    if (width <= 0 || lines.size() < 2)
+        return lines;
+    double word = 0, tooNarrow = 0; // no word may be broken for this
+    for (size_t i = 0; i < parts.size(); ++i) {
+        const bool isNew = i == 0 || mayBreakBetween(parts[i - 1].character, parts[i].character);
+        word = isNew ? parts[i].width : word + parts[i].width;
+        tooNarrow = std::max(tooNarrow, word);
+    }
+    constexpr double PRECISION = 1; // points
+    while (width - tooNarrow > PRECISION) {
+        const double middle = (width + tooNarrow) / 2;
+        std::vector<Line> narrower = breakIntoLines(parts, middle);
+        if (narrower.size() > lines.size()) {
+            tooNarrow = middle;
+        } else {
+            width = middle;
+            lines = std::move(narrower);
+        }
+    }
     return lines;
 }

@@ -21,3 +21,6 @@ struct Line {
 // they are too long for a line. Chinese can be broken anywhere, except before closing and after opening
 // punctuation.
 std::vector<Line> breakIntoLines(const std::vector<LinePart>& parts, double width);
+
+// Makes as few lines, but as equal ones as possible, since a last line with a single character looks lost.
+std::vector<Line> breakEvenly(const std::vector<LinePart>& parts, double width);

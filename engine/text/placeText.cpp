@@ -18,7 +18,8 @@ Size placeText(PlacedText& placed, std::string_view text, const TextStyle& style
     std::vector<LinePart> parts;
     for (const char32_t character : charactersOf(text))
         parts.push_back({character, typeface.advance(character) * style.size});
-    const std::vector<Line> lines = breakIntoLines(parts, box.breaksLines ? box.size.width : 0);
+    const auto breakLines = box.horizontal == Alignment::CENTER ? breakEvenly : breakIntoLines;
+    const std::vector<Line> lines = breakLines(parts, box.breaksLines ? box.size.width : 0);
 
     const double lineHeight = (typeface.ascent() + typeface.descent()) * style.size;
     const double height = lineHeight * static_cast<double>(lines.size());

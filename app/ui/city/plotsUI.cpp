@@ -27,7 +27,6 @@ constexpr auto NAME = "plot";
 constexpr int BEHIND = 1, IN_FRONT = 3; // drawing orders behind and in front of the layout's dark ground
 constexpr int LOGGED_PLOTS = 3;         // only these are logged, since new players meet them first
 constexpr int BOUNCE_TAG = 1;
-constexpr double STEP = 16; // points by which a text is made narrower, step by step
 
 std::string shownKey(const Plot& plot) {
     return fmt::format("was_show_plot_{}", plot.plotId);
@@ -54,14 +53,7 @@ std::string inLines(std::string text, const Label& label) {
         parts.push_back({character, typeface.advance(character) * label.style().size});
     if (parts.size() != places.size())
         return text;
-    std::vector<Line> lines = breakIntoLines(parts, label.size().width);
-    // Makes the lines as equal as possible, since a last line with a single word looks lost.
-    for (double width = label.size().width - STEP; width > 0; width -= STEP) {
-        std::vector<Line> narrower = breakIntoLines(parts, width);
-        if (narrower.size() > lines.size())
-            break;
-        lines = std::move(narrower);
-    }
+    const std::vector<Line> lines = breakEvenly(parts, label.size().width);
     for (size_t i = lines.size(); i-- > 1;) {
         const size_t begin = places[lines[i].begin];
         if (text[begin - 1] == ' ')

@@ -67,7 +67,6 @@ GuideLayer::GuideLayer(SceneBase& ownScene, int guideNumber, std::vector<GuideSt
       steps(std::move(guideSteps)),
       callback(std::move(onEnd)) {
     name = NAME;
-    setOpacity(0);
 }
 
 void GuideLayer::start(SceneBase& scene, int guideNumber, std::vector<GuideStep> steps,
@@ -102,11 +101,11 @@ void GuideLayer::play(size_t next) {
     if (number <= LOGGED_GUIDES && current < LOGGED_STEPS)
         newPlayerLogger().logByName(fmt::format("guide_{}_{}", number, current + 1));
     scene.disableTouchScene();
-    add(std::make_shared<ColorLayer>(BLACK, step().opacity));
+    appear(add(std::make_shared<ColorLayer>(BLACK, step().opacity)));
     for (const HighLight& highLight : step().highLights)
         lift(highLight);
     if (!step().panel.path.empty())
-        add(makeGuidePanel(step().panel), ABOVE_HIGHLIGHTS);
+        appear(add(makeGuidePanel(step().panel), ABOVE_HIGHLIGHTS));
     if (step().finger)
         showFinger(*step().finger);
     listen();
@@ -195,14 +194,23 @@ void GuideLayer::showFinger(const GuideStep::Finger& finger) {
     const NodePtr hand = engine().layouts.make(FINGER);
     fingertip = lifted[index].node->position() + finger.offset;
     hand->setPosition(*fingertip);
-    add(hand, ABOVE_HIGHLIGHTS);
+    appear(add(hand, ABOVE_HIGHLIGHTS));
     ClipPlayer(*hand, FINGER).loop();
+}
+
+// The first step fades in around what it lights, and later ones are there at once.
+void GuideLayer::appear(Node* part) {
+    if (current > 0)
+        return;
+    const double opacity = part->opacity();
+    part->setOpacity(0);
+    part->run(fadeTo(COMING, opacity));
 }
 
 // ---- What leads on ----
 
 void GuideLayer::listen() {
-    run(sequence(fadeIn(COMING), call([this, waits = !step().autoGotoNext] { isReady = waits; })));
+    run(sequence(delay(COMING), call([this, waits = !step().autoGotoNext] { isReady = waits; })));
     createSwallowTouchLayerColor(*this, TOUCH_ORDER, 0, [this](TouchPhase phase, Vec2 point) {
         return phase != TouchPhase::BEGAN || takeTouch(point);
     }).name = TOUCH_LAYER;

@@ -55,6 +55,7 @@ private:
     void liftNode(Node* node, const HighLight& highLight, bool isClickable);
     void putBack();
     void showFinger(const GuideStep::Finger& finger);
+    void appear(Node* part);
 
     void listen();
     // Returns whether the guide keeps this touch.

@@ -9,7 +9,7 @@ namespace {
 
 constexpr SDL_Color OPAQUE_WHITE{255, 255, 255, 255};
 constexpr Rect WHOLE_TEXTURE{0, 0, 1, 1};
-constexpr int MOST_CORNERS = 8; // four, and one more for each side of the clip
+constexpr int MOST_CORNERS = 10; // four, and one more for each line that cuts the shape
 
 // The colours in textures are already multiplied by their opacity, so this must not happen again.
 SDL_BlendFactor sdlFactor(BlendFactor factor) {
@@ -136,6 +136,12 @@ void SdlCanvas::setState(const DrawState& state) {
     nodeToPixels = worldToPixels * state.world;
     tint = state.tint;
     opacity = state.opacity;
+    const FadingEdges& edges = state.fading;
+    if ((fade.isOn = state.clip && (edges.aboveBottom > 0 || edges.belowTop > 0))) {
+        const auto height = [this](double y) { return static_cast<float>(worldToPixels.apply({0, y}).y); };
+        fade = {height(edges.top), height(edges.top - edges.belowTop),
+                height(edges.bottom + edges.aboveBottom), height(edges.bottom), true};
+    }
     if (clip == state.clip)
         return;
     clip = state.clip;
@@ -244,7 +250,8 @@ void SdlCanvas::draw(SDL_Texture* texture, Blend blend, std::span<const SDL_Vert
     const PixelBox target{0, 0, static_cast<float>(targetSize.width), static_cast<float>(targetSize.height)};
     const auto holds = [&](const PixelBox& box) { return box.holds(bounds); };
     const auto shows = [&](const PixelBox& box) { return box.overlaps(bounds); };
-    const bool isWhole = !clip || std::ranges::any_of(clipBoxes, holds);
+    const bool isFaded = fade.isOn && (bounds.top < fade.solidTop || bounds.bottom > fade.solidBottom);
+    const bool isWhole = !isFaded && (!clip || std::ranges::any_of(clipBoxes, holds));
     if (!shows(target) || (!isWhole && std::ranges::none_of(clipBoxes, shows)))
         return;
     pending.begin(texture, sdlBlend(blend), bounds);
@@ -261,8 +268,35 @@ void SdlCanvas::addCut(std::span<const SDL_Vertex> shape, const PixelBox& box) {
     count = cut(a, count, b, &SDL_FPoint::x, -1, -box.right);
     count = cut(b, count, a, &SDL_FPoint::y, 1, box.top);
     count = cut(a, count, b, &SDL_FPoint::y, -1, -box.bottom);
-    if (count > 2)
+    if (count > 2 && fade.isOn)
+        addFaded({b, static_cast<size_t>(count)});
+    else if (count > 2)
         pending.add({b, static_cast<size_t>(count)}, static_cast<size_t>(count));
+}
+
+// Cuts the shape where a fading part begins, since colours change evenly within a triangle.
+void SdlCanvas::addFaded(std::span<const SDL_Vertex> shape) {
+    const auto opacityAt = [this](float y) {
+        const float above = fade.solidTop > fade.top ? (y - fade.top) / (fade.solidTop - fade.top) : 1;
+        const float below =
+            fade.bottom > fade.solidBottom ? (fade.bottom - y) / (fade.bottom - fade.solidBottom) : 1;
+        return std::clamp(std::min(above, below), 0.0F, 1.0F);
+    };
+    const std::pair<float, float> bands[] = {
+        {fade.top, fade.solidTop}, {fade.solidTop, fade.solidBottom}, {fade.solidBottom, fade.bottom}};
+    for (const auto& [from, to] : bands) {
+        SDL_Vertex a[MOST_CORNERS], b[MOST_CORNERS];
+        int count = cut(shape.data(), static_cast<int>(shape.size()), a, &SDL_FPoint::y, 1, from);
+        count = cut(a, count, b, &SDL_FPoint::y, -1, -to);
+        for (SDL_Vertex& corner : std::span(b, static_cast<size_t>(count))) {
+            const float opacity = opacityAt(corner.position.y);
+            for (uint8_t* const channel :
+                 {&corner.color.r, &corner.color.g, &corner.color.b, &corner.color.a})
+                *channel = static_cast<uint8_t>(static_cast<float>(*channel) * opacity + 0.5F);
+        }
+        if (count > 2)
+            pending.add({b, static_cast<size_t>(count)}, static_cast<size_t>(count));
+    }
 }
 
 SDL_FPoint SdlCanvas::toPixels(Vec2 point) const {

@@ -36,6 +36,7 @@ private:
     // Draws convex shapes with three or four corners each, cut to the clip.
     void draw(SDL_Texture* texture, Blend blend, std::span<const SDL_Vertex> corners, size_t cornersOfEach);
     void addCut(std::span<const SDL_Vertex> shape, const PixelBox& box);
+    void addFaded(std::span<const SDL_Vertex> shape);
     SDL_FPoint toPixels(Vec2 point) const;
     std::array<SDL_Vertex, 4> quad(const Rect& target, const Rect& textureArea, SDL_Color color) const;
 
@@ -49,6 +50,10 @@ private:
     double opacity = 1;
     Clip clip;
     std::vector<PixelBox> clipBoxes;
+    struct {
+        float top, solidTop, solidBottom, bottom; // in pixels
+        bool isOn = false;
+    } fade;
     std::vector<SDL_Vertex> mesh; // a member, so that its memory is reused
 
     Size targetSize;                                 // in pixels

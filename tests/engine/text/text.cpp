@@ -32,12 +32,13 @@ TEST(Utf8, LeavesOutWhatNoTextMayHold) {
 }
 
 // The lines of a text. Latin characters have a width of 1, and Chinese ones a width of 2.
-std::vector<std::string> linesOf(std::u32string_view text, double width) {
+std::vector<std::string> linesOf(std::u32string_view text, double width,
+                                 decltype(breakIntoLines) breakLines = breakIntoLines) {
     std::vector<LinePart> parts;
     for (const char32_t character : text)
         parts.push_back({character, character < 0x2E80 ? 1.0 : 2.0});
     std::vector<std::string> lines;
-    for (const Line& line : breakIntoLines(parts, width)) {
+    for (const Line& line : breakLines(parts, width)) {
         double sum = 0;
         std::string shown;
         for (size_t i = line.begin; i < line.end; ++i) {
@@ -84,6 +85,17 @@ protected:
                     .writableFolder = playerFolder.path}};
     std::shared_ptr<Scene> scene = std::make_shared<Scene>();
 };
+
+TEST(Lines, AreAsEqualAsTheyCanBe) {
+    const auto evenly = [](std::u32string_view text, double width) {
+        return linesOf(text, width, breakEvenly);
+    };
+    EXPECT_THAT(evenly(U"中文中文中文中文中文中文中文中文中", 32), ElementsAre("#########", "########"));
+    EXPECT_THAT(evenly(U"one two three four five six", 23), ElementsAre("one two three", "four five six"));
+    EXPECT_THAT(evenly(U"an incomprehensible", 18), ElementsAre("an", "incomprehensible"))
+        << "no word is broken";
+    EXPECT_THAT(evenly(U"中文", 32), ElementsAre("##"));
+}
 
 TEST_F(TextTest, ALabelIsAsLargeAsItsTextOrAsItWasTold) {
     Label label("中文中文", {.size = 20});
