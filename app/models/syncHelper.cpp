@@ -168,7 +168,8 @@ void SyncHelper::send(std::shared_ptr<const Report> report) {
             end(answers->failed == 2 ? ErrorCode::IO_ERROR : ErrorCode::SUCCESS);
     };
     rpcService().act(rpc::synchronizeRequest, report->message, [=, this](const SynchronizeResponse& reply) {
-        const bool isAnswer = reply.ByteSizeLong() > 0; // one with nothing in it would be an account without gold
+        const bool isAnswer =
+            reply.ByteSizeLong() > 0; // one with nothing in it would be an account without gold
         if (isAnswer && errorCodeOf(reply) == ErrorCode::SUCCESS)
             takeReply(reply, *report);
         count(isAnswer ? errorCodeOf(reply) : ErrorCode::IO_ERROR);

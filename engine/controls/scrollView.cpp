@@ -1,6 +1,7 @@
 #include "engine/controls/scrollView.h"
 
 #include "engine/engine.h"
+#include "engine/graphics/canvas.h"
 
 namespace {
 

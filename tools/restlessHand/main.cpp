@@ -33,7 +33,7 @@ int main(int count, char** arguments) {
                            {"gsinfoPort", servers.loginPort()},
                            {"gcExternalWebPort", servers.webPort()}};
     std::map<std::string, int> visits; // how often each scene and window was opened
-    double played = 0, lastVisit = 0; // seconds, without those in the background
+    double played = 0, lastVisit = 0;  // seconds, without those in the background
     int errors = 0;
     const auto complain = [&errors](const std::string& text) {
         std::cerr << text << "\n";
