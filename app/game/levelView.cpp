@@ -285,11 +285,14 @@ Node* LevelView::playSparks(std::string_view skeleton, Vec2 position) {
     return playSkeleton(*this, skeleton, ways[effectChance.integer(0, 2)], position, BoardOrder::HIGH_EFFECT);
 }
 
-void LevelView::addAbove(const NodePtr& effect, Vec2 worldPoint) {
+Node& LevelView::flights() {
     Node* const uiNode = hud->getUiNode();
-    Node& above = uiNode ? *uiNode : *this;
-    effect->setPosition(above.pointFromWorld(worldPoint));
-    above.add(effect, BoardOrder::HIGH_EFFECT);
+    return uiNode ? *uiNode : *this;
+}
+
+void LevelView::addAbove(const NodePtr& effect, Vec2 worldPoint) {
+    effect->setPosition(flights().pointFromWorld(worldPoint));
+    flights().add(effect, BoardOrder::HIGH_EFFECT);
 }
 
 Vec2 LevelView::getTargetViewPosition(const BaseEntity& entity) const {

@@ -40,6 +40,7 @@ struct BoardOrder {
     static constexpr int ELEMENTS = 10; // most entities; they have an order among themselves
     static constexpr int TELEPORTER = 30;
     static constexpr int ELEMENT_MAX = 50; // entities that move
+    static constexpr int JUMPING = 100;    // what jumps out of its cell while others fall past
     static constexpr int NORMAL_UI = 100;
     static constexpr int HORSE = 128;
     static constexpr int EFFECT = 256; // blasts, scores
@@ -121,7 +122,9 @@ public:
     // Plays sparks on the board. Each of these skeletons has three animations, of which one is chosen at
     // random.
     Node* playSparks(std::string_view skeleton, Vec2 position);
-    // Adds an effect that flies across the display. The place is in the world.
+    // Where things fly across the display, below all windows.
+    Node& flights();
+    // Adds an effect there. The place is in the world.
     void addAbove(const NodePtr& effect, Vec2 worldPoint);
     // The places of the goals in the world, in their order. Elements that count for a goal fly there.
     void setTargetViewPositions(std::vector<Vec2> places) { targetPositions = std::move(places); }

@@ -37,8 +37,8 @@ constexpr auto POP_WORD = R"json({
 }
 )json";
 
-// The box shakes, bursts open and disappears. The game gives the part "box_blue_1" the picture with the right
-// colour.
+// The box bursts open at once, since its gift is already on the way. The game gives the part "box_blue_1" the
+// picture with the right colour.
 constexpr auto GIFT_BOX = R"json({
     "parts": {
         "rays": {"at": [0, -6], "opacity": 0, "parts": {
@@ -61,27 +61,25 @@ constexpr auto GIFT_BOX = R"json({
     },
     "clips": {
         "open": {
-            "length": 54,
-            "box_blue_1": {"scale": [[0, 1, 1], [6, 1.14, 0.84], [12, 0.92, 1.12], [18, 1.1, 0.9],
-                                     [24, 1.25, 1.25], [30, 0.2, 0.2, "in"]],
-                           "turn": [[0, 0], [5, 6], [10, -6], [15, 6], [20, 0]],
-                           "opacity": [[24, 255], [30, 0]]},
-            "glow": {"scale": [[18, 0.4], [28, 1.7, "out"], [50, 2]],
-                     "opacity": [[17, 0], [24, 255], [50, 0]]},
-            "rays": {"scale": [[20, 0.2], [32, 1, "out"], [54, 1.1]],
-                     "opacity": [[20, 0], [26, 230], [38, 200], [54, 0]]},
-            "star1": {"at": [[24, 0, 0], [50, -62, 44, "out"]],
-                      "opacity": [[23, 0, "hold"], [24, 255], [40, 255], [54, 0]],
-                      "turn": [[24, 0], [54, -220]], "scale": [[24, 0.3], [34, 0.8], [54, 0.4]]},
-            "star2": {"at": [[24, 0, 0], [50, -26, 74, "out"]],
-                      "opacity": [[23, 0, "hold"], [24, 255], [40, 255], [54, 0]],
-                      "turn": [[24, 0], [54, -160]], "scale": [[24, 0.3], [34, 0.7], [54, 0.3]]},
-            "star3": {"at": [[24, 0, 0], [50, 28, 72, "out"]],
-                      "opacity": [[23, 0, "hold"], [24, 255], [40, 255], [54, 0]],
-                      "turn": [[24, 0], [54, 160]], "scale": [[24, 0.3], [34, 0.7], [54, 0.3]]},
-            "star4": {"at": [[24, 0, 0], [50, 64, 42, "out"]],
-                      "opacity": [[23, 0, "hold"], [24, 255], [40, 255], [54, 0]],
-                      "turn": [[24, 0], [54, 220]], "scale": [[24, 0.3], [34, 0.8], [54, 0.4]]}
+            "length": 36,
+            "box_blue_1": {"scale": [[0, 1, 1], [3, 1.2, 1.2, "out"], [7, 0.3, 0.3, "in"]],
+                           "opacity": [[3, 255], [7, 0]]},
+            "glow": {"scale": [[0, 0.4], [10, 1.7, "out"], [32, 2]],
+                     "opacity": [[0, 0], [5, 255], [32, 0]]},
+            "rays": {"scale": [[2, 0.2], [14, 1, "out"], [36, 1.1]],
+                     "opacity": [[2, 0], [7, 230], [20, 200], [36, 0]]},
+            "star1": {"at": [[4, 0, 0], [32, -62, 44, "out"]],
+                      "opacity": [[3, 0, "hold"], [4, 255], [22, 255], [36, 0]],
+                      "turn": [[4, 0], [36, -220]], "scale": [[4, 0.3], [16, 0.8], [36, 0.4]]},
+            "star2": {"at": [[4, 0, 0], [32, -26, 74, "out"]],
+                      "opacity": [[3, 0, "hold"], [4, 255], [22, 255], [36, 0]],
+                      "turn": [[4, 0], [36, -160]], "scale": [[4, 0.3], [16, 0.7], [36, 0.3]]},
+            "star3": {"at": [[4, 0, 0], [32, 28, 72, "out"]],
+                      "opacity": [[3, 0, "hold"], [4, 255], [22, 255], [36, 0]],
+                      "turn": [[4, 0], [36, 160]], "scale": [[4, 0.3], [16, 0.7], [36, 0.3]]},
+            "star4": {"at": [[4, 0, 0], [32, 64, 42, "out"]],
+                      "opacity": [[3, 0, "hold"], [4, 255], [22, 255], [36, 0]],
+                      "turn": [[4, 0], [36, 220]], "scale": [[4, 0.3], [16, 0.8], [36, 0.4]]}
         }
     }
 }
@@ -147,7 +145,7 @@ constexpr auto APPLE_SACK = R"json({
 )json";
 
 // The two halves of the rock door slide apart. They close again before the squashed elements have got their
-// size back.
+// size back. Closing halves are drawn above these elements, and the frame must not be.
 constexpr auto ROCK_DOOR = R"json({
     "parts": {
         "frame": {"sprite": "gameEffect/shibanmeng/shiban_04.png"},
@@ -166,6 +164,7 @@ constexpr auto ROCK_DOOR = R"json({
         },
         "close": {
             "length": 18,
+            "frame": {"visible": [[0, false]]},
             "left": {"by": [[0, -34, 0], [7, 3, 0, "in"], [11, 0, 0]],
                      "scale": [[0, 0.1, 1], [7, 1, 1, "in"]]},
             "right": {"by": [[0, 34, 0], [7, -3, 0, "in"], [11, 0, 0]],

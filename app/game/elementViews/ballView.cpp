@@ -34,6 +34,7 @@ void BallView::clear(Callback done) {
         checkFlyToTarget();
     } else {
         player.play();
+        raise(player.seconds(), BoardOrder::JUMPING); // an apple jumps out, over the piece above
     }
 }
 

@@ -69,7 +69,7 @@ void BossView::clear(Callback done) {
     if (status.isDead) {
         dying = true;
         // Pieces already fall into his cells, and must be drawn below him.
-        setOrder(BoardOrder::ELEMENT_MAX * 2);
+        setOrder(BoardOrder::JUMPING);
         sound().playElementClearEffect(ElementType::BOSS, "bossDie");
         scheduleOnce(0.5, std::move(done));
         act("bossDie", [this] { removeSelf(); });

@@ -37,8 +37,6 @@ void land(LevelView& levelView, const ConvertInfo& info) {
     Node* const stars = levelView.add(std::make_shared<Particles>("particles/particle_baohuli.plist"),
                                       BoardOrder::HIGH_EFFECT);
     stars->setPosition(levelView.getGridCenter({info.jewelRow, info.jewelColumn}));
-    if (EntityView* fox = levelView.getEntityViewById(info.element->getId()))
-        fox->restoreOrder();
     removeJewel(levelView, info.jewelId);
 }
 
@@ -52,7 +50,7 @@ void jumpOut(LevelView& levelView, Vec2 egg, const ConvertInfo& info) {
     fox->stopActions(); // a blast may be moving it
     fox->setPosition(egg + Vec2{1, 66});
     fox->setScale(0.75);
-    fox->setOrder(BoardOrder::ELEMENT_MAX);
+    fox->raise(JUMP_SECONDS, BoardOrder::ELEMENT_MAX);
     fox->setVisible(true);
     const Vec2 cell = levelView.getGridCenter({info.jewelRow, info.jewelColumn});
     fox->run(together(jumpTo(JUMP_SECONDS, cell, 50, 1), scaleTo(0.1, 1)));

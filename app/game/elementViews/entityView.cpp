@@ -7,6 +7,7 @@
 #include "app/sound/sound.h"
 #include "engine/stage/scene.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -32,7 +33,7 @@ Vec2 wayOf(Direction direction) {
 }
 
 constexpr double FLIGHT_SPEED = 1100; // points a second
-constexpr int FLIGHT_ORDER = 1000;    // above the board and all that stands around it
+constexpr int FLIGHT_ORDER = 1000;    // above the board's effects
 
 } // namespace
 
@@ -70,6 +71,14 @@ void EntityView::setOriginLocalZOrder(int order) {
     setOrder(order);
 }
 
+void EntityView::raise(double seconds, int height) {
+    setOrder(std::max(order(), originLocalZOrder + height));
+    if (raised.isRunning() && raised.duration() - raised.elapsed() >= seconds)
+        return;
+    raised.stop();
+    raised = run(sequence(delay(seconds), call([this] { restoreOrder(); })));
+}
+
 void EntityView::removeSelf() {
     const NodePtr kept = shared_from_this();
     levelView.onClearElement(entity);
@@ -89,9 +98,9 @@ void EntityView::shake(Direction direction, double afterSeconds) {
                                  scaleTo(step.seconds, way.x != 0 ? step.scaleAlong : across,
                                          way.y != 0 ? step.scaleAlong : across)));
     }
-    steps.push_back(call([this] { restoreOrder(); }));
-    setOrder(BoardOrder::ELEMENT_MAX);
-    running = run(sequence(std::move(steps)));
+    const Action recoil = sequence(std::move(steps));
+    raise(recoil.duration(), BoardOrder::ELEMENT_MAX);
+    running = run(recoil);
 }
 
 void EntityView::checkFlyToTarget() {
@@ -111,15 +120,14 @@ void EntityView::leave() {
 }
 
 void EntityView::flyToTarget() {
-    Action flight = flyToTargetAction();
     stopActions();
-    if (Scene* const stageScene = scene())
-        changeParent(*stageScene, FLIGHT_ORDER);
-    run(std::move(flight));
+    changeParent(levelView.flights(), FLIGHT_ORDER);
+    run(flyToTargetAction());
 }
 
 Action EntityView::flightPath() const {
-    const Vec2 start = worldPosition(), target = levelView.getTargetViewPosition(*entity);
+    const Vec2 start = position(),
+               target = parent()->pointFromWorld(levelView.getTargetViewPosition(*entity));
     const Vec2 way = target - start;
     const double seconds = way.length() / FLIGHT_SPEED + 0.3;
     return easeSineInOut(

@@ -47,10 +47,14 @@ public:
     // Called when this is the entity's view on the board, not just a copy for a moment.
     virtual void onRegistered() {}
 
-    // The drawing order of the view at rest. While it moves, it is drawn above its neighbours.
+    // The drawing order of the view at rest.
     int getOriginLocalZOrder() const { return originLocalZOrder; }
     void setOriginLocalZOrder(int order);
     void restoreOrder() { setOrder(originLocalZOrder); }
+    // Draws the view above its neighbours for so many seconds: `height` is a BoardOrder. Movements may
+    // overlap; the view comes down after the last one. Views that are raised together, such as a slime and
+    // the jewel below it, keep their order among themselves.
+    void raise(double seconds, int height);
 
     // Ends the view after the last hit. It flies to its goal, if it counts for one.
     void checkFlyToTarget();
@@ -88,5 +92,6 @@ private:
     void flyToTarget();
 
     int originLocalZOrder = 0;
+    RunningAction raised;
     std::array<RunningAction, 9> shakes; // one for each direction
 };

@@ -15,6 +15,8 @@ namespace {
 constexpr auto LAYOUT = "gameEffect/shibanmeng/shibanmeng.csb";
 constexpr int JUST_OPENED = 1;
 constexpr int JUST_CLOSED = RockDoor::NUM_SWITCH_ROUNDS + 1;
+// An open door is drawn below everything else in its cell, a closed one above it.
+constexpr int OPEN_ORDER = BoardOrder::ELEMENTS + 1;
 
 const RockDoor& doorOf(const EntityPtr& entity) {
     return static_cast<const RockDoor&>(*entity);
@@ -33,11 +35,10 @@ RockDoorView::RockDoorView(LevelView& board, const EntityPtr& shown) : EntityVie
     showState();
 }
 
-// An open door is drawn below everything else in its cell, a closed one above it.
 void RockDoorView::showState() {
     removeChildren();
     picture = add(std::make_shared<Sprite>(pictureOf(doorOf(entity).getStateCount())));
-    setOriginLocalZOrder(doorOf(entity).isOpen() ? BoardOrder::ELEMENTS + 1 : BoardOrder::ELEMENT_MAX);
+    setOriginLocalZOrder(doorOf(entity).isOpen() ? OPEN_ORDER : BoardOrder::ELEMENT_MAX);
 }
 
 void RockDoorView::update(const EntityPtr& newEntity) {
@@ -83,11 +84,17 @@ void RockDoorView::open(const ElementList& elements) {
 }
 
 double RockDoorView::close(const ElementList& elements) {
+    const double seconds = slide("close");
+    // The slabs are drawn above the elements, but the open doorway is still behind them.
+    Sprite* const doorway = levelView.getElementClippingLayer().add(
+        std::make_shared<Sprite>(pictureOf(JUST_CLOSED - 1)), OPEN_ORDER);
+    doorway->setPosition(position());
+    doorway->run(sequence(delay(seconds), ::removeSelf()));
     for (const ElementPtr& element : elements) {
         if (EntityView* view = levelView.getEntityViewById(element->getId())) {
             view->setScale(1);
             view->run(sequence(scaleTo(0.125, 1.1, 0.1), scaleTo(1.0 / 24, 1)));
         }
     }
-    return slide("close");
+    return seconds;
 }

@@ -158,6 +158,21 @@ private:
                            [](const ElementSpec& element) { return element.type == ElementType::AIR; });
     }
 
+    bool holdsUp(GridPos pos) const {
+        const auto& elements = design.cell(pos).elements;
+        return std::any_of(elements.begin(), elements.end(),
+                           [](const ElementSpec& element) { return traitsOf(element.type).dropBarrier; });
+    }
+
+    bool has(ElementType type) const {
+        for (int row = 1; row <= design.rows; ++row)
+            for (int column = 1; column <= design.columns; ++column)
+                for (const auto& element : design.cell({row, column}).elements)
+                    if (element.type == type)
+                        return true;
+        return false;
+    }
+
     bool isSupply(GridPos pos) const {
         return std::any_of(design.supply.begin(), design.supply.end(),
                            [&](const SupplyPoint& point) { return point.pos == pos; });
@@ -173,12 +188,22 @@ private:
                 }
             }
         }
+        checkRings();
+    }
+
+    // Without anything new, what goes round in a ring of gates would never come to rest.
+    void checkRings() {
+        if (design.gates.empty())
+            return;
+        const auto reliable = findReliableCells();
         std::vector<GridPos> told;
         for (const auto& gate : design.gates) {
-            const auto ring = ringThrough(gate.to);
-            if (ring.empty() || std::find(told.begin(), told.end(), gate.to) != told.end())
+            if (std::find(told.begin(), told.end(), gate.to) != told.end())
                 continue;
-            told.insert(told.end(), ring.begin(), ring.end());
+            const auto before = cellsBefore(gate.to, reliable);
+            if (std::find(before.begin(), before.end(), gate.to) == before.end())
+                continue;
+            told.insert(told.end(), before.begin(), before.end());
             fault("gates",
                   fmt::format(
                       "what falls from {} to {} comes round again for ever: the ring needs a supply point",
@@ -186,26 +211,59 @@ private:
         }
     }
 
-    // The cells through which elements that leave this cell come back to it. Empty when they don't come back,
-    // or when they pass a hole or a supply point.
-    std::vector<GridPos> ringThrough(GridPos start) const {
-        std::vector<GridPos> way;
-        for (auto pos = start; design.contains(pos) && !isHole(pos) && !isSupply(pos); pos = cellAbove(pos)) {
-            if (!way.empty() && pos == start)
-                return way;
-            if (std::find(way.begin(), way.end(), pos) != way.end())
-                break;
-            way.push_back(pos);
+    // The cells that always get something from a supply point. Snow, closed doors and the like aren't among
+    // them, nor are cells that depend on these, since they hold up everything above them for a time. Bosses
+    // and poison can put such pieces anywhere.
+    std::vector<GridPos> findReliableCells() const {
+        std::vector<GridPos> found;
+        if (has(ElementType::BOSS) || has(ElementType::POISON))
+            return found;
+        for (size_t before = 1; before != found.size();) {
+            before = found.size();
+            for (int row = 1; row <= design.rows; ++row) {
+                for (int column = 1; column <= design.columns; ++column) {
+                    const GridPos pos{row, column};
+                    const auto isFound = [&found](GridPos other) {
+                        return std::find(found.begin(), found.end(), other) != found.end();
+                    };
+                    const auto sources = sourcesOf(pos, {});
+                    if (!isFound(pos) && !holdsUp(pos) &&
+                        (isSupply(pos) || std::any_of(sources.begin(), sources.end(), isFound)))
+                        found.push_back(pos);
+                }
+            }
         }
-        return {};
+        return found;
     }
 
-    // The cell from which this one gets its elements.
-    GridPos cellAbove(GridPos pos) const {
-        for (const auto& gate : design.gates)
-            if (gate.to == pos)
-                return gate.from;
-        return {pos.row - 1, pos.column};
+    // The cells from which this one may get its elements: the one above, or a gate's, and those diagonally
+    // above, first the left one. Each serves only when nothing comes from those before it.
+    std::vector<GridPos> sourcesOf(GridPos pos, const std::vector<GridPos>& reliable) const {
+        std::vector<GridPos> sources;
+        if (isSupply(pos))
+            return sources;
+        const auto gate = std::find_if(design.gates.begin(), design.gates.end(),
+                                       [pos](const GateDesign& other) { return other.to == pos; });
+        const auto above = gate != design.gates.end() ? gate->from : neighbour(pos, Direction::UP);
+        for (const auto source :
+             {above, neighbour(pos, Direction::UP_LEFT), neighbour(pos, Direction::UP_RIGHT)}) {
+            if (!design.contains(source) || isHole(source))
+                continue;
+            sources.push_back(source);
+            if (std::find(reliable.begin(), reliable.end(), source) != reliable.end())
+                break;
+        }
+        return sources;
+    }
+
+    // All cells through which elements may come to this one. It is among them itself when they go round.
+    std::vector<GridPos> cellsBefore(GridPos start, const std::vector<GridPos>& reliable) const {
+        auto before = sourcesOf(start, reliable);
+        for (size_t i = 0; i < before.size(); ++i)
+            for (const auto source : sourcesOf(before[i], reliable))
+                if (std::find(before.begin(), before.end(), source) == before.end())
+                    before.push_back(source);
+        return before;
     }
 
     void checkBelts() {

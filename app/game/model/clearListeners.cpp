@@ -34,22 +34,18 @@ void countForGoals(LevelStats& stats, BaseElement& element) {
 }
 
 // The cell for a bomb that comes out of a box. If the group itself leaves a bomb in the box's cell, the box's
-// bomb goes to another cell of the group, but not to one in which another box leaves its own.
+// bomb goes to another cell of the group, at best to a neighbour.
 GridPos findGridForGift(const LevelModel& model, GridPos box) {
     const auto& groupBomb = model.generatedBombInfo;
     if (!groupBomb || groupBomb->grid != box)
         return box;
-    const auto isFree = [&](GridPos grid) {
-        const ElementPtr& top = model.grids.at(grid).getTopElement();
-        return grid != box && (!top || (top->getType() != ElementType::BOX && !top->isBomb()));
-    };
+    const std::vector<GridPos>& free = groupBomb->grids;
     for (const Direction direction : {Direction::DOWN, Direction::UP, Direction::RIGHT, Direction::LEFT}) {
         const GridPos next = neighbour(box, direction);
-        if (std::ranges::find(groupBomb->grids, next) != groupBomb->grids.end() && isFree(next))
+        if (std::ranges::find(free, next) != free.end())
             return next;
     }
-    const auto other = std::ranges::find_if(groupBomb->grids, isFree);
-    return other != groupBomb->grids.end() ? *other : box;
+    return free.empty() ? box : free.front();
 }
 
 const GiftSpec& chooseGift(LevelModel& model, const GiftBox& box) {
@@ -112,7 +108,11 @@ void LevelModel::onElementCleared(ClearListener::Kind kind, ElementGrid& grid, c
         }
         break;
     case ClearListener::Kind::GIFT_BOX:
-        if (isDead(ElementType::BOX) && !reward.isStopOpenGiftBox) {
+        if (!isDead(ElementType::BOX))
+            break;
+        if (reward.isStopOpenGiftBox) {
+            static_cast<GiftBox&>(*element).setOpenInstantly(false); // it comes too late, and just goes
+        } else {
             openBox(*this, static_cast<GiftBox&>(*element));
             reward.colletedBoxes.push_back(element);
         }

@@ -92,8 +92,13 @@ void recordGeneratedBombInfo(LevelModel& model, GridPos tapped, const GridList& 
         const ElementPtr& top = model.grids.at(grid).getTopElement();
         return top->getType() == ElementType::JEWEL && static_cast<const Jewel&>(*top).getGeneratedBombType();
     });
-    if (isTipped)
-        model.generatedBombInfo = GeneratedBombInfo{tapped, group};
+    if (!isTipped)
+        return;
+    GeneratedBombInfo info{tapped, {}};
+    std::ranges::copy_if(group, std::back_inserter(info.grids), [&](GridPos grid) {
+        return grid != tapped && model.grids.at(grid).getTopElement()->getType() != ElementType::BOX;
+    });
+    model.generatedBombInfo = std::move(info);
 }
 
 // Clears the group. When it is large enough, its jewels form a bomb, which is put onto the board at the end

@@ -51,7 +51,7 @@ struct RewardRecord {
     bool isStopOpenGiftBox = false;
 };
 
-// Where the bomb of a large group will be, and the cells of that group.
+// Where the bomb of a large group will be, and the group's other cells in which no box may leave one, too.
 struct GeneratedBombInfo {
     GridPos grid;
     std::vector<GridPos> grids;

@@ -24,9 +24,9 @@ void convertJewel(LevelView& levelView, const ConvertJewelToBomb& convert, BaseC
     const auto [width, height] = levelView.size();
     bomb->setPosition({width / 2, height / 2 - 50});
     bomb->setVisible(true);
-    bomb->setOrder(BoardOrder::ELEMENT_MAX);
     const Action flight = sequence(scaleTo(0.3, 1.3), scaleTo(0.1, 1), delay(0.5), moveTo(0.4, target));
-    bomb->run(sequence(flight, call([bomb] { bomb->restoreOrder(); })));
+    bomb->raise(flight.duration(), BoardOrder::ELEMENT_MAX);
+    bomb->run(flight);
     levelView.scheduleOnce(flight.duration(),
                            [&levelView, jewelElement = convert.jewel, done = command.finishedCallback()] {
                                removeJewel(levelView, jewelElement);

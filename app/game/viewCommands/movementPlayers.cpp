@@ -57,12 +57,14 @@ public:
 
     void play(BaseCommand& command) {
         double landed = 0;
-        for (const Fall& fall : falls) {
-            // Elements that are cleared later in the same move needn't have landed.
+        // Elements that are cleared later in the same move needn't have landed.
+        for (const Fall& fall : falls)
             if (!fall.element->isDead())
                 landed = std::max(landed, landingSeconds(fall));
+        for (const Fall& fall : falls) {
             EntityView& view = *levelView.getEntityViewById(fall.element->getId());
-            view.setOrder(BoardOrder::ELEMENT_MAX + view.getOriginLocalZOrder());
+            // All come down together, since what has landed may lie on something that didn't fall as far.
+            view.raise(std::max(landed, landingSeconds(fall)), BoardOrder::ELEMENT_MAX);
             view.run(makeFall(view, fall));
         }
         // Bounces, and flights to the goals, may go on after the command has finished.
@@ -118,7 +120,6 @@ private:
         } else {
             steps.push_back(bounce());
             steps.push_back(show());
-            steps.push_back(call([&view] { view.restoreOrder(); }));
         }
         return sequence(std::move(steps));
     }
@@ -130,6 +131,7 @@ private:
 
 void walk(LevelView& levelView, const ExchangeInfo& info) {
     if (EntityView* view = levelView.getEntityViewById(info.elementId)) {
+        view->raise(STEP_SECONDS, BoardOrder::ELEMENT_MAX); // the other one may still recoil from a blast
         view->walk();
         view->run(sequence(moveBy(STEP_SECONDS, levelView.getGridCenter({info.toRow, info.toColumn}) -
                                                     levelView.getGridCenter({info.fromRow, info.fromColumn})),
@@ -144,9 +146,8 @@ void shuffle(LevelView& levelView, const std::vector<MoveInfo>& moves) {
             view->stand(); // a slime may have been creeping
             view->setScale(1);
             view->setRotation(0); // it may have been turned for a hint
-            view->setOrder(BoardOrder::ELEMENT_MAX);
-            view->run(sequence(moveTo(SHUFFLE_SECONDS, levelView.getGridCenter({move.row, move.column})),
-                               call([view] { view->restoreOrder(); })));
+            view->raise(SHUFFLE_SECONDS, BoardOrder::ELEMENT_MAX);
+            view->run(moveTo(SHUFFLE_SECONDS, levelView.getGridCenter({move.row, move.column})));
         }
     }
 }
@@ -163,14 +164,11 @@ void addMovementPlayers(CommandPlayers& players, LevelView& levelView) {
             command.finish();
             return;
         }
-        view->setOrder(BoardOrder::ELEMENT_MAX);
+        view->raise(STEP_SECONDS, BoardOrder::ELEMENT_MAX);
         view->walk();
         // The element may begin to fall while it walks. Both movements are relative, so they add up.
         const Vec2 way = levelView.getGridCenter({move.row, move.column}) - findRest(levelView, *view);
-        view->run(sequence(moveBy(STEP_SECONDS, way), call([view] {
-                               view->stand();
-                               view->restoreOrder();
-                           })));
+        view->run(sequence(moveBy(STEP_SECONDS, way), call([view] { view->stand(); })));
         levelView.scheduleOnce(STEP_SECONDS, command.finishedCallback());
     });
 

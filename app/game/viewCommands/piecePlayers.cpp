@@ -14,8 +14,10 @@ namespace {
 // The poison's shrub grows while the jewel shrinks.
 void spreadPoison(LevelView& levelView, const SpreadPoison& spread, BaseCommand& command) {
     constexpr double shrinkSeconds = 0.1;
-    if (EntityView* jewel = levelView.getEntityViewById(spread.jewel->getId()))
+    if (EntityView* jewel = levelView.getEntityViewById(spread.jewel->getId())) {
+        jewel->restoreOrder(); // it may still recoil from a blast, above everything at rest
         jewel->run(sequence(scaleTo(shrinkSeconds, 0), call([jewel] { jewel->removeSelf(); })));
+    }
     levelView.addEntityView(spread.poison);
     if (auto* poison = levelView.getView<ObstacleView>(spread.poison->getId()))
         poison->appear();
@@ -32,10 +34,12 @@ void castObject(LevelView& levelView, const BossCast& cast, BaseCommand& command
     if (EntityView* object = levelView.addEntityView(cast.object)) {
         object->setPosition(boss ? boss->position() : levelView.getGridsCenter(*cast.boss));
         object->setVisible(false);
-        object->setOrder(BoardOrder::ELEMENT_MAX);
+        object->raise(windUp + flight, BoardOrder::ELEMENT_MAX);
     }
     levelView.scheduleOnce(windUp, [&levelView, cast] {
         sound().playElementClearEffect(ElementType::BOSS, "bossCast3");
+        if (EntityView* jewel = cast.jewel ? levelView.getEntityViewById(cast.jewel->getId()) : nullptr)
+            jewel->restoreOrder(); // it may still recoil from a blast, above everything at rest
         if (EntityView* object = levelView.getEntityViewById(cast.object->getId())) {
             object->setVisible(true);
             object->run(jumpTo(flight, levelView.getGridCenter({cast.row, cast.column}), 50, 1));
@@ -46,8 +50,6 @@ void castObject(LevelView& levelView, const BossCast& cast, BaseCommand& command
             cast.jewel && cast.isReplace ? levelView.getEntityViewById(cast.jewel->getId()) : nullptr;
         if (jewel)
             levelView.removeEntityView(*jewel);
-        if (EntityView* object = levelView.getEntityViewById(cast.object->getId()))
-            object->restoreOrder();
         done();
     });
 }

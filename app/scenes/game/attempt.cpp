@@ -78,7 +78,9 @@ std::vector<LogExitLevel::RemainGoal> Attempt::getRemainGoal() const {
         return sum;
     };
     std::vector<LogExitLevel::RemainGoal> goals;
-    for (const Goal& goal : play.goals) {
+    // The rules' goals, since pieces may still fly to those that the player sees.
+    for (size_t i = 0; i < play.goals.size(); ++i) {
+        const Goal& goal = model.stats.goals[i];
         int num = goal.remainNum();
         switch (goal.getType()) {
         case GoalType::BOSS:
@@ -123,12 +125,20 @@ void Attempt::backupGameData() {
     lastStats = std::exchange(currentStats, play);
 }
 
+void Attempt::repeatBackup() {
+    lastLevelModel = currentLevelModel;
+    lastStats = currentStats;
+}
+
 void Attempt::stepBack() {
     currentLevel->controler->restoreModel(*lastLevelModel);
     const int bought = play.boughtSteps;
     play = lastStats;
     play.limitStep += bought - play.boughtSteps;
     play.boughtSteps = bought;
+}
+
+void Attempt::matchGoals() {
     const std::vector<Goal>& goals = currentLevel->getModel().stats.goals;
     for (size_t i = 0; i < play.goals.size(); ++i)
         play.goals[i].setRemainNum(goals[i].remainNum());

@@ -56,8 +56,13 @@ public:
     // ones.
     void backupGameData();
     void dropBackups() { currentLevelModel = lastLevelModel = nullptr; }
+    // Makes the newer board also the one to which the next step back leads.
+    void repeatBackup();
     bool canStepBack() const { return lastLevelModel != nullptr; }
     void stepBack();
+    // Sets the goals that the player sees to those of the rules. Must be called when nothing flies to them
+    // any more, since each arrival lowers them.
+    void matchGoals();
 
     // ---- An infinite run ----
     int drawNextMap(const InfiniteModeConfig& config); // returns a design from the group that follows

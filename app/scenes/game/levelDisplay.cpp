@@ -261,6 +261,8 @@ void LevelDisplay::squash(GoalSlot& slot, double iconDepth) {
 void LevelDisplay::updateTargetInfo(const std::vector<Goal>& goals) {
     for (size_t i = 0; i < targetView.size(); ++i) {
         const int remain = goals[i].remainNum();
+        targetView[i].count->stopActions(); // they would still count down from older numbers
+        targetView[i].count->setScale(1);
         targetView[i].count->setText(std::to_string(std::max(remain, 0)));
         targetView[i].count->setVisible(remain > 0);
         targetView[i].tick->setVisible(remain <= 0);

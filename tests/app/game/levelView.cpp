@@ -191,7 +191,6 @@ constexpr size_t PARTS = 16;
 INSTANTIATE_TEST_SUITE_P(Part, RandomPlayTest, testing::Range(size_t{0}, PARTS));
 
 TEST_P(RandomPlayTest, TheDrawnBoardFollowsEveryMove) {
-    frameSeconds = 0.25; // long frames, since there are thousands of moves
     std::vector<std::string> files;
     for (const std::filesystem::path& folder :
          {std::filesystem::path("levels"), std::filesystem::absolute("tests/app/game/showBoards")})
@@ -204,6 +203,9 @@ TEST_P(RandomPlayTest, TheDrawnBoardFollowsEveryMove) {
         ASSERT_NE(level.design, nullptr) << testing::PrintToString(level.faults);
         open(LevelSetup{level.design});
         expectShownAsPlayed("at the start");
+        frameSeconds = 1.0 / 60;
+        playRandomTaps(2);   // in each frame, nothing is hidden that should be seen
+        frameSeconds = 0.25; // long frames, since there are thousands of moves
         playRandomTaps(70);
         if (HasFailure())
             return;

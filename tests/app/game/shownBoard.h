@@ -10,6 +10,7 @@
 #include "app/models/models.h"
 #include "engine/graphics/sprite.h"
 #include "tests/app/game/board.h"
+#include "tests/app/game/frameWatch.h"
 #include "tests/app/gameTest.h"
 
 #include <gmock/gmock.h>
@@ -36,6 +37,7 @@ protected:
             view->removeFromParent();
         controler.reset();
         environment = RepeatableEnvironment(); // what was open before has no influence
+        watch = FrameWatch(complain);
         view = std::make_shared<LevelView>();
         controler = std::make_unique<LevelControler>(level, environment, *view);
         scene->add(view);
@@ -51,6 +53,8 @@ protected:
         for (int i = 0; i < count; ++i) {
             environment.runFrame();
             machine.advance(frameSeconds);
+            if (frameSeconds < 0.02) // longer frames skip what a player sees
+                watch.look(*view, model());
         }
     }
     void seconds(double time) { frames(static_cast<int>(time / frameSeconds + 0.5)); }
@@ -167,6 +171,10 @@ protected:
         }
     }
 
+    const FrameWatch::Complain complain = [](const std::string& fault, const BaseEntity& entity) {
+        ADD_FAILURE() << describe(entity) << " " << fault;
+    };
+    FrameWatch watch{complain};
     double frameSeconds = 1.0 / 60;
     std::shared_ptr<Scene> scene = std::make_shared<Scene>();
     RepeatableEnvironment environment;

@@ -23,7 +23,6 @@ namespace {
 constexpr auto LAYOUT = "ui/targetIn/targetIn.csb";
 constexpr double FLIGHT = 0.6;
 constexpr double EARLY = 0.05; // the goals leave just before the panel does
-constexpr double REST_AFTER_PROPS = 1.2;
 constexpr int MORE_STEPS = 3;
 constexpr std::array GOAL_SCALES = {1.65, 1.65, 1.45, 1.2}; // scales for one to four goals
 
@@ -109,21 +108,20 @@ void TargetIntro::useProps() {
     if (rearrange.isSelected && !rearrange.isStocked)
         addTempItem(scene, itemConfig().idEnum("chongPai"));
 
-    const auto addSteps = [this, isSelected = steps.isSelected] {
-        if (isSelected)
-            scene.addStep(MORE_STEPS);
-    };
-    if (bomb.isSelected)
-        scene.attempt->level().controler->useConvert(addSteps);
-    else
-        addSteps();
+    // The round waits until all has landed: a guide may point at the very piece that becomes a bomb.
     const auto finish = [this] {
         onFinished();
         if (scene.attempt->stats().round == 1)
             scene.showGoalElements(true);
     };
-    if (steps.isSelected || bomb.isSelected)
-        scene.display->flights().later(REST_AFTER_PROPS, finish);
+    const auto addSteps = [this, finish, isSelected = steps.isSelected] {
+        if (isSelected)
+            scene.addStep(MORE_STEPS, finish);
+        else
+            finish();
+    };
+    if (bomb.isSelected)
+        scene.attempt->level().controler->useConvert(addSteps);
     else
-        finish();
+        addSteps();
 }

@@ -118,6 +118,7 @@ void UseBackStep::enter(const std::any& itemId) {
                                    whileHere([this] {
                                        attempt().level().controler->useBackStepProp(whileHere([this] {
                                            LevelDisplay& display = *scene().display;
+                                           attempt().matchGoals();
                                            display.updateTargetInfo(attempt().stats().goals);
                                            display.updateLimitStep(attempt().remainRound());
                                            display.updateScore(attempt().stats().totalScore);

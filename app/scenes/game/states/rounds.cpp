@@ -41,6 +41,9 @@ void WaitInputAtBeginGround::enter(const std::any&) {
 
 void WaitInputAtBeginGround::leave() {
     backup();
+    // A step back leaves no older board. If the move that now begins loses the level, it alone is taken back.
+    if (getFromStateName() == "useBackStep")
+        attempt().repeatBackup();
 }
 
 // Must be called before anything changes the board.
@@ -55,7 +58,7 @@ void WaitInputAtBeginGround::hintAtGoals() {
     LevelModel& model = attempt().level().getModel();
     if (model.getNumNotClearGoals() < HINT_AFTER_CLEARS)
         return;
-    const std::vector<Goal>& goals = attempt().stats().goals;
+    const std::vector<Goal>& goals = model.stats.goals; // the display's may still be behind
     for (size_t i = 0; i < goals.size(); ++i)
         if (goals[i].remainNum() > 0)
             level.display->pulseGoalIcon(i);

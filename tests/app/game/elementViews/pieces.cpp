@@ -38,6 +38,14 @@ protected:
         ASSERT_TRUE(tap(1, 1));
     }
 
+    // Whether a closed box is drawn, whose opening plays.
+    bool isBoxClosed() {
+        return std::ranges::any_of(view->children(), [](const NodePtr& effect) {
+            const Node* const box = effect->child("box_blue_1");
+            return box && box->isVisible() && box->opacity() > 0;
+        });
+    }
+
     Display display;
 };
 
@@ -129,6 +137,34 @@ TEST_F(PieceViewTest, ABombInABoxStays) {
     seconds(1);
     expectShownAsPlayed("with the bomb");
     EXPECT_EQ(model().getTopElement({2, 2})->getType(), ElementType::JEWEL);
+}
+
+TEST_F(PieceViewTest, ABoxIsOpenWhenItsGiftFallsOut) {
+    open({"s G", "R R"}, {{'s', box(RED)}}, [](LevelDesign& design) {
+        design.gifts = {{GiftType::ROW_BOMB, 1, 0}};
+    });
+    ASSERT_TRUE(tap(2, 1));
+    frames(2);
+    EXPECT_TRUE(isBoxClosed());
+    const EntityView* const bomb = viewAt(2, 1);
+    ASSERT_NE(bomb, nullptr);
+    while (bomb->position().y > view->getGridCenter({1, 1}).y - LevelView::GRID_SIZE / 4)
+        frames(1);
+    EXPECT_FALSE(isBoxClosed());
+    finishMove();
+}
+
+// Everything on a reward map is cleared at its end. By then, boxes hold nothing any more.
+TEST_F(PieceViewTest, ABoxThatIsLeftOverDoesntOpen) {
+    open({"s G"}, {{'s', box(RED)}});
+    view->setHud(display);
+    model().reward.isStopOpenGiftBox = true;
+    controler->clearAll([] {});
+    for (int i = 0; i < 60; ++i) {
+        frames(1);
+        EXPECT_FALSE(isBoxClosed());
+    }
+    EXPECT_EQ(viewAt(1, 1), nullptr);
 }
 
 // Only gift boxes are kept closed until the end of a reward map.

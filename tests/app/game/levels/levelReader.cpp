@@ -176,6 +176,13 @@ TEST(LevelReader, RefusesWhatWouldBreakTheLevel) {
          "gates: what falls from 3:1 to 1:1 comes round again for ever: the ring needs a supply point"},
         {R"("supply": [], "gates": ["3:1 > 1:2", "3:2 > 1:1"])",
          "gates: what falls from 3:1 to 1:2 comes round again for ever: the ring needs a supply point"},
+        // Below the hole, elements slide in from the left before any come from the right.
+        {R"("supply": [{"cells": "1:4"}], "gates": ["3:3 > 1:2"])",
+         "gates: what falls from 3:3 to 1:2 comes round again for ever: the ring needs a supply point"},
+        // The snow holds up what would fill the ring.
+        {R"("supply": [{"cells": "1:1"}], "gates": ["3:1 > 2:2"], "legend": {"s": [{"type": "SNOW"}]},
+             "board": [".###", "s.##", ".###"])",
+         "gates: what falls from 3:1 to 2:2 comes round again for ever: the ring needs a supply point"},
         {R"("gates": ["2:1 > 3:3", "2:2 > 3:3"])", "gates 2: shares an end with gate 1"},
         {R"("belts": [{"path": "2:1 > 2:4", "headMove": "RIGHT", "tailMove": "RIGHT"}])",
          "belts 1: runs over the hole at 2:3"},
@@ -187,10 +194,12 @@ TEST(LevelReader, RefusesWhatWouldBreakTheLevel) {
         EXPECT_THAT(readWith("{" + changes + "}").faults, ElementsAre("7.json: " + fault)) << changes;
 }
 
-// A ring of gates comes to rest if it contains a supply point or a hole.
+// A ring of gates comes to rest if it contains a supply point, or if nothing gets past the hole in it.
 TEST(LevelReader, AllowsRingsThatSettle) {
     EXPECT_THAT(readWith(R"({"gates": ["3:1 > 1:1"]})").faults, IsEmpty());
-    EXPECT_THAT(readWith(R"({"supply": [], "gates": ["3:3 > 1:3"]})").faults, IsEmpty());
+    EXPECT_THAT(
+        readWith(R"({"supply": [], "gates": ["3:3 > 1:3"], "board": ["##.#", "####", "##.#"]})").faults,
+        IsEmpty());
 }
 
 TEST(LevelReader, SurvivesTextsThatAreNoDesign) {

@@ -103,6 +103,16 @@ TEST(GroupClear, KeepsTheBombOfAGiftBesideTheGroupsOwn) {
     boxes.tap(2, 2);
     EXPECT_THAT(boxes.row(2), testing::ElementsAre("GHOST_BOMB/RED", "COLUMN_BOMB/RED", "GHOST_BOMB/RED"))
         << "each bomb has a cell of its own";
+
+    Board withBomb({"R R R", //
+                    "R x R", //
+                    "G r B"},
+                   {{'x', box(RED)}, {'r', rowBomb(RED)}}, gifts);
+    withBomb.tip(1, 1, COLUMN_BOMB);
+    withBomb.tap(2, 2);
+    const auto added = withBomb.played<AddEntity>();
+    ASSERT_FALSE(added.empty());
+    EXPECT_EQ(added.front().row, 3) << "the cell below comes first, even that of a bomb which goes off";
 }
 
 TEST(GroupClear, DyingElementsLeaveSomethingBehind) {
