@@ -31,9 +31,10 @@ void readNow(const std::string& name) {
 
 std::map<int, std::string> itemsIn(const Path& assets) {
     std::ifstream file(assets / "res/config/itemConfig.json");
+    const std::string text(std::istreambuf_iterator<char>(file), {});
     Faults faults("itemConfig.json"); // `checkData` tells them
     std::map<int, std::string> items;
-    for (const SourceValue& row : parseSource({std::istreambuf_iterator<char>(file), {}}, faults).items) {
+    for (const SourceValue& row : parseSource(text, faults).items) {
         Properties item(row, faults);
         item.ignoreRest();
         items[item.whole("id", 0)] = item.text("codename");

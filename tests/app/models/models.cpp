@@ -40,6 +40,11 @@ protected:
         models().initFromDisk(socialId);
     }
 
+    void forgetAll() {
+        machine.files.finish(machine.files.writable); // each start saves the record
+        machine.files.remove(machine.files.writable / "usr");
+    }
+
     Files::Path guestFolder() const { return machine.files.writable / "usr/development"; }
 
     // Gives the player something in each of the files.
@@ -182,7 +187,7 @@ TEST_F(DamageTest, TheStateBeforeTakesTheDamagedOnesPlace) {
     for (const char* file : {"account", "playerInfo", "level", "UserDefault", "city/city_build_info"})
         for (const Damage& how : DAMAGES) {
             SCOPED_TRACE(std::string(file) + ", " + how.name);
-            machine.files.remove(machine.files.writable / "usr");
+            forgetAll();
             models().initFromDisk("");
             winAndSpend();
             // Saves each file again, so that the first state is kept beside it.
@@ -211,7 +216,7 @@ TEST_F(DamageTest, NoFilePassesForAnother) {
                                                              {"city/city_build_info", "UserDefault"}};
     for (const auto& [other, file] : CASES) {
         SCOPED_TRACE(file);
-        machine.files.remove(machine.files.writable / "usr");
+        forgetAll();
         models().initFromDisk("");
         winAndSpend();
         restart();
@@ -302,7 +307,7 @@ TEST_F(ModelsTest, AKillWhileAGuestIsBoundLosesNobodysData) {
     const Files::Path social = machine.files.writable / "usr/social-17", former = social.string() + ".old";
     for (const bool guestIsThere : {true, false})
         for (const bool hasGuestMoved : {true, false}) {
-            machine.files.remove(machine.files.writable / "usr");
+            forgetAll();
             models().initFromDisk(guestIsThere ? "" : "17");
             winAndSpend();
             models().initFromDisk("17");
