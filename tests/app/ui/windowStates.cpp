@@ -217,16 +217,17 @@ protected:
     // Whatever the player has chosen must stay so when the window is told that something may have changed.
     void expectThatItStays(std::string_view tapped) {
         const NodePtr view = uiManager().getTopUI().ui->view().shared_from_this();
-        const WindowLook earlier = lookOf(*view);
-        frames(2);
-        const WindowLook before = lookOf(*view);
-        const std::set<std::string> restless = differenceOf(earlier, before);
+        const auto choice = [&] {
+            WindowLook look = lookOf(*view);
+            std::erase_if(look, [](const SeenThing& thing) { return thing.what.starts_with("picture"); });
+            return look; // without pictures, some of which move
+        };
+        const WindowLook before = choice();
         for (const auto& change : {eventType::update_item_count, eventType::shop_config_update,
                                    eventType::update_max_strength, eventType::fresh_task_status})
             eventBus().dispatch(change);
         frames(2);
-        EXPECT_THAT(differenceOf(before, lookOf(*view), restless), testing::IsEmpty())
-            << "after a tap on " << tapped;
+        EXPECT_THAT(differenceOf(before, choice()), testing::IsEmpty()) << "after a tap on " << tapped;
     }
 };
 
