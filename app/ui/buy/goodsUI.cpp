@@ -56,7 +56,7 @@ void GoodsUI::wire(Button& button, Channel chargeType) {
     part(button, "currency").setVisible(!row.isForMoney());
     part(button, "discount").setVisible(row.discount < 100);
     part<Label>(button, "discount/text").setText(std::to_string(row.discount) + "%");
-    pairPurchaseEvent(button, [this, chargeType] { sale.buy(row, count, chargeType); });
+    pairClickEvent(button, [this, chargeType] { sale.buy(row, count, chargeType); });
     sale.addButton(button);
 }
 

@@ -94,7 +94,7 @@ void BuildUI::fill() {
             part(*icon, "highLight").setScale(stages <= 3 ? 1 : 0.74, 1);
             if (building == 0 && stage < 3)
                 icon->tag = highLightTag::BUILD_PANEL_ICON_1_1 + static_cast<int>(stage);
-            pairPurchaseEvent(part<Panel>(*icon, "click"), [this, building, stage, &place = *icon] {
+            pairClickEvent(part<Panel>(*icon, "click"), [this, building, stage, &place = *icon] {
                 press(static_cast<int>(building) + 1, static_cast<int>(stage) + 1, place);
             });
         }

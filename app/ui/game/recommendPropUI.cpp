@@ -28,7 +28,7 @@ void RecommendPropUI::onCreated() {
         child<Sprite>("price").setPicture("ui/common/bag.png");
     child<Label>("silver").setText(std::to_string(isInBag ? bombMaker.stock : bombMaker.silver));
     auto& confirm = child("confirm");
-    pairPurchaseEvent(confirm, [this, &confirm] {
+    pairClickEvent(confirm, [this, &confirm] {
         confirm.setEnabled(false);
         args->isSelectRecommendProp = true;
         close([level = args] { startWithBombs(level); });

@@ -41,6 +41,6 @@ void SaleGiftUI::offerPack(const SellConfig& pack) {
     reportShowing(pack, arguments.isAutoShow);
     showGift(child<Node>("contentBg"), pack.award, view());
     showPrice(child("buy"), pack);
-    pairPurchaseEvent(child("buy"), [this, pack] { sale.buy(pack); });
+    pairClickEvent(child("buy"), [this, pack] { sale.buy(pack); });
     sale.addButton(child("buy"));
 }
