@@ -5,6 +5,7 @@
 #include "app/config/highLightTag.h"
 #include "app/config/levelConfig.h"
 #include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/journey.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/screens/uiManager.h"
 #include "app/sound/sound.h"
@@ -39,7 +40,7 @@ const CityLevels& levelsOf(int mapId) {
 }
 
 bool hasStarsToWin(int mapId) {
-    const int last = std::min(levelsOf(mapId).tail, levelInfo().getMaxPlayableLevelId());
+    const int last = std::min(levelsOf(mapId).tail, lastOpenLevel());
     for (int levelId = levelsOf(mapId).head; levelId <= last; ++levelId)
         if (levelInfo().getLevelDetail(levelId).star < 3)
             return true;
@@ -202,8 +203,6 @@ void BuildUI::hideTip(double after) {
 
 void BuildUI::winStars() {
     if (levelInfo().getMaxPassedLevelId() < levelsOf(mapId).tail)
-        return close([] {
-            eventBus().dispatch(eventType::enter_level, EnteredLevel{levelInfo().getMaxPlayableLevelId()});
-        });
+        return close([] { eventBus().dispatch(eventType::enter_level, EnteredLevel{lastOpenLevel()}); });
     uiManager().pushUi<GetMoreStarUI>({mapId}, {.hideOld = true});
 }

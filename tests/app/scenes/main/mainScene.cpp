@@ -8,12 +8,14 @@
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/city/journey.h"
 #include "app/models/days/signInHelper.h"
+#include "app/models/friends/friendHelper.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
 #include "app/models/offers/activitysHelper.h"
 #include "app/models/syncHelper.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/game/gameScene.h"
+#include "app/scenes/main/headStack.h"
 #include "app/scenes/main/worldMapScene.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
@@ -337,6 +339,12 @@ TEST_F(MainSceneTest, ThePileOfHeadsTellsWhoHasComeThisFar) {
     EXPECT_THAT(names(), IsEmpty());
     EXPECT_THAT(notes, IsEmpty());
     EXPECT_THAT(logLines, testing::Not(testing::Contains(testing::HasSubstr("no picture"))));
+}
+
+TEST_F(MainSceneTest, AFriendWithoutAnyWinStandsNowhere) {
+    friendHelper().addFriend({{.accountId = 1}});
+    EXPECT_EQ(HeadStack(0, false).children().size(), 0);
+    EXPECT_EQ(HeadStack(0, true).children().size(), 1);
 }
 
 TEST_F(MainSceneTest, AFeatureToComeTellsItsName) {

@@ -100,6 +100,8 @@ TEST_F(MainUiTest, NewStarsCompleteTheJar) {
     EXPECT_EQ(shown(), "20 15");
     eventBus().dispatch(eventType::add_star_to_build_button);
     EXPECT_EQ(shown(), "20 15");
+    eventBus().dispatch(eventType::star_fly_to_building, FlyingStars{{1, 1}, 2});
+    EXPECT_EQ(shown(), "20 15") << "these stars come out of the jar of the first city";
     eventBus().dispatch(eventType::change_city, 1);
     EXPECT_EQ(shown(), "5 5");
 }
