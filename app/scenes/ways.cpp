@@ -3,7 +3,13 @@
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/login/loginScene.h"
 #include "app/scenes/main/cityScene.h"
+#include "app/scenes/main/worldMapScene.h"
 
 SceneManager::Ways waysToScenes() {
-    return {.openLevel = openGameScene, .logOut = logOut, .visitFriend = CityScene::visit};
+    return {.openLevel = openGameScene,
+            .logOut = logOut,
+            .visitFriend = CityScene::visit,
+            .flyOn = [](int mapId) {
+                sceneManager().openScene<WorldMapScene>({.enterMapId = mapId, .changeCityAni = true});
+            }};
 }

@@ -54,6 +54,7 @@ public:
         std::function<void(const std::shared_ptr<GameArgs>&)> openLevel;
         std::function<void()> logOut; // ends the player's session, and returns to the login
         std::function<void(int maxPassedLevelId, std::vector<CityRecord> cities)> visitFriend;
+        std::function<void(int mapId)> flyOn; // over the map, from this city to the next
     };
     Ways ways;
 

@@ -9,14 +9,6 @@ void UiBase::create(NodePtr view) {
     onCreated();
 }
 
-void UiBase::standStill() {
-    isStill = true;
-    for (const auto& control : std::exchange(purchases, {}))
-        if (const NodePtr alive = control.lock())
-            static_cast<Control&>(*alive).setTouchEnabled(true);
-    guarded([this] { onAdded(); });
-}
-
 void UiBase::close(std::function<void()> afterReturnHandler) {
     endClicks(); // the window may have to wait before it can close
     uiManager().close(*this, std::move(afterReturnHandler));
@@ -52,14 +44,6 @@ void UiBase::pairClickEvent(Control& control, std::function<void()> handler) {
     });
     std::erase_if(clickable, [&](const auto& old) { return old.expired() || old.lock().get() == &control; });
     clickable.push_back(control.weak_from_this());
-}
-
-void UiBase::pairPurchaseEvent(Control& control, std::function<void()> handler) {
-    pairClickEvent(control, std::move(handler));
-    if (isStill)
-        return;
-    control.setTouchEnabled(false);
-    purchases.push_back(control.weak_from_this());
 }
 
 void UiBase::justEnableOthers(const std::vector<Control*>& controls, const Control& theOne, bool isEnabled) {

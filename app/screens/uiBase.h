@@ -71,9 +71,6 @@ protected:
 
     // Calls `handler` on each click until the window is told to close. The button clicks audibly in any case.
     void pairClickEvent(Control& control, std::function<void()> handler);
-    // The same for a control that buys or uses up something, or leads to that. It takes no touch before the
-    // window stands still, since a quick second tap was meant for what the window covers.
-    void pairPurchaseEvent(Control& control, std::function<void()> handler);
     // For tabs: `theOne` is open and can't be tapped, all others can. With `isEnabled` false it is the
     // reverse.
     static void justEnableOthers(const std::vector<Control*>& controls, const Control& theOne,
@@ -84,14 +81,11 @@ protected:
 private:
     friend class UiManager;
     void create(NodePtr view);
-    void standStill();
     void remove();
     void destroy();
     void endClicks();
 
     NodePtr layout;
     std::vector<std::weak_ptr<Node>> clickable; // controls to which this window gave a click handler
-    std::vector<std::weak_ptr<Node>> purchases; // those that wait until the window stands still
-    bool isStill = false;
     bool destroyed = false;
 };

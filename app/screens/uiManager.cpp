@@ -139,7 +139,7 @@ void UiManager::open(PushTask& task) {
         old->hide = true;
         hideUi(old, {});
     }
-    entry->disableClickNode = std::make_shared<Node>();
+    entry->disableClickNode = std::make_shared<Node>(Scene::SIZE);
     entry->disableClickNode->onTouch({.began = [](const Touch&) { return true; }});
     root->add(entry->disableClickNode);
     root->add(entry->ui->layout);
@@ -151,7 +151,7 @@ void UiManager::open(PushTask& task) {
 
 void UiManager::finishOpening(const EntryPtr& entry) {
     const std::weak_ptr<void> mark = cleanMark;
-    entry->ui->standStill();
+    guarded([&] { entry->ui->onAdded(); });
     if (mark.expired())
         return;
     endWork();

@@ -99,11 +99,13 @@ Action createNormalButtonAction() {
 TouchListening handleScreenTouchOnce(std::function<void()> callback) {
     const auto listening = std::make_shared<TouchListening>();
     *listening = sceneManager().getCurrentScene()->touchLayer->onTouch(
-        {.began = [=, callback = std::move(callback)](const Touch&) {
-            listening->stop();
-            callback();
-            return false;
-        }});
+        {.began =
+             [=, callback = std::move(callback)](const Touch&) {
+                 listening->stop();
+                 callback();
+                 return false;
+             },
+         .swallows = false});
     return *listening;
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/attempt/runningLevel.h"
 #include "app/boot/gameMode.h"
+#include "app/config/cityConfig.h"
 #include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
@@ -9,12 +10,15 @@
 #include "app/models/account/playerInfo.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/bag/strengthHelper.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/journey.h"
 #include "app/models/days/taskInfoStatistics.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/models/reports/newPlayerLogger.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
 #include "app/stat/statService.h"
+#include "app/ui/city/unlockCityTipsUI.h"
 #include "app/ui/game/enterLevelUI.h"
 #include "app/ui/game/recommendPropUI.h"
 #include "app/ui/strength/buyStrengthUI.h"
@@ -89,6 +93,15 @@ void checkEnterLevel(int levelId, const GameArgsPtr& oldArgs) {
 void openEnterLevel(const GameArgsPtr& args, bool hideOld) {
     if (hasDesign(args->enterArgs.levelId))
         uiManager().pushUi<EnterLevelUI>({args}, {.hideOld = hideOld});
+}
+
+void goToPendingCity() {
+    const int mapId = pendingCity() - 1;
+    const CityCosts* const costs = cityConfig().getCity(mapId);
+    if (costs && cityBuildInfoHelper().getCityProgress(mapId) < costs->unlockCityProgress)
+        uiManager().pushUi<UnlockCityTipsUI>({mapId});
+    else
+        sceneManager().ways.flyOn(mapId);
 }
 
 std::optional<StrengthBottles> bottlesForLevel() {

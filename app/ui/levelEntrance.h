@@ -15,6 +15,9 @@ void checkEnterLevel(int levelId, const GameArgsPtr& oldArgs = {});
 // new one. Nothing opens when the level can't be played.
 void openEnterLevel(const GameArgsPtr& args, bool hideOld = false);
 
+// Takes the player to the city that he has unlocked. If he hasn't built enough for that yet, he is told so.
+void goToPendingCity();
+
 // The bottles that the player must drink to have enough energy for a level. Usually none.
 struct StrengthBottles {
     int itemId = 0;

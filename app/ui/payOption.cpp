@@ -14,6 +14,8 @@
 
 namespace {
 
+constexpr auto NAME = "payOption";
+
 constexpr struct {
     Channel channel;
     EventType<NoPayload> payAgain; // repeats the player's order over this channel
@@ -37,6 +39,11 @@ void switchTo(Channel chargeType) {
             std::to_string(static_cast<int>(chargeType)));
 }
 
+void leave(Node& dialog) {
+    showTextTip(getStr("cancelpaytip"));
+    dialog.removeFromParent();
+}
+
 } // namespace
 
 void showPayOption(Channel chargeType, std::string_view result) {
@@ -44,6 +51,8 @@ void showPayOption(Channel chargeType, std::string_view result) {
     if (!scene)
         return logLine("can't find scene in showPayOption");
     Node& dialog = *scene->add(engine().layouts.make("ui/common/payOption.csb"));
+    dialog.name = NAME;
+    engine().touches.cancelAll();
     part<Label>(dialog, "board/reason")
         .setText(result == "Failed" ? getStr("payfailedtip") : getStr("cancelpaytip"));
     part<Label>(dialog, "board/offer")
@@ -52,8 +61,13 @@ void showPayOption(Channel chargeType, std::string_view result) {
         guarded([=] { switchTo(chargeType); });
         dialog.removeFromParent();
     });
-    part<Button>(dialog, "board/cancel").setClickHandler([&dialog] {
-        showTextTip(getStr("cancelpaytip"));
-        dialog.removeFromParent();
-    });
+    part<Button>(dialog, "board/cancel").setClickHandler([&dialog] { leave(dialog); });
+}
+
+bool leavePayOption() {
+    Scene* const scene = engine().stage.running();
+    Node* const dialog = scene ? scene->child(NAME) : nullptr;
+    if (dialog)
+        leave(*dialog);
+    return dialog != nullptr;
 }

@@ -7,3 +7,5 @@
 
 // Any result other than "Failed" means that the player has cancelled.
 void showPayOption(Channel chargeType, std::string_view result);
+// Does the same as the button "cancel". Returns whether there was an offer.
+bool leavePayOption();

@@ -4,6 +4,22 @@
 #include "engine/graphics/clip.h"
 #include "engine/graphics/pictures.h"
 
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr double FINGER = 88; // points; what can be tapped reacts at least as far
+
+// How many points a place is beside a length that begins at 0; empty when a finger doesn't reach as far.
+std::optional<double> distanceTo(double place, double length, double scale) {
+    const double distance = std::max({-place, place - length, 0.0}) * scale;
+    const double reach = std::max(FINGER - length * scale, 0.0) / 2;
+    return distance <= reach ? std::optional(distance) : std::nullopt;
+}
+
+} // namespace
+
 Control::Control(const Control& other)
     : Node(other),
       givenSize(other.givenSize),
@@ -63,12 +79,28 @@ void Control::listen() {
                          .moved = [this](const Touch& touch) { move(touch); },
                          .ended = [this](const Touch& touch) { end(touch); },
                          .cancelled = [this](const Touch& touch) { cancel(touch); },
-                         .swallows = swallows});
+                         .swallows = swallows,
+                         .isForNode = true});
+}
+
+std::optional<double> Control::missedBy(Vec2 worldPoint) const {
+    return takesTouches() ? distanceTo(worldPoint) : std::nullopt;
+}
+
+std::optional<double> Control::distanceTo(Vec2 worldPoint) const {
+    if (isHit(worldPoint))
+        return 0;
+    const Transform world = toWorld();
+    const double scaleX = std::hypot(world.a, world.b), scaleY = std::hypot(world.c, world.d);
+    if ((!clickHandler && !touchHandler) || scaleX * scaleY == 0 || !isUncovered(worldPoint))
+        return std::nullopt;
+    const Vec2 point = pointFromWorld(worldPoint);
+    const auto beside = ::distanceTo(point.x, size().width, scaleX);
+    const auto above = ::distanceTo(point.y, size().height, scaleY);
+    return beside && above ? std::optional(std::hypot(*beside, *above)) : std::nullopt;
 }
 
 bool Control::begin(const Touch& touch) {
-    if (!takesTouches() || !isHit(touch.position))
-        return false;
     if (current)
         return true;
     current = touch;
@@ -81,17 +113,14 @@ void Control::move(const Touch& touch) {
     if (!current || current->finger != touch.finger)
         return;
     current = touch;
-    setPressed(isHit(touch.position));
+    setPressed(distanceTo(touch.position).has_value());
     tell(TouchPhase::MOVED, touch);
 }
 
 void Control::end(const Touch& touch) {
     if (!current || current->finger != touch.finger)
         return;
-    bool isShown = true;
-    for (const Node* node = this; node && isShown; node = node->parent())
-        isShown = node->isVisible();
-    if (!isShown || !isHit(touch.position)) {
+    if (!isShown() || !distanceTo(touch.position)) {
         cancel(touch);
         return;
     }

@@ -1,6 +1,7 @@
 // Something that the player can touch: the base of buttons, pictures, panels, tick boxes and lists.
 //
-// A touch that begins on a control belongs to it until the finger lifts. If the finger lifts on the control,
+// A touch that begins on a control belongs to it until the finger lifts. What is smaller than a finger also
+// reacts around its picture. If the finger lifts on the control,
 // this is a click. Otherwise, or when a list that is being dragged takes the touch away, it is cancelled. A
 // control that doesn't accept touches lets them pass to what lies below it. If that is switched off during a
 // touch, the control still gets the end of the touch, but there is no click.
@@ -41,6 +42,8 @@ public:
     // Whether the parts of children that lie outside of the control are hidden and can't be touched.
     void setClipping(bool clipsChildren) { clips = clipsChildren; }
 
+    std::optional<double> missedBy(Vec2 worldPoint) const override;
+
 protected:
     Control(Size size, bool takesTouches) : Node(size), givenSize(size), touchEnabled(takesTouches) {}
     Control(const Control& other);
@@ -61,6 +64,7 @@ protected:
 private:
     bool takesTouches() const { return touchEnabled && enabled; }
     void listen();
+    std::optional<double> distanceTo(Vec2 worldPoint) const;
     bool begin(const Touch& touch);
     void move(const Touch& touch);
     void end(const Touch& touch);

@@ -115,6 +115,15 @@ Rect Node::boundingBox() const {
     return toParent().bounds({0, 0, contentSize.width, contentSize.height});
 }
 
+// ---- Look ----
+
+bool Node::isShown() const {
+    for (const Node* node = this; node; node = node->parentNode)
+        if (!node->visible)
+            return false;
+    return isOnStage();
+}
+
 // ---- Family ----
 
 void Node::setOrder(int newOrder) {
@@ -378,8 +387,18 @@ TouchListening Node::onTouch(TouchListener listener) {
 }
 
 bool Node::isHit(Vec2 worldPoint) const {
-    if (!Rect{0, 0, contentSize.width, contentSize.height}.contains(pointFromWorld(worldPoint)))
-        return false;
+    const Transform inward = toWorld().inverse();
+    const Rect area{0, 0, contentSize.width, contentSize.height};
+    // A node that is scaled to 0 has no inside.
+    return inward != Transform{0, 0, 0, 0, 0, 0} && area.contains(inward.apply(worldPoint)) &&
+           isUncovered(worldPoint);
+}
+
+std::optional<double> Node::missedBy(Vec2 worldPoint) const {
+    return isHit(worldPoint) ? std::optional(0.0) : std::nullopt;
+}
+
+bool Node::isUncovered(Vec2 worldPoint) const {
     for (const Node* node = parentNode; node; node = node->parentNode)
         if (!node->letsTouchThrough(worldPoint))
             return false;

@@ -69,10 +69,12 @@ public:
     Vec2 pointToWorld(Vec2 point) const { return toWorld().apply(point); }
     Vec2 pointFromWorld(Vec2 point) const { return toWorld().inverse().apply(point); }
     Vec2 worldPosition() const; // where the anchor is
-    Rect boundingBox() const;   // in the parent's space
+    Vec2 worldMiddle() const { return pointToWorld({contentSize.width / 2, contentSize.height / 2}); }
+    Rect boundingBox() const; // in the parent's space
 
     // ---- Look ----
     bool isVisible() const { return visible; }
+    bool isShown() const; // on the stage, and hidden neither by itself nor by a parent
     void setVisible(bool isShown) { visible = isShown; }
     Color color() const { return tint; }
     virtual void setColor(Color newColor) { tint = newColor; }
@@ -144,6 +146,8 @@ public:
     TouchListening onTouch(TouchListener listener);
     // Whether this point of the world is on the node, and isn't hidden there by a parent that clips.
     bool isHit(Vec2 worldPoint) const;
+    // How many points a finger is beside the node; empty when it can't mean the node.
+    virtual std::optional<double> missedBy(Vec2 worldPoint) const;
 
 protected:
     Node(const Node& other); // for copy()
@@ -159,6 +163,8 @@ protected:
     // children.
     DrawState stateBelow(const DrawState& inherited) const;
     DrawState stateForChildren(const DrawState& own, const DrawState& inherited) const;
+    // Whether no parent hides the node at this point of the world.
+    bool isUncovered(Vec2 worldPoint) const;
     // Whether the children can be touched at this point of the world.
     virtual bool letsTouchThrough(Vec2) const { return true; }
 

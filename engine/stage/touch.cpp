@@ -1,10 +1,29 @@
 #include "engine/stage/touch.h"
 
 #include "base/errors.h"
+#include "engine/engine.h"
 #include "engine/stage/life.h"
 #include "engine/stage/scene.h"
 
 #include <algorithm>
+#include <cmath>
+#include <ranges>
+
+namespace {
+
+constexpr double SECOND_TAP = 0.3; // seconds in which it comes
+
+bool isSamePlace(Vec2 one, Vec2 other) {
+    constexpr double NEAR = 30; // points
+    return std::hypot(one.x - other.x, one.y - other.y) < NEAR;
+}
+
+// Lasts as long in the game's time, not the clock's: a tap from a slow frame is still recognised.
+Timer secondTapMayCome() {
+    return engine().timers.after(SECOND_TAP, [] {});
+}
+
+} // namespace
 
 void TouchListening::stop() {
     if (const auto held = entry.lock())
@@ -30,8 +49,8 @@ void Touches::collect(const Node& node, double globalOrder, Listeners& found) {
         globalOrder = node.globalOrder;
     const auto addListeners = [&](bool aboveChildren) {
         for (const auto& entry : node.life->touches)
-            if (entry->listener.isAboveChildren == aboveChildren)
-                found.emplace_back(globalOrder, entry);
+            if (!entry->isStopped && entry->listener.isAboveChildren == aboveChildren)
+                found.push_back({globalOrder, node.shared_from_this(), entry});
     };
     const std::vector<NodePtr>& family = node.children();
     auto next = family.begin();
@@ -45,9 +64,43 @@ void Touches::collect(const Node& node, double globalOrder, Listeners& found) {
         addListeners(true);
 }
 
+Touches::Listeners Touches::listenersOn(const Scene& scene) {
+    Listeners listeners;
+    collect(scene, 0, listeners);
+    std::ranges::stable_sort(listeners, {}, &Listener::globalOrder);
+    return listeners;
+}
+
+// The node on which the finger lies, or one that it has missed by little; null when there is neither.
+std::shared_ptr<const Node> Touches::findMeant(const Listeners& listeners, Vec2 position) {
+    std::shared_ptr<const Node> nearest;
+    double least = 0;
+    for (const auto& [order, node, entry] : std::views::reverse(listeners)) {
+        const TouchListener& listener = entry.lock()->listener;
+        const auto distance = node->missedBy(position);
+        if (!distance || !listener.swallows || listener.isAboveChildren)
+            continue;
+        if (*distance == 0) // a neighbour of the nearest one, or the ground on which that lies
+            return nearest && node->isHit(nearest->worldMiddle()) ? nearest : node;
+        if (!nearest || *distance < least) {
+            nearest = node;
+            least = *distance;
+        }
+    }
+    return nearest;
+}
+
+bool Touches::isSecondTap(const Scene& scene, Vec2 position) const {
+    if (!last.recent.isRunning() || !isSamePlace(position, last.place))
+        return false;
+    const auto meant = findMeant(listenersOn(scene), last.place);
+    return last.isOver || last.meant.owner_before(meant) || meant.owner_before(last.meant);
+}
+
 void Touches::begin(Scene& scene, int finger, Vec2 position) {
-    if (isBlocked() || find(finger) != active.end())
+    if (isBlocked() || find(finger) != active.end() || isSecondTap(scene, position))
         return;
+    last = {position, findMeant(listenersOn(scene), position)};
     Active begun{{finger, position, position, position}, std::make_shared<Claimants>()};
     if (isHeldBack(TouchPhase::BEGAN, begun.touch)) {
         active.push_back(std::move(begun)); // the filter also gets the rest of this touch
@@ -55,12 +108,13 @@ void Touches::begin(Scene& scene, int finger, Vec2 position) {
     }
 
     const int cancelledBefore = timesCancelled;
-    Listeners listeners;
-    collect(scene, 0, listeners);
-    std::stable_sort(listeners.begin(), listeners.end(),
-                     [](const auto& a, const auto& b) { return a.first < b.first; });
+    Listeners listeners = listenersOn(scene);
+    std::erase_if(listeners, [position, meant = findMeant(listeners, position)](const Listener& candidate) {
+        return candidate.entry.lock()->listener.isForNode && candidate.node != meant &&
+               candidate.node->missedBy(position) != 0.0;
+    });
     for (auto next = listeners.rbegin(); next != listeners.rend(); ++next) {
-        const auto entry = next->second.lock();
+        const auto entry = next->entry.lock();
         if (!entry || entry->isStopped || !entry->listener.began)
             continue;
         bool isClaimed = false;
@@ -93,6 +147,8 @@ void Touches::end(int finger, Vec2 position) {
         return;
     Active told = std::move(*ended);
     active.erase(ended);
+    if (told.isTap && isSamePlace(position, told.touch.start))
+        last.recent = secondTapMayCome();
     told.touch.previous = told.touch.position;
     told.touch.position = position;
     if (!isHeldBack(TouchPhase::ENDED, told.touch))
@@ -101,15 +157,22 @@ void Touches::end(int finger, Vec2 position) {
 
 void Touches::cancelAll() {
     ++timesCancelled;
+    ignoreSecondTap();
     for (const Active& cancelled : std::exchange(active, {}))
         if (!isHeldBack(TouchPhase::CANCELLED, cancelled.touch))
             tell(cancelled.touch, *cancelled.claimedBy, TouchPhase::CANCELLED);
+}
+
+void Touches::ignoreSecondTap() {
+    last.isOver = true;
+    last.recent = secondTapMayCome();
 }
 
 void Touches::handOver(int finger, const TouchListening& newOwner) {
     const auto handed = find(finger);
     if (handed == active.end())
         return;
+    handed->isTap = false;
     const Touch touch = handed->touch;
     const auto owner = newOwner.entry.lock();
     Claimants others = std::exchange(*handed->claimedBy, {owner});

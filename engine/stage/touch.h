@@ -3,9 +3,17 @@
 // When a touch begins, the listeners on the stage are asked from the topmost node down. A listener that
 // claims the touch gets everything that follows. If it also swallows the touch, the listeners below aren't
 // asked. Neither are hidden nodes and their children.
+//
+// A finger is wider than many a button, and often comes down beside it. The nearest one within reach gets the
+// touch then, unless the finger is on a neighbour.
+//
+// Players in a hurry tap twice. The second tap was meant for what the first one has closed, opened or moved
+// away. So a touch that begins at once, and at the place of the last one, does nothing when something else
+// lies there now.
 #pragma once
 
 #include "base/geometry.h"
+#include "engine/core/timers.h"
 
 #include <functional>
 #include <memory>
@@ -30,6 +38,7 @@ struct TouchListener {
     std::function<void(const Touch&)> cancelled; // the touch was taken away, and must have no effect
     bool swallows = true;
     bool isAboveChildren = false; // asked before the node's children; all others are asked after them
+    bool isForNode = false;       // asked only when the finger means the node, and not wherever it is
 };
 
 // A listener on a node. It ends when the node is removed from its parent, or when `stop` is called.
@@ -63,7 +72,10 @@ public:
     void begin(Scene& scene, int finger, Vec2 position);
     void move(int finger, Vec2 position);
     void end(int finger, Vec2 position);
+    // For whoever shows something new above the stage: takes away all touches, and ignores a second tap.
     void cancelAll();
+    // For a control that shall do only once what it does, such as using something up.
+    void ignoreSecondTap();
 
     // Gives a finger's touch to one of the listeners that have claimed it. For all others it is cancelled.
     void handOver(int finger, const TouchListening& newOwner);
@@ -80,18 +92,35 @@ private:
         Touch touch;
         // Shared with the function that is calling the listeners, so that handing over has an effect at once.
         std::shared_ptr<Claimants> claimedBy;
+        bool isTap = true; // nobody has taken the touch for a drag
     };
 
-    // Each with its global order.
-    using Listeners = std::vector<std::pair<double, std::weak_ptr<TouchListening::Entry>>>;
+    struct Listener {
+        double globalOrder;
+        std::shared_ptr<const Node> node;
+        std::weak_ptr<TouchListening::Entry> entry;
+    };
+    using Listeners = std::vector<Listener>;
 
+    // The last touch that wasn't ignored.
+    struct LastTouch {
+        Vec2 place{-1000, -1000};        // beyond the stage before the first one
+        std::weak_ptr<const Node> meant; // empty when no node was
+        bool isOver = false;             // whatever lies there now, it is something else
+        Timer recent;                    // runs while a second tap may follow
+    };
+
+    bool isSecondTap(const Scene& scene, Vec2 position) const;
     bool isHeldBack(TouchPhase phase, const Touch& touch);
     static void collect(const Node& node, double globalOrder, Listeners& found);
+    static Listeners listenersOn(const Scene& scene);
+    static std::shared_ptr<const Node> findMeant(const Listeners& listeners, Vec2 position);
     static void tell(const Touch& touch, const Claimants& claimants, TouchPhase phase);
     std::vector<Active>::iterator find(int finger);
 
     std::vector<Active> active;
     int timesCancelled = 0;
+    LastTouch last;
     std::vector<std::weak_ptr<TouchFilter>> filters;
     std::weak_ptr<void> blocks;
 };

@@ -312,6 +312,15 @@ std::optional<BubbleRow> CityBuildInfoHelper::onUpdateBubble(int cityId, int bui
     return row;
 }
 
+std::vector<int> CityBuildInfoHelper::growBubbles(int cityId) {
+    std::vector<int> grown;
+    const int count = static_cast<int>(onGetCityInfo(cityId).buildings.size());
+    for (int buildingId = 1; buildingId <= count; ++buildingId)
+        if (onUpdateBubble(cityId, buildingId))
+            grown.push_back(buildingId);
+    return grown;
+}
+
 std::optional<BubbleRow> CityBuildInfoHelper::onDestroyBubble(int cityId, int buildingId) {
     BuildingRecord& building = onGetBuildingInfo(cityId, buildingId);
     if (!building.bubble)

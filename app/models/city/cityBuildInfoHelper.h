@@ -66,6 +66,7 @@ public:
     void onCreateBubble(int cityId, int buildingId, const BubbleRow& row, bool isAuto);
     // Grows a new bubble on the building when it is time, and returns it.
     std::optional<BubbleRow> onUpdateBubble(int cityId, int buildingId);
+    std::vector<int> growBubbles(int cityId); // on all of its buildings; returns those with a new one
     // Removes the bubble and returns its gift, including what has grown meanwhile.
     std::optional<BubbleRow> onDestroyBubble(int cityId, int buildingId);
 

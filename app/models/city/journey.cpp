@@ -37,3 +37,8 @@ int pendingCity() {
 int lastOpenCity() {
     return std::min(lastUnlockedCity(), highestCityEntered());
 }
+
+int lastOpenLevel() {
+    const CityLevels& city = levelConfig().cities()[static_cast<size_t>(lastOpenCity()) - 1];
+    return std::min(levelInfo().getMaxPlayableLevelId(), city.tail);
+}

@@ -13,3 +13,5 @@ void enterCity(int cityId);
 int pendingCity();
 // The last city whose levels can be played.
 int lastOpenCity();
+// The highest level that can be played. While the next city waits, that is the last one before it.
+int lastOpenLevel();

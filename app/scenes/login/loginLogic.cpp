@@ -31,6 +31,7 @@
 #include "app/ui/guide/guideUI.h"
 #include "app/ui/levelEntrance.h"
 #include "app/ui/panels/exitGameUI.h"
+#include "app/ui/payOption.h"
 #include "app/utils/commonUtil.h"
 #include "engine/engine.h"
 #include "engine/graphics/screen.h"
@@ -50,6 +51,8 @@ void exitFromHere() {
 // While a show keeps touches away, the key does nothing either: its window would open below the show, or end
 // with it.
 void onBackKey() {
+    if (leavePayOption()) // it lies above all windows
+        return;
     const UiBase* const top = uiManager().getTopUI().ui;
     if ((top && top->ignoresBackKey()) || gameMode().isForbidExit || engine().touches.isBlocked() ||
         isGuiding() || CityScene::leave())

@@ -59,10 +59,10 @@ CityBubbles::CityBubbles(City& usedCity, SceneBase& usedScene) : city(usedCity),
 }
 
 void CityBubbles::grow() {
-    const int count = static_cast<int>(cityBuildInfoHelper().onGetCityInfo(city.mapId).buildings.size());
-    for (int buildingId = 1; buildingId <= count; ++buildingId)
-        if (const auto award = cityBuildInfoHelper().onUpdateBubble(city.mapId, buildingId))
-            createBubble(buildingId, *award);
+    const std::vector<int> grown = cityBuildInfoHelper().growBubbles(city.mapId);
+    for (const int buildingId : grown)
+        createBubble(buildingId,
+                     cityBuildInfoHelper().onGetBuildingInfo(city.mapId, buildingId).bubble->config);
 }
 
 void CityBubbles::checkCreateBubble(int buildingId, int stage) {
@@ -102,7 +102,10 @@ void CityBubbles::createBubble(int buildingId, const BubbleRow& award) {
 // ---- What they give ----
 
 void CityBubbles::destroyBubble(int buildingId) {
-    const Vec2 from = bubbles.at(buildingId)->worldPosition();
+    const Skeleton* const bubble = bubbles.at(buildingId);
+    if (!bubble) // it pops already, and its gift was given when the next stage began
+        return;
+    const Vec2 from = bubble->worldPosition();
     const auto award = cityBuildInfoHelper().onDestroyBubble(city.mapId, buildingId);
     if (award && award->type == BubbleAward::STORY)
         giveStory(from, true);

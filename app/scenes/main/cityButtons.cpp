@@ -138,7 +138,9 @@ void CityButtons::stirHammer() {
 void CityButtons::flyStars(const FlyingStars& stars) {
     constexpr Vec2 JAR{346, 139};            // on the screen
     constexpr double APART = 0.1, WAY = 0.5; // seconds
-    jar.setStars(std::min(jar.stars(), cityBuildInfoHelper().getCityStarsNum(stars.place.mapId)));
+    // The player may have turned to another city meanwhile, whose stars stay in the jar.
+    if (stars.place.mapId == currentMapId)
+        jar.setStars(std::min(jar.stars(), cityBuildInfoHelper().getCityStarsNum(currentMapId)));
     for (int star = 0; star < stars.costStar; ++star) {
         const bool isLast = star + 1 == stars.costStar;
         auto* const meteor = scene.rootView->add(std::make_shared<Skeleton>("skeletons/huodexx/huodexx"));

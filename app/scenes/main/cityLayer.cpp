@@ -1,6 +1,7 @@
 #include "app/scenes/main/cityLayer.h"
 
 #include "app/event/eventBus.h"
+#include "app/models/city/cityBuildInfoHelper.h"
 #include "app/scenes/main/livingCity.h"
 #include "engine/engine.h"
 #include "engine/graphics/sprite.h"
@@ -32,6 +33,7 @@ CityLayer::CityLayer(SceneBase& mainScene, const PageRecord& page)
     filling = appearing.connect([this](int index) { fill(index + 1); });
     turning = turned.connect([this](int index) { turnedTo(index + 1); });
     preloadNeighbours();
+    growing = every(1, [this](double) { growUnseenBubbles(); });
     setTouchEnabled(false);
     later(ARRIVAL, [this] { setTouchEnabled(true); });
     scene.life.on(eventType::goto_city, [this](int mapId) {
@@ -73,6 +75,13 @@ void CityLayer::fill(int mapId) {
             BUTTONS_ORDER);
         city.buttons->setPosition(BUTTONS);
     }
+}
+
+// A city that is drawn shows its new bubbles, and so lets them grow itself.
+void CityLayer::growUnseenBubbles() const {
+    for (int mapId = 1; mapId <= pages(); ++mapId)
+        if (!cities[static_cast<size_t>(mapId) - 1].city)
+            cityBuildInfoHelper().growBubbles(mapId);
 }
 
 void CityLayer::turnedTo(int mapId) {

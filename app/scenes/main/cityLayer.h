@@ -23,6 +23,7 @@ private:
 
     // Cities count from 1 here.
     void fill(int mapId);
+    void growUnseenBubbles() const;
     void turnedTo(int mapId);
     void preloadNeighbours();
 
@@ -30,6 +31,7 @@ private:
     const PageRecord record;
     std::vector<Page> cities;
     Connection filling, turning;
+    Timer growing;
     std::vector<std::shared_ptr<void>> preloaded; // keeps the pictures of the neighbouring pages in memory
 };
 

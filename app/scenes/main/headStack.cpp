@@ -37,7 +37,9 @@ HeadStack::HeadStack(int levelId, bool isPlayerHere) : hasPlayer(isPlayerHere) {
         heads.push_back(makeHead("myHead", playerInfo().record.headImage,
                                  languageConfig().getString("level_button_tips_5"),
                                  levelInfo().getTotalStar()));
-    std::vector<FriendRecord> friends = friendHelper().getFriendByMaxLevel(levelId);
+    std::vector<FriendRecord> friends;
+    if (levelId > 0) // a friend who hasn't won any level yet stands nowhere
+        friends = friendHelper().getFriendByMaxLevel(levelId);
     std::ranges::stable_sort(friends, std::greater(), &FriendRecord::totalStar);
     friends.resize(std::min(friends.size(), MOST_FRIENDS));
     for (const FriendRecord& one : friends)

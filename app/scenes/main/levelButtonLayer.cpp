@@ -1,20 +1,16 @@
 #include "app/scenes/main/levelButtonLayer.h"
 
-#include "app/config/cityConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
 #include "app/game/animationUtils.h"
 #include "app/models/account/playerInfo.h"
-#include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/city/journey.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/scenes/main/headStack.h"
-#include "app/scenes/main/worldMapScene.h"
 #include "app/screens/sceneManager.h"
-#include "app/screens/uiManager.h"
 #include "app/sound/sound.h"
-#include "app/ui/city/unlockCityTipsUI.h"
 #include "app/ui/functionConfig.h"
+#include "app/ui/levelEntrance.h"
 #include "app/ui/mainEvents.h"
 #include "app/utils/commonUtil.h"
 #include "app/utils/helper.h"
@@ -221,15 +217,9 @@ void LevelButtonLayer::click(int levelId) {
 }
 
 void LevelButtonLayer::clickNextCity(LevelButton& button) {
-    // A city that was entered once stays open, even if too little is built here.
-    const CityCosts* const costs = cityConfig().getCity(mapId);
-    const bool isBuiltEnough =
-        !costs || cityBuildInfoHelper().getCityProgress(mapId) >= costs->unlockCityProgress;
-    if (pendingCity() == mapId + 1 && !isBuiltEnough)
-        uiManager().pushUi<UnlockCityTipsUI>({mapId});
-    else if (pendingCity() == mapId + 1)
-        sceneManager().openScene<WorldMapScene>({.enterMapId = mapId, .changeCityAni = true});
-    else if (lastOpenCity() > mapId)
+    if (pendingCity() == mapId + 1)
+        goToPendingCity();
+    else if (lastOpenCity() > mapId) // it was entered once, and stays open even if too little is built here
         eventBus().dispatch(eventType::goto_city, mapId + 1);
     else if (isLastCity(mapId) && levelInfo().getMaxPlayableLevelId() == NORMAL_LEVEL_ID_END)
         button.showItemTips(getStr("level_button_tips_3"), getStr("level_button_tips_4"));

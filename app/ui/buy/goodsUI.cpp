@@ -45,7 +45,7 @@ void GoodsUI::onCreated() {
     for (const auto& [name, chargeType] :
          {std::pair("button", getChargeType()), std::pair("otherWay", Channel::MIGU)}) {
         auto& button = child<Button>(name);
-        pairPurchaseEvent(button, [this, chargeType = chargeType] { sale.buy(row, count, chargeType); });
+        pairClickEvent(button, [this, chargeType = chargeType] { sale.buy(row, count, chargeType); });
         sale.addButton(button);
     }
     showOffer();

@@ -139,7 +139,7 @@ std::shared_ptr<Control> ShopUI::copyRow(std::string_view name) const {
 
 template <typename Window>
 void ShopUI::sellOnClick(Control& row, const SellConfig& goods, int itemCount) {
-    pairPurchaseEvent(row, [this, goods, itemCount] {
+    pairClickEvent(row, [this, goods, itemCount] {
         offerGoods<Window>({.itemId = goods.itemId,
                             .storeType = goods.storeType,
                             .itemCount = itemCount,
@@ -236,7 +236,7 @@ void ShopUI::updateDiamondItem(Control& row, const SellConfig& gold, Channel cha
         part<Sprite>(row, "tipImg").setPicture(art(found->tip));
     auto& button = part<Button>(row, "buy");
     part<Label>(button, "price").setText(shownPrice(gold));
-    pairPurchaseEvent(button, [this, gold, chargeType] { sale.buy(gold, 1, chargeType); });
+    pairClickEvent(button, [this, gold, chargeType] { sale.buy(gold, 1, chargeType); });
     sale.addButton(button);
 }
 

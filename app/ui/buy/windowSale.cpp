@@ -8,6 +8,7 @@
 #include "app/ui/buy/payment.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/control.h"
+#include "engine/engine.h"
 
 WindowSale::WindowSale(Life& windowLife, std::function<void(const BuyRecord&)> onBought)
     : onTooLittleGold([] { uiManager().pushUi<NotEnoughGoldUI>(); }),
@@ -22,6 +23,7 @@ void WindowSale::addButton(Control& button) {
 }
 
 void WindowSale::buy(const SellConfig& row, int count, Channel chargeType) {
+    engine().touches.ignoreSecondTap(); // whoever taps twice wants one
     const int price = row.realPrice * count;
     if (!row.isForMoney() && getGold() < price)
         return onTooLittleGold();

@@ -3,7 +3,7 @@
 //
 //     WindowSale sale{life, [this](const BuyRecord& bought) { close(); }};
 //     ...
-//     pairPurchaseEvent(button, [this] { sale.buy(*row); });
+//     pairClickEvent(button, [this] { sale.buy(*row); });
 #pragma once
 
 #include "app/models/offers/shopHelper.h"

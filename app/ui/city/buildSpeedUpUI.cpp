@@ -11,7 +11,7 @@
 
 void BuildSpeedUpUI::onCreated() {
     pairClickEvent(child("closeBtn"), [this] { close(); });
-    pairPurchaseEvent(child("okBtn"), [this] { pay(); });
+    pairClickEvent(child("okBtn"), [this] { pay(); });
     countdownTimer = life.createTimer(0, [this](double) { showRest(); });
     showRest();
 }

@@ -5,6 +5,7 @@
 #include "app/config/highLightTag.h"
 #include "app/config/levelConfig.h"
 #include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/journey.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/screens/uiManager.h"
 #include "app/ui/guide/guideUI.h"
@@ -38,7 +39,7 @@ const CityLevels& levelsOf(int mapId) {
 }
 
 bool hasStarsToWin(int mapId) {
-    const int last = std::min(levelsOf(mapId).tail, levelInfo().getMaxPlayableLevelId());
+    const int last = std::min(levelsOf(mapId).tail, lastOpenLevel());
     for (int levelId = levelsOf(mapId).head; levelId <= last; ++levelId)
         if (levelInfo().getLevelDetail(levelId).star < 3)
             return true;
@@ -93,7 +94,7 @@ void BuildUI::fill() {
             part(*icon, "highLight").setScale(stages <= 3 ? 1 : 0.74, 1);
             if (building == 0 && stage < 3)
                 icon->tag = highLightTag::BUILD_PANEL_ICON_1_1 + static_cast<int>(stage);
-            pairPurchaseEvent(part<Panel>(*icon, "click"), [this, building, stage, &place = *icon] {
+            pairClickEvent(part<Panel>(*icon, "click"), [this, building, stage, &place = *icon] {
                 press(static_cast<int>(building) + 1, static_cast<int>(stage) + 1, place);
             });
         }
@@ -206,8 +207,6 @@ void BuildUI::hideTip(double after) {
 
 void BuildUI::winStars() {
     if (levelInfo().getMaxPassedLevelId() < levelsOf(mapId).tail)
-        return close([] {
-            eventBus().dispatch(eventType::enter_level, EnteredLevel{levelInfo().getMaxPlayableLevelId()});
-        });
+        return close([] { eventBus().dispatch(eventType::enter_level, EnteredLevel{lastOpenLevel()}); });
     uiManager().pushUi<GetMoreStarUI>({mapId}, {.hideOld = true});
 }

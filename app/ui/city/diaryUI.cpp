@@ -234,7 +234,7 @@ void DiaryUI::addBookmarks() {
     for (int mapId = 1; mapId <= cities; ++mapId) {
         Node* const mark = column.content().add(engine().layouts.make("ui/diaryUi/bookmark.csb"));
         mark->name = std::to_string(mapId);
-        mark->setPosition({36, column.innerSize().height - 32 - BOOKMARK * (mapId - 0.5)});
+        mark->setPosition({44, column.innerSize().height - 32 - BOOKMARK * (mapId - 0.5)});
         writeAlong(part<Label>(*mark, "name"), cityName(mapId));
         auto& tap = part<Panel>(*mark, "tap");
         pairClickEvent(tap, [this, mapId] { selectCity(mapId); });

@@ -18,8 +18,7 @@ void AddUI::onCreated() {
     pairClickEvent(child("tittle_add"), [this] { showTab(false); });
     pairClickEvent(child("tittle_seek"), [this] { showTab(true); });
     pairClickEvent(child("refresh"), [this] { askForPlayers(); });
-    // It asks all players in the list, and lies where the friends' window has the button that leads here.
-    pairPurchaseEvent(child("add"), [this] { addChosen(); });
+    pairClickEvent(child("add"), [this] { addChosen(); });
     Node& page = child<Node>("childBox_add");
     auto& all = part<TickBox>(page, "checkBox");
     pairClickEvent(all, [this, &all] { players->chooseAll(all.isTicked()); });

@@ -44,7 +44,6 @@ constexpr int LAST_NOTED_LEVEL = 8; // up to this level it is logged when new pl
 constexpr double COLLAPSED = 667, EXPANDED = 1240;
 constexpr double GLIDE_SPEED = 1500; // points a second
 constexpr double TAP = 4;            // a touch that moves less than this many points is a tap
-constexpr double DOUBLE_TAP = 0.3;   // seconds
 constexpr double EMPTY_AFTER = 1.2;  // seconds until the opened present fades out
 
 constexpr int HIDDEN_PICTURE = 5; // the picture of the night, for hidden levels
@@ -74,8 +73,6 @@ void EnterLevelUI::onCreated() {
         newPlayerLogger().logByName("enter_level_" + std::to_string(args->enterArgs.levelId));
     if (ads().checkGift())
         offerGift();
-    doubleTap = engine().touches.block();
-    view().later(DOUBLE_TAP, [this] { doubleTap.reset(); });
 }
 
 void EnterLevelUI::onAdded() {
@@ -85,7 +82,6 @@ void EnterLevelUI::onAdded() {
 }
 
 void EnterLevelUI::onRemoved() {
-    doubleTap.reset();
     const bool isSilverShownAsSpent = silverToPay() > 0;
     isBought = {};
     if (!isStarting && isSilverShownAsSpent)

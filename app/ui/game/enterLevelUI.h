@@ -70,7 +70,6 @@ private:
 
     const GameArgsPtr args; // shared with whoever opened the window, and with the level
     Vec2 startPlace;        // where the button rests; it bounces around this place
-    TouchBlock doubleTap;   // its second tap was meant for what opened the window, and must start nothing
     bool isStarting = false;
     bool isClosing = false;
 

@@ -27,7 +27,7 @@ void ItemUnlockUI::onAdded() {
     if (itemConfig().getById(item.id))
         releaseTip =
             createTips(child("unlockItemIcon"), createItemTip(item.id), child<Node>("panel"), {0, 200});
-    for (const auto* button : {"continue", "closeBtn"})
+    for (const auto* button : {"continue", "close"})
         pairClickEvent(child(button), [this] { close(); });
 }
 

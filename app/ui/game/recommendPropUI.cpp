@@ -31,7 +31,7 @@ void RecommendPropUI::refresh() {
 void RecommendPropUI::onCreated() {
     refresh();
     auto& confirm = child("confirm");
-    pairPurchaseEvent(confirm, [this, &confirm] {
+    pairClickEvent(confirm, [this, &confirm] {
         confirm.setEnabled(false);
         args->isSelectRecommendProp = true;
         close([level = args] { startWithBombs(level); });

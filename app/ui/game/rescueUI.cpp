@@ -42,7 +42,7 @@ bool RescueUI::showOffer(Rescue rescue, Button& button, std::string_view useText
         part(button, "pic").setVisible(false);
         part(button, "text/Image_12").setVisible(false);
         part<Label>(button, "text").setText(useText);
-        pairPurchaseEvent(button, [this, stocked] { decide(useEvent, stocked); });
+        pairClickEvent(button, [this, stocked] { decide(useEvent, stocked); });
         return true;
     }
     const SellConfig* const row = shopHelper().getSellConfig(item, StoreType::IN_GAME);
@@ -58,7 +58,7 @@ void RescueUI::offerForSale(const SellConfig& row, std::string_view textKey, But
         part<Label>(payButton, "pic/discount").setText(std::to_string(row.discount) + "%");
         part<Label>(payButton, "text").setText(languageConfig().getString(key, price));
         part(payButton, "text/Image_12").setVisible(row.buyType == BuyType::GOLD);
-        pairPurchaseEvent(payButton, [this, row, chargeType] { sale.buy(row, 1, chargeType); });
+        pairClickEvent(payButton, [this, row, chargeType] { sale.buy(row, 1, chargeType); });
         sale.addButton(payButton);
     };
     if (!hasTwoWaysToPay(row))

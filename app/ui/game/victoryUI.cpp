@@ -122,6 +122,8 @@ void VictoryUI::addWenZi() {
 }
 
 void VictoryUI::showButtons() {
+    if (isGetting) // a guide would lie over the next scene, and count as seen
+        return;
     const int levelId = args->enterArgs.levelId;
     getReward->run(createNormalButtonAction());
     checkGuide(GuideTimePoint::VICTORY_UI, {.levelId = levelId});

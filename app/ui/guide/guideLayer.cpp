@@ -112,6 +112,7 @@ void GuideLayer::play(size_t next) {
 }
 
 void GuideLayer::end() {
+    engine().touches.ignoreSecondTap(); // it would reach the board
     scene.enableTouchScene();
     if (callback)
         callback();

@@ -190,6 +190,7 @@ NodePtr MailUI::makeSystemRow(size_t index, const MailRecord& mail) {
 // Sends the player's answer to these mails. The mailbox and the list are already up to date when the reply
 // gets here.
 void MailUI::answer(Control& button, const std::vector<int64_t>& mailIds, MailClientOptCode code) {
+    engine().touches.ignoreSecondTap(); // it would answer the next mail
     ProcMailRequest request;
     for (const int64_t mailId : mailIds)
         request.add_mailids(mailId);

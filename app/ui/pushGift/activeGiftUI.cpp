@@ -19,7 +19,7 @@ void ActiveGiftUI::onCreated() {
     const bool isForSteps = arguments.type == PushGiftType::MORESTEPS_GIFT;
     reportShowing(offer, arguments.isAutoShow);
     pairClickEvent(child("close"), [this] { onGiftUIFinish(); });
-    pairPurchaseEvent(child("buy"), [this] { sale.buy(offer); });
+    pairClickEvent(child("buy"), [this] { sale.buy(offer); });
     sale.addButton(child("buy"));
     showGift(child<Node>("contentBg"), offer.award, view());
     child<Label>("title").setText(getStr(isForSteps ? "gift_steps_title" : "gift_energy_title"));

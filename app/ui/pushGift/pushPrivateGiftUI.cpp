@@ -26,7 +26,7 @@ void PushPrivateGiftUI::onCreated() {
         close();
         eventBus().dispatch(eventType::private_gift_close_handle);
     });
-    pairPurchaseEvent(child("buy"), [this] { sale.buy(offer); });
+    pairClickEvent(child("buy"), [this] { sale.buy(offer); });
     sale.addButton(child("buy"));
     showGift(child<Node>("contentBg"), offer.award, view());
     showPrices();

@@ -36,7 +36,7 @@ void SaleGiftUI::onCreated() {
         reportShowing(*pack, arguments.isAutoShow);
         showGift(child<Node>("contentBg"), pack->award, view());
     }
-    pairPurchaseEvent(child("buy"), [this] {
+    pairClickEvent(child("buy"), [this] {
         if (const SellConfig* const pack = privilegePack())
             sale.buy(*pack);
     });

@@ -38,7 +38,7 @@ void SignInUI::onCreated() {
         if (!isClaiming)
             close();
     });
-    pairPurchaseEvent(child("okBtn"), [this] { press(); });
+    pairClickEvent(child("okBtn"), [this] { press(); });
     life.on(eventType::sign_in_change, [this] {
         if (!isClaiming)
             refresh();

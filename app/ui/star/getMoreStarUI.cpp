@@ -3,6 +3,7 @@
 #include "app/attempt/gameArgs.h"
 
 #include "app/config/levelConfig.h"
+#include "app/models/city/journey.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/screens/utils.h"
 #include "app/ui/levelEntrance.h"
@@ -19,7 +20,7 @@ int cityWithStarsToWin() {
     for (const auto& [levelId, detail] : levelInfo().getAllLevelDetail())
         if (levelId <= NORMAL_LEVEL_ID_END && LevelInfo::isLevelPassed(detail) && detail.star < MOST_STARS)
             return levelConfig().getMapIdByLevelId(levelId);
-    return levelConfig().getMapIdByLevelId(levelInfo().getMaxPlayableLevelId());
+    return lastOpenCity();
 }
 
 } // namespace
@@ -38,7 +39,7 @@ void GetMoreStarUI::fill() {
     child<ScrollView>("scrollView").content().removeChildren();
     const int mapId = wantedMapId > 0 ? wantedMapId : cityWithStarsToWin();
     const CityLevels& city = levelConfig().cities()[static_cast<size_t>(mapId) - 1];
-    const int last = std::min(city.tail, levelInfo().getMaxPlayableLevelId());
+    const int last = std::min(city.tail, lastOpenLevel());
     int missing = 0;
     for (const auto& [levelId, detail] : levelInfo().getAllLevelDetail())
         if (levelId >= city.head && levelId <= last && detail.star < MOST_STARS) {

@@ -46,7 +46,7 @@ BuyStrengthUI::BuyStrengthUI(Arguments usedArguments) : arguments(std::move(used
 
 void BuyStrengthUI::onCreated() {
     pairClickEvent(child("close"), [this] { leave(); });
-    pairPurchaseEvent(child("recoverAll"), [this] { press(); });
+    pairClickEvent(child("recoverAll"), [this] { press(); });
     sale.addButton(child("recoverAll"));
     pairClickEvent(child("smallBuy"), [this] { askFriends(); });
     life.on(eventType::update_strength_value, [this](int value) {
@@ -128,11 +128,12 @@ void BuyStrengthUI::setUpBottles() {
         tipCleaners.push_back(createTips(icon, createItemTip(sold), child<Node>("panel"), ABOVE));
         if (bottle.useButton.empty())
             continue;
-        pairPurchaseEvent(child(bottle.useButton), [this, drunk, &icon] {
+        pairClickEvent(child(bottle.useButton), [this, drunk, &icon] {
+            engine().touches.ignoreSecondTap(); // whoever taps twice wants one bottle
             if (const int energy = drink({drunk, 1}))
                 flyStrength(energy, icon.worldPosition(), child<Node>("pic").worldPosition());
         });
-        pairPurchaseEvent(child(bottle.buyButton), [sold] { offerGoods<BuyItemUI>({.itemId = sold}); });
+        pairClickEvent(child(bottle.buyButton), [sold] { offerGoods<BuyItemUI>({.itemId = sold}); });
     }
 }
 

@@ -3,6 +3,7 @@
 #include "app/attempt/gameArgs.h"
 
 #include "app/config/itemConfig.h"
+#include "app/models/city/journey.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/models/offers/shopHelper.h"
 #include "app/network/rpcService.h"
@@ -237,13 +238,16 @@ void TaskUI::go(const TaskRow& task) {
     case TaskScene::TO_SHOP:
     case TaskScene::TO_USE_GOLD_LEAF:
         return uiManager().pushUi<ShopUI>({ShopPage::DAOJU});
-    case TaskScene::TO_ORDINARY_GAME:
     case TaskScene::TO_PASS_LEVEL:
+        if (pendingCity() > 0)
+            return goToPendingCity();
+        [[fallthrough]];
+    case TaskScene::TO_ORDINARY_GAME:
     case TaskScene::TO_USE_MORE_STEP:
     case TaskScene::TO_USE_SWITCH:
     case TaskScene::TO_USE_ROCKET:
     case TaskScene::TO_USE_MU_CHUI:
-        return openEnterLevel(makeLevelArgs(levelInfo().getMaxPlayableLevelId()));
+        return openEnterLevel(makeLevelArgs(lastOpenLevel()));
     case TaskScene::TO_HIDE_LEVEL:
         return openEnterLevel(makeLevelArgs(task.toLocation));
     case TaskScene::TO_FRIEND:

@@ -7,6 +7,7 @@
 #include "app/network/rpcService.h"
 #include "app/scenes/login/loginLogic.h"
 #include "app/ui/panels/exitGameUI.h"
+#include "app/ui/payOption.h"
 #include "engine/phone/phone.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/ui/windowTest.h"
@@ -116,6 +117,19 @@ TEST_F(BackKeyTest, AsksBeforeTheGameEnds) {
         EXPECT_TRUE(uiManager().isUiEmpty()) << answer;
     }
     EXPECT_THAT(notes, ElementsAre("exit"));
+}
+
+TEST_F(BackKeyTest, ClosesTheQuestionOfAPaymentAndNothingElse) {
+    uiManager().pushUi<BusyWindow>({&notes});
+    seconds(1);
+    showPayOption(Channel::MIGU, "Failed");
+    const size_t shown = machine.stage.running()->children().size();
+    machine.notices.backKey();
+    seconds(2);
+    EXPECT_EQ(machine.stage.running()->children().size(), shown - 1);
+    EXPECT_EQ(uiManager().getTopUI().moduleName, BusyWindow::modulePath);
+    machine.notices.backKey();
+    EXPECT_TRUE(asks());
 }
 
 struct VarekBackKeyTest : BackKeyTest {

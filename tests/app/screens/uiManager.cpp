@@ -261,9 +261,9 @@ TEST_F(UiManagerTest, TouchesReachOnlyTheWindowOnTop) {
         ++reached;
         return false;
     }});
-    const auto isReached = [&] {
+    const auto isReached = [&](Vec2 place = {10, 10}) {
         reached = 0;
-        tap(Vec2{10, 10});
+        tap(place);
         return reached > 0;
     };
     EXPECT_TRUE(isReached());
@@ -275,7 +275,7 @@ TEST_F(UiManagerTest, TouchesReachOnlyTheWindowOnTop) {
     EXPECT_FALSE(isReached());
     pop();
     seconds(0.1);
-    EXPECT_TRUE(isReached());
+    EXPECT_TRUE(isReached({100, 10})); // this is no second tap
     EXPECT_TRUE(windows.isUiEmpty());
     settle();
     EXPECT_EQ(root().children().size(), 0u);

@@ -87,6 +87,34 @@ TEST_F(ControlTest, SwitchedOffOrHiddenWhilePressedItHearsTheEndButDoesNotClick)
     EXPECT_THAT(takeNotes(), ElementsAre("it pressed", "it cancelled"));
 }
 
+TEST_F(ControlTest, ASmallControlReactsAsFarAsAFingerReaches) {
+    const struct {
+        const char* name;
+        Vec2 middle;
+        Size size;
+        double scale = 1;
+    } buttons[] = {{"ground", {250, 250}, {500, 500}},
+                   {"wide", {200, 200}, {300, 60}},
+                   {"small", {330, 260}, {40, 40}},
+                   {"twin", {390, 260}, {20, 20}, 2}};
+    for (const auto& [name, middle, size, scale] : buttons) {
+        Button* const button = addButton(name);
+        button->setTouchHandler({});
+        button->setPosition(middle);
+        button->setSize(size);
+        button->setScale(scale);
+    }
+    const std::pair<Vec2, const char*> cases[] = {
+        {{330, 260}, "small"}, {{330, 303}, "small"}, {{330, 305}, "ground"}, {{287, 280}, "small"},
+        {{355, 260}, "small"}, {{365, 260}, "twin"},  {{433, 303}, "twin"},   {{330, 237}, "small"},
+        {{330, 228}, "wide"},  {{100, 157}, "wide"},  {{100, 155}, "ground"}};
+    for (const auto& [place, name] : cases) {
+        machine.touches.begin(*scene, 1, place);
+        machine.touches.end(1, place);
+        EXPECT_THAT(takeNotes(), ElementsAre(std::string(name) + " clicked")) << place.x << " " << place.y;
+    }
+}
+
 TEST_F(ControlTest, AClickMayReplaceItsHandlerAndRemoveTheButton) {
     Button* button = addButton("it");
     button->setTouchHandler({});

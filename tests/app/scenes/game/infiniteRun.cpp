@@ -100,6 +100,7 @@ TEST_F(InfiniteRunTest, PassesOverMapsThatCantBePlayed) {
     for (const auto& [maps, second] : cases) {
         openGameScene(run(5, maps));
         waitForRound();
+        pass(0.5);
         tap(2, 2);
         waitFor([this] { return state() == "changeInfiniteLevel"; });
         waitForRound();

@@ -223,6 +223,34 @@ TEST_F(LivingCityTest, ABubbleGivesWhatItHolds) {
     seconds(2);
 }
 
+// While it pops, it can still be tapped.
+TEST_F(LivingCityTest, ABubbleThatMadeWayForAStageGivesItsGiftOnce) {
+    winStars(5);
+    house().process = 1;
+    const int hammer = itemConfig().idEnum("muChui");
+    cityBuildInfoHelper().onCreateBubble(1, 1, {.type = BubbleAward::PROP, .itemId = hammer, .count = 1},
+                                         true);
+    openCity();
+    seconds(2);
+    CityBuildInfoHelper::delayBuild(1, 1);
+    for (double time = 0; time < 3 && house().bubble; time += 0.1)
+        pass(0.1);
+    EXPECT_EQ(getItemCount(hammer), 1);
+    tap(city->above().pointToWorld(city->placeOf(1) + bubbleConfig().placeOf(1, 1).offset));
+    EXPECT_EQ(getItemCount(hammer), 1);
+}
+
+TEST_F(LivingCityTest, BubblesGrowInAllOpenCities) {
+    for (const int mapId : {1, 2, 3})
+        cityBuildInfoHelper().onGetBuildingInfo(mapId, 1).isActiveBubble = true;
+    openScene();
+    const PageRecord page{.specifiedMapId = 3, .maxPlayableMapId = 3};
+    root().add(std::make_shared<CityLayer>(*sceneManager().getCurrentScene(), page));
+    seconds(1.5);
+    for (const int mapId : {1, 2, 3})
+        EXPECT_TRUE(cityBuildInfoHelper().onGetBuildingInfo(mapId, 1).bubble) << mapId;
+}
+
 TEST_F(LivingCityTest, AVisitShowsTheFriendsCitiesAndLeavesEverythingAsItWas) {
     openCity();
     Scene* const home = machine.stage.running();

@@ -15,6 +15,7 @@
 #include "app/models/syncHelper.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/game/gameScene.h"
+#include "app/scenes/main/headStack.h"
 #include "app/scenes/main/worldMapScene.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
@@ -377,6 +378,12 @@ TEST_F(MainSceneTest, ThePileOfHeadsTellsWhoHasComeThisFar) {
     EXPECT_THAT(names(), IsEmpty());
     EXPECT_THAT(notes, IsEmpty());
     EXPECT_THAT(logLines, testing::Not(testing::Contains(testing::HasSubstr("no picture"))));
+}
+
+TEST_F(MainSceneTest, AFriendWithoutAnyWinStandsNowhere) {
+    friendHelper().addFriend({{.accountId = 1}});
+    EXPECT_EQ(HeadStack(0, false).children().size(), 0);
+    EXPECT_EQ(HeadStack(0, true).children().size(), 1);
 }
 
 TEST_F(MainSceneTest, AFeatureToComeTellsItsName) {

@@ -47,6 +47,20 @@ TEST_F(MainUiTest, CountersFollowWhatThePlayerHas) {
     EXPECT_EQ(text("strength/text"), energy);
 }
 
+TEST_F(MainUiTest, AllOfThePlusLeadsToMore) {
+    openHome();
+    for (const auto& [counter, window] :
+         {std::pair("strength", "app.ui.strength.buyStrengthUI"), {"diamond", "app.ui.buy.shopUI"}})
+        for (const double side : {0.05, 0.95}) {
+            const Node& plus = part(*display, std::string(counter) + "/plus");
+            tap(plus.pointToWorld({plus.size().width * side, plus.size().height / 2}));
+            seconds(1);
+            EXPECT_EQ(uiManager().getTopUI().moduleName, window) << side;
+            uiManager().clean();
+            openHome();
+        }
+}
+
 TEST_F(MainUiTest, UnlimitedEnergyShowsItsTimeAndGlows) {
     openHome();
     const size_t still = display->children().size();
@@ -84,6 +98,8 @@ TEST_F(MainUiTest, NewStarsCompleteTheJar) {
     EXPECT_EQ(shown(), "20 15");
     eventBus().dispatch(eventType::add_star_to_build_button);
     EXPECT_EQ(shown(), "20 15");
+    eventBus().dispatch(eventType::star_fly_to_building, FlyingStars{{1, 1}, 2});
+    EXPECT_EQ(shown(), "20 15") << "these stars come out of the jar of the first city";
     eventBus().dispatch(eventType::change_city, 1);
     EXPECT_EQ(shown(), "5 5");
 }
@@ -97,6 +113,7 @@ TEST_F(MainUiTest, ATapOnTheJarAlwaysLeadsOn) {
     ASSERT_TRUE(isGuiding());
     EXPECT_EQ(GuideLayer::playing()->number, 3);
     hideGuide();
+    seconds(0.5);
     tap(part(*display, "build/tap"));
     EXPECT_EQ(uiManager().getTopUI().moduleName, BuildUI::modulePath);
 }

@@ -105,11 +105,15 @@ TEST_F(EnterLevelTest, SilverIsGoneOnlyWhenTheLevelStarts) {
 }
 
 TEST_F(EnterLevelTest, TheSecondTapOfADoubleTapStartsNothing) {
-    const auto startsAfter = [this](double wait) {
+    openEnterLevel(makeLevelArgs(31));
+    seconds(1);
+    const Vec2 place = inWindow("panel/startBtn").worldMiddle();
+    const auto startsAfter = [&](double wait) {
         openScene();
+        tap(place);
         openEnterLevel(makeLevelArgs(31));
         seconds(wait);
-        tap(inWindow("panel/startBtn"));
+        tap(place);
         seconds(2);
         return isPlaying();
     };

@@ -65,6 +65,24 @@ TEST_F(PauseTest, SwitchesAnswerAtOnceAndTheLevelGoesOn) {
     EXPECT_EQ(scene().attempt->remainRound(), 8);
 }
 
+TEST_F(PauseTest, ADoubleTapOnTheWayBackCostsNoMove) {
+    for (const auto* goOn : {"continue", "close"})
+        for (const double wait : {0.08, 0.25}) {
+            pause();
+            Node& button = inPause(goOn);
+            button.setOrder(100);
+            button.setPosition(button.parent()->pointFromWorld(placeOf({3, 1})));
+            choose(goOn);
+            pass(wait);
+            tap(3, 1);
+            pass(1);
+            EXPECT_FALSE(isPaused());
+            EXPECT_EQ(scene().attempt->remainRound(), 9) << goOn << " " << wait;
+        }
+    tap(3, 1);
+    EXPECT_EQ(scene().attempt->remainRound(), 8);
+}
+
 TEST_F(PauseTest, ALevelStartsAgainAndIsLeftForTheMainScene) {
     tap(3, 1);
     waitForRound();

@@ -97,4 +97,16 @@ TEST_F(VictoryTest, TheFirstLevelsGoOnAloneAndATapGoesOnOnce) {
     EXPECT_TRUE(isLeaving());
 }
 
+TEST_F(VictoryTest, TheFirstLessonWaitsForWhoeverGoesOnAtOnce) {
+    constexpr int LESSON = 13;
+    win(1, 0, {.star = 1, .isNextLevel = true});
+    playerInfo().record.shownGuides.erase(LESSON);
+    while (inWindow("panel/getReward").scaleX() == 0)
+        step();
+    touchWindow("panel/getReward");
+    EXPECT_TRUE(isLeaving());
+    pass(0.5);
+    EXPECT_FALSE(playerInfo().wasShowGuide(LESSON));
+}
+
 } // namespace

@@ -99,6 +99,7 @@ TEST_F(TaskWindowTest, TheNextTaskOfAChainTakesThePlace) {
     reward.Clear();
     reward.mutable_info()->set_taskid(10015);
     reward.mutable_info()->set_isopen(true);
+    seconds(0.5);
     tap(part(*rows()[0], "taskBtn"));
     seconds(5);
     EXPECT_THAT(shown(), ElementsAre(desc(10015)));

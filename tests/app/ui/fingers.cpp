@@ -1,0 +1,136 @@
+// What fingers do that aren't careful: every window, in all of its states.
+#include "app/models/friends/friendHelper.h"
+#include "app/models/friends/mailHelper.h"
+#include "app/network/rpcService.h"
+#include "app/scenes/main/mainScene.h"
+#include "engine/controls/scrollView.h"
+#include "tests/app/ui/windowTest.h"
+#include "tools/windowStates/windowStates.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <map>
+
+namespace {
+
+// A new player with an open window.
+struct OpenWindow final : WindowTest {
+    explicit OpenWindow(const WindowState& state) : WindowTest(SystemKind::ANDROID) {
+        rpcService().standIn = [this](const RpcService::Question& question) {
+            if (sceneManager().currentModulePath() == MainScene::modulePath)
+                return; // the home asks for much when it opens
+            if (question.method.name != rpc::recommendFriendRequest.name) // only shows others
+                asked.emplace_back(question.method.name);
+            if (question.reply)
+                machine.timers.later(0.05, question.answer);
+        };
+        state.open();
+        seconds(state.rest);
+        asked.clear();
+        if (uiManager().hasUIShow())
+            find(uiManager().getTopUI().ui->view());
+    }
+    void TestBody() override {}
+    using WindowTest::machine, WindowTest::seconds, WindowTest::tap;
+
+    // Of a long list with equal rows, only the first two rows count.
+    void find(Node& node) {
+        if (!node.isVisible())
+            return;
+        auto* const control = dynamic_cast<Control*>(&node);
+        if (control && control->isTouchEnabled() && control->isEnabled() &&
+            std::ranges::count(controls, node.name, &Node::name) < 2)
+            controls.push_back(control);
+        for (const NodePtr& child : node.children())
+            find(*child);
+    }
+
+    // What the player has, what was asked of the servers, and what is open.
+    std::string outcome() const {
+        const PlayerRecord& player = playerInfo().record;
+        std::map<int, int> items;
+        for (const auto& [itemId, records] : player.items)
+            items[itemId] = getItemCount(itemId);
+        std::string text =
+            fmt::format("{}, {}, {} gold, {} silver, {} energy, {} friends",
+                        sceneManager().currentModulePath(), uiManager().getTopUI().moduleName, getGold(),
+                        getSilver(), player.strength, friendHelper().getSortedFriendList().size());
+        for (const auto& [itemId, count] : items)
+            text += fmt::format(", {} x {}", count, itemId);
+        for (const std::string& request : asked)
+            text += "\n    " + request;
+        return text;
+    }
+
+    std::vector<Control*> controls;
+    std::vector<std::string> asked;
+};
+
+class FingerTest : public testing::TestWithParam<std::string_view> {
+protected:
+    WindowStates states() const {
+        return std::ranges::find(allWindowStates(), GetParam(), &WindowStatesOf::modulePath)->make();
+    }
+};
+
+// Whatever is closed, opened, paid or used up by two taps must be what one tap would have done.
+TEST_P(FingerTest, ADoubleTapDoesWhatOneTapDoes) {
+    for (const WindowState& state : states()) {
+        std::string name;
+        const auto outcomeOf = [&](size_t control, std::optional<double> wait) {
+            OpenWindow window(state);
+            name = window.controls.at(control)->name;
+            const Vec2 place = window.controls[control]->worldMiddle();
+            window.tap(place);
+            if (wait) {
+                window.seconds(*wait);
+                window.tap(place);
+            }
+            window.seconds(1.5);
+            return window.outcome();
+        };
+        const size_t count = OpenWindow(state).controls.size();
+        for (size_t control = 0; control < count; ++control) {
+            const double wait = control % 2 == 0 ? 0.08 : 0.25;
+            EXPECT_EQ(outcomeOf(control, wait), outcomeOf(control, {})) << state.name << ", " << name;
+        }
+    }
+}
+
+TEST_P(FingerTest, WhatCanBeTappedHasRoomForOne) {
+    constexpr double FINGER = 88, REACH = 43; // points; from the middle
+    for (const WindowState& state : states()) {
+        OpenWindow window(state);
+        for (const Control* const control : window.controls) {
+            const Rect area =
+                control->toWorld().bounds({{}, {}, control->size().width, control->size().height});
+            for (const Vec2 way : {Vec2{REACH, 0}, {-REACH, 0}, {0, REACH}, {0, -REACH}}) {
+                if ((way.x == 0 ? area.height : area.width) >= FINGER ||
+                    dynamic_cast<const ScrollView*>(control))
+                    continue; // something else may lie on it
+                window.machine.touches.begin(*window.machine.stage.running(), 1,
+                                             control->worldMiddle() + way);
+                const bool isPressed = control->isPressed();
+                const auto taker = std::ranges::find_if(window.controls, &Control::isPressed);
+                const Control* const other = taker == window.controls.end() ? nullptr : *taker;
+                window.machine.touches.move(1, {-1000, -1000}); // so that nothing is clicked
+                window.machine.touches.end(1, {-1000, -1000});
+                if (!dynamic_cast<const ScrollView*>(other)) // a list may begin a little earlier
+                    EXPECT_TRUE(isPressed) << state.name << ", " << control->name << ", " << way.x << " "
+                                           << way.y << (other ? ", taken by " + other->name : "");
+            }
+        }
+    }
+}
+
+std::vector<std::string_view> allWindows() {
+    std::vector<std::string_view> windows;
+    for (const WindowStatesOf& window : allWindowStates())
+        windows.push_back(window.modulePath);
+    return windows;
+}
+
+INSTANTIATE_TEST_SUITE_P(AllWindows, FingerTest, testing::ValuesIn(allWindows()));
+
+} // namespace
