@@ -2,6 +2,8 @@
 
 #include "engine/engine.h"
 #include "engine/graphics/keyboard.h"
+#include "engine/graphics/pictures.h"
+#include "engine/graphics/recovery.h"
 #include "engine/graphics/screen.h"
 
 #include <SDL.h>
@@ -84,6 +86,12 @@ void Input::tell(const SDL_Event& event) {
             setInBackground(true);
         else if (event.window.event == SDL_WINDOWEVENT_RESTORED)
             setInBackground(false);
+        break;
+    case SDL_RENDER_DEVICE_RESET:
+        recovery().begin();
+        break;
+    case SDL_APP_LOWMEMORY:
+        engine().pictures.releaseUnused();
         break;
     case SDL_QUIT:
         isClosed = true;
