@@ -1,6 +1,7 @@
-// Measures levels: the slowest frames while a level is loaded and played, starting it again, the display
-// around the board, and the highlights of the tutorial. Also checks whether memory grows from one tour to the
-// next, through twenty levels and the boards that each show one kind of piece.
+// Measures levels: the slowest frames while a level is loaded and played, and when the first bomb of each
+// colour is made; starting a level again, the display around the board, and the highlights of the tutorial.
+// Also checks whether memory grows from one tour to the next, through twenty levels and the boards that each
+// show one kind of piece.
 #include "app/attempt/gameArgs.h"
 #include "app/boot/gameMode.h"
 #include "app/game.h"
@@ -18,11 +19,14 @@
 #include "engine/files/files.h"
 #include "engine/graphics/screen.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <string_view>
 #include <thread>
 #include <vector>
@@ -130,6 +134,32 @@ struct Player {
     }
 };
 
+// Each level offers one group for a bomb, in a colour that it draws for nothing else.
+void measureFirstBombs(Player& player) {
+    const std::filesystem::path folder = std::filesystem::absolute("build/bench/bombs");
+    std::filesystem::create_directories(folder);
+    std::puts("The first bomb");
+    for (const auto& color : enumKeys<ElementColor>) {
+        if (color.value >= ElementColor::NONE)
+            continue;
+        const bool isRed = color.value == ElementColor::RED;
+        const int id = static_cast<int>(color.value);
+        std::ofstream(folder / (std::to_string(id) + ".json")) << fmt::format(
+            R"({{"id": {}, "size": [5, 5], "steps": 20, "stars": [1000, 2000, 3000], "colors": ["{}", "{}"],
+                 "goals": [{{"type": "JEWEL", "color": "{}", "num": 90}}],
+                 "legend": {{"x": [{{"type": "JEWEL", "color": "{}"}}]}},
+                 "board": ["x x x x x", ". . . . .", ". . . . .", ". . . . .", ". . . . ."]}})",
+            id, isRed ? "GREEN" : "RED", color.value == ElementColor::BLUE ? "GREEN" : "BLUE", color.key,
+            color.key);
+        player.enter({folder, id});
+        player.frames(INTRO);
+        player.worstFrame = 0;
+        Player::scene().guideClear({1, 1});
+        player.frames(2 * 60);
+        player.tellWorstFrame(color.key);
+    }
+}
+
 } // namespace
 
 int main() {
@@ -151,6 +181,8 @@ int main() {
     player.tellWorstFrame("opening");
     player.play();
     player.tellWorstFrame("playing");
+
+    measureFirstBombs(player);
 
     player.enter({"levels", FULL_BOARD});
     player.frames(INTRO);

@@ -8,6 +8,10 @@
 #include "engine/engine.h"
 #include "engine/graphics/screen.h"
 
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
 struct MeasuredGame {
     static constexpr double FRAME = 1.0 / 60;
 
@@ -31,6 +35,22 @@ struct MeasuredGame {
         const double cost = threadMilliseconds() - start;
         waitForCard();
         return cost;
+    }
+    // Runs frames with real time between them, in which other threads load, until `isDone`. Returns the
+    // slowest.
+    template <typename Condition>
+    double slowestFrameUntil(Condition isDone) {
+        double slowest = 0;
+        while (!isDone()) {
+            const auto next = std::chrono::steady_clock::now() + std::chrono::duration<double>(FRAME);
+            slowest = std::max(slowest, frame());
+            std::this_thread::sleep_until(next);
+        }
+        return slowest;
+    }
+    double slowestFrame(double seconds) {
+        const double end = machine.clock->steady() + seconds;
+        return slowestFrameUntil([&] { return machine.clock->steady() >= end; });
     }
     static void goHome() {
         MainArguments arguments;

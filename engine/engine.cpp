@@ -8,6 +8,7 @@
 #include "engine/graphics/keyboard.h"
 #include "engine/graphics/loader.h"
 #include "engine/graphics/pictures.h"
+#include "engine/graphics/recovery.h"
 #include "engine/graphics/screen.h"
 #include "engine/layout/layouts.h"
 #include "engine/network/http.h"
@@ -29,6 +30,7 @@ struct Engine::Services {
           pictures(screen, files),
           fonts(files, screen),
           loader(files, pictures, engine.mainQueue, *engine.clock),
+          recovery(screen, fonts, pictures, loader, engine.stage, engine.touches),
           layouts([this](const std::string& file) { return files.read(file); }),
           http(files, engine.mainQueue),
           sockets(engine.mainQueue),
@@ -44,6 +46,7 @@ struct Engine::Services {
     Fonts fonts;
     FrameAnimations frameAnimations;
     Loader loader;
+    Recovery recovery;
     Layouts layouts;
     Http http;
     Sockets sockets;
@@ -91,7 +94,9 @@ void Engine::run() {
 void Engine::advance(double seconds) {
     ++frame.number;
     mainQueue.run();
-    timers.advance(seconds);
-    stage.advance(seconds);
+    if (!screen.isWaiting) {
+        timers.advance(seconds);
+        stage.advance(seconds);
+    }
     files.endFrame();
 }

@@ -5,8 +5,12 @@
 #include "engine/files/json.h"
 #include "engine/files/signature.h"
 #include "engine/files/unzip.h"
+#include "engine/graphics/frameAnimation.h"
 #include "engine/graphics/loader.h"
+#include "engine/graphics/pictures.h"
+#include "engine/layout/layouts.h"
 #include "engine/network/http.h"
+#include "engine/text/fonts.h"
 
 #include <fmt/format.h>
 
@@ -204,4 +208,12 @@ void AssetUpdate::requestLatestVersionInfo(const std::string& assetsServer, OnLa
         latestSize = manifest.value["assets"][bundle.zipName()]["fileSize"].integer<uint64_t>();
         callback(latestText, latestSize);
     });
+}
+
+void changeToNewAssets() {
+    engine().layouts.forget();
+    engine().fonts.forget();
+    engine().frameAnimations = {};
+    engine().pictures.forget();
+    bootloader().rereadAssets();
 }

@@ -89,3 +89,7 @@ private:
 inline AssetUpdate& assetUpdate() {
     return AssetUpdate::alive();
 }
+
+// Lets the game go on with the new assets after an update at the login: everything that was read from the old
+// ones is forgotten or read again. The scene still shows what it was made from, so it has to be opened again.
+void changeToNewAssets();

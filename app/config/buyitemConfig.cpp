@@ -4,7 +4,8 @@
 
 #include <algorithm>
 
-BuyitemConfig::BuyitemConfig() {
+void BuyitemConfig::read() {
+    points.clear();
     readTable("config/buyitemConfig.json", [this](const SourceValue& table, Faults& faults) {
         for (const SourceValue& value : table.items) {
             Properties row(value, faults);

@@ -2,6 +2,7 @@
 // sold at a large discount has a separate number for that.
 #pragma once
 
+#include "app/boot/bootloader.h"
 #include "base/current.h"
 
 #include <map>
@@ -17,14 +18,15 @@ struct PaymentPoint {
 
 class BuyitemConfig final : public Current<BuyitemConfig> {
 public:
-    BuyitemConfig();
-
     int idEnum(std::string_view codename) const; // 0 for an unknown codename
     const PaymentPoint* getById(int id) const;   // or null
     const std::vector<PaymentPoint>& getList() const { return points; }
 
 private:
+    void read();
+
     std::vector<PaymentPoint> points;
+    Connection reading = bootloader().readAssets([this] { read(); });
 };
 inline BuyitemConfig& buyitemConfig() {
     return BuyitemConfig::alive();

@@ -83,12 +83,8 @@ void addBoardFiles(const LevelDesign& level, LoadResourcesAsync& loading) {
                 addPieceFile(file, loading);
     // The bombs that groups make, by colour.
     loading.addPlist("gameEffect/jewels/common/common.plist");
-    for (const auto& color : enumKeys<ElementColor>) {
-        if (std::ranges::find(level.colors, color.value) != level.colors.end()) {
-            loading.addPlist(
-                animationConfig().getBombAnimation(color.value, ElementType::ROW_BOMB).assetName);
-        }
-    }
+    for (const ElementColor color : findJewelColors(level))
+        loading.addPlist(animationConfig().getBombAnimation(color, ElementType::ROW_BOMB).assetName);
     for (const std::string& folder : engine().files.list("skeletons")) {
         const std::string path = "skeletons/" + folder;
         for (const std::string& file : engine().files.list(path))

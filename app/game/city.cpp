@@ -4,7 +4,6 @@
 #include "app/config/cityConfig.h"
 #include "app/config/highLightTag.h"
 #include "engine/engine.h"
-#include "engine/graphics/loader.h"
 #include "engine/layout/layouts.h"
 
 #include <algorithm>
@@ -60,12 +59,20 @@ City::City(const CityRecord& record)
         house(1).tag = highLightTag::BUILDING_1_1;
 }
 
-std::shared_ptr<void> City::preload(int cityId) {
-    const CityLook* const look = cityAniNameConfig().getCity(cityId);
+std::vector<std::string> City::pictures(const CityRecord& record) {
+    const CityLook* const look = cityAniNameConfig().getCity(record.mapId);
     if (!look)
-        return nullptr;
-    const auto folder = std::filesystem::path(look->skeleton).parent_path();
-    return engine().loader.load({.sheets = {(folder / "ground.png").string()}});
+        return {};
+    const std::string folder = std::filesystem::path(look->skeleton).parent_path().string() + "/";
+    std::vector<std::string> names{folder + "ground.png", "skeletons/city/life.plist"};
+    if (isFinished(record)) {
+        names.push_back(folder + "festival.png");
+        return names;
+    }
+    for (size_t i = 0; i < std::min(record.buildings.size(), look->buildings.size()); ++i)
+        if (const int stage = record.buildings[i].process; stage > 0)
+            names.push_back(folder + look->buildings[i].aniName + std::to_string(stage) + ".png");
+    return names;
 }
 
 Vec2 City::placeOf(int buildingId) const {

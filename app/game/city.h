@@ -7,6 +7,8 @@
 #include "engine/layout/skeleton.h"
 
 #include <map>
+#include <string>
+#include <vector>
 
 struct CityLook;
 
@@ -14,8 +16,8 @@ class City : public Node {
 public:
     explicit City(const CityRecord& record);
 
-    // Loads the city's ground in the background. It stays in memory as long as the returned object is kept.
-    [[nodiscard]] static std::shared_ptr<void> preload(int cityId);
+    // What the city shows: its ground and its buildings, each with its present stage.
+    static std::vector<std::string> pictures(const CityRecord& record);
 
     const int mapId;
 

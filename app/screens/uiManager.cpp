@@ -20,7 +20,8 @@ constexpr double MASK_FADE = 4.0 / 30; // seconds
 
 // Windows that can open at any moment use these, and must appear within one frame.
 constexpr const char* COMMON_PICTURES[] = {
-    "ui/game/gameBkg.jpg", // behind the card that covers a level while it loads
+    "ui/game/gameBkg.jpg", // this and the next one cover a level while it loads
+    "ui/loading/meadow.png",
     "ui/common/common.plist",
     "ui/large/large.plist",
     "gameEffect/light/light.plist",
@@ -28,6 +29,8 @@ constexpr const char* COMMON_PICTURES[] = {
     "icon/headimg/headimg.plist",
     "ui/infiniteMode/infiniteMode.plist",
     "ui/infiniteMode/voyage/voyage.plist",
+    "ui/infiniteMode/voyage/harbour.png",
+    "ui/infiniteMode/voyage/rankZone.png",
     "ui/game/infinite/infinite.plist",
     "ui/enterLevel/enterLevel.plist",
     "ui/shop/resources/resources.plist",
@@ -42,6 +45,8 @@ constexpr const char* COMMON_PICTURES[] = {
     "ui/common/fieldLarge.png",
     "ui/common/fieldLargeBlue.png",
     "ui/common/fieldMediumBlue.png",
+    "ui/common/fieldRowBlue.png",
+    "ui/common/tipBox.png",
     "ui/mainUi_cityMap/buildPanel.png",
     "ui/mainUi/iconAndBtns/iconAndBtns.plist",
 };

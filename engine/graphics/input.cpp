@@ -2,6 +2,8 @@
 
 #include "engine/engine.h"
 #include "engine/graphics/keyboard.h"
+#include "engine/graphics/pictures.h"
+#include "engine/graphics/recovery.h"
 #include "engine/graphics/screen.h"
 
 #include <SDL.h>
@@ -101,6 +103,12 @@ void Input::tell(const SDL_Event& event) {
     case SDL_SENSORUPDATE:
         // At rest, the sensor feels a push upwards, against gravity.
         notices.tilted(Vec2{event.sensor.data[0], event.sensor.data[1]} * (-1 / SDL_STANDARD_GRAVITY));
+        break;
+    case SDL_RENDER_DEVICE_RESET:
+        recovery().begin();
+        break;
+    case SDL_APP_LOWMEMORY:
+        engine().pictures.releaseUnused();
         break;
     case SDL_QUIT:
         isClosed = true;

@@ -4,6 +4,7 @@
 #include "engine/graphics/imageFile.h"
 #include "engine/graphics/sdl/sdlCanvas.h"
 #include "engine/graphics/statistics.h"
+#include "engine/graphics/waitingDots.h"
 #include "engine/stage/displayList.h"
 #include "engine/stage/scene.h"
 
@@ -29,12 +30,25 @@ void Screen::draw() {
     if (!device)
         return;
     canvas->begin(DESIGN);
-    stage.draw(*canvas);
+    waitingFrames = isWaiting ? waitingFrames + 1 : 0;
+    if (isWaiting)
+        drawWaitingDots(*canvas, waitingFrames / 60.0);
+    else
+        stage.draw(*canvas);
     if (statistics)
         statistics->draw(*canvas, lastBatches);
     canvas->end();
     lastBatches = canvas->batches();
     device->show();
+}
+
+void Screen::renew() {
+    if (device)
+        device->renew();
+}
+
+double Screen::megabytes() const {
+    return device ? device->megabytes() : 0;
 }
 
 void Screen::setStatistics(bool isShown) {
@@ -84,11 +98,11 @@ std::shared_ptr<Texture> Screen::makeTexture(Pixels pixels, double pixelsPerPoin
                 pixels.bytes.size() == size_t{4} * pixels.width * pixels.height,
             "A texture needs four bytes for each pixel");
     premultiply(pixels);
-    return std::make_shared<SdlTexture>(device, pixels, isShownSmaller(pixelsPerPoint));
+    return std::make_shared<SdlTexture>(device, std::move(pixels), isShownSmaller(pixelsPerPoint));
 }
 
-std::shared_ptr<Texture> Screen::makePage(int width, int height) const {
+std::shared_ptr<Texture> Screen::makePage(int width, int height, bool hasSmallerCopies) const {
     if (!device)
         return std::make_shared<Texture>(width, height);
-    return std::make_shared<SdlTexture>(device, width, height);
+    return std::make_shared<SdlTexture>(device, width, height, hasSmallerCopies);
 }

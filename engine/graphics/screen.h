@@ -29,8 +29,13 @@ public:
 
     // Draws the stage and shows it.
     void draw();
+    // Begins anew after the system has taken the graphics away. Textures from `makePage` are empty then.
+    void renew();
+    // While the stage can't be drawn, the game pauses, and moving dots show that it works.
+    bool isWaiting = false;
     // How many batches of triangles were sent to the graphics card for the last frame.
     int batches() const { return lastBatches; }
+    double megabytes() const; // of all textures
 
     // Shows the frames per second, their time and their batches in a corner.
     void setStatistics(bool isShown);
@@ -48,10 +53,10 @@ public:
     double scale() const;
     // Whether a texture with this scale needs smaller copies, since its edges would glitter otherwise.
     bool isShownSmaller(double pixelsPerPoint) const { return pixelsPerPoint > 1.6 * scale(); }
-    // `pixelsPerPoint` says how large the pixels will be shown.
+    // For pixels that come from no file. `pixelsPerPoint` says how large they will be shown.
     std::shared_ptr<Texture> makeTexture(Pixels pixels, double pixelsPerPoint = 1) const;
-    // An empty texture, into which pixels can be pasted.
-    std::shared_ptr<Texture> makePage(int width, int height) const;
+    // An empty texture, into which pixels can be pasted: all at once when it has smaller copies.
+    std::shared_ptr<Texture> makePage(int width, int height, bool hasSmallerCopies = false) const;
 
 private:
     const Stage& stage;
@@ -59,4 +64,5 @@ private:
     std::unique_ptr<SdlCanvas> canvas;
     std::unique_ptr<Statistics> statistics; // null while they aren't shown
     int lastBatches = 0;
+    int waitingFrames = 0;
 };

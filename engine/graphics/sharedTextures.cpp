@@ -29,17 +29,29 @@ Pixels withBorder(const Pixels& pixels) {
 } // namespace
 
 SharedTextures::Place SharedTextures::add(Pixels pixels, double pixelsPerPoint) {
-    if (!screen.isDrawn() || screen.isShownSmaller(pixelsPerPoint) ||
-        std::max(pixels.width, pixels.height) > LARGEST)
-        return {screen.makeTexture(std::move(pixels), pixelsPerPoint)};
-    premultiply(pixels);
-    const Pixels pasted = withBorder(pixels);
-    Room room{0, 0, pasted.width, pasted.height};
+    const Place place = findPlace(pixels.width, pixels.height, pixelsPerPoint);
+    fill(place, std::move(pixels));
+    return place;
+}
+
+SharedTextures::Place SharedTextures::findPlace(int width, int height, double pixelsPerPoint) {
+    const bool isShownSmaller = screen.isDrawn() && screen.isShownSmaller(pixelsPerPoint);
+    if (!screen.isDrawn() || isShownSmaller || std::max(width, height) > LARGEST)
+        return {screen.makePage(width, height, isShownSmaller)};
+    Room room{0, 0, width + 2, height + 2}; // with the border
     const std::shared_ptr<Page> page = pageFor(room);
     page->taken.push_back(room);
-    page->texture->paste(room.x, room.y, pasted);
     const auto giveBack = [page, room](const Texture*) { std::erase(page->taken, room); };
     return {{page->texture.get(), giveBack}, room.x + 1, room.y + 1};
+}
+
+void SharedTextures::fill(const Place& place, Pixels pixels) {
+    premultiply(pixels);
+    const bool isShared = place.x > 0; // behind its border
+    if (isShared)
+        place.texture->paste(place.x - 1, place.y - 1, withBorder(pixels));
+    else
+        place.texture->paste(0, 0, pixels);
 }
 
 std::shared_ptr<SharedTextures::Page> SharedTextures::pageFor(Room& room) {

@@ -56,6 +56,17 @@ const Glyph& Fonts::glyph(const Typeface& typeface, char32_t character, Vec2 pix
     return glyphs[key] = made;
 }
 
+void Fonts::forget() {
+    typefaces.clear();
+    beginAnew();
+}
+
+void Fonts::beginAnew() {
+    pages.clear();
+    glyphs.clear();
+    ++currentGeneration;
+}
+
 // Fills the pages row by row.
 std::shared_ptr<const Texture> Fonts::place(const Pixels& pixels, int& x, int& y) {
     if (nextX + pixels.width + GAP > PAGE_SIZE) {
@@ -64,11 +75,8 @@ std::shared_ptr<const Texture> Fonts::place(const Pixels& pixels, int& x, int& y
         rowHeight = 0;
     }
     if (pages.empty() || nextY + pixels.height + GAP > PAGE_SIZE) {
-        if (pages.size() == MOST_PAGES) {
-            pages.clear();
-            glyphs.clear();
-            ++currentGeneration;
-        }
+        if (pages.size() == MOST_PAGES)
+            beginAnew();
         pages.push_back(screen.makePage(PAGE_SIZE, PAGE_SIZE));
         nextX = nextY = rowHeight = 0;
     }

@@ -28,9 +28,12 @@ public:
     const Glyph& glyph(const Typeface& typeface, char32_t character, Vec2 pixelsPerSize,
                        double outlineInPixels);
 
-    // Increases when all pages were full and have been replaced. Glyphs from before should then be asked for
-    // again, so that the old pages can be freed.
+    // Increases when all glyphs have been given up: when their pages were full, and after `forget`. They
+    // should then be asked for again.
     int generation() const { return currentGeneration; }
+
+    // Reads all fonts and draws all characters again when they are next needed.
+    void forget();
 
 private:
     struct Key {
@@ -41,6 +44,7 @@ private:
         auto operator<=>(const Key&) const = default;
     };
 
+    void beginAnew();
     std::shared_ptr<const Texture> place(const Pixels& pixels, int& x, int& y);
 
     const Files& files;

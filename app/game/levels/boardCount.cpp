@@ -2,8 +2,6 @@
 
 #include "app/game/elementModels/elementTraits.h"
 
-#include <set>
-
 namespace {
 
 std::string describe(const ElementSpec& element) {
@@ -28,6 +26,27 @@ std::vector<GridPos> filledCells(const ElementSpec& element, GridPos pos) {
                                                             : std::vector{pos, {row, column + 2}};
     default:
         return traitsOf(element.type).size == 0 ? std::vector<GridPos>{} : std::vector{pos};
+    }
+}
+
+// Calls `visit` for all elements that the design names, including those that enter the board later, that a
+// boss throws, or that a hedgehog carries.
+template <typename Visit>
+void forEachElement(const LevelDesign& design, const Visit& visit) {
+    const auto tell = [&visit](const ElementSpec& element, const auto& tellOther) -> void {
+        visit(element);
+        for (const auto& held : {element.cast, element.drop})
+            if (held)
+                tellOther(*held, tellOther);
+    };
+    for (const CellDesign& cell : design.cells)
+        for (const ElementSpec& element : cell.elements)
+            tell(element, tell);
+    for (const SupplyPoint& point : design.supply) {
+        for (const ElementSpec& element : point.forced)
+            tell(element, tell);
+        for (const SupplyOption& option : point.options)
+            tell(option.element, tell);
     }
 }
 
@@ -60,21 +79,7 @@ BoardCount countBoard(const LevelDesign& design) {
 
 ElementTypes findTypes(const LevelDesign& design) {
     ElementTypes types;
-    const auto add = [&types](const ElementSpec& added, const auto& addOther) -> void {
-        types.set(static_cast<size_t>(added.type));
-        for (const auto& held : {added.cast, added.drop})
-            if (held)
-                addOther(*held, addOther);
-    };
-    for (const CellDesign& cell : design.cells)
-        for (const ElementSpec& spec : cell.elements)
-            add(spec, add);
-    for (const SupplyPoint& point : design.supply) {
-        for (const ElementSpec& spec : point.forced)
-            add(spec, add);
-        for (const SupplyOption& option : point.options)
-            add(option.element, add);
-    }
+    forEachElement(design, [&](const ElementSpec& element) { types.set(static_cast<size_t>(element.type)); });
     if (!design.ropes.empty())
         types.set(static_cast<size_t>(ElementType::ROPE));
     if (!design.vines.empty() || !design.newVines.empty())
@@ -84,4 +89,16 @@ ElementTypes findTypes(const LevelDesign& design) {
     if (!design.bearGroups.empty())
         types.set(static_cast<size_t>(ElementType::BEAR));
     return types;
+}
+
+std::set<ElementColor> findJewelColors(const LevelDesign& design) {
+    std::set<ElementColor> colors(design.colors.begin(), design.colors.end());
+    if (design.difficulty)
+        colors.insert(design.difficulty->sequence.begin(), design.difficulty->sequence.end());
+    forEachElement(design, [&](const ElementSpec& element) {
+        if (element.type == ElementType::JEWEL)
+            colors.insert(element.color);
+    });
+    std::erase_if(colors, [](ElementColor color) { return color >= ElementColor::NONE; });
+    return colors;
 }

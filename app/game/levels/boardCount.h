@@ -5,6 +5,7 @@
 
 #include <bitset>
 #include <map>
+#include <set>
 #include <string>
 
 struct BoardCount {
@@ -22,3 +23,7 @@ BoardCount countBoard(const LevelDesign& design);
 // that a hedgehog carries.
 using ElementTypes = std::bitset<ELEMENT_TYPE_COUNT>;
 ElementTypes findTypes(const LevelDesign& design);
+
+// All colours in which jewels may appear: those that are drawn, also for a player who often fails, and those
+// that the design names.
+std::set<ElementColor> findJewelColors(const LevelDesign& design);

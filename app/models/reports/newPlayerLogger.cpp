@@ -1,6 +1,5 @@
 #include "app/models/reports/newPlayerLogger.h"
 
-#include "app/boot/bootloader.h"
 #include "app/config/dataTable.h"
 #include "app/models/account/accountInfo.h"
 #include "app/models/levels/levelInfo.h"
@@ -33,12 +32,16 @@ NewPlayerLogger::NewPlayerLogger()
     : folder(engine().files.writable / "stat/newPlayer"),
       started(readIds(folder / "sending")),
       confirmed(readIds(folder / "history")) {
+    std::ranges::set_difference(started, confirmed, std::back_inserter(resendList));
+    resending = engine().timers.every(RESEND_INTERVAL, [this](double) { sendAgain(); });
+}
+
+void NewPlayerLogger::readNames() {
+    names.clear();
     readTable("config/newPlayerEvent.json", [this](const SourceValue& table, Faults&) {
         for (const SourceValue& name : table.items)
             names.push_back(name.text);
     });
-    std::ranges::set_difference(started, confirmed, std::back_inserter(resendList));
-    resending = engine().timers.every(RESEND_INTERVAL, [this](double) { sendAgain(); });
 }
 
 void NewPlayerLogger::logByName(std::string_view name) {

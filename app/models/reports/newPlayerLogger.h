@@ -6,6 +6,7 @@
 // confirmed.
 #pragma once
 
+#include "app/boot/bootloader.h"
 #include "base/current.h"
 #include "engine/core/timers.h"
 #include "engine/files/files.h"
@@ -24,10 +25,12 @@ public:
     void logByName(std::string_view name);
 
 private:
+    void readNames();
     void send(int eventId);
     void sendAgain();
 
     std::vector<std::string> names; // an event's id is its place in this list, from 1 on
+    Connection reading = bootloader().readAssets([this] { readNames(); });
     const Files::Path folder;
     std::set<int> started;
     std::set<int> confirmed;

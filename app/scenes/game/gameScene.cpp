@@ -2,6 +2,7 @@
 
 #include "app/config/infiniteModeConfig.h"
 #include "app/config/itemConfig.h"
+#include "app/config/levelConfig.h"
 #include "app/fendo/tags.h"
 #include "app/game/animationUtils.h"
 #include "app/game/boardPreload.h"
@@ -10,6 +11,7 @@
 #include "app/game/readDesign.h"
 #include "app/language/languageConfig.h"
 #include "app/models/account/playerInfo.h"
+#include "app/models/city/journey.h"
 #include "app/models/days/taskInfoHelper.h"
 #include "app/models/levels/difficultyConfig.h"
 #include "app/models/levels/levelInfo.h"
@@ -22,6 +24,7 @@
 #include "app/scenes/game/states/gameDefine.h"
 #include "app/scenes/game/states/gameStates.h"
 #include "app/scenes/game/voyage.h"
+#include "app/scenes/main/nextPictures.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
 #include "app/sound/sound.h"
@@ -105,7 +108,8 @@ void GameScene::exitGame(const GameArgsPtr& ended) {
     disableTouchScene();
     wayOut.emplace(levelId);
     wayOut->show(*rootView);
-    life.delayCall(WAY_OUT, [ended] { leaveLevel(ended); });
+    const int city = levelId != 0 ? levelConfig().getMapIdByLevelId(levelId) : lastOpenCity();
+    life.delayCall(WAY_OUT, [ended, home = loadHomePictures(city)] { leaveLevel(ended); });
 }
 
 void GameScene::onDestroyed() {

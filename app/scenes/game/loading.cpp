@@ -3,6 +3,7 @@
 #include "app/game/levels/levelTable.h"
 #include "app/language/languageConfig.h"
 #include "engine/engine.h"
+#include "engine/graphics/loader.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/layouts.h"
 #include "engine/layout/part.h"
@@ -53,10 +54,9 @@ void Loading::show(Node& parent) {
     const std::vector<int> tips = getLoadingTips(levelId);
     const int tip = tips[engine().random.integer(0, static_cast<int>(tips.size()) - 1)];
     if (tip == PICTURE_ONLY) {
-        part<Sprite>(*view, "pictureOnly")
-            .setPicture(JOURNEYS[static_cast<size_t>(levelId) % JOURNEYS.size()]);
+        showPicture("pictureOnly", JOURNEYS[static_cast<size_t>(levelId) % JOURNEYS.size()]);
     } else {
-        part<Sprite>(*view, "tips").setPicture("ui/loading/tips_0" + std::to_string(tip) + ".png");
+        showPicture("tips", "ui/loading/tips_0" + std::to_string(tip) + ".png");
         const std::string key = "loading_tip_" + std::to_string(tip);
         part<Label>(*view, "text").setText(languageConfig().getString(key));
     }
@@ -69,6 +69,13 @@ void Loading::show(Node& parent) {
         dots = dots >= part(*view, "loading").children().size() ? 1 : dots + 1;
         showDots();
     });
+}
+
+// A few frames later, so that the tap that leads here is answered at once.
+void Loading::showPicture(std::string_view place, const std::string& name) {
+    auto& sprite = part<Sprite>(*view, place);
+    picture =
+        engine().loader.load({.sheets = {name}, .finished = [&sprite, name] { sprite.setPicture(name); }});
 }
 
 void Loading::showDots() {

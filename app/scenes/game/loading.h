@@ -4,6 +4,9 @@
 #include "engine/core/timers.h"
 #include "engine/stage/node.h"
 
+#include <memory>
+#include <string>
+#include <string_view>
 #include <vector>
 
 // The numbers of the tips that may be shown before a level, from 1 to 8. Level 0 stands for an infinite run.
@@ -17,11 +20,13 @@ public:
     void hide(); // fades out by itself, even if this object is destroyed meanwhile
 
 private:
+    void showPicture(std::string_view place, const std::string& name);
     void showDots();
 
     const int levelId;
     NodePtr view;
     Timer timer;
-    size_t dots = 0; // how many are lit
+    std::shared_ptr<void> picture; // while it is being loaded
+    size_t dots = 0;               // how many are lit
     double sum = 0;
 };

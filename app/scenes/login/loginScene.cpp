@@ -27,6 +27,14 @@ constexpr auto REMEMBERED_ID = "defaultFacebookId";
 // The versions of the native app are compared as texts.
 constexpr auto LAST_SHELL_WITHOUT_LOGOUT = "1.10.3053";
 
+// Without looking for an update.
+void openLogin() {
+    LoginScene::Arguments arguments;
+    arguments.isForceReenter = true;
+    arguments.looksForUpdate = false;
+    sceneManager().openScene<LoginScene>(arguments);
+}
+
 } // namespace
 
 void LoginScene::onOpened(const Arguments& arguments) {
@@ -90,24 +98,21 @@ void LoginScene::installUpdate(const std::string& target) {
             .setText(languageConfig().getString("updating_tips", whole));
         part<PercentBar>(*layout, "panel/update1/loadingBar").setPercent(whole);
     };
-    const auto goOn = [this] {
-        show("update1", false);
-        offerLogin();
-    };
     showProgress(0);
     show("update1", true);
     assetUpdate().updateAssets({.target = target,
                                 .assetsServer = environment().assetsServer,
                                 .onProgress = showProgress,
                                 .onSuccess =
-                                    [goOn] {
-                                        bootloader().rereadAssets();
-                                        goOn();
+                                    [] {
+                                        changeToNewAssets();
+                                        openLogin();
                                     },
                                 .onFailure =
-                                    [goOn] {
+                                    [this] {
                                         assetUpdate().updateInfo->updateFailed = true;
-                                        goOn();
+                                        show("update1", false);
+                                        offerLogin();
                                     }});
 }
 
@@ -161,7 +166,5 @@ void logOut() {
     sceneManager().destroyCurrentScene();
     if (bridge().isAndroid() && bridge().runtimeVersion() > LAST_SHELL_WITHOUT_LOGOUT)
         bridge().call("logout", {""});
-    LoginScene::Arguments arguments;
-    arguments.looksForUpdate = false;
-    sceneManager().openScene<LoginScene>(arguments);
+    openLogin();
 }

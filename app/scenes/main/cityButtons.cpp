@@ -5,6 +5,7 @@
 #include "app/models/account/userDefault.h"
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/scenes/main/guideSituation.h"
+#include "app/scenes/main/nextPictures.h"
 #include "app/scenes/main/starJar.h"
 #include "app/scenes/main/worldMapScene.h"
 #include "app/screens/sceneManager.h"
@@ -221,6 +222,7 @@ void CityButtons::leaveForMap() {
     for (const auto* name : {"cityLayer", "background"})
         if (Node* const content = scene.rootView->child(name))
             content->run(scaleTo(SECONDS, 0.9));
-    scene.life.delayCall(SECONDS,
-                         [this] { sceneManager().openScene<WorldMapScene>({.enterMapId = currentMapId}); });
+    scene.life.delayCall(SECONDS, [this, map = loadMapPictures()] {
+        sceneManager().openScene<WorldMapScene>({.enterMapId = currentMapId});
+    });
 }

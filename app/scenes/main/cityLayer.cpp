@@ -4,6 +4,8 @@
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/scenes/main/livingCity.h"
 #include "engine/engine.h"
+#include "engine/graphics/loader.h"
+#include "engine/graphics/pictures.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/layouts.h"
 #include "engine/layout/part.h"
@@ -11,6 +13,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <fmt/format.h>
+#include <iterator>
 
 namespace {
 
@@ -85,23 +88,35 @@ void CityLayer::growUnseenBubbles() const {
 }
 
 void CityLayer::turnedTo(int mapId) {
-    // Removes cities that are far away, since their pictures are large. The rings of level buttons stay as
-    // the player has turned them.
-    for (int other = 1; other <= pages(); ++other)
-        if (City*& city = cities[static_cast<size_t>(other) - 1].city;
-            city && std::abs(other - mapId) > 1 && !page(other - 1).isVisible())
+    // The rings of level buttons stay as the player has turned them.
+    for (const int far : farPages(*this))
+        if (City*& city = cities[static_cast<size_t>(far)].city)
             std::exchange(city, nullptr)->removeFromParent();
     preloadNeighbours();
+    releaseLeftCities(*this);
     showCityName(*this);
     eventBus().dispatch(eventType::change_city, mapId);
 }
 
 void CityLayer::preloadNeighbours() {
-    std::vector<std::shared_ptr<void>> pictures;
+    std::vector<std::string> pictures;
     for (const int mapId : {currentPage(), currentPage() + 2})
         if (mapId >= 1 && mapId <= pages())
-            pictures.push_back(City::preload(mapId));
-    preloaded = std::move(pictures);
+            std::ranges::move(City::pictures(cityBuildInfoHelper().onGetCityInfo(mapId)),
+                              std::back_inserter(pictures));
+    preloaded = engine().loader.load({.sheets = std::move(pictures)});
+}
+
+std::vector<int> farPages(const PageView& cities) {
+    std::vector<int> far;
+    for (int index = 0; index < cities.pages(); ++index)
+        if (std::abs(index - cities.currentPage()) > 1 && !cities.page(index).isVisible())
+            far.push_back(index);
+    return far;
+}
+
+void releaseLeftCities(PageView& cities) {
+    cities.later(ARRIVAL, [] { engine().pictures.releaseUnused(); });
 }
 
 void showCityName(PageView& cities) {

@@ -32,8 +32,14 @@ private:
     std::vector<Page> cities;
     Connection filling, turning;
     Timer growing;
-    std::vector<std::shared_ptr<void>> preloaded; // keeps the pictures of the neighbouring pages in memory
+    std::shared_ptr<void> preloaded; // keeps the pictures of the neighbouring pages in memory
 };
+
+// The pages that can't be seen and aren't next to the current one, from 0 on. Their cities should go, since
+// their pictures are large.
+std::vector<int> farPages(const PageView& cities);
+// Frees the pictures of cities that were removed, a moment after the pages have turned.
+void releaseLeftCities(PageView& cities);
 
 // Shows the name of the city on the current page for a moment. A CityLayer does so by itself when its pages
 // turn.

@@ -35,7 +35,12 @@ CityScene::CityScene(int maxPassedLevelId, std::vector<CityRecord> cities) {
     pages->showPage(lastCity - 1);
     fill(lastCity - 1);
     showCityName(*pages);
-    turning = pages->turned.connect([pages](int) { showCityName(*pages); });
+    turning = pages->turned.connect([pages](int) {
+        for (const int far : farPages(*pages))
+            pages->page(far).removeChildren();
+        releaseLeftCities(*pages);
+        showCityName(*pages);
+    });
 
     auto* const close = add(std::make_shared<Button>("ui/common_new/commonNew_close.png"));
     close->setPosition({80, 1200});

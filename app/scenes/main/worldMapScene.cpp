@@ -3,6 +3,7 @@
 #include "app/boot/gameMode.h"
 #include "app/models/city/journey.h"
 #include "app/scenes/main/mainScene.h"
+#include "app/scenes/main/nextPictures.h"
 #include "app/scenes/main/worldMap.h"
 #include "app/screens/sceneManager.h"
 #include "app/sound/sound.h"
@@ -64,14 +65,14 @@ void WorldMapScene::leaveTo(int cityId) {
     guard.emplace();
     map->zoom(1.2, 0.9);
     playCloud("cloud4");
-    life.delayCall(0.8, [cityId] {
+    life.delayCall(0.8, [cityId, home = loadHomePictures(cityId)] {
         sceneManager().openScene<MainScene>({.cmd = MainCommand::WORLD_MAP, .specifiedMapId = cityId});
     });
 }
 
 void WorldMapScene::arriveAt(int cityId) {
     playCloud("cloud4");
-    life.delayCall(1, [cityId] {
+    life.delayCall(1, [cityId, home = loadHomePictures(cityId)] {
         // Entered only now: if the game is closed during the flight, the flight is shown again.
         enterCity(cityId);
         sceneManager().openScene<MainScene>(

@@ -23,14 +23,6 @@ Size fitDesktop(Size designSize) {
     return {designSize.width * scale, designSize.height * scale};
 }
 
-SDL_Texture* makeTexture(const Device& device, int width, int height, SDL_TextureAccess access) {
-    SDL_Texture* texture = SDL_CreateTexture(device.renderer, SDL_PIXELFORMAT_RGBA32, access, width, height);
-    if (!texture)
-        fail(fmt::format("No texture of {} x {}", width, height));
-    SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
-    return texture;
-}
-
 // Scales the pixels to half their width and height.
 Pixels halved(const Pixels& whole) {
     Pixels half{std::max(whole.width / 2, 1), std::max(whole.height / 2, 1), {}, true};
@@ -92,7 +84,7 @@ Device::Device(const std::string& title, Size designSize, bool isHidden) {
                               static_cast<int>(size.width), static_cast<int>(size.height),
                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (window)
-        renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
+        openRenderer();
     if (!renderer) {
         const std::string reason = SDL_GetError();
         if (window)
@@ -106,6 +98,26 @@ Device::~Device() {
     SDL_DestroyRenderer(renderer);
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Device::openRenderer() {
+    renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
+}
+
+void Device::renew() {
+    SDL_DestroyRenderer(renderer); // its textures end with it
+    openRenderer();
+    if (!renderer)
+        fail("Can't draw in the window any more");
+    for (SdlTexture* const texture : textures)
+        texture->open();
+}
+
+double Device::megabytes() const {
+    double pixels = 0;
+    for (const SdlTexture* const texture : textures)
+        pixels += double{1} * texture->width * texture->height * (texture->hasSmallerCopies ? 4.0 / 3 : 1);
+    return pixels * 4 / 1e6;
 }
 
 Size Device::windowSize() const {
@@ -124,31 +136,49 @@ void Device::show() {
     SDL_RenderPresent(renderer);
 }
 
-SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, const Pixels& pixels, bool hasSmallerCopies)
-    : Texture(pixels.width, pixels.height),
-      texture(makeTexture(*textureDevice, width, height, SDL_TEXTUREACCESS_STATIC)),
-      device(std::move(textureDevice)) {
-    SDL_UpdateTexture(texture, nullptr, pixels.bytes.data(), width * 4);
-    if (hasSmallerCopies)
-        addSmallerCopies(texture, pixels);
+SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, int textureWidth, int textureHeight,
+                       bool smallerCopies)
+    : Texture(textureWidth, textureHeight),
+      device(std::move(textureDevice)),
+      hasSmallerCopies(smallerCopies) {
+    open();
+    device->textures.insert(this);
 }
 
-SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, int textureWidth, int textureHeight)
-    : Texture(textureWidth, textureHeight),
-      texture(makeTexture(*textureDevice, width, height, SDL_TEXTUREACCESS_TARGET)),
-      device(std::move(textureDevice)) {
-    SDL_Texture* const before = SDL_GetRenderTarget(device->renderer);
-    SDL_SetRenderTarget(device->renderer, texture);
-    SDL_SetRenderDrawColor(device->renderer, 0, 0, 0, 0);
-    SDL_RenderClear(device->renderer);
-    SDL_SetRenderTarget(device->renderer, before);
+SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, Pixels pixels, bool smallerCopies)
+    : Texture(pixels.width, pixels.height),
+      device(std::move(textureDevice)),
+      hasSmallerCopies(smallerCopies),
+      kept(std::move(pixels)) {
+    open();
+    device->textures.insert(this);
 }
 
 SdlTexture::~SdlTexture() {
+    device->textures.erase(this);
     SDL_DestroyTexture(texture);
+}
+
+void SdlTexture::open() {
+    const bool isKept = !kept.bytes.empty();
+    SDL_Renderer* const renderer = device->renderer;
+    texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32,
+                                isKept ? SDL_TEXTUREACCESS_STATIC : SDL_TEXTUREACCESS_TARGET, width, height);
+    if (!texture)
+        fail(fmt::format("No texture of {} x {}", width, height));
+    SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+    if (isKept)
+        return paste(0, 0, kept);
+    SDL_Texture* const before = SDL_GetRenderTarget(renderer);
+    SDL_SetRenderTarget(renderer, texture);
+    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 0);
+    SDL_RenderClear(renderer);
+    SDL_SetRenderTarget(renderer, before);
 }
 
 void SdlTexture::paste(int x, int y, const Pixels& pixels) {
     const SDL_Rect place{x, y, pixels.width, pixels.height};
     SDL_UpdateTexture(texture, &place, pixels.bytes.data(), pixels.width * 4);
+    if (hasSmallerCopies)
+        addSmallerCopies(texture, pixels);
 }

@@ -5,11 +5,13 @@
 #include "engine/graphics/picture.h"
 
 #include <memory>
+#include <set>
 #include <string>
 
 struct SDL_Renderer;
 struct SDL_Texture;
 struct SDL_Window;
+class SdlTexture;
 
 class Device {
 public:
@@ -21,27 +23,43 @@ public:
     Size windowSize() const;   // in points of the desktop
     Size sizeInPixels() const; // of the area that is drawn on
     void show();               // shows everything that was drawn since the last call
+    // Begins anew after the system has taken the graphics away. All textures are empty then, but for those
+    // that keep their pixels.
+    void renew();
+    double megabytes() const; // of all textures
 
     SDL_Renderer* renderer = nullptr;
 
 private:
+    friend class SdlTexture;
+
+    void openRenderer();
+
+    std::set<SdlTexture*> textures;
     SDL_Window* window = nullptr;
 };
 
 class SdlTexture final : public Texture {
 public:
-    // A texture that is shown smaller than it is looks better with smaller copies, but needs a third more
-    // memory.
-    SdlTexture(std::shared_ptr<Device> device, const Pixels& premultipliedPixels, bool hasSmallerCopies);
-    // An empty texture that can be drawn on, and into which pixels can be pasted. It has no smaller copies,
-    // since these wouldn't be updated.
-    SdlTexture(std::shared_ptr<Device> device, int width, int height);
+    // An empty texture that can be drawn on, and into which pixels can be pasted.
+    //
+    // One that is shown smaller than it is looks better with smaller copies, but needs a third more memory.
+    // All of its pixels must then be pasted at once.
+    SdlTexture(std::shared_ptr<Device> device, int width, int height, bool hasSmallerCopies = false);
+    // Keeps a copy of its pixels, for the case that the system takes the graphics away.
+    SdlTexture(std::shared_ptr<Device> device, Pixels premultipliedPixels, bool hasSmallerCopies);
     ~SdlTexture() override;
 
     void paste(int x, int y, const Pixels& premultipliedPixels) override;
 
-    SDL_Texture* const texture;
+    SDL_Texture* texture = nullptr;
 
 private:
+    friend class Device;
+
+    void open(); // also after the last one has ended with its renderer
+
     std::shared_ptr<Device> device;
+    const bool hasSmallerCopies;
+    const Pixels kept;
 };

@@ -7,6 +7,7 @@
 #include "engine/engine.h"
 #include "engine/files/json.h"
 #include "engine/files/signature.h"
+#include "engine/graphics/screen.h"
 #include "tests/engine/network/testServer.h"
 #include "tests/engine/temporaryFolder.h"
 #include "tools/makeUpdate/bundleMaker.h"
@@ -72,10 +73,10 @@ protected:
 // One run of the game on a phone. The next run finds what it has left on the disk.
 struct PhoneWithGame {
     explicit PhoneWithGame(const TemporaryFolder& folder, SystemKind system = SystemKind::OTHER)
-        : machine({.system = system,
-                   .clock = std::make_unique<ManualClock>(),
-                   .assetFolder = folder / "1.2.5",
-                   .writableFolder = folder / "player"}) {}
+        : PhoneWithGame(folder, {.system = system}) {}
+    // With a screen, the phone also has all of the game's own assets that aren't published here.
+    PhoneWithGame(const TemporaryFolder& folder, Engine::Settings settings)
+        : machine(forTest(folder, std::move(settings))) {}
 
     // The network needs real time, but the game doesn't. So `seconds` pass in each frame until `isDone`.
     void waitFor(const std::function<bool()>& isDone, double seconds = 1.0 / 600) {
@@ -93,12 +94,20 @@ struct PhoneWithGame {
     std::vector<std::string> logLines;
     Engine machine;
     // A member before the game, which already writes to the log when it starts.
-    const bool isHeard = hearLog();
+    const bool isReady = prepare();
     Game game;
 
 private:
-    bool hearLog() {
+    static Engine::Settings forTest(const TemporaryFolder& folder, Engine::Settings settings) {
+        settings.clock = std::make_unique<ManualClock>();
+        settings.assetFolder = folder / "1.2.5";
+        settings.writableFolder = folder / "player";
+        return settings;
+    }
+    bool prepare() {
         machine.log.setSink([this](std::string_view line) { logLines.emplace_back(line); });
+        if (machine.screen.isDrawn())
+            machine.files.searchLast(Files({}, machine.files.writable).assets / "res");
         return true;
     }
 };

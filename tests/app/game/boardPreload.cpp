@@ -1,34 +1,31 @@
-#include "app/game/animationUtils.h"
 #include "app/game/levels/levelReader.h"
 #include "bench/loadBoard.h"
-#include "engine/files/files.h"
-#include "engine/graphics/pictures.h"
 #include "tests/app/game/shownBoard.h"
-
-#include <filesystem>
+#include "tests/app/loadedPictures.h"
 
 namespace {
 
+// The first blast must not have to wait for the disk.
 class BoardPreloadTest : public ShownBoardTest {
 protected:
-    // Sheets and single pictures.
-    std::set<std::string> loadedPictures() {
-        std::set<std::string> loaded;
-        for (const auto& entry :
-             std::filesystem::recursive_directory_iterator(machine.files.assets / "res")) {
-            const std::string file = entry.path().lexically_relative(machine.files.assets / "res");
-            if (file.ends_with(".webp") && machine.pictures.isLoaded(file))
-                loaded.insert(file);
-        }
-        return loaded;
+    void expectNothingIsLoadedLate(const LevelSetup& level, const std::function<void()>& play) {
+        frameSeconds = 0.05;
+        if (view)
+            std::exchange(view, nullptr)->removeFromParent();
+        animationUtils().clearAnimation(); // these hold the sheets of the last board
+        machine.pictures.releaseUnused();
+        loadBoard(*level.design);
+        const std::set<std::string> before = loadedPictures();
+        ASSERT_GT(before.size(), 20u);
+        open(level);
+        play();
+        EXPECT_THAT(loadedSince(before), testing::IsEmpty());
     }
 };
 
 } // namespace
 
-// The first blast must not have to wait for the disk.
 TEST_F(BoardPreloadTest, ALevelInPlayLoadsNoPictures) {
-    frameSeconds = 0.05;
     const std::filesystem::path folder = std::filesystem::absolute("tests/app/game/showBoards");
     for (const std::string& file : machine.files.list(folder)) {
         if (!file.ends_with(".json"))
@@ -36,18 +33,18 @@ TEST_F(BoardPreloadTest, ALevelInPlayLoadsNoPictures) {
         SCOPED_TRACE(file);
         const auto design = readLevelDesign(*machine.files.read(folder / file), file).design;
         ASSERT_NE(design, nullptr);
-        if (view)
-            std::exchange(view, nullptr)->removeFromParent();
-        animationUtils().clearAnimation(); // it would keep the pictures of the board before
-        machine.pictures.releaseUnused();
-        loadBoard(*design);
-        const std::set<std::string> before = loadedPictures();
-        ASSERT_GT(before.size(), 20u);
-        open(LevelSetup{design});
-        playRandomTaps(60);
-        std::set<std::string> late = loadedPictures();
-        for (const std::string& known : before)
-            late.erase(known);
-        EXPECT_THAT(late, testing::IsEmpty());
+        expectNothingIsLoadedLate(LevelSetup{design}, [this] { playRandomTaps(60); });
     }
+}
+
+// These colours aren't among those that the level draws.
+TEST_F(BoardPreloadTest, NeitherDoesTheFirstBombOfAColourThatOnlyStandsOnTheBoard) {
+    const LevelSetup level = drawLevel({"K K K K K", "P P P P P", "R R R R R"}, {},
+                                       [](LevelDesign& design) { design.colors = {RED}; });
+    expectNothingIsLoadedLate(level, [this] {
+        for (const int row : {1, 2}) {
+            tap(row, 1);
+            finishMove();
+        }
+    });
 }

@@ -2,6 +2,7 @@
 
 #include "app/boot/assetUpdate.h"
 #include "app/boot/gameMode.h"
+#include "app/config/buyitemConfig.h"
 #include "app/config/itemConfig.h"
 #include "app/language/languageConfig.h"
 #include "app/models/account/accountInfo.h"
@@ -13,7 +14,9 @@
 #include "app/network/rpcService.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/screens/sceneManager.h"
+#include "app/screens/uiManager.h"
 #include "app/startUp.h"
+#include "app/ui/panels/exitGameUI.h"
 #include "app/utils/commonUtil.h"
 #include "engine/files/store.h"
 #include "engine/layout/part.h"
@@ -21,10 +24,12 @@
 #include "engine/text/label.h"
 #include "tests/app/boot/publishedAssets.h"
 #include "tests/app/gameTest.h"
+#include "tests/app/ui/windowTest.h"
 
 #include <gmock/gmock.h>
 
 #include <chrono>
+#include <regex>
 #include <thread>
 
 using testing::AllOf;
@@ -202,6 +207,71 @@ TEST_F(LoginWithUpdatesTest, InstallsWhatTheServerAsksForAndGoesOn) {
     EXPECT_EQ(getStr("news"), "second");
     EXPECT_EQ(itemConfig().idEnum("second"), 1);
     EXPECT_TRUE(assetUpdate().isFoundLatestVersion());
+}
+
+// Letters become larger when a font counts fewer units for the same height.
+std::string withLargerLetters(std::string font) {
+    const auto number = [&](size_t place, int bytes) {
+        size_t value = 0;
+        for (int i = 0; i < bytes; ++i)
+            value = value << 8 | static_cast<uint8_t>(font[place + static_cast<size_t>(i)]);
+        return value;
+    };
+    const size_t tables = number(4, 2), entry = font.find("head", 12);
+    EXPECT_LT(entry, 12 + 16 * tables);
+    const size_t units = number(entry + 8, 4) + 18;
+    const size_t fewer = number(units, 2) * 4 / 5;
+    font[units] = static_cast<char>(fewer >> 8);
+    font[units + 1] = static_cast<char>(fewer & 0xff);
+    return font;
+}
+
+TEST_F(LoginWithUpdatesTest, AfterAnUpdateEverythingIsTheSameAsAtTheNextStart) {
+    const Path own = Files({}, folder / "player").assets / "res", changed = folder / "1.2.7/res";
+    std::string looks = contentOf(own / "ui/looks.json");
+    const std::string brown = "#6b4423";
+    looks.replace(looks.find(brown), brown.size(), "#ff0000");
+    lay(changed / "ui/looks.json", looks);
+    lay(changed / "font/3333.ttf", withLargerLetters(contentOf(own / "font/3333.ttf")));
+    lay(changed / "ui/common/panelSmall.webp", contentOf(own / "ui/common/panelLarge.webp"));
+    lay(changed / "ui/common/panelSmall.sheet.json",
+        std::regex_replace(contentOf(own / "ui/common/panelLarge.sheet.json"), std::regex("panelLarge"),
+                           "panelSmall"));
+    lay(changed / "config/buyitemConfig.json", R"([{"id": 7, "codename": "gold", "name": "new"}])");
+    makeBundle({folder / "1.2.5", folder / "1.2.7", folder / "server", keys.secretKey});
+    const TestServer server(replies());
+    setServer(server.url("/"));
+
+    const auto painted = [](const Node& node) {
+        engine().screen.paint(node); // texts become sharp with the second drawing
+        return engine().screen.paint(node).bytes;
+    };
+    const auto window = [&] {
+        models().initFromDisk("");
+        uiManager().pushUi<ExitGameUI>();
+        for (int i = 0; i < 60; ++i)
+            engine().advance(1.0 / 60);
+        return painted(uiManager().getTopUI().ui->view());
+    };
+    const auto login = [&] { return painted(*sceneManager().getCurrentScene()->rootView->child("loginUI")); };
+    std::vector<uint8_t> windowAfter, loginAfter;
+    {
+        PhoneWithGame phone(folder, {.screen = ScreenKind::HIDDEN});
+        sceneManager().openScene<EmptyScene>({});
+        const auto before = window();
+        startUp();
+        phone.waitFor(isLoginOffered);
+        ASSERT_EQ(phone.version(), "1.2.7");
+        loginAfter = login();
+        windowAfter = window();
+        EXPECT_NE(windowAfter, before);
+        EXPECT_EQ(buyitemConfig().idEnum("gold"), 7);
+    }
+    PhoneWithGame phone(folder, {.screen = ScreenKind::HIDDEN});
+    startUp();
+    phone.waitFor(isLoginOffered);
+    EXPECT_EQ(login(), loginAfter);
+    EXPECT_EQ(window(), windowAfter);
 }
 
 TEST_F(LoginWithUpdatesTest, WhateverIsWrongTheLoginComesSoonAndTheLogSaysWhy) {
