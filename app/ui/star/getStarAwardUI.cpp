@@ -16,6 +16,7 @@
 #include "app/utils/commonUtil.h"
 #include "engine/controls/image.h"
 #include "engine/controls/percentBar.h"
+#include "engine/engine.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 
@@ -67,6 +68,7 @@ void GetStarAwardUI::updateStarAwardUI() {
 }
 
 void GetStarAwardUI::press() {
+    engine().touches.ignoreSecondTap(); // whoever taps twice claims once
     if (getNextAwardStarNum() > levelInfo().getTotalStar())
         uiManager().pushUi<GetMoreStarUI>({}, {.hideOld = true});
     else

@@ -4,6 +4,7 @@
 #include "app/network/rpcService.h"
 #include "app/scenes/main/mainScene.h"
 #include "engine/controls/scrollView.h"
+#include "engine/files/files.h"
 #include "tests/app/ui/windowTest.h"
 #include "tools/windowStates/windowStates.h"
 
@@ -87,7 +88,10 @@ TEST_P(FingerTest, ADoubleTapDoesWhatOneTapDoes) {
                 window.seconds(*wait);
                 window.tap(place);
             }
-            window.seconds(1.5);
+            window.seconds(0.3);
+            // The phone tells the servers only what its disk holds.
+            window.machine.files.finish(window.machine.files.writable);
+            window.seconds(1.2);
             return window.outcome();
         };
         const size_t count = OpenWindow(state).controls.size();

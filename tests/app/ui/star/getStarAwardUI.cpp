@@ -43,6 +43,7 @@ protected:
         seconds(1);
     }
     void press() {
+        seconds(0.5);
         tap(inWindow("panel/ok"));
         frames(2);
         machine.files.finish(machine.files.writable); // the servers are told what the disk holds
@@ -90,6 +91,7 @@ TEST_F(StarAwardTest, EachTapClaimsOneMilestone) {
         press();
     EXPECT_THAT(claimed, ElementsAre(120, 120, 170));
     EXPECT_EQ(text("bar/text"), "180/220");
+    seconds(0.5);
     tap(inWindow("panel/ok"));
     seconds(1);
     EXPECT_EQ(uiManager().getTopUI().moduleName, "app.ui.star.getMoreStarUI") << "the stars run out";
