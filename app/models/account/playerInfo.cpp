@@ -42,7 +42,6 @@ PlayerInfo::PlayerInfo(const Files::Path& accountFolder)
         record.agreedSum = sumOf(PlayerRecord()); // what a new player starts with doesn't count as won
     if (!isPossibleMaxStrength(record.maxStrength))
         record.maxStrength = PlayerRecord().maxStrength;
-    saveToFile(); // a purchase may name the new id at once
     rpcService().registerModelHandler(rpc::infiniteModeAwardRequest,
                                       [](const auto&, const AwardResponse& reply) {
                                           receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));

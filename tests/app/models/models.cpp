@@ -41,7 +41,8 @@ protected:
     }
 
     void forgetAll() {
-        machine.files.finish(machine.files.writable); // each start saves the record
+        if (models().isLoaded())
+            models().save(); // otherwise the player would be saved when the next one comes
         machine.files.remove(machine.files.writable / "usr");
     }
 
