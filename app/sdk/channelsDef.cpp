@@ -25,9 +25,9 @@ Channel ChannelsDef::getCurrentChannelId() {
     logLine("now get channelId...");
     switch (engine().system) {
     case SystemKind::ANDROID:
-        bridge().call("getPlatformConfig", {}, [](const std::string& id) {
+        bridge().call("getPlatformConfig", {}, [](const std::string& answer) {
             if (ChannelsDef* const asked = ChannelsDef::current()) // a late answer is kept for the next call
-                asked->channel = fromText(id);
+                asked->channel = fromText(answer);
         });
         logLine("getCurrentChannelId = " + id() + " [platform = android]");
         break;

@@ -91,7 +91,7 @@ TEST_F(AdsTest, EndWithARewardOrBringThePlayerBack) {
 TEST_F(AdsTest, AFilmRewardsOnlyWhoWatchedIt) {
     logIn();
     int rewards = 0;
-    ads.showVideo([&] { ++rewards; });
+    ads.showVideo([&] { ++rewards; }, [] {});
     models().initFromDisk("somebody else");
     shown.reply("onRewarded");
     EXPECT_EQ(rewards, 0);
