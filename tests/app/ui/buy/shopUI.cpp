@@ -76,26 +76,22 @@ TEST_F(ShopTest, TooLittleGoldLeadsToTheGoldTab) {
     EXPECT_TRUE(uiManager().isUiEmpty());
 }
 
-TEST_F(ShopTest, ATapBeforeTheWindowStoodStillBuysNothing) {
+TEST_F(ShopTest, TheSecondTapOfADoubleTapBuysNothing) {
     int orders = 0;
     rpcService().standIn = [&](const RpcService::Question& question) {
         orders += question.method.name == rpc::buyItem.name;
     };
     playerInfo().record.gold = 9999;
-    uiManager().pushUi<ShopUI>();
-    seconds(0.3);
-    tap(*rows("libaoChildBox")[0]);
-    seconds(1);
-    EXPECT_EQ(top(), ShopUI::modulePath);
-    tap(*rows("libaoChildBox")[0]);
-    seconds(0.3);
-    ASSERT_EQ(top(), BuyItemUI::modulePath);
-    const Node& button = inWindow("panel/button");
-    const Vec2 place = button.pointToWorld({button.size().width / 2, button.size().height / 2});
-    machine.touches.begin(*machine.stage.running(), 1, place);
-    seconds(1);
-    machine.touches.end(1, place);
+    const BuyItemUI::Arguments hammer{.itemId = itemConfig().idEnum("muChui")};
+    open<BuyItemUI>(hammer);
+    const Vec2 place = inWindow("panel/button").worldMiddle();
+    openScene();
+    tap(place);
+    uiManager().pushUi<BuyItemUI>(hammer);
+    seconds(0.25);
+    tap(place);
     EXPECT_EQ(orders, 0);
+    seconds(1);
     tap(place);
     EXPECT_EQ(orders, 1);
 }
