@@ -15,7 +15,11 @@ rooms=(
     app/screens/    # what scenes and windows are based on
     app/sound/
     app/ads/
-    app/models/     # what belongs to the player
+    app/models/models # what belongs to the player: makes all that follows
+    app/models/syncHelper
+    app/models/days/
+    app/models/friends/
+    app/models/     # the account, the bag, cities, levels, offers and reports lean on one another
     app/stat/       # the log of what players do
     app/network/
     app/config/     # tables

@@ -1,7 +1,7 @@
 #include "app/game/elementViews/bombView.h"
 
 #include "app/game/elementViews/jewelView.h"
-#include "app/models/days/taskInfoStatistics.h"
+#include "app/models/reports/taskInfoStatistics.h"
 #include "app/sound/sound.h"
 #include "engine/layout/skeleton.h"
 

@@ -5,8 +5,8 @@
 #include "app/event/eventBus.h"
 #include "app/models/account/playerInfo.h"
 #include "app/models/bag/strengthHelper.h"
-#include "app/models/days/taskInfoStatistics.h"
 #include "app/models/levels/levelInfo.h"
+#include "app/models/reports/taskInfoStatistics.h"
 #include "app/stat/statService.h"
 #include "engine/engine.h"
 

@@ -3,7 +3,7 @@
 #include "app/event/eventBus.h"
 #include "app/models/account/messageRecords.h"
 #include "app/models/bag/itemModelHelper.h"
-#include "app/models/days/taskInfoStatistics.h"
+#include "app/models/reports/taskInfoStatistics.h"
 #include "app/network/rpcService.h"
 #include "messages/client2server.pb.h"
 

@@ -2,7 +2,7 @@
 
 #include "app/event/eventBus.h"
 #include "app/models/account/messageRecords.h"
-#include "app/models/days/taskInfoStatistics.h"
+#include "app/models/reports/taskInfoStatistics.h"
 #include "app/network/rpcService.h"
 #include "base/log.h"
 #include "messages/client2server.pb.h"

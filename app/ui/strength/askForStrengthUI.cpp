@@ -1,6 +1,6 @@
 #include "app/ui/strength/askForStrengthUI.h"
 
-#include "app/models/days/taskInfoStatistics.h"
+#include "app/models/reports/taskInfoStatistics.h"
 #include "app/network/rpcService.h"
 #include "app/screens/uiManager.h"
 #include "app/ui/friend/friendUI.h"

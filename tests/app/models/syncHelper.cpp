@@ -293,8 +293,9 @@ TEST_F(SyncTest, OnlyWhatTheDiskHoldsIsConfirmed) {
     });
 
     const Files::Path obstacle = accountInfo().getAccountPath() / "playerInfo.new";
-    phone->machine.files.makeFolder(obstacle); // the file can't be written now
-    phone->logIn();                            // this brings the order
+    phone->machine.files.finish(accountInfo().getAccountPath()); // an earlier save would be in the way
+    ASSERT_TRUE(phone->machine.files.makeFolder(obstacle));      // the file can't be written now
+    phone->logIn();                                              // this brings the order
     for (int times = 0; times < 2; ++times) {
         EXPECT_EQ(phone->sync(), ErrorCode::IO_ERROR);
         EXPECT_TRUE(phone->waitFor([] { return getItemCount(hammer()) == 1; }));

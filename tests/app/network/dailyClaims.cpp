@@ -4,7 +4,7 @@
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/days/signInHelper.h"
 #include "app/models/days/taskInfoHelper.h"
-#include "app/models/days/taskInfoStatistics.h"
+#include "app/models/reports/taskInfoStatistics.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/network/onlineTest.h"
 

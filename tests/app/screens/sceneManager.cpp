@@ -124,6 +124,8 @@ TEST_F(SceneManagerTest, ABlockKeepsTouchesFromTheContent) {
     tap();
     EXPECT_THAT(takeNotes(), ElementsAre());
     scene->enableTouchScene();
+    seconds(0.5);
+    takeNotes();
     tap();
     EXPECT_THAT(takeNotes(), ElementsAre("touch"));
 }

@@ -70,6 +70,7 @@ TEST_F(WindowUtils, AWaitingButtonTakesNoTapsAndSoonLooksSo) {
     EXPECT_THAT(notes, ElementsAre());
     waiting.reset();
     EXPECT_EQ(button.color(), WHITE);
+    seconds(0.5);
     tap(button);
     EXPECT_THAT(notes, ElementsAre("click"));
 }

@@ -32,6 +32,7 @@ struct OpenWindow final : WindowTest {
         if (uiManager().hasUIShow())
             find(uiManager().getTopUI().ui->view());
     }
+    ~OpenWindow() override { rpcService().standIn = nullptr; } // closing windows may still tell something
     void TestBody() override {}
     using WindowTest::machine, WindowTest::seconds, WindowTest::tap;
 

@@ -191,8 +191,14 @@ TEST_P(WindowStateTest, ShowsTheSameAsIfItWereOpenedAnew) {
             EXPECT_THAT(differenceOf(was, look(), restless), testing::IsEmpty());
             continue;
         }
-        for (int moment = 0; moment < 5; ++moment, seconds(0.7))
+        // As long as the changes after it take.
+        for (int moment = 0; moment < 14 && isOpen(); ++moment, seconds(0.6))
             restless.merge(differenceOf(was, look()));
+        if (!isOpen()) { // it closes by itself when nobody taps
+            openScene();
+            GetParam().state.open();
+            seconds(OPENING);
+        }
     }
 }
 

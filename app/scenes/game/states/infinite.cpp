@@ -8,7 +8,7 @@
 #include "app/game/elementModels/giftBox.h"
 #include "app/game/model/water.h"
 #include "app/language/languageConfig.h"
-#include "app/models/days/taskInfoStatistics.h"
+#include "app/models/reports/taskInfoStatistics.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/voyage.h"
 #include "app/screens/utils.h"

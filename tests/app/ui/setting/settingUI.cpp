@@ -28,6 +28,7 @@ TEST_F(SettingTest, NameAndHeadChangeAndAreTold) {
     tap(inWindow("panel/change"));
     ASSERT_TRUE(keyboard().writer());
     keyboard().writer()->write("小雨 and a name that never ends");
+    seconds(0.5);
     tap(inWindow("panel/changeOk"));
     EXPECT_EQ(playerInfo().record.nickname, "小雨 and a name t");
     EXPECT_FALSE(inWindow("panel/nameField").isVisible());

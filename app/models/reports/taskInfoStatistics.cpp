@@ -1,4 +1,4 @@
-#include "app/models/days/taskInfoStatistics.h"
+#include "app/models/reports/taskInfoStatistics.h"
 
 #include "app/config/itemConfig.h"
 #include "app/event/eventBus.h"
