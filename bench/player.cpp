@@ -115,7 +115,7 @@ BENCHMARK_F(LargePlayer, takeAnswer)(benchmark::State& state) {
             machine->advance(0);
         state.ResumeTiming();
         question.reply->ParseFromString(content);
-        benchmark::DoNotOptimize(impossibleValue(*question.reply));
+        benchmark::DoNotOptimize(settleReply(*question.reply));
         question.answer();
     }
 }

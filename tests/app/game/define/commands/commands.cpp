@@ -89,8 +89,8 @@ TEST(Commands, SequencePlaysOneAfterAnother) {
     EXPECT_EQ(stage.takeStarted(), (Labels{"fault", "b"}))
         << "a child that throws doesn't hold up the others";
     // The stack tells who threw it.
-    EXPECT_THAT(stage.errors, testing::ElementsAre(testing::MatchesRegex(
-                                  "\\[Step\\] : no such view\n.*CommandPlayers::play.*")));
+    EXPECT_THAT(stage.errors, testing::ElementsAre(
+                                  testing::MatchesRegex("\\[Step\\] : no such view\n.*BaseCommand::run.*")));
     stage.finish("b");
     EXPECT_FALSE(sequence->isFinished());
     stage.finish("c");
