@@ -67,15 +67,15 @@ void paintShelf(Canvas& canvas) {
 
 // White, with room for a name below the picture.
 void paintPhotoFrame(Canvas& canvas) {
-    const Shape card = box(186, 172, 6);
+    const Shape card = box(203, 211, 6);
     canvas.soft(card.at(0, 3), clear(INK, 0.35), 3);
     canvas.fill(card, hex(0xFFFDF6));
 }
 
 void paintPhotoBack(Canvas& canvas) {
     paintPhotoFrame(canvas);
-    canvas.fill(box(168, 134, 4).at(0, -13), hex(0xE6D7BB));
-    canvas.text("?", 76, hex(0xC3A97B));
+    canvas.fill(box(184, 147, 4).at(0, -24), hex(0xE6D7BB));
+    canvas.placed({.y = -16}, [&] { canvas.text("?", 82, hex(0xC3A97B)); });
 }
 
 void paintFrame(Canvas& canvas) {
@@ -136,8 +136,8 @@ void makeArt(const std::filesystem::path& folder) {
         sheet.add("ui/diaryUi/storyClosed" + std::to_string(number++) + ".png", 120, 140,
                   [&](Canvas& canvas) { paintClosedStory(canvas, cover); });
     sheet.add("ui/diaryUi/shelf.png", 196, 30, paintShelf);
-    sheet.add("ui/diaryUi/photoBack.png", 196, 184, paintPhotoBack);
-    sheet.add("ui/diaryUi/photoFrame.png", 196, 184, paintPhotoFrame);
+    sheet.add("ui/diaryUi/photoBack.png", 213, 223, paintPhotoBack);
+    sheet.add("ui/diaryUi/photoFrame.png", 213, 223, paintPhotoFrame);
     sheet.add("ui/diaryUi/completed.png", 96, 96, paintStamp);
 
     // The friends' signatures below their records.
