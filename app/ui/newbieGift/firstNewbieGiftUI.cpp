@@ -1,7 +1,6 @@
 #include "app/ui/newbieGift/firstNewbieGiftUI.h"
 
 #include "app/boot/gameMode.h"
-#include "app/models/offers/newbieGiftHelper.h"
 #include "app/models/reports/newPlayerLogger.h"
 #include "app/screens/uiManager.h"
 #include "app/screens/utils.h"
@@ -13,7 +12,7 @@
 #include "app/utils/commonUtil.h"
 
 void FirstNewbieGiftUI::onCreated() {
-    showGift(child<Node>("items"), giftAwards("newbieFirstGift"), view());
+    showGift(child<Node>("items"), shownFirstGift(), view());
     openGiftBox(view(), assetName, gameMode().isFirstGiftOpened);
     pairClickEvent(child("btnClose"), [this] {
         close();
@@ -35,7 +34,7 @@ void FirstNewbieGiftUI::leadOn() {
     constexpr double SHOW = 2; // seconds
     for (const auto* button : {"btnClose", "btnGet"})
         child(button).setEnabled(false);
-    flyAwards(child<Node>("items"), giftAwards("newbieFirstGift"), [] {});
+    flyAwards(child<Node>("items"), shownFirstGift(), [] {});
     life.delayCall(SHOW, [] {
         uiManager().pushUi<SecondNewbieGiftUI>({}, {.hideOld = true});
         newPlayerLogger().logByName("get_first_newbie_gift");

@@ -1,8 +1,16 @@
 #include "app/ui/newbieGift/giftBox.h"
 
+#include "app/config/itemConfig.h"
+#include "app/models/offers/newbieGiftHelper.h"
 #include "engine/layout/clipPlayer.h"
 
 #include <utility>
+
+std::vector<AwardItem> shownFirstGift() {
+    std::vector<AwardItem> gifts = giftAwards("newbieFirstGift");
+    gifts.insert(gifts.begin() + 1, {itemConfig().idEnum("unlimitStreng"), 1});
+    return gifts;
+}
 
 void openGiftBox(Node& window, std::string_view layout, bool& wasOpened) {
     const auto goOn = [&window, layout] { ClipPlayer(window, layout).loop("openLoop"); };

@@ -1,26 +1,14 @@
 #include "app/ui/newbieGift/newbieGiftUI.h"
 
-#include "app/config/itemConfig.h"
-#include "app/models/offers/newbieGiftHelper.h"
 #include "app/models/reports/newPlayerLogger.h"
 #include "app/screens/utils.h"
 #include "app/ui/city/awardRow.h"
 #include "app/ui/newbieGift/claimNewbieGift.h"
+#include "app/ui/newbieGift/giftBox.h"
 #include "app/utils/commonUtil.h"
 
-namespace {
-
-// The items of the gift, and between them the hour of unlimited energy that it also brings.
-std::vector<AwardItem> shownGifts() {
-    std::vector<AwardItem> gifts = giftAwards("newbieFirstGift");
-    gifts.insert(gifts.begin() + 1, {itemConfig().idEnum("unlimitStreng"), 1});
-    return gifts;
-}
-
-} // namespace
-
 void NewbieGiftUI::onCreated() {
-    showAwards(child<Node>("itembox"), shownGifts());
+    showAwards(child<Node>("itembox"), shownFirstGift());
     for (const auto* button : {"closeBtn", "okBtn"})
         pairClickEvent(child(button), [this] { claim(); });
 }
@@ -40,7 +28,7 @@ void NewbieGiftUI::claim() {
 
 void NewbieGiftUI::flyGifts() {
     constexpr double SHOW = 2; // seconds
-    flyAwards(child<Node>("itembox"), shownGifts(), [] {});
+    flyAwards(child<Node>("itembox"), shownFirstGift(), [] {});
     life.delayCall(SHOW, [this] {
         close();
         newPlayerLogger().logByName("get_first_newbie_gift");
