@@ -19,6 +19,7 @@ constexpr auto WHIRLPOOL = "gameEffect/xuanWo/xuanWo.csb";
 constexpr std::array<std::string_view, 2> BUBBLES{"particles/particle_shuiPao.plist",
                                                   "particles/paopao.plist"};
 constexpr size_t MAX_BUBBLES = 13;
+constexpr double DRYING = 0.25; // seconds
 
 FrameAnimationPtr getFlowAnimation(bool isDiagonal) {
     return animationUtils().getAnimationFromCache(
@@ -106,6 +107,10 @@ void BoardWater::fakeFillWater(GridPos grid) {
     addStill(levelView.getGridCenter(grid));
 }
 
+void BoardWater::runDry(GridPos grid) {
+    addStill(levelView.getGridCenter(grid))->run(sequence(fadeOut(DRYING), removeSelf()));
+}
+
 void BoardWater::fillWaterToEntries(const std::vector<GridPos>& entries, EntryLook look) {
     for (const GridPos entry : entries) {
         fillWater(entry);
@@ -160,7 +165,6 @@ void BoardWater::endWait() {
 }
 
 void BoardWater::cutWaters(const std::vector<GridPos>& grids, const Callback& done) {
-    constexpr double fadeSeconds = 0.25;
     bool isFading = false;
     for (const GridPos grid : grids) {
         if (waitingFlows > 0)
@@ -170,11 +174,11 @@ void BoardWater::cutWaters(const std::vector<GridPos>& grids, const Callback& do
         isFading = true;
         Sprite* const water = std::exchange(waters[indexOf(grid)], nullptr);
         water->stopActions(); // it may still be flowing in
-        water->run(sequence(fadeOut(fadeSeconds), removeSelf()));
+        water->run(sequence(fadeOut(DRYING), removeSelf()));
         removeWaterParticles(grid);
     }
     if (isFading)
-        levelView.scheduleOnce(fadeSeconds, done);
+        levelView.scheduleOnce(DRYING, done);
     else
         done();
 }

@@ -46,6 +46,8 @@ public:
     // Shows water that isn't part of the rules' stream. It may also be outside of the board.
     void fakeFillWater(GridPos grid);
     void fakeFillWaterWithAnimcation(const WaterEdge& edge, Callback done);
+    // Shows such water for a moment only: it runs dry at once.
+    void runDry(GridPos grid);
 
     // Adds bubbles to some cells of a flow when the water arrives.
     void createWaterParticles(const std::vector<WaterStep>& path);

@@ -179,10 +179,10 @@ void ChangeInfiniteLevel::arrive() {
     GameScene& level = scene();
     const bool isReward = next->controler->isRewardLevel();
     if (!isReward && !attempt().level().controler->isRewardLevel()) {
-        // Shows water from the top of the screen down to the entry.
+        // The water that led here from the last map runs dry. Otherwise it would hang in the sky.
         const GridPos entry = next->design->stream->entries.front();
-        for (int row = entry.row - 1; row >= -5; --row)
-            next->getView().water.fakeFillWater({row, entry.column});
+        for (int row = entry.row - 2; row >= -5; --row)
+            next->getView().water.runDry({row, entry.column});
     }
     attempt().enterNextMap(std::move(next));
     level.initView();
