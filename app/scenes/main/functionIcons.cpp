@@ -2,6 +2,7 @@
 
 #include "app/boot/assetUpdate.h"
 #include "app/config/highLightTag.h"
+#include "app/config/itemConfig.h"
 #include "app/models/account/playerInfo.h"
 #include "app/models/days/dailyRoutine.h"
 #include "app/models/days/receiveStrengthHelper.h"
@@ -25,6 +26,7 @@
 #include "app/utils/helper.h"
 #include "engine/controls/button.h"
 #include "engine/engine.h"
+#include "engine/graphics/sprite.h"
 #include "engine/layout/clipPlayer.h"
 #include "engine/layout/layouts.h"
 #include "engine/layout/part.h"
@@ -96,6 +98,16 @@ void showGiftTime(Node& icon, const std::string& layout) {
     icon.stopActions();
     ClipPlayer clips(icon, layout);
     isReady ? clips.loop() : clips.showFrame(0);
+}
+
+// The offer of energy may make room for one of more steps while its icon is there.
+void showOffered(Sprite& picture) {
+    const auto type = pushGiftHelper().shownType();
+    const PushGift* const gift = type ? pushGiftHelper().getPushGiftInfo(*type) : nullptr;
+    if (!gift || gift->offer.award.empty())
+        return;
+    if (const ItemRow* const item = itemConfig().getById(gift->offer.award.front().itemId))
+        picture.setPicture(item->icon);
 }
 
 } // namespace
@@ -210,6 +222,8 @@ void FunctionIcons::countDown() {
             part<Label>(*view, "button/text").setText(getCountDownStr(offer->left()));
         else
             isOneOver = true;
+        if (function.name == FunctionName::YI_YUAN_LI_BAO)
+            showOffered(part<Sprite>(*view, "button/what"));
     }
     if (isOneOver)
         refresh();
