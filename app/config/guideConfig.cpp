@@ -137,6 +137,8 @@ GuideStep readStep(const SourceValue& value, Faults& faults) {
     if (const SourceValue* found = table.find("autoGotoNext")) {
         Properties next(*found, faults);
         step.autoGotoNext = GuideStep::AutoGotoNext{next.number("delay", 0), readCell(next, "click")};
+        if (next.find("until"))
+            step.autoGotoNext->until = next.member<highLightTag::Tag>("until");
     }
     if (const SourceValue* found = table.find("useProp"))
         step.useProp = readUseProp(*found, faults);

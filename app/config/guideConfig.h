@@ -138,6 +138,7 @@ struct GuideStep {
     struct AutoGotoNext {
         double delay = 0;
         std::optional<GridPos> click;
+        std::optional<highLightTag::Tag> until; // ends the delay as soon as this part is shown
     };
     std::optional<AutoGotoNext> autoGotoNext;
     bool clickHighLight = false;

@@ -217,11 +217,21 @@ void GuideLayer::listen() {
     }).name = TOUCH_LAYER;
     if (!step().autoGotoNext)
         return;
-    later(step().autoGotoNext->delay, [this, click = step().autoGotoNext->click] {
-        play(current + 1);
-        if (RunningLevel* const level = runningLevel(); level && click)
-            level->guideClear(*click);
+    waiting = every(0, [this, left = step().autoGotoNext->delay](double passed) mutable {
+        left -= passed;
+        const std::optional<highLightTag::Tag> until = step().autoGotoNext->until;
+        const Node* const awaited = until ? findByTag(*scene.rootView, *until) : nullptr;
+        if (left <= 0 || (awaited && awaited->isVisible()))
+            goOn();
     });
+}
+
+void GuideLayer::goOn() {
+    waiting.stop();
+    const std::optional<GridPos> click = step().autoGotoNext->click;
+    play(current + 1);
+    if (RunningLevel* const level = runningLevel(); level && click)
+        level->guideClear(*click);
 }
 
 bool GuideLayer::takeTouch(Vec2 point) {

@@ -58,6 +58,7 @@ private:
     void appear(Node* part);
 
     void listen();
+    void goOn(); // from a step that waits, not for a tap
     // Returns whether the guide keeps this touch.
     bool takeTouch(Vec2 point);
     std::vector<Rect> findTriggers() const; // areas of the screen where a tap leads on
@@ -74,4 +75,5 @@ private:
     std::vector<ClickArea> clickAreas;
     std::optional<Vec2> fingertip;
     bool isReady = false; // the step has appeared, and taps count
+    Timer waiting;        // runs while a step leads on by itself
 };

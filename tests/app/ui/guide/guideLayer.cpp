@@ -104,6 +104,20 @@ TEST_F(GuideLayerTest, EachKindOfStepLeadsOn) {
     EXPECT_FALSE(isGuiding());
 }
 
+TEST_F(GuideLayerTest, AWaitEndsAsSoonAsTheAwaitedPartIsShown) {
+    piece->setVisible(false);
+    const auto awaited = static_cast<highLightTag::Tag>(PIECE);
+    start({{.opacity = 1, .autoGotoNext = GuideStep::AutoGotoNext{.delay = 5, .until = awaited}},
+           {.opacity = 2, .highLights = {light(PIECE)}, .clickHighLight = true}});
+    seconds(2);
+    EXPECT_EQ(step(), 1);
+    piece->setVisible(true);
+    seconds(0.1);
+    EXPECT_EQ(step(), 2);
+    tapAfterAMoment(*piece);
+    EXPECT_FALSE(isGuiding());
+}
+
 TEST_F(GuideLayerTest, ItEndsWithItsSceneOrWhenItIsHidden) {
     start({{.highLights = {light(PIECE)}, .clickHighLight = true}});
     hideGuide();
