@@ -225,7 +225,7 @@ void DiaryUI::onPageShown() {
 
 void DiaryUI::addBookmarks() {
     auto& column = child<ScrollView>("bookmarks");
-    column.setInnerSize({column.size().width, 64 + BOOKMARK * cities});
+    column.setInnerSize({column.size().width, BOOKMARK * cities});
     const bool scrolls = column.innerSize().height > column.size().height;
     for (const auto& [name, percent] : {std::pair("up_btn", 0.0), {"down_btn", 100.0}}) {
         child(name).setVisible(scrolls);
@@ -234,12 +234,15 @@ void DiaryUI::addBookmarks() {
     for (int mapId = 1; mapId <= cities; ++mapId) {
         Node* const mark = column.content().add(engine().layouts.make("ui/diaryUi/bookmark.csb"));
         mark->name = std::to_string(mapId);
-        mark->setPosition({44, column.innerSize().height - 32 - BOOKMARK * (mapId - 0.5)});
+        mark->setPosition({44, column.innerSize().height - BOOKMARK * (mapId - 0.5)});
         writeAlong(part<Label>(*mark, "name"), cityName(mapId));
         auto& tap = part<Panel>(*mark, "tap");
         pairClickEvent(tap, [this, mapId] { selectCity(mapId); });
     }
-    column.jumpToPercent(cities > 1 ? 100.0 * (arguments.mapId - 1) / (cities - 1) : 0);
+    // Only whole bookmarks are shown, so that the arrows cover no name.
+    const int above = cities - static_cast<int>(std::lround(column.size().height / BOOKMARK));
+    if (above > 0)
+        column.jumpToPercent(100.0 * std::clamp(arguments.mapId - 3, 0, above) / above);
 }
 
 void DiaryUI::showBookmarks() {
