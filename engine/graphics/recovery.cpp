@@ -67,6 +67,7 @@ void Recovery::begin() {
     screen.renew();
     screen.isWaiting = true;
     pause = touches.block();
+    rest.finished = [this] { loading = nullptr; }; // it would keep these pictures in memory
     first.finished = [this, rest = std::move(rest)] {
         screen.isWaiting = false;
         pause = nullptr;

@@ -88,6 +88,8 @@ void TransferWorker::beginFresh() {
             close(*transfer);
     std::erase_if(transfers, [](const auto& transfer) { return !transfer->handle; });
     for (const auto& transfer : begun) {
+        if (transfer->isCancelled)
+            continue;
         begin(*transfer);
         transfers.push_back(transfer);
         if (!transfer->file.empty() && !transfer->output)

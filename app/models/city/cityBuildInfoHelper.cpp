@@ -371,6 +371,16 @@ void CityBuildInfoHelper::onLevelsReplaced() {
     save();
 }
 
+// What the server was told, and what was asked for since then.
+struct CityBuildInfoHelper::Exchange {
+    Cities told;
+    bool isAsking = false;   // for all cities
+    bool isOutdated = false; // the server has lost cities, and answers before it hears of them again
+
+    std::vector<Callback> waiting; // for the next exchange; some are empty
+    bool needServerData = false;   // in the next exchange
+};
+
 void CityBuildInfoHelper::tellAgain() {
     for (CityRecord& city : state.cities) {
         for (BuildingRecord& building : city.buildings) {
@@ -384,17 +394,10 @@ void CityBuildInfoHelper::tellAgain() {
                 city.activeStories.push_back(storyId);
     }
     save();
-    sync(false);
+    if (const auto running = exchange.lock())
+        running->isOutdated = true;
+    sync(true);
 }
-
-// What the server was told, and what was asked for since then.
-struct CityBuildInfoHelper::Exchange {
-    Cities told;
-    bool isAsking = false; // for all cities
-
-    std::vector<Callback> waiting; // for the next exchange; some are empty
-    bool needServerData = false;   // in the next exchange
-};
 
 void CityBuildInfoHelper::sync(bool needServerData, Callback callback) {
     if (const auto running = cityBuildInfoHelper().exchange.lock()) {
@@ -429,7 +432,7 @@ void CityBuildInfoHelper::sync(bool needServerData, Callback callback) {
             sync(exchange->needServerData, tellAll);
     };
     const auto onReply = [exchange, end](const SynchronizeCityInfoResponse& reply) {
-        if (errorCodeOf(reply) == ErrorCode::SUCCESS) {
+        if (errorCodeOf(reply) == ErrorCode::SUCCESS && !exchange->isOutdated) {
             CityBuildInfoHelper& now = cityBuildInfoHelper();
             const bool isAllKnown = now.take(reply, exchange->told);
             // What only a newer game knows is asked for again, until this one has been updated.

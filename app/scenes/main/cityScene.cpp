@@ -51,6 +51,7 @@ CityScene::CityScene(int maxPassedLevelId, std::vector<CityRecord> cities) {
 }
 
 void CityScene::visit(int maxPassedLevelId, std::vector<CityRecord> cities) {
+    leave(); // the player may have asked for two visits before the first one began
     engine().stage.push(std::make_shared<CityScene>(maxPassedLevelId, std::move(cities)));
 }
 

@@ -203,8 +203,10 @@ void MainScene::followLevels() {
     reopening = life.createTimer(ATTEMPT, [this](double) {
         const bool isBusy = uiManager().hasUIShow() || isGuiding() || plotsUI::isShowing() ||
                             isTouchDisabled() || engine().touches.isBlocked();
-        if (!isBusy)
-            sceneManager().openScene<MainScene>({{.isForceReenter = true}});
+        const bool isSameLevel = levelInfo().getMaxPlayableLevelId() == shownLevel;
+        if (!isBusy) // with only stars that are new, the player stays in the city at which he looks
+            sceneManager().openScene<MainScene>(
+                {{.isForceReenter = true}, MainCommand::NONE, nullptr, isSameLevel ? currentMapId : 0});
     });
 }
 

@@ -213,8 +213,9 @@ void EnterLevelUI::showItems() {
         const OfferedItem& item = items[slot];
         SelectedProp& prop = args->enterArgs.selectedProps[slot];
         const bool wasSelected = std::exchange(prop, item.prop()).isSelected;
-        isBought[slot] = false;
-        select(slot, wasSelected && (item.stock > 0 || canPay(item)));
+        const bool wasBought = std::exchange(isBought[slot], false);
+        // What was free must not begin to cost silver unasked.
+        select(slot, wasSelected && (item.stock > 0 || (wasBought && canPay(item))));
     }
     if (silverToPay() != paid)
         showSilver();
