@@ -30,6 +30,16 @@ inline double undisturbed(std::vector<double> costs) {
     return costs[costs.size() / 10];
 }
 
+// Takes memory from the system beforehand, so that no measured frame has to. A driver that draws in software
+// keeps its textures there, and on some virtual machines the system needs 40 ms for the memory of a large
+// one.
+inline void holdMemory() {
+    constexpr int ENOUGH = 700'000'000;    // bytes
+    mallopt(M_MMAP_THRESHOLD, 2 * ENOUGH); // otherwise large blocks would go back at once
+    mallopt(M_TRIM_THRESHOLD, 2 * ENOUGH);
+    const std::vector<char> used(ENOUGH, 1);
+}
+
 inline double middle(std::vector<double> values) {
     std::ranges::sort(values);
     return values[values.size() / 2];

@@ -134,6 +134,7 @@ double megabytesKeptAfterRounds() {
 } // namespace
 
 int main() {
+    holdMemory();
     const CityCost first = measureCity(1), last = measureCity(12);
     const bool isFast = std::max(first.opening, last.opening) < LONGEST;
     const bool isSmall = last.megabytes - first.megabytes < MOST_FOR_LAST_CITY;

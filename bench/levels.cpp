@@ -163,6 +163,7 @@ void measureFirstBombs(Player& player) {
 } // namespace
 
 int main() {
+    holdMemory();
     Engine machine({.screen = ScreenKind::HIDDEN, .writableFolder = "build/bench"});
     machine.log.setSink([](std::string_view) {});
     Game quorvella;

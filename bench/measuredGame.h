@@ -12,10 +12,29 @@
 #include <chrono>
 #include <thread>
 
+// Moves on by a frame when it is told to, and within a frame as time really does. So the loader sees what its
+// work costs, and leaves the rest to the next frame.
+class FrameClock final : public Clock {
+public:
+    double now() const override { return frames.now(); }
+    double steady() const override { return frames.steady() + std::min(real.steady() - begin, LONGEST); }
+    double processor() const override { return frames.processor(); }
+    void advance(double seconds) {
+        frames.advance(seconds);
+        begin = real.steady();
+    }
+
+private:
+    static constexpr double LONGEST = 1.0 / 60; // a later time would go back with the next frame
+    ManualClock frames;
+    SystemClock real;
+    double begin = real.steady();
+};
+
 struct MeasuredGame {
     static constexpr double FRAME = 1.0 / 60;
 
-    MeasuredGame() : clock(new ManualClock) {
+    MeasuredGame() : clock(new FrameClock) {
         machine.log.setSink([](std::string_view) {});
     }
 
@@ -64,7 +83,7 @@ struct MeasuredGame {
         return threadMilliseconds() - start + frame();
     }
 
-    ManualClock* const clock; // belongs to `machine`
+    FrameClock* const clock; // belongs to `machine`
     Engine machine{{.clock = std::unique_ptr<Clock>(clock),
                     .screen = ScreenKind::HIDDEN,
                     .writableFolder = "build/bench"}};

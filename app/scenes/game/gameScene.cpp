@@ -191,9 +191,11 @@ std::unique_ptr<LevelBoard> GameScene::createMap(const std::shared_ptr<const Lev
         next = design;
     }
     map->isNextRewardLevel = config.isRewardLevel(map->nextLevelMapId);
-    nextMapLoading = std::make_unique<LoadResourcesAsync>();
-    addBoardFiles(*next, *nextMapLoading);
-    nextMapLoading->start();
+    if (nextPictures)
+        pictures = std::move(nextPictures);
+    nextPictures = std::make_unique<LoadResourcesAsync>();
+    addBoardFiles(*next, *nextPictures);
+    nextPictures->start();
     return map;
 }
 

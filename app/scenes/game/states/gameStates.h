@@ -12,7 +12,6 @@
 #include "app/scenes/game/levelBoard.h"
 #include "app/scenes/game/loading.h"
 #include "app/scenes/game/states/fsmHelper.h"
-#include "app/utils/loadResourcesAsync.h"
 #include "engine/core/timers.h"
 
 #include <functional>
@@ -37,7 +36,6 @@ class LoadResource final : public GameState {
     void enter(const std::any& gameArgs) override;
     void giveUp();
 
-    LoadResourcesAsync loader;
     std::optional<Loading> loading;
 };
 

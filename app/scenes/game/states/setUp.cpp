@@ -22,6 +22,7 @@
 #include "app/sound/sound.h"
 #include "app/ui/guide/guidePanel.h"
 #include "app/utils/commonUtil.h"
+#include "app/utils/loadResourcesAsync.h"
 
 namespace {
 
@@ -67,6 +68,8 @@ void LoadResource::enter(const std::any& gameArgs) {
             designs.push_back(design);
     if (designs.empty() || designs.size() < ids.size())
         return giveUp();
+    level.pictures = std::make_unique<LoadResourcesAsync>();
+    LoadResourcesAsync& loader = *level.pictures;
     // The display is built within one frame, so its pictures are loaded before. They come first because
     // pictures that are loaded together mostly share a texture.
     loader.addPlists({"ui/common/common.plist", "ui/game/Plist.plist", "ui/game/star/plist_star.plist"});
@@ -91,7 +94,7 @@ void LoadResource::enter(const std::any& gameArgs) {
         loader.addArmature("armatures/xiaoji/xiaoji3.ExportJson");
     }
     sound().preloadEffect();
-    loader.setFinishListener([this, &level, designs] {
+    loader.setFinishListener(whileHere([this, &level, designs] {
         for (const auto& design : designs)
             animationUtils().loadAnimation(*design, level.isInfiniteMode);
         level.display = std::make_unique<LevelDisplay>(level.displayPlace, level.isInfiniteMode);
@@ -103,7 +106,7 @@ void LoadResource::enter(const std::any& gameArgs) {
         loading->hide();
         newPlayerLogger().logByName("game_loading_" + std::to_string(level.levelId) + "_after");
         fsm().dispatch(level.isInfiniteMode ? "event_infinite" : "event_normal", {});
-    });
+    }));
     loader.start();
     newPlayerLogger().logByName("game_loading_" + std::to_string(level.levelId) + "_before");
 }
