@@ -75,7 +75,7 @@ double timeTurning() {
 }
 
 double megabytesKeptAfterStages() {
-    MeasuredGame game;
+    MeasuredGame game(ScreenKind::NONE);
     models().initFromDisk("");
     reach(1);
     MeasuredGame::goHome();

@@ -40,12 +40,11 @@ void goRound(MeasuredGame& game) {
     game.pass(0.5);
     sceneManager().openScene<WorldMapScene>({});
     game.pass(0.5);
-    game.frame(); // some drivers free textures only when they draw
 }
 
 struct CityCost {
     double opening;   // milliseconds; the median of several measurements
-    double megabytes; // in all
+    double megabytes; // of pictures
 };
 
 // Returns the last level that was won.
@@ -61,13 +60,14 @@ CityCost measureCity(int city) {
     MeasuredGame game;
     reach(city);
     MeasuredGame::goHome();
-    game.pass(2);
-    const double megabytes = allocatedMegabytes();
+    game.slowestFrame(2); // other threads are loading
+    const double megabytes = game.machine.screen.megabytes();
     double openings[OPENINGS];
     for (double& opening : openings)
         opening = game.timeOpening();
     std::ranges::sort(openings);
-    std::printf("city %2d: opens in %.2f ms, with %.1f MB in use\n", city, openings[OPENINGS / 2], megabytes);
+    std::printf("city %2d: opens in %.2f ms, with %.1f MB of pictures\n", city, openings[OPENINGS / 2],
+                megabytes);
     return {openings[OPENINGS / 2], megabytes};
 }
 
@@ -119,7 +119,7 @@ bool areWaysSmooth() {
 }
 
 double megabytesKeptAfterRounds() {
-    MeasuredGame game;
+    MeasuredGame game(ScreenKind::NONE);
     models().initFromDisk("");
     for (int i = 0; i < ROUNDS / 5; ++i) // first creates whatever is created only once
         goRound(game);

@@ -34,7 +34,11 @@ private:
 struct MeasuredGame {
     static constexpr double FRAME = 1.0 / 60;
 
-    MeasuredGame() : clock(new FrameClock) {
+    // Memory is measured best without a screen: some drivers keep deleted textures for a while.
+    explicit MeasuredGame(ScreenKind screen = ScreenKind::HIDDEN)
+        : clock(new FrameClock),
+          machine(
+              {.clock = std::unique_ptr<Clock>(clock), .screen = screen, .writableFolder = "build/bench"}) {
         machine.log.setSink([](std::string_view) {});
     }
 
@@ -84,8 +88,6 @@ struct MeasuredGame {
     }
 
     FrameClock* const clock; // belongs to `machine`
-    Engine machine{{.clock = std::unique_ptr<Clock>(clock),
-                    .screen = ScreenKind::HIDDEN,
-                    .writableFolder = "build/bench"}};
+    Engine machine;
     Game quorvella;
 };

@@ -9,7 +9,5 @@ SceneManager::Ways waysToScenes() {
     return {.openLevel = openGameScene,
             .logOut = logOut,
             .visitFriend = CityScene::visit,
-            .flyOn = [](int mapId) {
-                sceneManager().openScene<WorldMapScene>({.enterMapId = mapId, .changeCityAni = true});
-            }};
+            .flyOn = [](int mapId) { leaveForMap({.enterMapId = mapId, .changeCityAni = true}); }};
 }

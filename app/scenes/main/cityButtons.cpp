@@ -5,7 +5,6 @@
 #include "app/models/account/userDefault.h"
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/scenes/main/guideSituation.h"
-#include "app/scenes/main/nextPictures.h"
 #include "app/scenes/main/starJar.h"
 #include "app/scenes/main/worldMapScene.h"
 #include "app/screens/sceneManager.h"
@@ -61,7 +60,10 @@ CityButtons::CityButtons(Node& mainDisplay, SceneBase& mainScene, const PageReco
     windowPictures = engine().loader.load({.sheets = cityWindowSheets(currentMapId)});
     setUpBuildButton();
     setUpDiary();
-    part<Button>(display, "map/button").setClickHandler([this] { leaveForMap(); });
+    part<Button>(display, "map/button").setClickHandler([this] {
+        sound().playButtonEffect();
+        leaveForMap({.enterMapId = currentMapId});
+    });
     scene.life.on(eventType::change_city, [this](int mapId) { changeCity(mapId); });
     scene.life.on(eventType::city_rebuilt, [this](int mapId) {
         if (mapId == currentMapId)
@@ -210,19 +212,4 @@ void CityButtons::showDiaryMark() {
     } else if (!isWaiting && mark) {
         mark->removeFromParent();
     }
-}
-
-// ---- The way to the map ----
-
-void CityButtons::leaveForMap() {
-    constexpr double SECONDS = 1;
-    sound().playButtonEffect();
-    scene.disableTouchScene();
-    scene.rootView->add(std::make_shared<Skeleton>("cloud/cloud"))->play("cloud4");
-    for (const auto* name : {"cityLayer", "background"})
-        if (Node* const content = scene.rootView->child(name))
-            content->run(scaleTo(SECONDS, 0.9));
-    scene.life.delayCall(SECONDS, [this, map = loadMapPictures()] {
-        sceneManager().openScene<WorldMapScene>({.enterMapId = currentMapId});
-    });
 }

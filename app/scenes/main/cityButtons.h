@@ -31,8 +31,6 @@ private:
     void wiggleDiary();
     void showDiaryMark();
 
-    void leaveForMap();
-
     Node& display;
     SceneBase& scene;
     int currentMapId;

@@ -15,6 +15,7 @@
 #include "app/models/syncHelper.h"
 #include "app/scenes/main/guideSituation.h"
 #include "app/scenes/main/mainUi.h"
+#include "app/scenes/main/nextPictures.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
 #include "app/sound/sound.h"
@@ -67,6 +68,7 @@ void MainScene::onOpened(const Arguments& arguments) {
     cityLayer->setAnchor({0.5, 0.5});
     cityLayer->setPosition(CENTRE);
     rootView->add(std::make_shared<MainUi>(page, *this));
+    pictures = keepHomePictures();
     sound().stopMusic();
     sound().playMusic("bkgmusic");
 

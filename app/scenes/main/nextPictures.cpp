@@ -8,15 +8,32 @@
 #include <string>
 #include <vector>
 
+namespace {
+
+// What the home screen needs in each city, also while none of it is shown: clouds close when the player
+// leaves.
+const std::vector<std::string> HOME{"ui/mainUi/newbkg.jpg",
+                                    "ui/mainUi/res/res.plist",
+                                    "cloud/cloud.plist",
+                                    "ui/mainUi/mainUi_cityName_res/mainUi_cityName_res.plist",
+                                    "ui/diaryUi/diaryUi.plist",
+                                    "gameEffect/wuXianTiLi/wuXianTiLi.plist",
+                                    "skeletons/building/building.plist",
+                                    "ui/mainUi/cityBuild_progressbar.png",
+                                    "ui/mainUi/cityBuild_progressingBg.png",
+                                    "ui/mainUi/cityBuild_speedBtn.png",
+                                    "ui/mainUi/mainUi_fiveLevel1Award_res/mainUi_fiveLevel1Award_icon.png",
+                                    "icon/item/chaozhibao2.png"};
+
+} // namespace
+
+std::shared_ptr<void> keepHomePictures() {
+    return engine().loader.load({.sheets = HOME});
+}
+
 std::shared_ptr<void> loadHomePictures(int cityId, std::function<void()> finished) {
     std::vector<std::string> sheets = City::pictures(cityBuildInfoHelper().onGetCityInfo(cityId));
-    sheets.insert(sheets.end(), {"ui/mainUi/newbkg.jpg", "ui/mainUi/res/res.plist", "cloud/cloud.plist",
-                                 "ui/mainUi/mainUi_cityName_res/mainUi_cityName_res.plist",
-                                 "ui/diaryUi/diaryUi.plist", "gameEffect/wuXianTiLi/wuXianTiLi.plist",
-                                 "skeletons/building/building.plist", "ui/mainUi/cityBuild_progressbar.png",
-                                 "ui/mainUi/cityBuild_progressingBg.png", "ui/mainUi/cityBuild_speedBtn.png",
-                                 "ui/mainUi/mainUi_fiveLevel1Award_res/mainUi_fiveLevel1Award_icon.png",
-                                 "icon/item/chaozhibao2.png"});
+    sheets.insert(sheets.end(), HOME.begin(), HOME.end());
     return engine().loader.load({.sheets = std::move(sheets), .finished = std::move(finished)});
 }
 

@@ -12,4 +12,6 @@
 
 // For the home screen, which begins with this city.
 [[nodiscard]] std::shared_ptr<void> loadHomePictures(int cityId, std::function<void()> finished = {});
+// The same without the city: kept by the home screen, since the player turns from city to city there.
+[[nodiscard]] std::shared_ptr<void> keepHomePictures();
 [[nodiscard]] std::shared_ptr<void> loadMapPictures(std::function<void()> finished = {});

@@ -79,3 +79,16 @@ void WorldMapScene::arriveAt(int cityId) {
             {.cmd = MainCommand::WORLD_MAP, .specifiedMapId = cityId, .isShowForwardAnimation = true});
     });
 }
+
+void leaveForMap(const WorldMapScene::Arguments& arguments) {
+    constexpr double SECONDS = 1;
+    SceneBase& home = *sceneManager().getCurrentScene();
+    home.disableTouchScene();
+    home.rootView->add(std::make_shared<Skeleton>("cloud/cloud"))->play("cloud4");
+    for (const auto* name : {"cityLayer", "background"})
+        if (Node* const content = home.rootView->child(name))
+            content->run(scaleTo(SECONDS, 0.9));
+    home.life.delayCall(SECONDS, [arguments, map = loadMapPictures()] {
+        sceneManager().openScene<WorldMapScene>(arguments);
+    });
+}

@@ -37,3 +37,6 @@ private:
     WorldMap* map = nullptr;
     std::optional<InputGuard> guard;
 };
+
+// The way to the map: clouds close over the home screen while the map's pictures load.
+void leaveForMap(const WorldMapScene::Arguments& arguments);

@@ -173,6 +173,7 @@ TEST_F(MainSceneTest, TheLastLevelOfACityLeadsToTheNextCityInstead) {
     seconds(1);
     EXPECT_THAT(notes, ElementsAre("star"));
     tap(FRONT);
+    seconds(1.1); // clouds close
     EXPECT_EQ(sceneManager().currentModulePath(), WorldMapScene::modulePath);
 }
 
