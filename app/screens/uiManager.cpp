@@ -20,8 +20,14 @@ constexpr double MASK_FADE = 4.0 / 30; // seconds
 
 // Windows that can open at any moment use these, and must appear within one frame.
 constexpr const char* COMMON_PICTURES[] = {
-    "ui/game/gameBkg.jpg", // this and the next one cover a level while it loads
+    "ui/game/gameBkg.jpg", // these cover a level while it loads
     "ui/loading/meadow.png",
+    "icon/target/yuansu_hong.png",
+    "icon/target/yuansu_lv.png",
+    "icon/target/yuansu_lan.png",
+    "icon/target/yuansu_huang.png",
+    "icon/target/yuansu_zhi.png",
+    "icon/target/yuansu_fen.png",
     "ui/common/common.plist",
     "ui/large/large.plist",
     "gameEffect/light/light.plist",
@@ -47,6 +53,7 @@ constexpr const char* COMMON_PICTURES[] = {
     "ui/common/fieldMediumBlue.png",
     "ui/common/fieldRowBlue.png",
     "ui/common/fieldMedium.png",
+    "ui/common/commonBkg_mid1.png",
     "ui/common/tipBox.png",
     "ui/common/tipBand.png",
     "ui/common_new/commonNew_childBkg2.png",

@@ -72,7 +72,8 @@ void LoadResource::enter(const std::any& gameArgs) {
     LoadResourcesAsync& loader = *level.pictures;
     // The display is built within one frame, so its pictures are loaded before. They come first because
     // pictures that are loaded together mostly share a texture.
-    loader.addPlists({"ui/common/common.plist", "ui/game/Plist.plist", "ui/game/star/plist_star.plist"});
+    loader.addPlists({"ui/common/common.plist", "ui/game/Plist.plist", "ui/game/star/plist_star.plist",
+                      "armatures/xiaoji/xiaoji.plist"});
     loader.addImages({"ui/common/panelLevel.png", "ui/game/signTemp.png", "icon/target/score.png"});
     for (const ItemSlotRule& rule : itemSlotRules())
         loader.addImage(itemConfig().getById(itemConfig().idEnum(rule.item))->icon);
@@ -81,16 +82,17 @@ void LoadResource::enter(const std::any& gameArgs) {
             loader.addImage(std::string(goalIcon(goal)));
         addBoardFiles(*design, loader);
     }
-    loader.addImage(level.isInfiniteMode ? "ui/game/infinite/sea.jpg" : "ui/game/gameBkg.jpg");
     GuideCondition firstRound = level.guideCondition(1);
     firstRound.levelMapId = ids.front();
     if (hasGuideInGame(firstRound))
         addGuideFiles(loader);
-    if (!level.isInfiniteMode) {
+    if (level.isInfiniteMode) {
+        loader.addImages({"ui/game/infinite/sea.jpg", "ui/game/infinite/panel.png"});
+    } else {
         // The pictures for the end are loaded now, so that the end needs no pause.
-        loader.addImages({"skeletons/jieshuye/bg4.jpg", "skeletons/jieshuye/dusk.png"});
-        loader.addPlists({"skeletons/jieshuye/jieshuye.plist", "gameEffect/win/win.plist",
-                          "armatures/xiaoji/xiaoji.plist"});
+        loader.addImages(
+            {"ui/game/gameBkg.jpg", "skeletons/jieshuye/bg4.jpg", "skeletons/jieshuye/dusk.png"});
+        loader.addPlists({"skeletons/jieshuye/jieshuye.plist", "gameEffect/win/win.plist"});
         loader.addArmature("armatures/xiaoji/xiaoji3.ExportJson");
     }
     sound().preloadEffect();
