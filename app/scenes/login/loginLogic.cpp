@@ -9,7 +9,6 @@
 #include "app/models/account/accountInfo.h"
 #include "app/models/account/playerInfo.h"
 #include "app/models/account/userDefault.h"
-#include "app/models/city/journey.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
 #include "app/models/reports/newPlayerLogger.h"
@@ -19,7 +18,6 @@
 #include "app/network/rpcService.h"
 #include "app/scenes/main/cityScene.h"
 #include "app/scenes/main/mainScene.h"
-#include "app/scenes/main/nextPictures.h"
 #include "app/scenes/story/storyScene.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
@@ -77,11 +75,10 @@ void LoginLogic::run(NodePtr layout, std::string socialId) {
         letIn(socialId);
         if (isFirstRun)
             setUpPlayer();
-        progress = std::make_unique<LoginProgress>(
-            layout, [this, home = loadHomePictures(lastOpenCity())]() mutable {
-                checkStory(StoryTime::loginScene_startGame,
-                           [this, kept = std::exchange(home, nullptr)] { openFirstScene(); });
-            });
+        progress = std::make_unique<LoginProgress>(layout, [this](std::shared_ptr<void> homePictures) {
+            checkStory(StoryTime::loginScene_startGame,
+                       [this, kept = std::move(homePictures)] { openFirstScene(); });
+        });
     });
 }
 

@@ -1,9 +1,11 @@
 #include "app/scenes/login/loginProgress.h"
 
 #include "app/language/languageConfig.h"
+#include "app/models/city/journey.h"
 #include "app/models/friends/friendHelper.h"
 #include "app/models/reports/newPlayerLogger.h"
 #include "app/models/syncHelper.h"
+#include "app/scenes/main/nextPictures.h"
 #include "engine/controls/percentBar.h"
 #include "engine/engine.h"
 #include "engine/layout/part.h"
@@ -18,9 +20,10 @@ constexpr double LAST_WAIT = 1; // seconds, so that the player sees the full bar
 
 } // namespace
 
-LoginProgress::LoginProgress(NodePtr loginLayout, std::function<void()> endListener)
+LoginProgress::LoginProgress(NodePtr loginLayout, EndListener endListener)
     : layout(std::move(loginLayout)),
-      onEnd(std::move(endListener)) {
+      onEnd(std::move(endListener)),
+      homePictures(loadHomePictures(lastOpenCity())) {
     if (layout)
         part(*layout, "panel/loadingTip").setVisible(true);
     show(0);
@@ -53,7 +56,8 @@ void LoginProgress::end() {
     show(STEPS);
     if (layout)
         part(*layout, "panel/Node_1/loadingTip").setVisible(true);
-    timer = engine().timers.after(LAST_WAIT, [this] { onEnd(); });
+    homePictures = loadHomePictures(lastOpenCity()); // the servers may know of a later city
+    timer = engine().timers.after(LAST_WAIT, [this] { onEnd(std::move(homePictures)); });
 }
 
 std::function<void()> LoginProgress::firstOf(const char* guardName, double seconds,

@@ -7,12 +7,15 @@
 #include "engine/stage/node.h"
 
 #include <functional>
+#include <memory>
 
 class LoginProgress {
 public:
-    // `layout` is that of the login screen; without it nothing is shown. `onEnd` is called a second after the
-    // bar is full.
-    LoginProgress(NodePtr loginLayout, std::function<void()> endListener);
+    // Called a second after the bar is full, with the pictures of the home screen.
+    using EndListener = std::function<void(std::shared_ptr<void> homePictures)>;
+
+    // `layout` is that of the login screen; without it nothing is shown.
+    LoginProgress(NodePtr loginLayout, EndListener endListener);
 
 private:
     void show(int stepsDone);
@@ -24,7 +27,8 @@ private:
     std::function<void()> firstOf(const char* guardName, double seconds, void (LoginProgress::*next)());
 
     const NodePtr layout;
-    const std::function<void()> onEnd;
+    const EndListener onEnd;
+    std::shared_ptr<void> homePictures;
     Timer timer;
     // A new object for each step, so that late answers to former steps are ignored.
     std::shared_ptr<void> step;
