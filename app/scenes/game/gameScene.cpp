@@ -91,6 +91,8 @@ void GameScene::onOpened(const Arguments& arguments) {
 }
 
 void GameScene::launchGame(const GameArgsPtr& newArgs) {
+    if (!display) // still loading, perhaps another level
+        return openGameScene(newArgs);
     hideGuide();
     uiManager().closeAll();
     dispatch(gameInputFsm, "event_exit"); // first, since it holds on to the board

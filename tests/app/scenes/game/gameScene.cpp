@@ -92,6 +92,13 @@ TEST_F(GameSceneTest, AWindowThatOpensWhileTheLevelLoadsStaysAboveIt) {
     EXPECT_EQ(display, scene().rootView->children().front().get());
 }
 
+TEST_F(GameSceneTest, ALevelCanBeStartedWhileAnotherIsLoading) {
+    openGameScene(levelWith(1, levelText(3, redGoal(9))));
+    scene().launchGame(levelWith(2, levelText(5, redGoal(9))));
+    waitForRound();
+    EXPECT_EQ(shown("stepNumber/count"), "5");
+}
+
 TEST_F(GameSceneTest, ItsPicturesLeaveTheMemoryWithTheLevel) {
     const auto isLoaded = [this] { return machine.pictures.isLoaded("gameEffect/element/element.plist"); };
     open(levelWith(1, levelText(3, redGoal(9))));
