@@ -12,8 +12,10 @@
 #include "app/models/friends/mailHelper.h"
 #include "app/models/levels/starAwardHelper.h"
 #include "app/models/offers/activitysHelper.h"
+#include "app/models/offers/shopHelper.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/ui/activities/secondDayGiftUI.h"
+#include "app/ui/buy/buyItemUI.h"
 #include "app/ui/city/diaryUI.h"
 #include "app/ui/city/fiveLevelOneTipsUI.h"
 #include "app/ui/friend/addUI.h"
@@ -170,6 +172,31 @@ TEST_F(LateAnswersTest, WhoeverStartedWithoutANetworkGetsHisFriendsLater) {
     EXPECT_TRUE(waitFor(hasFriends));
 }
 
+TEST_F(LateAnswersTest, WhatIsBoughtInTwoWindowsComesOneAfterTheOther) {
+    const int hammer = itemConfig().idEnum("muChui"), shuffle = itemConfig().idEnum("chongPai");
+    int gold = 500;
+    addGold(gold);
+    servers->setFault(Fault::LATE, "buyItem");
+    for (const int item : {hammer, hammer, shuffle}) { // the player thinks that his first tap was lost
+        uiManager().closeAll();
+        phone->seconds(0.5);
+        uiManager().pushUi<BuyItemUI>({.itemId = item});
+        phone->seconds(0.3);
+        tap(inWindow("panel/button"));
+        phone->seconds(0.1);
+    }
+    EXPECT_TRUE(waitFor([=] { return getItemCount(shuffle) == 1; }));
+    for (const int item : {hammer, shuffle}) {
+        EXPECT_EQ(getItemCount(item), 1);
+        gold -= shopHelper().getSellConfig(item, StoreType::ITEM)->realPrice;
+    }
+    EXPECT_EQ(getGold(), gold);
+    phone->seconds(1);
+    EXPECT_TRUE(uiManager().isUiEmpty());
+    phone->sync();
+    servers->visit([=](const Accounts& accounts) { EXPECT_EQ(accounts.all.accounts(0).gold(), gold); });
+}
+
 // ---- Gifts that come when their window has closed ----
 
 // An impatient player taps, closes the window, and does both once more.
@@ -275,7 +302,9 @@ TEST_F(LateAnswersTest, AHouseThatTheAccountAlreadyHasIsPaidOnce) {
         openHomeEarly();
         if (house == 2) // the answer that brings the house is already on its way
             EXPECT_TRUE(waitFor([&] { return heard("synchronizeCityInfoRequest").size() == before + 2; }));
-        CityBuildInfoHelper::delayBuild(1, house);
+        if (cityBuildInfoHelper().onGetBuildingInfo(1, house).process ==
+            0) // on a very slow machine it is there
+            CityBuildInfoHelper::delayBuild(1, house);
         EXPECT_TRUE(waitFor([&] { return starsInJar() == std::to_string(won - paid); }))
             << starsInJar() << " instead of " << won - paid;
         phone->seconds(3); // meanwhile the stars fly
