@@ -182,7 +182,8 @@ TEST_F(LateAnswersTest, WhatIsBoughtInTwoWindowsComesOneAfterTheOther) {
         phone->seconds(0.5);
         uiManager().pushUi<BuyItemUI>({.itemId = item});
         phone->seconds(0.3);
-        tap(inWindow("panel/button"));
+        if (getItemCount(item) == 0) // on a very slow machine the first hammer has come already
+            tap(inWindow("panel/button"));
         phone->seconds(0.1);
     }
     EXPECT_TRUE(waitFor([=] { return getItemCount(shuffle) == 1; }));
@@ -245,10 +246,11 @@ TEST_F(LateAnswersTest, AGiftComesOnceAndIsOfferedNoMore) {
         EXPECT_TRUE(isOffered());
         const int before = owned();
         servers->setFault(Fault::LATE, method);
-        for (int time = 0; time < 2 && isOffered(); ++time) {
+        for (int time = 0; time < 2; ++time) {
             open();
             phone->seconds(0.5);
-            tap(*getChildByName(uiManager().getTopUI().ui->view(), button));
+            if (isOffered()) // on a very slow machine it has come already
+                tap(*getChildByName(uiManager().getTopUI().ui->view(), button));
             EXPECT_TRUE(phone->waitFor([&] { return !heard(method).empty(); }));
             uiManager().closeAll();
             phone->seconds(0.5);
