@@ -60,41 +60,31 @@ void RpcService::logIn(std::function<void(bool)> callback) {
            }});
 }
 
-bool RpcService::start(Call call) {
-    if (!standIn && !hasServers()) {
-        refuse(std::move(call));
-        return true;
-    }
-    if (call.make && call.reply && findOutstanding(call.method)) {
-        logLine(fmt::format("还没有收到回应:{}", call.method.name));
-        return false;
-    }
-    if (standIn || msgService.isLogined()) {
-        send(std::move(call));
-        return true;
-    }
+void RpcService::start(Call call) {
+    if (!standIn && !hasServers())
+        return refuse(std::move(call));
+    if (standIn || msgService.isLogined())
+        return send(std::move(call));
     logLine(fmt::format("{}{}", isLoggingIn ? "---正在登陆" : "---开始登陆", call.method.name));
     waiting.push_back(std::move(call));
     if (!std::exchange(isLoggingIn, true))
         msgService.login();
-    return true;
 }
 
 // ---- One after the other ----
 
-void RpcService::startInTurn(Call call, std::function<bool()> isWanted) {
+void RpcService::startInTurn(Call call, bool isDeed, std::function<bool()> isWanted) {
+    call.isDeed = isDeed;
     call.isWanted = std::move(isWanted);
     call.content = call.make()->SerializeAsString();
     Call* const running = findOutstanding(call.method);
-    if (!running) {
-        start(std::move(call));
-        return;
-    }
+    if (!running)
+        return start(std::move(call));
     const auto isSame = [&](const Call& other) {
         return other.method.requestMsgId == call.method.requestMsgId && other.content == call.content;
     };
     const auto queued = std::ranges::find_if(turns, isSame);
-    const bool isDeedDone = !call.isWanted && isSame(*running);
+    const bool isDeedDone = call.isDeed && isSame(*running);
     if (!isDeedDone && queued == turns.end())
         return turns.push_back(std::move(call));
     // One request answers both.
@@ -104,10 +94,9 @@ void RpcService::startInTurn(Call call, std::function<bool()> isWanted) {
         guarded([&] { first(reply); });
         second(reply);
     };
-    if (same.isWanted)
-        same.isWanted = [first = std::move(same.isWanted), second = std::move(call.isWanted)] {
-            return first() || second();
-        };
+    same.isWanted = [first = std::move(same.isWanted), second = std::move(call.isWanted)] {
+        return first() || second();
+    };
 }
 
 void RpcService::startNext(const RpcName& method) {
@@ -118,7 +107,7 @@ void RpcService::startNext(const RpcName& method) {
             return;
         Call call = std::move(*next);
         turns.erase(next);
-        if (!call.isWanted || call.isWanted())
+        if (call.isWanted())
             start(std::move(call));
     }
 }

@@ -13,7 +13,6 @@
 // Only one request of each method is under way at a time. What a second one means decides how to make it:
 //   - `ask` for what only reads: it asks again after the running answer, which may be out of date by then.
 //   - `act` for what does something: it waits until the earlier deed is done. The same deed isn't done twice.
-//   - `request` for the few who have a better idea: it is dropped, and the caller is told.
 #pragma once
 
 #include "app/messages/rpcEnum.h"
@@ -59,36 +58,28 @@ public:
     // Emitted when the servers can be reached again, before what has waited for that is sent.
     Signal<> logined;
 
-    // All of these call back once, and never before they return.
-
-    // A question that has to wait is forgotten, without a callback, when `isWanted` says so as its turn
-    // comes.
+    // All of these call back once, and never before they return. But what has to wait is forgotten, without
+    // a callback, when `isWanted` says so as its turn comes.
     template <typename Request, typename Response>
     void ask(
         const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,
         std::type_identity_t<std::function<void(const Response&)>> callback,
         std::function<bool()> isWanted = [] { return true; }) {
-        startInTurn(makeCall(method, message, std::move(callback)), std::move(isWanted));
+        startInTurn(makeCall(method, message, std::move(callback)), false, std::move(isWanted));
     }
     template <typename Request, typename Response>
-    void act(const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,
-             std::type_identity_t<std::function<void(const Response&)>> callback) {
-        startInTurn(makeCall(method, message, std::move(callback)), {});
+    void act(
+        const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,
+        std::type_identity_t<std::function<void(const Response&)>> callback,
+        std::function<bool()> isWanted = [] { return true; }) {
+        startInTurn(makeCall(method, message, std::move(callback)), true, std::move(isWanted));
     }
     // `make` is called when the request is really sent, which may be seconds later.
     template <typename Request, typename Response>
     void actFresh(const RpcMethod<Request, Response>& method,
                   std::type_identity_t<std::function<Request()>> make,
                   std::type_identity_t<std::function<void(const Response&)>> callback) {
-        startInTurn(makeFreshCall(method, std::move(make), std::move(callback)), {});
-    }
-    // Returns false when an earlier request of the same method still waits for its reply: then this one is
-    // dropped, and there is no callback.
-    template <typename Request, typename Response>
-    [[nodiscard]] bool request(const RpcMethod<Request, Response>& method,
-                               const std::type_identity_t<Request>& message,
-                               std::type_identity_t<std::function<void(const Response&)>> callback) {
-        return start(makeCall(method, message, std::move(callback)));
+        startInTurn(makeFreshCall(method, std::move(make), std::move(callback)), true, [] { return true; });
     }
 
     // Sends a report. There is no reply, and a lost report isn't noticed.
@@ -134,8 +125,9 @@ private:
         std::function<MessagePtr()> make; // null when only the login is wanted
         MessagePtr reply;                 // empty, until the answer is read into it; null for a report
         std::function<void(const Message&)> callback;
-        std::function<bool()> isWanted; // only for questions
-        std::string content;            // by which equal deeds and questions are known
+        bool isDeed = false;
+        std::function<bool()> isWanted;
+        std::string content; // by which equal deeds and questions are known
 
         MessagePtr request; // kept for the method's handler
     };
@@ -165,8 +157,8 @@ private:
             method, [message] { return message; }, std::move(callback));
     }
 
-    bool start(Call call); // false when the request is dropped
-    void startInTurn(Call call, std::function<bool()> isWanted);
+    void start(Call call);
+    void startInTurn(Call call, bool isDeed, std::function<bool()> isWanted);
     void startNext(const RpcName& method);
     void refuse(Call call);
     Call* findOutstanding(const RpcName& method);

@@ -59,13 +59,13 @@ public:
                              [waiting = showWaiting(button), heard = whileHeard(method, std::move(callback))](
                                  const Response& reply) { heard(reply); });
     }
-    // Wraps a callback so that it does nothing once the screen has ended. For answers that don't come from
-    // the server.
+    // Wraps a callback so that it does nothing once the screen has ended, and returns false or another empty
+    // value. For answers that don't come from the server.
     template <typename Callback>
     auto whileOpen(Callback callback) const {
         return [open = std::weak_ptr(openMark), callback = std::move(callback)](const auto&... arguments) {
-            if (!open.expired())
-                callback(arguments...);
+            using Result = decltype(callback(arguments...));
+            return open.expired() ? Result() : callback(arguments...);
         };
     }
 

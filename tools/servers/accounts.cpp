@@ -42,6 +42,15 @@ bool replaceFile(const std::filesystem::path& file, const std::string& content) 
     return !error && flush(::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
 }
 
+// Never replaces a file that was set aside earlier, since that one may hold more.
+std::string setAside(const std::filesystem::path& file) {
+    std::string aside = file.string() + ".damaged";
+    for (int number = 2; std::filesystem::exists(aside); ++number)
+        aside = file.string() + ".damaged" + std::to_string(number);
+    std::filesystem::rename(file, aside);
+    return aside;
+}
+
 } // namespace
 
 Accounts::Accounts(std::filesystem::path usedFile) : file(std::move(usedFile)) {
@@ -49,9 +58,7 @@ Accounts::Accounts(std::filesystem::path usedFile) : file(std::move(usedFile)) {
     if (file.empty() || !input || all.ParseFromIstream(&input))
         return;
     all.Clear();
-    const std::string aside = file.string() + ".damaged";
-    std::filesystem::rename(file, aside);
-    std::cerr << "The servers' accounts were damaged, and are now in " << aside
+    std::cerr << "The servers' accounts were damaged, and are now in " << setAside(file)
               << ". The phones bring back what they know.\n";
 }
 

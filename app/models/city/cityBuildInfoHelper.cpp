@@ -369,6 +369,7 @@ void CityBuildInfoHelper::onLevelsReplaced() {
     countWonStars();
     state.hasServerCities = false;
     save();
+    sync(true); // the houses that these levels have paid for
 }
 
 // What the server was told, and what was asked for since then.

@@ -90,8 +90,7 @@ public:
     static void claim(const RewardMethod& reward, int cityId, const Callback& callback);
     // Tells the server of everything once more, since it has lost what it knew.
     void tellAgain();
-    // Called when the server's levels have replaced the phone's. The next synchronisation then brings the
-    // cities.
+    // Called when the server's levels have replaced the phone's. Asks for the cities that belong to them.
     void onLevelsReplaced();
 
 private:

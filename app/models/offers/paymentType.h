@@ -7,8 +7,10 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 // Where in the game something is sold.
 enum class StoreType { GIFT = 1, ITEM = 2, GOLD = 3, USE = 4, IN_GAME = 5, PUSH_GIFT = 6 };
@@ -52,6 +54,14 @@ enum class PurchaseStep {
 };
 using PurchaseCallback = std::function<void(PurchaseStep)>;
 
+// Who orders something, mostly the button of a window.
+struct Buyer {
+    PurchaseCallback tell = {}; // gets each step, even after the window has closed
+    // Asked before an order is sent that has waited for another one.
+    std::function<bool()> isWanted = [] { return true; };
+    std::shared_ptr<void> waiting = {}; // kept until there is an answer, or the order is forgotten
+};
+
 // The current player's orders for real money. They end with the player's other data. Goods that were paid for
 // arrive even without them.
 struct PaymentType final : public Current<PaymentType> {
@@ -64,6 +74,13 @@ struct PaymentType final : public Current<PaymentType> {
     std::optional<Order> goodsConfigBak;
     std::optional<StoreType> goodsType; // where its goods were sold
     bool secondChargeFlag = false;      // the player is paying the last order another way
+
+    // The orders that the servers haven't answered yet. Each ends with its request.
+    struct Request {
+        BuyRecord purchase;
+        std::vector<Buyer> buyers; // several, when the player has ordered the same once more
+    };
+    std::vector<std::weak_ptr<Request>> requests;
 
     // By the id of an order: who is told when its goods arrive.
     std::map<std::string, PurchaseCallback> buyers;

@@ -118,7 +118,8 @@ void CityButtons::fillJar() {
 }
 
 void CityButtons::addStar() {
-    jar.setStars(jar.stars() + 1);
+    // The jar may have been filled while this star flew, and then holds it already.
+    jar.setStars(std::min(jar.stars() + 1, cityBuildInfoHelper().getCityStarsNum(currentMapId)));
     jar.jump();
     showStars();
     starsNum.run(sequence(scaleTo(0.1, 1.35), scaleTo(0.15, 1)));

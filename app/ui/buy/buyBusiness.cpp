@@ -27,6 +27,7 @@
 #include "messages/client2server.pb.h"
 
 #include <algorithm>
+#include <tuple>
 
 using clientToServerMsg::BuyItemRequest;
 using clientToServerMsg::BuyItemResponse;
@@ -203,39 +204,78 @@ void orderAgain(Channel chargeType) {
     if (!order)
         return;
     order->purchase.chargeType = chargeType;
-    paymentType().secondChargeFlag = requestGetItem(order->purchase, order->callback);
+    paymentType().secondChargeFlag = true;
+    requestGetItem(order->purchase, {.tell = order->callback});
+}
+
+// ---- The order ----
+
+// Whichever way it is paid.
+bool isForSameGoods(const BuyRecord& first, const BuyRecord& second) {
+    const auto goodsOf = [](const BuyRecord& purchase) {
+        return std::tuple(purchase.storeType, purchase.itemId, purchase.buyCount, purchase.totalPrice);
+    };
+    return goodsOf(first) == goodsOf(second);
+}
+
+// Doesn't keep what waits for the answer, since a payment may take minutes.
+PurchaseCallback tellAll(const std::vector<Buyer>& buyers) {
+    std::vector<PurchaseCallback> callbacks;
+    for (const Buyer& buyer : buyers)
+        callbacks.push_back(buyer.tell);
+    return [callbacks = std::move(callbacks)](PurchaseStep step) {
+        for (const PurchaseCallback& callback : callbacks)
+            tell(callback, step);
+    };
+}
+
+void takeAnswer(const BuyRecord& purchase, const BuyItemResponse& reply, const PurchaseCallback& callback) {
+    const ErrorCode code = errorCodeOf(reply);
+    if (code != ErrorCode::SUCCESS) {
+        if (isPlaying())
+            showTextTip(explain(code));
+        if (code != ErrorCode::IO_ERROR)
+            shopHelper().sync(); // the phone's prices may be out of date
+        paymentType().secondChargeFlag = false;
+        return callback(PurchaseStep::REFUSED);
+    }
+    if (purchase.isForMoney()) {
+        placeOrder(purchase, reply, callback);
+        return callback(PurchaseStep::ORDERED);
+    }
+    buyForGold(purchase, reply);
+    callback(PurchaseStep::BOUGHT);
 }
 
 } // namespace
 
-bool requestGetItem(const BuyRecord& purchase, PurchaseCallback callback) {
+void requestGetItem(const BuyRecord& purchase, Buyer buyer) {
+    auto& requests = paymentType().requests;
+    std::erase_if(requests, [](const auto& request) { return request.expired(); });
+    const auto same = std::ranges::find_if(
+        requests, [&](const auto& request) { return isForSameGoods(request.lock()->purchase, purchase); });
+    if (same != requests.end())
+        return same->lock()->buyers.push_back(std::move(buyer));
+
+    const auto request = std::make_shared<PaymentType::Request>(purchase, std::vector{std::move(buyer)});
+    requests.push_back(request);
     const BuyItemRequest order = orderOf(purchase);
-    const auto onReply = [=, claims = order.goldsync()](const BuyItemResponse& reply) {
-        const ErrorCode code = errorCodeOf(reply);
-        if (code != ErrorCode::SUCCESS) {
-            if (isPlaying())
-                showTextTip(explain(code));
-            if (code != ErrorCode::IO_ERROR)
-                shopHelper().sync(); // the phone's prices may be out of date
-            paymentType().secondChargeFlag = false;
-            return tell(callback, PurchaseStep::REFUSED);
-        }
-        forgetClaims(claims);
-        if (purchase.isForMoney()) {
-            placeOrder(purchase, reply, callback);
-            return tell(callback, PurchaseStep::ORDERED);
-        }
-        buyForGold(purchase, reply);
-        tell(callback, PurchaseStep::BOUGHT);
-    };
-    if (!rpcService().request(rpc::buyItem, order, onReply)) {
-        logLine("A purchase is under way");
-        return false;
-    }
     logLine("buyItem " + order.ShortDebugString());
     if (purchase.isForMoney())
         buyStat().orderRequest(purchase);
-    return true;
+    rpcService().act(
+        rpc::buyItem, order,
+        [request, claims = order.goldsync()](const BuyItemResponse& reply) {
+            if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+                forgetClaims(claims);
+            takeAnswer(request->purchase, reply, tellAll(request->buyers));
+        },
+        [request, placed = paymentType().buyers.size()] {
+            // The phone's payment screen may just have opened for an earlier order. It shows only one.
+            if (request->purchase.isForMoney() && paymentType().buyers.size() > placed)
+                return false;
+            return std::ranges::any_of(request->buyers, [](const Buyer& each) { return each.isWanted(); });
+        });
 }
 
 BuyBusiness::BuyBusiness() {

@@ -7,10 +7,12 @@
 #include "app/models/offers/paymentType.h"
 #include "engine/core/signal.h"
 
-// Orders something. When that fails, the player is told why and pays nothing. The callback gets each step,
-// even after the window has closed. Returns false when the last order hasn't been answered yet; then nothing
-// happens.
-bool requestGetItem(const BuyRecord& purchase, PurchaseCallback callback = {});
+// Orders something. When that fails, the player is told why and pays nothing.
+//
+// Only one order is under way at a time. The next one waits for its answer, and is forgotten if nobody wants
+// it any more by then. The same goods aren't ordered twice meanwhile: the player who taps again, because he
+// sees no answer, gets them once.
+void requestGetItem(const BuyRecord& purchase, Buyer buyer = {});
 
 // Receives paid goods, from the login on and in any scene, and repeats an order when the player wants to pay
 // in another way.

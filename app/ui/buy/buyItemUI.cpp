@@ -22,9 +22,10 @@ void BuyItemUI::refresh() {
 }
 
 void BuyItemUI::showChoice() {
-    choose(count);
     // When a phone company takes the payment, only one can be bought at a time.
-    if (row.isForMoney() && row.isSupportedSms && payment::isMiguPossible())
+    const bool isOnlyOne = row.isForMoney() && row.isSupportedSms && payment::isMiguPossible();
+    choose(isOnlyOne ? 1 : count);
+    if (isOnlyOne)
         ClipPlayer(view(), assetName).play("onlyOne");
 }
 

@@ -45,8 +45,8 @@ void GoodsUI::onCreated() {
     for (const auto& [name, chargeType] :
          {std::pair("button", getChargeType()), std::pair("otherWay", Channel::MIGU)}) {
         auto& button = child<Button>(name);
-        pairClickEvent(button, [this, chargeType = chargeType] { sale.buy(row, count, chargeType); });
-        sale.addButton(button);
+        pairClickEvent(
+            button, [this, &button, chargeType = chargeType] { sale.buy(button, row, count, chargeType); });
     }
     showOffer();
 }

@@ -236,8 +236,7 @@ void ShopUI::updateDiamondItem(Control& row, const SellConfig& gold, Channel cha
         part<Sprite>(row, "tipImg").setPicture(art(found->tip));
     auto& button = part<Button>(row, "buy");
     part<Label>(button, "price").setText(shownPrice(gold));
-    pairClickEvent(button, [this, gold, chargeType] { sale.buy(gold, 1, chargeType); });
-    sale.addButton(button);
+    pairClickEvent(button, [this, &button, gold, chargeType] { sale.buy(button, gold, 1, chargeType); });
 }
 
 // Does nothing when the player has opened another page meanwhile.

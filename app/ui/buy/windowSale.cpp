@@ -2,7 +2,9 @@
 
 #include "app/models/account/userDefault.h"
 #include "app/models/bag/itemModelHelper.h"
+#include "app/models/bag/strengthHelper.h"
 #include "app/screens/uiManager.h"
+#include "app/screens/utils.h"
 #include "app/ui/buy/buyBusiness.h"
 #include "app/ui/buy/notEnoughGoldUI.h"
 #include "app/ui/buy/payment.h"
@@ -15,42 +17,36 @@ WindowSale::WindowSale(Life& windowLife, std::function<void(const BuyRecord&)> o
       life(windowLife),
       boughtHandler(std::move(onBought)) {}
 
-void WindowSale::addButton(Control& button) {
-    std::erase_if(buttons, [&](const auto& old) { return old.expired() || old.lock().get() == &button; });
-    buttons.push_back(button.weak_from_this());
-    if (isWaiting)
-        button.setEnabled(false);
-}
-
-void WindowSale::buy(const SellConfig& row, int count, Channel chargeType) {
+void WindowSale::buy(Control& button, const SellConfig& row, int count, Channel chargeType) {
     engine().touches.ignoreSecondTap(); // whoever taps twice wants one
-    const int price = row.realPrice * count;
-    if (!row.isForMoney() && getGold() < price)
-        return onTooLittleGold();
     const BuyRecord purchase{.storeType = row.storeType,
                              .itemId = row.itemId,
                              .discount = row.discount,
                              .buyType = row.buyType,
-                             .totalPrice = price,
+                             .totalPrice = row.realPrice * count,
                              .realPrice = row.realPrice,
                              .buyCount = count,
                              .chargeType = chargeType,
                              .isSupportedSms = row.isSupportedSms};
-    setWaiting(true);
-    const bool isOrdered = requestGetItem(purchase, life.whileOpen([this, purchase](PurchaseStep step) {
-        setWaiting(false);
+    if (!canBuy(purchase))
+        return;
+    const auto onStep = [this, purchase](PurchaseStep step) {
         if (step == PurchaseStep::BOUGHT)
             boughtHandler(purchase);
-    }));
-    if (!isOrdered)
-        setWaiting(false);
+    };
+    requestGetItem(purchase, {.tell = life.whileOpen(onStep),
+                              .isWanted = life.whileOpen([this, purchase] { return canBuy(purchase); }),
+                              .waiting = showWaiting(button)});
 }
 
-void WindowSale::setWaiting(bool isOrdered) {
-    isWaiting = isOrdered;
-    for (const auto& button : buttons)
-        if (const NodePtr alive = button.lock())
-            static_cast<Control&>(*alive).setEnabled(!isWaiting);
+bool WindowSale::canBuy(const BuyRecord& purchase) const {
+    if (purchase.storeType == StoreType::USE &&
+        strengthHelper().getStrength() >= strengthHelper().getMaxStrength())
+        return false; // the purchase before this one has brought the energy
+    const bool isEnough = purchase.isForMoney() || getGold() >= purchase.totalPrice;
+    if (!isEnough)
+        onTooLittleGold();
+    return isEnough;
 }
 
 bool hasTwoWaysToPay(const SellConfig& row) {

@@ -3,16 +3,13 @@
 //
 //     WindowSale sale{life, [this](const BuyRecord& bought) { close(); }};
 //     ...
-//     pairClickEvent(button, [this] { sale.buy(*row); });
+//     pairClickEvent(button, [this, &button] { sale.buy(button, *row); });
 #pragma once
 
 #include "app/models/offers/shopHelper.h"
 #include "app/screens/life.h"
-#include "engine/stage/node.h"
 
 #include <functional>
-#include <memory>
-#include <vector>
 
 class Control;
 
@@ -22,20 +19,17 @@ public:
     WindowSale(Life& windowLife, std::function<void(const BuyRecord& bought)> onBought);
     WindowSale(const WindowSale&) = delete;
 
-    // Disables this button while an order waits for its answer.
-    void addButton(Control& button);
-
-    void buy(const SellConfig& row, int count = 1, Channel chargeType = getChargeType());
+    // The button waits for the answer. While an earlier purchase is unanswered, this one isn't sent yet, and
+    // it won't be if the window closes or the first one leaves too little gold.
+    void buy(Control& button, const SellConfig& row, int count = 1, Channel chargeType = getChargeType());
 
     std::function<void()> onTooLittleGold; // by default opens the window that leads to the shop
 
 private:
-    void setWaiting(bool isOrdered);
+    bool canBuy(const BuyRecord& purchase) const;
 
     Life& life;
     const std::function<void(const BuyRecord&)> boughtHandler;
-    std::vector<std::weak_ptr<Node>> buttons;
-    bool isWaiting = false; // for the answer to an order
 };
 
 // Whether the player can choose between the phone's payment service and a text message. Only players who have

@@ -58,8 +58,8 @@ void RescueUI::offerForSale(const SellConfig& row, std::string_view textKey, But
         part<Label>(payButton, "pic/discount").setText(std::to_string(row.discount) + "%");
         part<Label>(payButton, "text").setText(languageConfig().getString(key, price));
         part(payButton, "text/Image_12").setVisible(row.buyType == BuyType::GOLD);
-        pairClickEvent(payButton, [this, row, chargeType] { sale.buy(row, 1, chargeType); });
-        sale.addButton(payButton);
+        pairClickEvent(payButton,
+                       [this, &payButton, row, chargeType] { sale.buy(payButton, row, 1, chargeType); });
     };
     if (!hasTwoWaysToPay(row))
         return offer(button, textKey, getChargeType());

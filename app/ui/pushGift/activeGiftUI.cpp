@@ -19,8 +19,7 @@ void ActiveGiftUI::onCreated() {
     const bool isForSteps = arguments.type == PushGiftType::MORESTEPS_GIFT;
     reportShowing(offer, arguments.isAutoShow);
     pairClickEvent(child("close"), [this] { onGiftUIFinish(); });
-    pairClickEvent(child("buy"), [this] { sale.buy(offer); });
-    sale.addButton(child("buy"));
+    pairClickEvent(child("buy"), [this] { sale.buy(child("buy"), offer); });
     showGift(child<Node>("contentBg"), offer.award, view());
     child<Label>("title").setText(getStr(isForSteps ? "gift_steps_title" : "gift_energy_title"));
     child<Label>("text").setText(getStr(isForSteps ? "gift_steps_text" : "gift_energy_text"));

@@ -26,8 +26,7 @@ void PushPrivateGiftUI::onCreated() {
         close();
         eventBus().dispatch(eventType::private_gift_close_handle);
     });
-    pairClickEvent(child("buy"), [this] { sale.buy(offer); });
-    sale.addButton(child("buy"));
+    pairClickEvent(child("buy"), [this] { sale.buy(child("buy"), offer); });
     showGift(child<Node>("contentBg"), offer.award, view());
     showPrices();
     ClipPlayer(view(), assetName).loop("idle");

@@ -38,9 +38,8 @@ void SaleGiftUI::onCreated() {
     }
     pairClickEvent(child("buy"), [this] {
         if (const SellConfig* const pack = privilegePack())
-            sale.buy(*pack);
+            sale.buy(child("buy"), *pack);
     });
-    sale.addButton(child("buy"));
     refresh();
     ClipPlayer(view(), assetName).loop("flash");
     life.on(eventType::pushgift_buysucc_handle, [this] {

@@ -47,7 +47,6 @@ BuyStrengthUI::BuyStrengthUI(Arguments usedArguments) : arguments(std::move(used
 void BuyStrengthUI::onCreated() {
     pairClickEvent(child("close"), [this] { leave(); });
     pairClickEvent(child("recoverAll"), [this] { press(); });
-    sale.addButton(child("recoverAll"));
     pairClickEvent(child("smallBuy"), [this] { askFriends(); });
     life.on(eventType::update_strength_value, [this](int value) {
         shownStrength = value;
@@ -114,7 +113,7 @@ void BuyStrengthUI::press() {
     if (goesOn)
         close(arguments.enterLevel);
     else if (const SellConfig* const row = refill())
-        sale.buy(*row, missingStrength());
+        sale.buy(child("recoverAll"), *row, missingStrength());
 }
 
 // ---- Bottles ----

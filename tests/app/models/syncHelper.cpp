@@ -423,9 +423,13 @@ TEST_F(SyncTest, WhatTheServersHaveLostComesBackFromAPhone) {
             phone->sync();
             if (isDamaged) {
                 servers.reset();
-                std::ofstream(settings.accounts, std::ios::binary) << "no accounts";
+                for (const char* aside : {"accounts.damaged", "accounts.damaged2"}) {
+                    std::ofstream(settings.accounts, std::ios::binary) << "no accounts";
+                    servers = std::make_unique<GameServers>(settings);
+                    EXPECT_TRUE(exists(folder / aside));
+                    servers.reset();
+                }
                 servers = std::make_unique<GameServers>(settings);
-                EXPECT_TRUE(exists(folder / "accounts.damaged"));
             } else {
                 servers->visit([&](Accounts& accounts) { accounts.all = backup; });
             }

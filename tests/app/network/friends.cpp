@@ -29,7 +29,7 @@ protected:
     static Response ask(OnlinePhone& phone, const RpcMethod<Request, Response>& method,
                         const Request& request) {
         std::optional<Response> answer;
-        EXPECT_TRUE(rpcService().request(method, request, [&](const Response& reply) { answer = reply; }));
+        rpcService().act(method, request, [&](const Response& reply) { answer = reply; });
         // Waiting for an answer that never comes takes time in the game.
         EXPECT_TRUE(phone.waitFor([&] { return answer.has_value(); }, 0.01));
         return answer.value_or(Response());

@@ -195,7 +195,7 @@ TEST_F(PhonesTest, AnOfferForGoldLastsUntilItsGoodsAreThere) {
                         .buyType = offer.buyType,
                         .totalPrice = offer.realPrice,
                         .realPrice = offer.realPrice},
-                       [&](PurchaseStep) { hasEnded = true; });
+                       {[&](PurchaseStep) { hasEnded = true; }});
         EXPECT_TRUE(phone->waitFor([&] { return hasEnded; }));
         phone->sync();
         serverData::Offers offers;
@@ -213,7 +213,7 @@ TEST_F(PhonesTest, APriceThatIsOutOfDateIsAskedForAgain) {
                         .itemId = row.itemId,
                         .totalPrice = row.realPrice,
                         .realPrice = row.realPrice},
-                       [&](PurchaseStep step) { end = step; });
+                       {[&](PurchaseStep step) { end = step; }});
         EXPECT_TRUE(phone.waitFor([&] { return end.has_value(); }));
         return end;
     };

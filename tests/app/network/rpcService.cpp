@@ -17,11 +17,9 @@ namespace {
 class RpcTest : public OnlineTest {
 protected:
     void ping(const std::string& name = "ping") {
-        const bool isSent = rpcService().request(rpc::ping, {}, [this, name](const PlainResponse& reply) {
+        rpcService().ask(rpc::ping, {}, [this, name](const PlainResponse& reply) {
             answers.push_back(name + " " + std::to_string(reply.errorcode()));
         });
-        if (!isSent)
-            answers.push_back(name + " dropped");
     }
     void askFriends() {
         rpcService().ask(rpc::getFriendInfo, plainRequest(), [this](const GetFriendInfoResponse& reply) {
@@ -38,8 +36,6 @@ TEST_F(RpcTest, TheFirstCallLogsInAndTheOthersWaitForIt) {
     EXPECT_THAT(heard(), IsEmpty());
     rpcService().report(rpc::enterInfiniteMode, {});
     ping("first");
-    ping("second");
-    EXPECT_THAT(std::exchange(answers, {}), ElementsAre("second dropped"));
     askFriends();
     EXPECT_THAT(answers, IsEmpty());
     EXPECT_TRUE(phone.waitFor([&] { return answers.size() == 2; }));
@@ -47,9 +43,9 @@ TEST_F(RpcTest, TheFirstCallLogsInAndTheOthersWaitForIt) {
     EXPECT_THAT(heard(),
                 ElementsAre("login", "gameServerLogin", "enterInfiniteMode", "ping", "getFriendInfo"));
     EXPECT_GT(accountInfo().getAccountId(), 0);
-    ping("third");
+    ping("next");
     phone.waitFor([&] { return answers.size() == 3; });
-    EXPECT_EQ(answers.back(), "third 0");
+    EXPECT_EQ(answers.back(), "next 0");
     EXPECT_THAT(phone.logLines, Not(Contains(HasSubstr("secret"))));
 }
 
@@ -136,10 +132,10 @@ TEST_F(RpcTest, WhoeverHasToWaitGetsHisTurn) {
         message.set_clienttime(time);
         rpcService().ask(rpc::ping, message, note(name), [isWanted] { return isWanted; });
     };
-    const auto remove = [&](int friendId, const std::string& name) {
+    const auto remove = [&](int friendId, const std::string& name, bool isWanted = true) {
         RemoveFriendRequest message;
         message.add_accountids(friendId);
-        rpcService().act(rpc::removeFriendRequest, message, note(name));
+        rpcService().act(rpc::removeFriendRequest, message, note(name), [isWanted] { return isWanted; });
     };
     for (const auto* method : {"ping", "removeFriendRequest"})
         servers->setFault(Fault::LATE, method);
@@ -155,6 +151,7 @@ TEST_F(RpcTest, WhoeverHasToWaitGetsHisTurn) {
 
     remove(1, "deed");
     remove(1, "same deed");
+    remove(3, "withdrawn", false);
     remove(2, "other deed");
     EXPECT_TRUE(phone.waitFor([&] { return answers.size() == 3; }));
     EXPECT_THAT(std::exchange(answers, {}), ElementsAre("deed 0", "same deed 0", "other deed 0"));

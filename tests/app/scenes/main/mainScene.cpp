@@ -16,6 +16,7 @@
 #include "app/network/rpcService.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/main/headStack.h"
+#include "app/scenes/main/starJar.h"
 #include "app/scenes/main/worldMapScene.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
@@ -23,6 +24,7 @@
 #include "app/ui/restore/restoreUI.h"
 #include "app/utils/commonUtil.h"
 #include "app/utils/helper.h"
+#include "engine/layout/part.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/gameTest.h"
@@ -130,6 +132,18 @@ TEST_F(MainSceneTest, AnyOtherEndStaysAtHome) {
     }
     EXPECT_EQ(levelInfo().getLevelDetail(10).failAndEscapeNumBeforeWin, 1)
         << "the escape; a loss counts itself";
+}
+
+TEST_F(MainSceneTest, NoStarLiesInTheJarTwice) {
+    passUpTo(9);
+    open({.cmd = MainCommand::EXIT_GAME, .gameArgs = play(5, ExitStatus::VICTORY, 3)});
+    Node& build = *getChildByName(*sceneManager().getCurrentScene()->rootView, "build");
+    const auto& jar = dynamic_cast<const StarJar&>(*part(build, "stars").children().front());
+    EXPECT_EQ(jar.stars(), 9);
+    eventBus().dispatch(eventType::city_rebuilt, 1); // by another phone, while the stars still fly
+    seconds(4);
+    EXPECT_THAT(notes, ElementsAre("star", "star"));
+    EXPECT_EQ(jar.stars(), 11);
 }
 
 TEST_F(MainSceneTest, WhoBringsNoNewStarsIsAskedToSignIn) {

@@ -10,8 +10,10 @@
 #include "app/network/rpcService.h"
 #include "app/sdk/bridge.h"
 #include "app/ui/buy/buyBusiness.h"
+#include "app/ui/buy/buyItemUI.h"
 #include "app/ui/buy/payment.h"
 #include "app/utils/commonUtil.h"
+#include "engine/controls/panel.h"
 #include "engine/phone/phone.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
@@ -43,9 +45,12 @@ protected:
             if (question.method.name != "buyItem")
                 return;
             orders.push_back(static_cast<const BuyItemRequest&>(*question.request));
-            reply = static_cast<BuyItemResponse*>(question.reply.get());
+            reply = std::static_pointer_cast<BuyItemResponse>(question.reply);
             answer = question.answer;
         };
+    }
+    void buy(WindowSale& sale, const SellConfig& goods) {
+        sale.buy(*root().add(std::make_shared<Panel>(Size{200, 80})), goods);
     }
     void answerWith(ErrorCode code) {
         reply->set_errorcode(static_cast<int>(code));
@@ -59,7 +64,7 @@ protected:
     const int steps = itemConfig().idEnum("jia5Bu");
     const SellConfig row{.itemId = steps, .storeType = StoreType::IN_GAME, .realPrice = 40};
     std::vector<BuyItemRequest> orders;
-    BuyItemResponse* reply = nullptr;
+    std::shared_ptr<BuyItemResponse> reply;
     std::function<void()> answer;
     Json payment; // the arguments with which the phone's payment was called
     Phone::Answer answerPayment;
@@ -79,7 +84,7 @@ TEST_F(PurchaseTest, CostsGoldOnlyWhenTheGoodsCome) {
     for (const auto& [code, tip] : cases) {
         openScene();
         orders.clear();
-        sale.buy(row);
+        buy(sale, row);
         ASSERT_EQ(orders.size(), 1u);
         EXPECT_EQ(getGold(), 100);
         answerWith(code);
@@ -96,7 +101,7 @@ TEST_F(PurchaseTest, AnOrderEndsOnlyTheGoldLeafClaimsThatItCarried) {
     claims = {3, 7};
     Life life{""};
     WindowSale sale{life, [](const BuyRecord&) {}};
-    sale.buy(row);
+    buy(sale, row);
     EXPECT_EQ(orders.back().goldsync().clientgold_size(), 2);
     claims.push_back(9); // from a level that was won meanwhile
     answerWith(ErrorCode::SUCCESS);
@@ -120,7 +125,7 @@ TEST_F(PurchaseTest, TheKindOfPriceDecidesWhatIsAskedFor) {
         EXPECT_EQ(priceText(buyType, price), text);
         openScene();
         orders.clear();
-        sale.buy({.itemId = steps, .storeType = StoreType::IN_GAME, .buyType = buyType, .realPrice = price});
+        buy(sale, {.itemId = steps, .storeType = StoreType::IN_GAME, .buyType = buyType, .realPrice = price});
         EXPECT_EQ(orders.size(), isOrdered ? 1u : 0u) << text;
         EXPECT_EQ(uiManager().getTopUI().moduleName, isOrdered ? "" : NotEnoughGoldUI::modulePath);
         if (isOrdered)
@@ -134,7 +139,7 @@ TEST_F(PurchaseTest, GoodsThatComeLateStayInTheBag) {
     {
         Life life{""};
         WindowSale sale{life, [&](const BuyRecord&) { isHeard = true; }};
-        sale.buy(row);
+        buy(sale, row);
     }
     answerWith(ErrorCode::SUCCESS);
     EXPECT_FALSE(isHeard);
@@ -142,14 +147,89 @@ TEST_F(PurchaseTest, GoodsThatComeLateStayInTheBag) {
     EXPECT_EQ(getGold(), 60);
 }
 
+// While the first purchase is unanswered, the player taps in another window.
+TEST_F(PurchaseTest, ASecondPurchaseWaitsForTheFirst) {
+    const auto hammer = [](int price) {
+        return SellConfig{
+            .itemId = itemConfig().idEnum("muChui"), .storeType = StoreType::ITEM, .realPrice = price};
+    };
+    const SellConfig energy{
+        .itemId = itemConfig().idEnum("buTi"), .storeType = StoreType::USE, .realPrice = 1};
+    std::optional<Life> second;
+    const struct {
+        const char* what;
+        SellConfig goods;
+        std::function<void()> meanwhile;
+        ErrorCode firstAnswer;
+        size_t orders;
+        int gold;
+        std::vector<std::string> told;
+        std::string_view window;
+    } cases[] = {
+        {"other goods", hammer(60), [] {}, ErrorCode::SUCCESS, 2, 0, {"first", "second"}, ""},
+        {"the same once more", row, [] {}, ErrorCode::SUCCESS, 1, 60, {"first", "second"}, ""},
+        {"too little gold is left",
+         hammer(61),
+         [] {},
+         ErrorCode::SUCCESS,
+         1,
+         60,
+         {"first"},
+         NotEnoughGoldUI::modulePath},
+        {"the first comes to nothing", hammer(61), [] {}, ErrorCode::NOT_AVAILABLE, 2, 39, {"second"}, ""},
+        {"the second window closes",
+         hammer(60),
+         [&] { second.reset(); },
+         ErrorCode::SUCCESS,
+         1,
+         60,
+         {"first"},
+         ""},
+        {"the energy has come",
+         energy,
+         [] { playerInfo().record.strength = 99; },
+         ErrorCode::SUCCESS,
+         1,
+         60,
+         {"first"},
+         ""},
+        {"nobody answers", hammer(60), [this] { seconds(5.1); }, ErrorCode::SUCCESS, 1, 100, {}, ""},
+    };
+    for (const auto& [what, goods, meanwhile, firstAnswer, count, gold, told, window] : cases) {
+        SCOPED_TRACE(what);
+        openScene();
+        orders.clear();
+        notes.clear();
+        playerInfo().record.gold = 100;
+        playerInfo().record.strength = 0;
+        Life first{""};
+        second.emplace("");
+        WindowSale firstSale{first, [this](const BuyRecord&) { notes.emplace_back("first"); }};
+        WindowSale secondSale{*second, [this](const BuyRecord&) { notes.emplace_back("second"); }};
+        buy(firstSale, row);
+        buy(secondSale, goods);
+        EXPECT_EQ(orders.size(), 1u);
+        meanwhile();
+        answerWith(firstAnswer);
+        if (orders.size() == 2)
+            answerWith(ErrorCode::SUCCESS);
+        EXPECT_EQ(orders.size(), count);
+        EXPECT_EQ(getGold(), gold);
+        EXPECT_EQ(notes, told);
+        EXPECT_EQ(uiManager().getTopUI().moduleName, window);
+    }
+}
+
 TEST_F(PurchaseTest, MoneyIsAskedForByThePhone) {
     Life life{""};
     bool isHeard = false;
     WindowSale sale{life, [&](const BuyRecord&) { isHeard = true; }};
     const auto& gold = *shopHelper().getSellConfig(itemConfig().idEnum("diamond35"), StoreType::GOLD);
-    sale.buy(gold);
+    buy(sale, gold);
     EXPECT_EQ(orders.back().paycurrency(), "dollar");
+    buy(sale, *shopHelper().getSellConfig(itemConfig().idEnum("chaoZhibao"), StoreType::GIFT));
     answerWith(ErrorCode::SUCCESS);
+    EXPECT_EQ(orders.size(), 1u) << "the phone shows one payment at a time";
     EXPECT_EQ(payment["orderId"].text(), "order 1");
     EXPECT_EQ(payment["productId"].text(), "com.vostrel.quorvella.diamond35");
     EXPECT_EQ(payment["price"].text(), std::to_string(gold.realPrice));
@@ -274,6 +354,24 @@ TEST_F(SmsPurchaseTest, EachSwitchRepeatsTheOrderOverItsChannel) {
     }
 }
 
+// The pack was sold for gold leaves when the player chose three.
+TEST_F(SmsPurchaseTest, APackThatIsNowPaidByTextMessageIsBoughtOnce) {
+    SellConfig& pack =
+        *std::ranges::find(shopHelper().item, itemConfig().idEnum("changWanbao"), &SellConfig::itemId);
+    uiManager().pushUi<BuyItemUI>({.itemId = pack.itemId, .storeType = pack.storeType});
+    seconds(1);
+    for (int i = 0; i < 2; ++i)
+        tap(inWindow("panel/goods/add"));
+    pack.buyType = BuyType::RMB;
+    pack.realPrice = 600;
+    eventBus().dispatch(eventType::shop_config_update);
+    seconds(1);
+    EXPECT_EQ(inWindow<Label>("panel/button/price").text(), shownPrice(pack));
+    tap(inWindow("panel/button"));
+    ASSERT_EQ(orders.size(), 1u);
+    EXPECT_EQ(orders[0].buycount(), 1);
+}
+
 TEST_F(SmsPurchaseTest, AResultOfThePlayerBeforeDoesNothing) {
     order(StoreType::GOLD, Channel::VAREK);
     models().initFromDisk("another");
@@ -322,7 +420,7 @@ protected:
                         .buyType = gold.buyType,
                         .totalPrice = gold.realPrice,
                         .realPrice = gold.realPrice},
-                       [this](PurchaseStep step) { steps.push_back(step); });
+                       {[this](PurchaseStep step) { steps.push_back(step); }});
         EXPECT_TRUE(phone.waitFor([&] { return !orderId.empty(); }));
     }
     // Reports a payment as the payment service does.
@@ -506,8 +604,7 @@ TEST_F(OrderTest, TheServersSellForTheirOwnPrices) {
                         .totalPrice = total,
                         .realPrice = price,
                         .buyCount = count},
-                       [&](PurchaseStep step) { end = step; });
-        EXPECT_FALSE(requestGetItem({.itemId = steps})) << "the first is at work";
+                       {[&](PurchaseStep step) { end = step; }});
         EXPECT_TRUE(phone->waitFor([&] { return end.has_value(); }, 0.01));
         return end == PurchaseStep::BOUGHT;
     };
