@@ -51,13 +51,13 @@ void exitFromHere() {
 }
 
 // While a show keeps touches away, the key does nothing either: its window would open below the show, or end
-// with it.
+// with it. Nor does it reach past a window that is still closing.
 void onBackKey() {
-    if (leavePayOption()) // it lies above all windows
+    if (engine().touches.isBlocked() || leavePayOption()) // the question lies above all windows
         return;
     const UiBase* const top = uiManager().getTopUI().ui;
-    if ((top && top->ignoresBackKey()) || gameMode().isForbidExit || engine().touches.isBlocked() ||
-        isGuiding() || CityScene::leave())
+    if ((top && top->ignoresBackKey()) || uiManager().isClosing() || gameMode().isForbidExit || isGuiding() ||
+        CityScene::leave())
         return;
     SceneBase* const scene = sceneManager().getCurrentScene();
     if (scene && (scene->isTouchDisabled() || scene->onBackKey()))
