@@ -74,6 +74,7 @@ void LoginLogic::run(NodePtr layout, std::string socialId) {
         const bool isFirstRun = !std::exchange(isSetUp, true);
         if (isFirstRun)
             setUp();
+        uiManager().preload(); // each time, since an update may have brought other pictures
         letIn(socialId);
         if (isFirstRun)
             setUpPlayer();
@@ -123,7 +124,6 @@ void LoginLogic::setUp() {
                 std::to_string(static_cast<int>(language.getLanguage())));
         showTextTip(getStr("language_name"));
     });
-    uiManager().preload();
     backKey = engine().notices.backKey.connect(onBackKey);
 }
 
