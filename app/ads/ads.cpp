@@ -15,7 +15,9 @@ namespace {
 
 constexpr int MOST_PAID_FOR_VIDEO = 499; // cents
 constexpr int VIDEO_CHANCE = 10;         // percent
-constexpr double PATIENCE = 3;           // seconds of play without a film and without a word from the phone
+// Seconds of play without a word from the phone. While a film covers the game, no time passes there.
+constexpr double LONGEST_LOADING = 8; // until the film must have come
+constexpr double PATIENCE = 3;        // after it
 
 bool isOpen() {
     return LevelInfo::current() != nullptr; // there are no ads before the login
@@ -94,6 +96,8 @@ bool Ads::checkVideo() const {
 struct Ads::Film {
     std::vector<std::string_view> earning; // the events that earn the reward
     std::function<void()> onRewarded, onBack;
+    Timer waiting = {};
+    Connection covering = {};
 
     void hear(std::string_view event) {
         if (std::ranges::count(earning, event) > 0) {
@@ -104,6 +108,11 @@ struct Ads::Film {
         }
     }
 
+    // Brings the player back after so many seconds.
+    static void waitFor(const std::shared_ptr<Film>& film, double seconds) {
+        film->waiting = engine().timers.after(seconds, [film] { film->hear(""); });
+    }
+
 private:
     static void call(std::function<void()>& callback) {
         if (const auto once = std::exchange(callback, nullptr))
@@ -111,8 +120,7 @@ private:
     }
 };
 
-// Some phones never say what has become of a film. While it covers the game, no time passes there, so the
-// player is back when some has passed.
+// Some phones never say what has become of a film, and some films never come.
 void Ads::showFilm(const AdOptions& options, Film film) const {
     if (!bridge().isAndroid())
         return film.onRewarded();
@@ -123,7 +131,11 @@ void Ads::showFilm(const AdOptions& options, Film film) const {
             shown->hear(event);
     };
     showAds(heard);
-    engine().timers.later(PATIENCE, [shown] { shown->hear(""); });
+    Film::waitFor(shown, LONGEST_LOADING);
+    shown->covering = engine().notices.wentToBackground.connect([seen = std::weak_ptr(shown)] {
+        if (const auto kept = seen.lock())
+            Film::waitFor(kept, PATIENCE);
+    });
 }
 
 void Ads::showVideo(std::function<void()> onRewarded, std::function<void()> onBack) const {

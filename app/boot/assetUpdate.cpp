@@ -215,5 +215,6 @@ void changeToNewAssets() {
     engine().fonts.forget();
     engine().frameAnimations = {};
     engine().pictures.forget();
+    engine().audio.forget();
     bootloader().rereadAssets();
 }

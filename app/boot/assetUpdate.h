@@ -90,6 +90,6 @@ inline AssetUpdate& assetUpdate() {
     return AssetUpdate::alive();
 }
 
-// Lets the game go on with the new assets after an update at the login: everything that was read from the old
-// ones is forgotten or read again. The scene still shows what it was made from, so it has to be opened again.
+// Lets the game go on with the new assets after an update: everything that was read from the old ones is
+// forgotten or read again. The scene still shows what it was made from, so the login has to be opened anew.
 void changeToNewAssets();

@@ -28,8 +28,8 @@ public:
     // Puts a complete, checked folder in the place of the installed update, and then chooses again between it
     // and the program's own assets. Returns false when that fails; the old update then stays.
     bool install(const Files::Path& folder);
-    // Calls `read` now, and again when an update has replaced the assets at the login. For whatever keeps
-    // texts or tables of the assets in memory. Updates that come later count only from the next start on.
+    // For whatever keeps texts or tables of the assets in memory. Calls `read` now, and again when the game
+    // goes on with the assets of an update, without a new start.
     Connection readAssets(std::function<void()> read);
     void rereadAssets() { assetsReplaced(); }
 

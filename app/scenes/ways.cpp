@@ -8,6 +8,7 @@
 SceneManager::Ways waysToScenes() {
     return {.openLevel = openGameScene,
             .logOut = logOut,
+            .restart = restartGame,
             .visitFriend = CityScene::visit,
             .flyOn = [](int mapId) { leaveForMap({.enterMapId = mapId, .changeCityAni = true}); }};
 }

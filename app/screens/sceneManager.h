@@ -52,7 +52,8 @@ public:
     // here how they are opened (see scenes/ways.cpp).
     struct Ways {
         std::function<void(const std::shared_ptr<GameArgs>&)> openLevel;
-        std::function<void()> logOut; // ends the player's session, and returns to the login
+        std::function<void()> logOut;  // ends the player's session, and returns to the login
+        std::function<void()> restart; // starts the game anew, with the assets and the player on the disk
         std::function<void(int maxPassedLevelId, std::vector<CityRecord> cities)> visitFriend;
         std::function<void(int mapId)> flyOn; // over the map, from this city to the next
     };

@@ -339,6 +339,10 @@ void UiManager::refreshOpenWindows() {
 
 // ---- Questions ----
 
+bool UiManager::isClosing() const {
+    return closing || std::ranges::any_of(uiStack, &Entry::isCloseAsked, &EntryPtr::operator*);
+}
+
 UiManager::TopUi UiManager::getTopUI() const {
     if (uiStack.empty())
         return {};

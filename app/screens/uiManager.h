@@ -58,6 +58,9 @@ public:
     bool hasUIShow() const { return !uiStack.empty(); }
     bool isUiEmpty() const { return uiStack.empty(); }
 
+    // Whether a window is about to disappear. Until it has, what lies below isn't the player's yet.
+    bool isClosing() const;
+
     struct TopUi {
         std::string_view moduleName; // empty when no window is open
         UiBase* ui = nullptr;

@@ -33,11 +33,13 @@ void showTextTip(const std::string& text, std::function<void()> callback) {
 namespace {
 
 constexpr double PATIENCE = 0.5, STAR_TURN = 2; // seconds
+constexpr auto WAITING = "waiting";
 
 } // namespace
 
 std::shared_ptr<void> showWaiting() {
     const NodePtr sign = engine().layouts.make("ui/common/waiting.csb");
+    sign->name = WAITING;
     sign->setVisible(false);
     sign->run(sequence(delay(PATIENCE), show()));
     part(*sign, "panel/star").run(repeatForever(rotateBy(STAR_TURN, 360)));
@@ -47,6 +49,11 @@ std::shared_ptr<void> showWaiting() {
                 if (const NodePtr ended = shown.lock())
                     ended->removeFromParent();
             }};
+}
+
+bool isWaiting() {
+    const SceneBase* const scene = sceneManager().getCurrentScene();
+    return scene && scene->rootView->child(WAITING);
 }
 
 std::shared_ptr<void> showWaiting(Control& button) {

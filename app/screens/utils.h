@@ -26,6 +26,8 @@ void showTextTip(const std::string& text, std::function<void()> callback = {});
 // Asks the player for a moment's patience, unless this is over within half a second. It is over with the last
 // copy of the returned handle, so the callback that waits for an answer keeps one.
 [[nodiscard]] std::shared_ptr<void> showWaiting();
+// Whether that is under way in the current scene: the player has asked for something, and will see it soon.
+bool isWaiting();
 // The same on a button that has started something. It takes no taps meanwhile. `Life::act` uses it.
 [[nodiscard]] std::shared_ptr<void> showWaiting(Control& button);
 

@@ -28,6 +28,9 @@ public:
     virtual void setVolume(SoundId id, double volume) = 0;
 
     virtual bool isPlaying(SoundId id) const = 0; // also true while it is paused
+
+    // Reads all sounds again when they are next needed. Short ones that are just playing end.
+    virtual void forget() {}
 };
 
 // Plays sounds with the machine's sound card. Without one, there is no sound. The card is opened when the

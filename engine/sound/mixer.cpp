@@ -59,6 +59,8 @@ public:
         toLoad.push_back(file);
     }
 
+    void forget() override { sounds.clear(); }
+
     SoundId play(const std::string& file, bool isLooping, double volume) override {
         const Sound* sound = isReady() ? find(file) : nullptr;
         if (!sound)

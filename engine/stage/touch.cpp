@@ -91,16 +91,29 @@ std::shared_ptr<const Node> Touches::findMeant(const Listeners& listeners, Vec2 
 }
 
 bool Touches::isSecondTap(const Scene& scene, Vec2 position) const {
-    if (!last.recent.isRunning() || !isSamePlace(position, last.place))
-        return false;
-    const auto meant = findMeant(listenersOn(scene), last.place);
-    return last.isOver || last.meant.owner_before(meant) || meant.owner_before(last.meant);
+    return std::ranges::any_of(remembered, [&](const Remembered& earlier) {
+        if (!earlier.recent.isRunning() || !isSamePlace(position, earlier.place))
+            return false;
+        const auto meant = findMeant(listenersOn(scene), earlier.place);
+        return earlier.isOver || earlier.meant.owner_before(meant) || meant.owner_before(earlier.meant);
+    });
+}
+
+// An earlier touch that has changed nothing by now is forgotten: what changes from here on is this one's
+// doing.
+void Touches::remember(const Scene& scene, int finger, Vec2 position) {
+    std::vector<Remembered> kept;
+    for (Remembered& earlier : remembered)
+        if (find(earlier.finger) != active.end() || isSecondTap(scene, earlier.place))
+            kept.push_back(std::move(earlier));
+    kept.push_back({finger, position, findMeant(listenersOn(scene), position)});
+    remembered = std::move(kept);
 }
 
 void Touches::begin(Scene& scene, int finger, Vec2 position) {
     if (isBlocked() || find(finger) != active.end() || isSecondTap(scene, position))
         return;
-    last = {position, findMeant(listenersOn(scene), position)};
+    remember(scene, finger, position);
     Active begun{{finger, position, position, position}, std::make_shared<Claimants>()};
     if (isHeldBack(TouchPhase::BEGAN, begun.touch)) {
         active.push_back(std::move(begun)); // the filter also gets the rest of this touch
@@ -147,8 +160,9 @@ void Touches::end(int finger, Vec2 position) {
         return;
     Active told = std::move(*ended);
     active.erase(ended);
-    if (told.isTap && isSamePlace(position, told.touch.start))
-        last.recent = secondTapMayCome();
+    const auto begun = std::ranges::find(remembered.rbegin(), remembered.rend(), finger, &Remembered::finger);
+    if (told.isTap && isSamePlace(position, told.touch.start) && begun != remembered.rend())
+        begun->recent = secondTapMayCome();
     told.touch.previous = told.touch.position;
     told.touch.position = position;
     if (!isHeldBack(TouchPhase::ENDED, told.touch))
@@ -164,8 +178,10 @@ void Touches::cancelAll() {
 }
 
 void Touches::ignoreSecondTap() {
-    last.isOver = true;
-    last.recent = secondTapMayCome();
+    for (Remembered& earlier : remembered) {
+        earlier.isOver = true;
+        earlier.recent = secondTapMayCome();
+    }
 }
 
 void Touches::handOver(int finger, const TouchListening& newOwner) {

@@ -8,8 +8,8 @@
 // touch then, unless the finger is on a neighbour.
 //
 // Players in a hurry tap twice. The second tap was meant for what the first one has closed, opened or moved
-// away. So a touch that begins at once, and at the place of the last one, does nothing when something else
-// lies there now.
+// away. So a touch that begins at once, and at the place of an earlier one, does nothing when something else
+// lies there now. Other fingers may have tapped elsewhere in between.
 #pragma once
 
 #include "base/geometry.h"
@@ -102,15 +102,17 @@ private:
     };
     using Listeners = std::vector<Listener>;
 
-    // The last touch that wasn't ignored.
-    struct LastTouch {
-        Vec2 place{-1000, -1000};        // beyond the stage before the first one
+    // A touch that wasn't ignored.
+    struct Remembered {
+        int finger;
+        Vec2 place;
         std::weak_ptr<const Node> meant; // empty when no node was
         bool isOver = false;             // whatever lies there now, it is something else
-        Timer recent;                    // runs while a second tap may follow
+        Timer recent = {};               // runs while a second tap may follow
     };
 
     bool isSecondTap(const Scene& scene, Vec2 position) const;
+    void remember(const Scene& scene, int finger, Vec2 position);
     bool isHeldBack(TouchPhase phase, const Touch& touch);
     static void collect(const Node& node, double globalOrder, Listeners& found);
     static Listeners listenersOn(const Scene& scene);
@@ -120,7 +122,7 @@ private:
 
     std::vector<Active> active;
     int timesCancelled = 0;
-    LastTouch last;
+    std::vector<Remembered> remembered; // the last touch, and earlier ones that a second tap may follow
     std::vector<std::weak_ptr<TouchFilter>> filters;
     std::weak_ptr<void> blocks;
 };

@@ -125,6 +125,13 @@ const std::vector<WindowStatesOf>& allWindowStates() {
     return TABLE;
 }
 
+std::vector<std::string_view> allWindows() {
+    std::vector<std::string_view> windows;
+    for (const WindowStatesOf& window : allWindowStates())
+        windows.push_back(window.modulePath);
+    return windows;
+}
+
 void openLevelBelow(const GameArgsPtr& args) {
     constexpr double FRAME = 1.0 / 60, INTRO = 3; // seconds until the goals have flown to their places
     gameMode().guideEnabled = false;              // so that no guide covers the window

@@ -25,6 +25,7 @@ struct WindowStatesOf {
     WindowStates (*make)();
 };
 const std::vector<WindowStatesOf>& allWindowStates();
+std::vector<std::string_view> allWindows(); // their module paths
 
 // Lets both lists of tasks arrive, with a task of each chain and eight tasks for the day.
 void tellTasks();

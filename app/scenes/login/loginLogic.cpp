@@ -49,13 +49,13 @@ void exitFromHere() {
 }
 
 // While a show keeps touches away, the key does nothing either: its window would open below the show, or end
-// with it.
+// with it. Nor does it reach past a window that is still closing.
 void onBackKey() {
-    if (leavePayOption()) // it lies above all windows
+    if (engine().touches.isBlocked() || leavePayOption()) // the question lies above all windows
         return;
     const UiBase* const top = uiManager().getTopUI().ui;
-    if ((top && top->ignoresBackKey()) || gameMode().isForbidExit || engine().touches.isBlocked() ||
-        isGuiding() || CityScene::leave())
+    if ((top && top->ignoresBackKey()) || uiManager().isClosing() || gameMode().isForbidExit || isGuiding() ||
+        CityScene::leave())
         return;
     SceneBase* const scene = sceneManager().getCurrentScene();
     if (scene && (scene->isTouchDisabled() || scene->onBackKey()))
@@ -72,6 +72,7 @@ void LoginLogic::run(NodePtr layout, std::string socialId) {
         const bool isFirstRun = !std::exchange(isSetUp, true);
         if (isFirstRun)
             setUp();
+        uiManager().preload(); // each time, since an update may have brought other pictures
         letIn(socialId);
         if (isFirstRun)
             setUpPlayer();
@@ -120,7 +121,6 @@ void LoginLogic::setUp() {
                 std::to_string(static_cast<int>(language.getLanguage())));
         showTextTip(getStr("language_name"));
     });
-    uiManager().preload();
     backKey = engine().notices.backKey.connect(onBackKey);
 }
 

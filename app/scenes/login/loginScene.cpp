@@ -160,6 +160,14 @@ void LoginScene::logIn(const std::string& socialId) {
     guarded([&] { loginLogic().run(layout, socialId); });
 }
 
+void restartGame() {
+    sceneManager().destroyCurrentScene();
+    restartApplication();
+    // Where the phone does that, nobody sees what follows.
+    changeToNewAssets();
+    openLogin();
+}
+
 void logOut() {
     engine().deviceStore.set(REMEMBERED_ID, "");
     // Done first, since closing windows may still send something for this player.

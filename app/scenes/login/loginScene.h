@@ -32,5 +32,8 @@ private:
     bool isLoggingIn = false;
 };
 
+// Starts the game anew, with the assets and the player that are on the disk now. Where an app can't restart
+// itself, all that was read is forgotten, and this screen comes again.
+void restartGame();
 // Ends the current player's session, and returns to this screen.
 void logOut();

@@ -34,7 +34,8 @@ BuildingSite::BuildingSite(int usedMapId, int usedBuildingId, SiteState state)
       bar(part<PercentBar>(*view, "progress/bar")) {
     tick.setPosition(TICK);
     tick.setVisible(false);
-    tick.tag = highLightTag::BUILD_COMPLETE_BUTTON;
+    if (mapId == 1 && buildingId == 1) // the guide to building is about this house, whatever else is finished
+        tick.tag = highLightTag::BUILD_COMPLETE_BUTTON;
     auto& collecting = part<Panel>(*view, "collect");
     collecting.setTouchEnabled(false);
     collecting.setClickHandler([this] { collect(); });

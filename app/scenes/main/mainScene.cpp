@@ -18,6 +18,7 @@
 #include "app/scenes/main/nextPictures.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
+#include "app/screens/utils.h"
 #include "app/sound/sound.h"
 #include "app/ui/activities/secondDayGiftUI.h"
 #include "app/ui/city/plotsUI.h"
@@ -203,8 +204,9 @@ void MainScene::followLevels() {
     if (levelInfo().getMaxPlayableLevelId() == shownLevel && levelInfo().getTotalStar() == shownStars)
         return;
     reopening = life.createTimer(ATTEMPT, [this](double) {
-        const bool isBusy = uiManager().hasUIShow() || isGuiding() || plotsUI::isShowing() ||
-                            isTouchDisabled() || engine().touches.isBlocked();
+        const bool isBusy = uiManager().hasUIShow() || uiManager().isClosing() || isWaiting() ||
+                            isGuiding() || plotsUI::isShowing() || isTouchDisabled() ||
+                            engine().touches.isBlocked();
         const bool isSameLevel = levelInfo().getMaxPlayableLevelId() == shownLevel;
         if (!isBusy) // with only stars that are new, the player stays in the city at which he looks
             sceneManager().openScene<MainScene>(

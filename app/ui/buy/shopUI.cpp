@@ -75,11 +75,8 @@ void ShopUI::onCreated() {
     pairClickEvent(child("close"), [this] { close(); });
     for (const auto& [page, tab, box] : PAGES)
         pairClickEvent(child(tab), [this, page = page] { changePage(page); });
-    life.on(eventType::update_gold_value, [this](int gold) {
-        child<Label>("diamondCount").setText(std::to_string(gold));
-        if (shownChannel != getChargeType()) // returns to the usual payment channel
-            switchGoldPage(getChargeType());
-    });
+    life.on(eventType::update_gold_value,
+            [this](int gold) { child<Label>("diamondCount").setText(std::to_string(gold)); });
     const std::pair<EventType<NoPayload>, Channel> switches[] = {
         {eventType::switch_oppo_goldpage_handle, Channel::OPPO},
         {eventType::switch_meizu_goldpage_handle, Channel::MEIZU},
@@ -241,7 +238,7 @@ void ShopUI::updateDiamondItem(Control& row, const SellConfig& gold, Channel cha
 
 // Does nothing when the player has opened another page meanwhile.
 void ShopUI::switchGoldPage(Channel chargeType) {
-    if (shownPage != ShopPage::DIAMOND)
+    if (shownPage != ShopPage::DIAMOND || chargeType == shownChannel)
         return;
     fillPage(chargeType);
     shownList().jumpToPercent(0);

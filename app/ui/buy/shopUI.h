@@ -40,7 +40,7 @@ private:
     void sellOnClick(Control& row, const SellConfig& goods, int itemCount);
 
     const Arguments arguments;
-    WindowSale sale{life, [](const BuyRecord&) {}};
+    WindowSale sale{life, [this](const BuyRecord&) { switchGoldPage(getChargeType()); }};
     ShopPage shownPage = ShopPage::LIBAO;
     std::vector<SellConfig> shownStore;
     Channel shownChannel = getChargeType(); // the payment channel of the gold leaves that are shown

@@ -140,7 +140,6 @@ void LoseUI::offerFilm() {
     child<Node>("itemTips_AD").setVisible(true);
     part(button, "free").setVisible(true);
     pairClickEvent(button, [this, &button] {
-        button.setTouchEnabled(false);
         const int steps = itemConfig().idEnum("jia5BuXianShi");
         ads().showVideo(
             [steps, use = life.whileOpen([=, this] { decide("event_use_moresteps", steps); })] {
@@ -148,7 +147,7 @@ void LoseUI::offerFilm() {
                 receiveItems(newBagItem({{steps, 1}}, ItemEvent::LEVEL_SUCCESS));
                 use();
             },
-            life.whileOpen([this] { endFilm(); }));
+            life.whileOpen([this, waiting = showWaiting(button)] { endFilm(); }));
     });
 }
 
@@ -159,7 +158,6 @@ void LoseUI::endFilm() {
     isFilmOffered = false;
     child<Node>("itemTips_AD").setVisible(false);
     part(button, "free").setVisible(false);
-    button.setTouchEnabled(true);
     offerRescue();
 }
 

@@ -1,7 +1,7 @@
 #include "app/ui/restore/restoreUI.h"
 
-#include "app/models/models.h"
 #include "app/models/syncHelper.h"
+#include "app/screens/sceneManager.h"
 #include "app/screens/utils.h"
 #include "app/utils/commonUtil.h"
 
@@ -16,7 +16,6 @@ void RestoreUI::restore() {
             child("ok").setEnabled(true);
             return showTextTip(getStr("noNetwork"));
         }
-        restartApplication();
-        close(); // only reached where the game can't restart itself
+        sceneManager().ways.restart();
     }));
 }

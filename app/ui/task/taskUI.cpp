@@ -151,7 +151,7 @@ void TaskUI::countDown(double seconds) {
 }
 
 void TaskUI::refresh() {
-    if (!shownCounts.empty() && countsNow() != shownCounts)
+    if (claiming.empty() && !shownCounts.empty() && countsNow() != shownCounts)
         fillList();
 }
 
@@ -214,6 +214,7 @@ NodePtr TaskUI::makeRow(const TaskEntry& entry) {
     auto& take = part<Button>(*row, "taskBtn");
     auto& lead = part<Button>(*row, "taskBtn2");
     take.setVisible(!entry.isClaimed && isComplete);
+    take.setEnabled(!claiming.contains(task.taskId));
     lead.setVisible(!isComplete);
     pairClickEvent(take, [this, task, &take] { claim(task, take); });
     pairClickEvent(lead, [this, task] { go(task); });
@@ -224,17 +225,29 @@ void TaskUI::claim(const TaskRow& task, Control& button) {
     GetTaskRewardRequest message;
     message.set_taskid(task.taskId);
     message.set_tasktype(static_cast<int>(task.type));
-    const Vec2 place = part(*button.parent(), "rewardBg/rewardItem").worldPosition();
-    // Kept alive, since the list may be replaced meanwhile.
-    const auto kept = std::static_pointer_cast<Control>(button.shared_from_this());
-    life.act(button, rpc::getTaskRewardRequest, message, [=, this](const GetTaskRewardResponse& reply) {
+    claiming.insert(task.taskId);
+    // Kept alive, since the player may turn to the other page meanwhile.
+    const NodePtr row = button.parent()->shared_from_this();
+    const auto rewardIn = [](const NodePtr& shown) {
+        return part(*shown, "rewardBg/rewardItem").worldPosition();
+    };
+    const auto onReply = [=, this, &button, tapped = rewardIn(row)](const GetTaskRewardResponse& reply) {
         if (errorCodeOf(reply) == ErrorCode::SUCCESS) {
-            kept->setEnabled(false);
-            playAwardAnimation({task.award}, place, life.whileOpen([this] { fillList(); }));
-        } else if (errorCodeOf(reply) != ErrorCode::IO_ERROR) {
-            taskInfoHelper().sync(); // the server has other lists than the phone
+            button.setEnabled(false);
+            return playAwardAnimation({task.award}, row->isOnStage() ? rewardIn(row) : tapped,
+                                      life.whileOpen([this, id = task.taskId] { endClaim(id); }));
         }
-    });
+        endClaim(task.taskId);
+        if (errorCodeOf(reply) != ErrorCode::IO_ERROR)
+            taskInfoHelper().sync(); // the server has other lists than the phone
+    };
+    life.act(button, rpc::getTaskRewardRequest, message, onReply);
+}
+
+void TaskUI::endClaim(int taskId) {
+    claiming.erase(taskId);
+    if (!shownCounts.empty())
+        fillList();
 }
 
 void TaskUI::go(const TaskRow& task) {

@@ -6,6 +6,7 @@
 #include "app/screens/uiBase.h"
 
 #include <optional>
+#include <set>
 
 class ScrollView;
 
@@ -33,11 +34,13 @@ private:
     std::vector<int> countsNow() const; // how far each task of this page has come
     NodePtr makeRow(const TaskEntry& entry);
     void claim(const TaskRow& task, Control& button);
+    void endClaim(int taskId);
     void go(const TaskRow& task);
 
     const std::optional<TaskType> wantedPage;
     TaskType page = TaskType::DAILY_TASK;
     std::vector<int> shownCounts; // empty while there is no list
+    std::set<int> claiming;       // tasks whose reward is asked for or flies; the list waits for them
     bool isLoading = false;
     bool hasFailed = false;   // the server didn't answer; choosing a page asks it again
     double untilQuestion = 0; // seconds until the lists may be asked for again

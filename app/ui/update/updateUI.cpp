@@ -8,8 +8,8 @@
 #include "app/models/account/messageRecords.h"
 #include "app/models/account/playerInfo.h"
 #include "app/models/bag/itemModelHelper.h"
-#include "app/models/models.h"
 #include "app/network/rpcService.h"
+#include "app/screens/sceneManager.h"
 #include "app/screens/utils.h"
 #include "app/ui/award/awardAnimation.h"
 #include "app/utils/commonUtil.h"
@@ -87,10 +87,7 @@ void UpdateUI::update() {
 
 void UpdateUI::onInstalled() {
     showTextTip(getStr("update_tips_2"));
-    life.delayCall(RESTART_DELAY, [this] {
-        close();
-        restartApplication();
-    });
+    life.delayCall(RESTART_DELAY, [this] { sceneManager().ways.restart(); });
 }
 
 // ---- The gift ----

@@ -82,9 +82,28 @@ TEST_F(AdsTest, EndWithARewardOrBringThePlayerBack) {
         for (const std::string& event : events)
             shown.reply(event);
         EXPECT_EQ(returns, events.empty() ? 0 : expectedReturns);
-        seconds(3);
+        seconds(8);
         EXPECT_EQ(rewards, expectedRewards);
         EXPECT_EQ(returns, expectedReturns);
+    }
+}
+
+// No time passes in the game while a film covers it.
+TEST_F(AdsTest, AFilmMayTakeSomeTimeToCome) {
+    logIn();
+    for (const bool comes : {true, false}) {
+        bool isBack = false;
+        ads.showVideo([] {}, [&] { isBack = true; });
+        seconds(6);
+        EXPECT_FALSE(isBack) << "it may still be loading";
+        if (comes) {
+            machine.notices.wentToBackground();
+            machine.notices.cameToForeground();
+        }
+        seconds(2.5);
+        EXPECT_EQ(isBack, !comes);
+        seconds(1);
+        EXPECT_TRUE(isBack);
     }
 }
 

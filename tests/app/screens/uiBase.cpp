@@ -1,11 +1,13 @@
 #include "app/screens/uiBase.h"
 
-#include "app/event/eventBus.h"
-#include "app/screens/uiManager.h"
-
+#include "app/attempt/gameArgs.h"
 #include "app/boot/gameMode.h"
+#include "app/event/eventBus.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/login/loginLogic.h"
+#include "app/screens/uiManager.h"
+#include "app/ui/game/pauseInGameUI.h"
+#include "app/ui/levelEntrance.h"
 #include "app/ui/panels/exitGameUI.h"
 #include "app/ui/payOption.h"
 #include "engine/phone/phone.h"
@@ -130,6 +132,55 @@ TEST_F(BackKeyTest, ClosesTheQuestionOfAPaymentAndNothingElse) {
     EXPECT_EQ(uiManager().getTopUI().moduleName, BusyWindow::modulePath);
     machine.notices.backKey();
     EXPECT_TRUE(asks());
+}
+
+// What a player does to a window that is going away mustn't reach what lies below it.
+TEST_F(BackKeyTest, DoesNothingUntilAWindowHasClosed) {
+    for (const double opening : {0.05, 1.0}) {
+        uiManager().pushUi<BusyWindow>({&notes});
+        seconds(opening);
+        uiManager().getTopUI().ui->close();
+        for (int i = 0; i < 60 && uiManager().isClosing(); ++i) {
+            machine.notices.backKey();
+            frames(1);
+        }
+        seconds(1);
+        EXPECT_TRUE(uiManager().isUiEmpty()) << opening;
+        machine.notices.backKey();
+        EXPECT_TRUE(asks()) << opening;
+        seconds(1);
+        tap(inWindow("panel/close"));
+        seconds(1);
+    }
+}
+
+TEST_F(BackKeyTest, PausesALevelHoweverOftenItWasPressedBefore) {
+    gameMode().guideEnabled = false;
+    const auto pressUntilPaused = [this] {
+        const auto isPaused = [] { return uiManager().getTopUI().moduleName == PauseInGameUI::modulePath; };
+        for (int i = 0; i < 600 && !isPaused(); ++i) {
+            machine.notices.backKey();
+            frames(1);
+        }
+        return isPaused();
+    };
+    playLevel(makeLevelArgs(1));
+    for (int visit = 0; visit < 2; ++visit) {
+        ASSERT_TRUE(pressUntilPaused()) << visit;
+        seconds(1);
+        tap(inWindow("panel/replay"));
+        seconds(1);
+        tap(inWindow("panel/startBtn"));
+    }
+    EXPECT_TRUE(pressUntilPaused());
+}
+
+TEST_F(BackKeyTest, AnswersNothingThatIsHidden) {
+    showPayOption(Channel::MIGU, "Failed");
+    const NodePtr question = machine.stage.running()->children().back();
+    const TouchBlock block = machine.touches.block(); // as while lost pictures are read again
+    machine.notices.backKey();
+    EXPECT_TRUE(question->isOnStage());
 }
 
 struct VarekBackKeyTest : BackKeyTest {

@@ -129,13 +129,6 @@ TEST_P(FingerTest, WhatCanBeTappedHasRoomForOne) {
     }
 }
 
-std::vector<std::string_view> allWindows() {
-    std::vector<std::string_view> windows;
-    for (const WindowStatesOf& window : allWindowStates())
-        windows.push_back(window.modulePath);
-    return windows;
-}
-
 INSTANTIATE_TEST_SUITE_P(AllWindows, FingerTest, testing::ValuesIn(allWindows()));
 
 } // namespace

@@ -259,13 +259,6 @@ TEST_P(WindowTapTest, EveryControlTakesOne) {
     EXPECT_GT(tapped, 0);
 }
 
-std::vector<std::string_view> allWindows() {
-    std::vector<std::string_view> windows;
-    for (const WindowStatesOf& window : allWindowStates())
-        windows.push_back(window.modulePath);
-    return windows;
-}
-
 INSTANTIATE_TEST_SUITE_P(AllWindows, WindowTapTest, testing::ValuesIn(allWindows()));
 
 // The tests above open no others.

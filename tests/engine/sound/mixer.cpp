@@ -84,6 +84,16 @@ TEST_F(MixerTest, WhatIsMissingIsSilentAndToldOnce) {
     EXPECT_THAT(notes, ElementsAre(HasSubstr("none.mp3"), HasSubstr("broken.mp3")));
 }
 
+TEST_F(MixerTest, AfterAnUpdateSoundsAreReadAgain) {
+    EXPECT_EQ(audio.play("new.mp3"), SoundId::NONE);
+    const SoundId playing = audio.play("click.mp3", true);
+    machine.files.write(machine.files.writable / "new.wav", wav(0.01));
+    audio.forget();
+    EXPECT_FALSE(audio.isPlaying(playing));
+    EXPECT_NE(audio.play("new.mp3"), SoundId::NONE);
+    EXPECT_NE(audio.play("click.mp3"), SoundId::NONE);
+}
+
 // The sound card's thread starts before the next engine has told it anything.
 TEST_F(MixerTest, TheNextEngineHearsNothingOfAnEndedOne) {
     auto ended = makeMixer(machine.files, machine.mainQueue);

@@ -20,9 +20,9 @@ protected:
                        .swallows = swallows});
         return node;
     }
-    void tap(Vec2 place = {50, 50}) {
-        machine.touches.begin(*scene, 1, place);
-        machine.touches.end(1, place);
+    void tap(Vec2 place = {50, 50}, int finger = 1) {
+        machine.touches.begin(*scene, finger, place);
+        machine.touches.end(finger, place);
     }
     std::vector<std::string> takeNotes() { return std::exchange(notes, {}); }
 };
@@ -136,6 +136,46 @@ TEST_F(TouchTest, ASecondTapWasMeantForWhatTheFirstHasMovedAway) {
     tap();
     tap();
     EXPECT_EQ(takeNotes().size(), 4) << "nothing has changed between these";
+}
+
+TEST_F(TouchTest, ASecondTapIsKnownAmongTheTapsOfOtherFingers) {
+    constexpr Vec2 ELSEWHERE{250, 250};
+    addListener(*scene, "below", true, true)->setSize({300, 300});
+    const auto cover = [this] {
+        Node* const above = scene->add(std::make_shared<Node>(Size{100, 100}));
+        above->onTouch({.began = [](const Touch&) { return true; },
+                        .ended = [above](const Touch&) { above->removeFromParent(); }});
+    };
+    const std::pair<const char*, std::function<void()>> stories[] = {
+        {"a tap in between",
+         [&] {
+             tap();
+             tap(ELSEWHERE, 2);
+             tap(ELSEWHERE, 3);
+         }},
+        {"a finger that comes down before the first one leaves",
+         [&] {
+             machine.touches.begin(*scene, 1, {50, 50});
+             machine.touches.begin(*scene, 2, ELSEWHERE);
+             machine.touches.end(1, {50, 50});
+             seconds(0.1);
+             machine.touches.end(2, ELSEWHERE);
+         }},
+    };
+    for (const auto& [what, play] : stories) {
+        cover();
+        play();
+        takeNotes();
+        seconds(0.1);
+        tap({60, 50}, 2);
+        EXPECT_THAT(takeNotes(), ElementsAre()) << what;
+        tap({150, 150}, 2);
+        EXPECT_THAT(takeNotes(), ElementsAre("below began", "below ended")) << what;
+        seconds(0.5);
+        tap();
+        EXPECT_THAT(takeNotes(), ElementsAre("below began", "below ended")) << what;
+        seconds(0.5);
+    }
 }
 
 } // namespace

@@ -21,6 +21,8 @@
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
 #include "app/ui/city/plotsUI.h"
+#include "app/ui/onlineWindow.h"
+#include "app/ui/pushGift/saleGiftUI.h"
 #include "app/ui/restore/restoreUI.h"
 #include "app/utils/commonUtil.h"
 #include "app/utils/helper.h"
@@ -431,6 +433,42 @@ TEST_F(MainSceneTest, AConflictFoundAfterTheLevelIsAskedAboutAtOnce) {
     seconds(4);
     EXPECT_EQ(uiManager().getTopUI().moduleName, RestoreUI::modulePath);
     EXPECT_TRUE(isHome()) << "the next level must not start beneath the question";
+}
+
+// The home opens anew for them, which would end all that the player has just begun there.
+TEST_F(MainSceneTest, LateLevelsWaitForWhatThePlayerHasBegun) {
+    std::function<void()> answer;
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        if (question.method.name == rpc::getFriendInfo.name)
+            answer = question.answer;
+    };
+    passUpTo(5);
+    open({});
+    const SceneBase* home = sceneManager().getCurrentScene();
+    openFriends(sceneManager().getCurrentScene()->life);
+    const auto bringLevels = [](int lastLevel) {
+        passUpTo(lastLevel);
+        eventBus().dispatch(eventType::fresh_task_status);
+    };
+    bringLevels(6);
+    seconds(1);
+    answer();
+    EXPECT_NE(uiManager().getTopUI().ui, nullptr) << "the window that was asked for";
+    seconds(1);
+    uiManager().closeAll();
+    seconds(1);
+    EXPECT_NE(home, sceneManager().getCurrentScene());
+
+    for (int level = 7; level <= 10; ++level) { // they come at different moments of the window's way out
+        home = sceneManager().getCurrentScene();
+        uiManager().pushUi<SaleGiftUI>({}, {.returnHandler = [this] { notes.emplace_back("back"); }});
+        bringLevels(level);
+        seconds(1 + 0.05 * level);
+        uiManager().closeAll();
+        seconds(1);
+        EXPECT_NE(home, sceneManager().getCurrentScene());
+    }
+    EXPECT_EQ(std::ranges::count(notes, "back"), 4);
 }
 
 // ---- The hint ----

@@ -52,6 +52,28 @@ TEST_F(ShopTest, EachTabShowsItsGoods) {
         << "each frame of a rolling counter would build the rows anew";
 }
 
+TEST_F(ShopTest, AnotherWayToPayStaysChosenUntilItWasUsed) {
+    open<ShopUI>({.showPage = ShopPage::DIAMOND});
+    const NodePtr usual = rows("diamondChildBox")[0];
+    eventBus().dispatch(eventType::switch_meizu_goldpage_handle);
+    const NodePtr chosen = rows("diamondChildBox")[0];
+    EXPECT_NE(chosen, usual);
+    receiveItems(newBagItem({{itemConfig().idEnum("muChui"), 1}}, ItemEvent::LEVEL_SUCCESS));
+    seconds(4);
+    EXPECT_EQ(rows("diamondChildBox")[0], chosen);
+
+    rpcService().standIn = [](const RpcService::Question& question) {
+        if (auto* const reply = dynamic_cast<clientToServerMsg::BuyItemResponse*>(question.reply.get())) {
+            reply->set_orderid("order");
+            question.answer();
+        }
+    };
+    tap(part(*chosen, "buy"));
+    ASSERT_TRUE(paymentType().buyers.contains("order"));
+    paymentType().buyers["order"](PurchaseStep::BOUGHT);
+    EXPECT_NE(rows("diamondChildBox")[0], chosen);
+}
+
 TEST_F(ShopTest, TooLittleGoldLeadsToTheGoldTab) {
     open<ShopUI>({.showPage = ShopPage::DAOJU});
     tap(*rows("daojuChildBox")[3]);

@@ -206,7 +206,7 @@ TEST_F(AndroidEnterLevelTest, AFilmThatNeverComesLocksNothingAndALateGiftGoesInt
     Node& ok = inWindow("panel/adBox/panel/ok");
     tap(ok);
     EXPECT_FALSE(ok.isVisible());
-    seconds(3.5);
+    seconds(8.5);
     EXPECT_TRUE(ok.isVisible()) << "the player may try again";
     tapItem(1);
     EXPECT_TRUE(isTicked(1));

@@ -191,6 +191,11 @@ TEST_F(AndroidLossTest, AFilmEarnsStepsOnceItWasSeen) {
         touchWindow(CONTINUE);
         for (const char* const event : events)
             film.reply(event);
+        if (events.empty()) {
+            pass(4);
+            EXPECT_TRUE(tip.isVisible()) << "it may still be loading";
+            pass(1);
+        }
         pass(3.5);
         if (button) {
             ASSERT_EQ(topWindow(), LoseUI::modulePath);

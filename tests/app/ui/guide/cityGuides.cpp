@@ -51,6 +51,10 @@ TEST_F(CityGuideTest, TheFirstHouseStandsBeforeTheNextLevel) {
 TEST_F(CityGuideTest, TheHouseGrowsAndItsRecordOpens) {
     playerInfo().record.shownGuides.erase(31);
     house().process = 1;
+    // Another house is finished, too, and waits for its tap.
+    for (int other = 2; other <= 5; ++other)
+        cityBuildInfoHelper().onGetBuildingInfo(1,
+                                                other) = {.process = 1, .buildStatus = true, .startTime = 1};
     win(6);
     playGuide(31);
     EXPECT_EQ(lastStage, 1) << "it waits for the tap";

@@ -105,6 +105,46 @@ TEST_F(TaskWindowTest, TheNextTaskOfAChainTakesThePlace) {
     EXPECT_THAT(shown(), ElementsAre(desc(10015)));
 }
 
+// Meanwhile, other tasks may go on, and the player may look at the other page.
+TEST_F(TaskWindowTest, ARewardIsClaimedAndShownOnce) {
+    std::function<void()> answer;
+    rpcService().standIn = [&, answerAtOnce = rpcService().standIn](const RpcService::Question& question) {
+        if (question.method.name != rpc::getTaskRewardRequest.name)
+            return answerAtOnce(question);
+        asked.emplace_back("claim");
+        answer = question.answer;
+    };
+    const int sum = taskConfig().getRow(10005)->sum;
+    for (const bool turnsPages : {false, true}) {
+        SCOPED_TRACE(turnsPages);
+        lists.clear_exp();
+        add(10005);
+        taskInfoHelper().sync();
+        open(TaskType::EXP_TASK);
+        asked.clear();
+        tap(part(*rows()[0], "taskBtn"));
+        levelInfo().win(sum + 1 + turnsPages, 3, 1000); // this task has come further
+        eventBus().dispatch(eventType::fresh_task_status);
+        seconds(0.5);
+        if (turnsPages) {
+            tap(inWindow("panel/dailyBtn"));
+            seconds(0.5);
+            tap(inWindow("panel/expBtn"));
+            seconds(0.5);
+        }
+        tap(part(*rows()[0], "taskBtn"));
+        const size_t shown = root().children().size();
+        answer();
+        EXPECT_EQ(root().children().size() - shown, 1) << "one reward flies";
+        seconds(0.4);
+        tap(part(*rows()[0], "taskBtn"));
+        seconds(5);
+        EXPECT_THAT(asked, ElementsAre("claim"));
+        EXPECT_TRUE(part(*rows()[0], "finished").isVisible());
+        openScene();
+    }
+}
+
 TEST_F(TaskWindowTest, MidnightBringsTheNewListIntoTheOpenWindow) {
     open(TaskType::DAILY_TASK);
     EXPECT_TRUE(rows().empty());

@@ -5,9 +5,11 @@
 #include "app/screens/uiManager.h"
 
 #include "app/boot/assetUpdate.h"
+#include "app/config/itemConfig.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/models.h"
 #include "app/network/rpcService.h"
+#include "app/scenes/login/loginScene.h"
 #include "app/ui/panels/exitGameUI.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
@@ -124,6 +126,10 @@ TEST_F(UpdateRoadTest, ThePlayerInstallsTheNewestVersion) {
             phone.waitFor([&] { return isRestarted; }, 1.0 / 60);
             EXPECT_TRUE(isRestarted);
             EXPECT_EQ(phone.version(), "1.3.0");
+            // This phone can't do it, so the game itself begins anew, with nothing of the old version.
+            EXPECT_EQ(sceneManager().currentModulePath(), LoginScene::modulePath);
+            EXPECT_EQ(getStr("news"), "third");
+            EXPECT_EQ(itemConfig().idEnum("third"), 1);
             models().initFromDisk(""); // as after the restart
             EXPECT_EQ(playerInfo().getUpdateVersion(), "1.3.0");
         } else {
