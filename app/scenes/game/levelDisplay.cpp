@@ -119,7 +119,8 @@ void LevelDisplay::playAddStepAnimation(int steps, const std::string& text, std:
                         together(moveTo(0.4, counter), scaleTo(0.4, 0.6)), delay(0.1),
                         call([this, steps, stepsLeft = std::move(stepsLeft), done = std::move(done)] {
                             const int left = stepsLeft();
-                            rollNumber(*limitStep, std::max(left - steps, 0), left, 0.5);
+                            if (limitStep->text() != std::to_string(left)) // a tap has already shown them
+                                rollNumber(*limitStep, std::max(left - steps, 0), left, 0.5);
                             if (done)
                                 done();
                         }),
