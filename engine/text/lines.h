@@ -23,4 +23,5 @@ struct Line {
 std::vector<Line> breakIntoLines(const std::vector<LinePart>& parts, double width);
 
 // Makes as few lines, but as equal ones as possible, since a last line with a single character looks lost.
+// Chinese lines may differ by a few characters, so that most words stay whole.
 std::vector<Line> breakEvenly(const std::vector<LinePart>& parts, double width);

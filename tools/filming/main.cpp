@@ -33,6 +33,7 @@ struct Request {
     int level = 111;
     std::vector<GridPos> taps;
     std::vector<int> moves; // numbers of the planner's moves after which the board is shown
+    int filmed = 0;         // the number of the planner's move that is filmed
     std::string folder;     // where further levels are
     uint64_t seed = 1;
     double every = 0.05;
@@ -58,6 +59,8 @@ Request readRequest(const std::vector<std::string>& words) {
             request.output = next();
         else if (word == "--moves")
             request.moves = readNumbers(next());
+        else if (word == "--film")
+            request.filmed = std::atoi(next().c_str());
         else if (word == "--levels")
             request.folder = next();
         else if (word == "--seed")
@@ -161,6 +164,10 @@ void film(const Request& request, const LevelView& board) {
     sheet.write();
 }
 
+Planner makePlanner(const Request& request) {
+    return Planner({readDesign(request.level)}, static_cast<unsigned>(request.seed));
+}
+
 void finishMove(const LevelView& board) {
     for (double time = 0; time < LONGEST_MOVE && board.isClearing(); time += 0.1)
         pass(0.1);
@@ -170,7 +177,7 @@ void finishMove(const LevelView& board) {
 // Lets the planner play, and shows the board after each of the requested moves. Ends when the level is won.
 void filmGame(const Request& request, const LevelView& board, LevelControler& level) {
     Sheet sheet(request, board, static_cast<int>(request.moves.size()));
-    Planner planner({readDesign(request.level)}, static_cast<unsigned>(request.seed));
+    Planner planner = makePlanner(request);
     int played = 0;
     for (const int move : request.moves) {
         for (; played < move && !level.getModel().isGoalComplete(); ++played) {
@@ -222,6 +229,15 @@ int main(int argumentCount, char** arguments) {
         if (i + 1 == request.taps.size())
             break;
         finishMove(view);
+    }
+    if (request.filmed > 0) {
+        Planner planner = makePlanner(request);
+        for (int move = 1; move < request.filmed; ++move) {
+            level->clear(planner.chooseTap(level->getModel()));
+            finishMove(view);
+        }
+        pass(PRAISE);
+        level->clear(planner.chooseTap(level->getModel()));
     }
     if (request.moves.empty())
         film(request, view);

@@ -115,11 +115,14 @@ void LevelDisplay::playAddStepAnimation(int steps, const std::string& text, std:
     if (source)
         label->run(moveTo(0.5, NOTICE_PLACE));
     const Vec2 counter = flightNode->pointFromWorld(limitStep->worldPosition());
-    label->run(sequence(scaleTo(0.3, 1.3), scaleTo(0.1, 1), delay(0.5),
+    // Also the longest words stay on the screen while they swell.
+    const double swollen = std::min(1.3, (Scene::SIZE.width - 20) / label->size().width);
+    label->run(sequence(scaleTo(0.3, swollen), scaleTo(0.1, 1), delay(0.5),
                         together(moveTo(0.4, counter), scaleTo(0.4, 0.6)), delay(0.1),
                         call([this, steps, stepsLeft = std::move(stepsLeft), done = std::move(done)] {
                             const int left = stepsLeft();
-                            rollNumber(*limitStep, std::max(left - steps, 0), left, 0.5);
+                            if (limitStep->text() != std::to_string(left)) // a tap has already shown them
+                                rollNumber(*limitStep, std::max(left - steps, 0), left, 0.5);
                             if (done)
                                 done();
                         }),

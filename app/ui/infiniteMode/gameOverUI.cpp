@@ -108,13 +108,7 @@ void GameOverUI::showRank(const InfiniteModeRankResponse& reply) {
         list.jumpToPercent(100.0 * std::max(own.rank, 1) / static_cast<double>(list.items().size()));
     if (!own.card || reply.myrank() <= 0 || reply.myrank() >= args->enterArgs.myRankInFriends)
         return;
-    // Shows the sign beside the player's card: on its right, or on its left where the window ends.
     Node& sign = child<Node>("rankUp");
-    const Size size = sign.size(), card = own.card->size();
-    const Vec2 corner = sign.parent()->pointFromWorld(own.card->pointToWorld({}));
-    const double rightmost = (Scene::SIZE.width - size.width) / 2;
-    const double right = corner.x + card.width + size.width / 2, left = corner.x - size.width / 2;
-    sign.setPosition({right <= rightmost ? right : left, corner.y + (size.height + card.height) / 2});
     sign.setVisible(true);
     sign.setOpacity(0);
     sign.run(repeatForever(sequence(fadeIn(0.5), fadeOut(0.5))));

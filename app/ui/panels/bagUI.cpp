@@ -40,7 +40,7 @@ void BagUI::fill() {
     for (const AwardItem& owned : items)
         addSlot(owned.itemId, owned.count);
     const Size slot = child("item").size();
-    setScrollViewLayerout(child<ScrollView>("scrollView"), {.margin = 22,
+    setScrollViewLayerout(child<ScrollView>("scrollView"), {.margin = 18,
                                                             .columnTotal = COLUMNS,
                                                             .columnSpace = 20,
                                                             .rowSpace = 25,

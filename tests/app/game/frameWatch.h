@@ -11,6 +11,7 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
 class FrameWatch {
@@ -25,12 +26,18 @@ public:
             // What has left the layer of the pieces follows a cart, or is held by lightning; keys fly.
             const EntityPtr& entity = view->getEntity();
             if (view->isLeaving() || view->parent() != &board.getElementClippingLayer() ||
-                entity->getType() == ElementType::KEY)
+                entity->getType() == ElementType::KEY) {
+                lastPlaces.erase(id);
                 continue;
+            }
             const ElementGrid* const grid = model.grids.find(entity->getGrid());
             if (!grid || !grid->getElementById(id))
                 continue; // the rules have already removed it
             watchLight(*view, *grid);
+            if (isSeen(*view))
+                watchWay(board, model, *view);
+            else
+                lastPlaces.erase(id);
             if (isSeen(*view))
                 places[placeOf(*view)].push_back(view.get());
         }
@@ -73,6 +80,20 @@ private:
         wasSeen = isSeen(view);
     }
 
+    // Nothing is suddenly somewhere else, unless it has fallen through a gate.
+    void watchWay(const LevelView& board, const LevelModel& model, const EntityView& view) {
+        const Vec2 place = view.position();
+        const auto [last, isNew] = lastPlaces.emplace(view.getEntity()->getId(), place);
+        if ((place - std::exchange(last->second, place)).length() < LevelView::GRID_SIZE)
+            return;
+        const auto below = board.findGrid(view.worldPosition() - Vec2{0, LevelView::GRID_SIZE});
+        const ElementGrid* const source =
+            below ? model.grids.at(*below).getUpConnectedElementGrid() : nullptr;
+        if (!source || !source->isTeleporter())
+            complain("jumped", *view.getEntity());
+    }
+
     Complain complain;
-    std::map<int, bool> seen; // by the entity's id
+    std::map<int, bool> seen;       // by the entity's id
+    std::map<int, Vec2> lastPlaces; // of what could be seen in the last frame
 };

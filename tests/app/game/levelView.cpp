@@ -126,6 +126,7 @@ protected:
             if (item == stepBack) {
                 controler->restoreModel(before);
                 controler->useBackStepProp(played);
+                watch = FrameWatch(complain); // the older board comes back at once
             } else if (!use(item)) {
                 continue;
             }

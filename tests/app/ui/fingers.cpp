@@ -104,7 +104,7 @@ TEST_P(FingerTest, ADoubleTapDoesWhatOneTapDoes) {
 }
 
 TEST_P(FingerTest, WhatCanBeTappedHasRoomForOne) {
-    constexpr double FINGER = 88, REACH = 43; // points; from the middle
+    constexpr double FINGER = 88, REACH = 43.9; // points; from the middle
     for (const WindowState& state : states()) {
         OpenWindow window(state);
         for (const Control* const control : window.controls) {
@@ -121,9 +121,8 @@ TEST_P(FingerTest, WhatCanBeTappedHasRoomForOne) {
                 const Control* const other = taker == window.controls.end() ? nullptr : *taker;
                 window.machine.touches.move(1, {-1000, -1000}); // so that nothing is clicked
                 window.machine.touches.end(1, {-1000, -1000});
-                if (!dynamic_cast<const ScrollView*>(other)) // a list may begin a little earlier
-                    EXPECT_TRUE(isPressed) << state.name << ", " << control->name << ", " << way.x << " "
-                                           << way.y << (other ? ", taken by " + other->name : "");
+                EXPECT_TRUE(isPressed) << state.name << ", " << control->name << ", " << way.x << " " << way.y
+                                       << (other ? ", taken by " + other->name : "");
             }
         }
     }

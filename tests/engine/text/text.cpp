@@ -97,6 +97,20 @@ TEST(Lines, AreAsEqualAsTheyCanBe) {
     EXPECT_THAT(evenly(U"中文", 32), ElementsAre("##"));
 }
 
+TEST(Lines, KeepChineseWordsWhole) {
+    const auto lengths = [](std::u32string_view text, double width) {
+        std::vector<size_t> counts;
+        for (const std::string& line : linesOf(text, width, breakEvenly))
+            counts.push_back(line.size());
+        return counts;
+    };
+    EXPECT_THAT(lengths(U"背包还是空的。一路上赢得的道具都会放进来。", 26), ElementsAre(10, 11)) << "赢得";
+    EXPECT_THAT(lengths(U"主人再也没有回来，它仍然等了将近十年。", 26), ElementsAre(9, 10))
+        << "after the comma";
+    EXPECT_THAT(lengths(U"主人再也没有回来，它仍然等了将近十年。", 19), ElementsAre(9, 5, 5));
+    EXPECT_THAT(lengths(U"还剩\n三个", 26), ElementsAre(2, 2));
+}
+
 TEST_F(TextTest, ALabelIsAsLargeAsItsTextOrAsItWasTold) {
     Label label("中文中文", {.size = 20});
     const double lineHeight = label.size().height;

@@ -24,6 +24,7 @@ constexpr auto LAYOUT = "ui/targetIn/targetIn.csb";
 constexpr double FLIGHT = 0.6;
 constexpr double EARLY = 0.05; // the goals leave just before the panel does
 constexpr int MORE_STEPS = 3;
+constexpr double STEPS_SHOWN = 1.2; // seconds until the added steps have left the board
 constexpr std::array GOAL_SCALES = {1.65, 1.65, 1.45, 1.2}; // scales for one to four goals
 
 } // namespace
@@ -108,17 +109,17 @@ void TargetIntro::useProps() {
     if (rearrange.isSelected && !rearrange.isStocked)
         addTempItem(scene, itemConfig().idEnum("chongPai"));
 
-    // The round waits until all has landed: a guide may point at the very piece that becomes a bomb.
+    // The round waits until the board is free: a guide may point at the very piece that becomes a bomb.
     const auto finish = [this] {
         onFinished();
         if (scene.attempt->stats().round == 1)
             scene.showGoalElements(true);
     };
     const auto addSteps = [this, finish, isSelected = steps.isSelected] {
-        if (isSelected)
-            scene.addStep(MORE_STEPS, finish);
-        else
-            finish();
+        if (!isSelected)
+            return finish();
+        scene.addStep(MORE_STEPS);
+        scene.display->flights().later(STEPS_SHOWN, finish);
     };
     if (bomb.isSelected)
         scene.attempt->level().controler->useConvert(addSteps);

@@ -212,7 +212,6 @@ TEST_F(CreatureViewTest, TheCartTakesTheJewelsAlong) {
 
 // They hit, turn and carry each other.
 TEST_F(CreatureViewTest, AllTogetherFollowEveryMove) {
-    frameSeconds = 0.02; // not watched frame by frame: a jewel still covers a thrown cage for three frames
     Legend legend = PIECES;
     legend.insert({{'i', {{.type = ElementType::FIRECRACKER, .isVertical = true}}},
                    {'h', {{.type = ElementType::HEDGEHOG, .drop = std::make_shared<ElementSpec>(ball(2))}}},

@@ -210,6 +210,17 @@ TEST_F(GameSceneTest, TheFirstRoundWaitsForWhatThePlayerHasBroughtAlong) {
     EXPECT_EQ(scene().attempt->remainRound(), 3) << "the run before still acts";
 }
 
+TEST_F(GameSceneTest, StepsThatATapHasShownAreNotCountedAgain) {
+    open(levelWith(1, levelText(9, redGoal(900), R"("rrr", "bbb", "rrr")")));
+    waitForRound();
+    scene().addStep(3);
+    tap(3, 1);
+    for (int time = 0; time < 20; ++time) {
+        pass(0.1);
+        EXPECT_EQ(shown("stepNumber/count"), "11") << "while the new steps fly to the counter";
+    }
+}
+
 // ---- Items ----
 
 TEST_F(GameSceneTest, EachItemIsAimedAndSpentOnceAndCostsNoStep) {
