@@ -203,7 +203,7 @@ void MainScene::followLevels() {
     constexpr double ATTEMPT = 0.2; // seconds
     if (levelInfo().getMaxPlayableLevelId() == shownLevel && levelInfo().getTotalStar() == shownStars)
         return;
-    reopening = life.createTimer(ATTEMPT, [this](double) {
+    reopening = life.createTimer(ATTEMPT, [this, home = loadHomePictures(lastOpenCity())](double) {
         const bool isBusy = uiManager().hasUIShow() || uiManager().isClosing() || isWaiting() ||
                             isGuiding() || plotsUI::isShowing() || isTouchDisabled() ||
                             engine().touches.isBlocked();
