@@ -1,5 +1,5 @@
 // Measures the home screen, in the first city and in the last: the processor time to open it when its
-// pictures are already loaded, and its memory. Then it measures the slowest frame on the way from a level
+// pictures are already loaded, and their size. Then it measures the slowest frame on the way from a level
 // home, to the map and back, and while the cities turn, and all pictures in memory. Also checks whether
 // memory grows when a player goes fifty times from home to a level and the map. Ends with 1 when a limit is
 // exceeded.

@@ -165,7 +165,12 @@ void RpcService::onLogin(bool isLogined) {
         logined();
     for (Call& call : std::exchange(waiting, {}))
         if (isLogined) {
-            guarded([&] { send(std::move(call)); });
+            guarded([&] {
+                if (!call.isWanted || call.isWanted()) // empty for reports and for the login itself
+                    send(std::move(call));
+                else
+                    startNext(call.method);
+            });
         } else {
             logLine(fmt::format("---登陆失败msg:{}", call.method.name));
             giveUp(call);

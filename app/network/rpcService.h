@@ -59,7 +59,7 @@ public:
     Signal<> logined;
 
     // All of these call back once, and never before they return. But what has to wait is forgotten, without
-    // a callback, when `isWanted` says so as its turn comes.
+    // a callback, unless `isWanted` still says yes when its turn comes.
     template <typename Request, typename Response>
     void ask(
         const RpcMethod<Request, Response>& method, const std::type_identity_t<Request>& message,

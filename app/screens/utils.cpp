@@ -62,6 +62,7 @@ std::shared_ptr<void> showWaiting(Control& button) {
     // It takes the taps itself, since the window may enable its button meanwhile.
     const auto cover = std::make_shared<Panel>(button.size());
     cover->setTouchEnabled(true);
+    cover->setTouchHandler([](TouchPhase, const Touch&) {}); // with one, it reaches as far as the button does
     const auto [width, height] = button.size();
     Sprite& star = *cover->add(std::make_shared<Sprite>("ui/large/star.png"));
     star.setPosition({width - INSET * height, height - INSET * height}); // the words can still be read

@@ -232,7 +232,7 @@ int main(int argumentCount, char** arguments) {
     }
     if (request.filmed > 0) {
         Planner planner = makePlanner(request);
-        for (int move = 1; move < request.filmed; ++move) {
+        for (int move = 1; move < request.filmed && !level->getModel().isGoalComplete(); ++move) {
             level->clear(planner.chooseTap(level->getModel()));
             finishMove(view);
         }

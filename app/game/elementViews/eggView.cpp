@@ -43,7 +43,7 @@ void land(LevelView& levelView, const ConvertInfo& info) {
 // What lies on the old jewel, such as a cage, also lies on the fox that comes to its place.
 void raiseLids(LevelView& levelView, const EntityView& fox, Vec2 cell) {
     for (const auto& [id, view] : levelView.getEntityViews())
-        if (view->getOriginLocalZOrder() > fox.getOriginLocalZOrder() &&
+        if (!view->isLeaving() && view->getOriginLocalZOrder() > fox.getOriginLocalZOrder() &&
             (view->position() - cell).length() < LevelView::GRID_SIZE / 2)
             view->raise(JUMP_SECONDS, BoardOrder::ELEMENT_MAX);
 }

@@ -62,8 +62,8 @@ struct Buyer {
     std::shared_ptr<void> waiting = {}; // kept until there is an answer, or the order is forgotten
 };
 
-// The current player's orders for real money. They end with the player's other data. Goods that were paid for
-// arrive even without them.
+// The current player's orders, above all those for real money. They end with the player's other data. Goods
+// that were paid for arrive even without them.
 struct PaymentType final : public Current<PaymentType> {
     struct Order {
         BuyRecord purchase;

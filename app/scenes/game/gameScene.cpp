@@ -193,8 +193,7 @@ std::unique_ptr<LevelBoard> GameScene::createMap(const std::shared_ptr<const Lev
         next = design;
     }
     map->isNextRewardLevel = config.isRewardLevel(map->nextLevelMapId);
-    if (nextPictures)
-        pictures = std::move(nextPictures);
+    mapPictures = std::move(nextPictures);
     nextPictures = std::make_unique<LoadResourcesAsync>();
     addBoardFiles(*next, *nextPictures);
     nextPictures->start();
@@ -249,7 +248,7 @@ void GameScene::addStep(int steps, std::function<void()> done, std::string_view 
     if (textKey.empty())
         sound().playUseItemEffect(1);
     display->playAddStepAnimation(
-        steps, languageConfig().getString(textKey.empty() ? "add_step_tips_1" : textKey, steps), source,
+        languageConfig().getString(textKey.empty() ? "add_step_tips_1" : textKey, steps), source,
         [this] { return attempt->remainRound(); }, std::move(done));
 }
 

@@ -108,8 +108,9 @@ public:
     ChickenView* chicken = nullptr;
     std::unique_ptr<Voyage> voyage; // null unless this is an infinite run
 
-    // Of the level or the map that is played. Kept as long, or effects that aren't on the screen right now
-    // would go when memory gets low, and each next one would hold up a move.
+    // Of the level, or of a run's display and first maps. They stay as long as the scene: otherwise, effects
+    // that aren't on the screen right now would go when memory gets low, and the next one would hold up a
+    // move.
     std::unique_ptr<LoadResourcesAsync> pictures;
 
     std::unique_ptr<Attempt> attempt; // null before the level has loaded, and on the way out
@@ -131,6 +132,7 @@ private:
     void collecteGiftBox(const std::shared_ptr<Node>& box, Vec2 source) override;
 
     std::unique_ptr<LevelBoard> createMap(const std::shared_ptr<const LevelDesign>& design, int designId);
+    std::unique_ptr<LoadResourcesAsync> mapPictures;  // of the map that is played, if it isn't a first one
     std::unique_ptr<LoadResourcesAsync> nextPictures; // of the next map, loaded while this one is played
 
     bool isPaused = false;

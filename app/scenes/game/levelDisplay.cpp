@@ -105,7 +105,7 @@ void LevelDisplay::updateLimitStep(int steps) {
         onUpdateLimitStep();
 }
 
-void LevelDisplay::playAddStepAnimation(int steps, const std::string& text, std::optional<Vec2> source,
+void LevelDisplay::playAddStepAnimation(const std::string& text, std::optional<Vec2> source,
                                         std::function<int()> stepsLeft, std::function<void()> done) {
     const auto label = std::make_shared<Label>(
         text, TextStyle{.size = 48, .color = {255, 243, 219}, .outline = 4, .outlineColor = {233, 112, 23}});
@@ -119,10 +119,9 @@ void LevelDisplay::playAddStepAnimation(int steps, const std::string& text, std:
     const double swollen = std::min(1.3, (Scene::SIZE.width - 20) / label->size().width);
     label->run(sequence(scaleTo(0.3, swollen), scaleTo(0.1, 1), delay(0.5),
                         together(moveTo(0.4, counter), scaleTo(0.4, 0.6)), delay(0.1),
-                        call([this, steps, stepsLeft = std::move(stepsLeft), done = std::move(done)] {
-                            const int left = stepsLeft();
-                            if (limitStep->text() != std::to_string(left)) // a tap has already shown them
-                                rollNumber(*limitStep, std::max(left - steps, 0), left, 0.5);
+                        call([this, stepsLeft = std::move(stepsLeft), done = std::move(done)] {
+                            // A tap, or other steps that flew, may have shown them already.
+                            rollNumber(*limitStep, std::atoi(limitStep->text().c_str()), stepsLeft(), 0.5);
                             if (done)
                                 done();
                         }),

@@ -54,7 +54,7 @@ public:
     std::function<void()> onUpdateLimitStep;
     // Lets new steps fly to the counter, from where they were won or from the middle. When they land,
     // `stepsLeft` is called for the new number.
-    void playAddStepAnimation(int steps, const std::string& text, std::optional<Vec2> source,
+    void playAddStepAnimation(const std::string& text, std::optional<Vec2> source,
                               std::function<int()> stepsLeft, std::function<void()> done);
     void playRemainStepWarningAnimation();
     void stopRemainStepWarningAnimation();

@@ -53,9 +53,10 @@ void exitFromHere() {
 void onBackKey() {
     if (engine().touches.isBlocked() || leavePayOption()) // the question lies above all windows
         return;
+    if (CityScene::leave()) // windows of the scene below rest meanwhile
+        return;
     const UiBase* const top = uiManager().getTopUI().ui;
-    if ((top && top->ignoresBackKey()) || uiManager().isClosing() || gameMode().isForbidExit || isGuiding() ||
-        CityScene::leave())
+    if ((top && top->ignoresBackKey()) || uiManager().isClosing() || gameMode().isForbidExit || isGuiding())
         return;
     SceneBase* const scene = sceneManager().getCurrentScene();
     if (scene && (scene->isTouchDisabled() || scene->onBackKey()))

@@ -7,7 +7,6 @@
 #include "app/scenes/main/guideSituation.h"
 #include "app/scenes/main/starJar.h"
 #include "app/scenes/main/worldMapScene.h"
-#include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
 #include "app/sound/sound.h"
 #include "app/ui/city/buildUI.h"

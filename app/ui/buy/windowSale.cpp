@@ -34,8 +34,14 @@ void WindowSale::buy(Control& button, const SellConfig& row, int count, Channel 
         if (step == PurchaseStep::BOUGHT)
             boughtHandler(purchase);
     };
+    // The purchase before this one may have brought what saves the level.
+    const auto isWanted = [this, purchase, owned = getItemCount(purchase.itemId)] {
+        const bool hasCome =
+            purchase.storeType == StoreType::IN_GAME && getItemCount(purchase.itemId) > owned;
+        return !hasCome && canBuy(purchase);
+    };
     requestGetItem(purchase, {.tell = life.whileOpen(onStep),
-                              .isWanted = life.whileOpen([this, purchase] { return canBuy(purchase); }),
+                              .isWanted = life.whileOpen(isWanted),
                               .waiting = showWaiting(button)});
 }
 

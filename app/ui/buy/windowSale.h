@@ -26,6 +26,7 @@ public:
     std::function<void()> onTooLittleGold; // by default opens the window that leads to the shop
 
 private:
+    // When the gold isn't enough, this also tells the player.
     bool canBuy(const BuyRecord& purchase) const;
 
     Life& life;

@@ -102,11 +102,11 @@ void GameOverUI::askForRank() {
 void GameOverUI::showRank(const InfiniteModeRankResponse& reply) {
     args->enterArgs.myScore = reply.myscore();
     auto& list = child<ListView>("rankList");
-    const OwnPlace own = showRanking(list, readRanking(reply));
+    const int ownRank = showRanking(list, readRanking(reply));
     child<Node>("nobody").setVisible(list.items().empty());
     if (!list.items().empty())
-        list.jumpToPercent(100.0 * std::max(own.rank, 1) / static_cast<double>(list.items().size()));
-    if (!own.card || reply.myrank() <= 0 || reply.myrank() >= args->enterArgs.myRankInFriends)
+        list.jumpToPercent(100.0 * std::max(ownRank, 1) / static_cast<double>(list.items().size()));
+    if (ownRank == 0 || reply.myrank() <= 0 || reply.myrank() >= args->enterArgs.myRankInFriends)
         return;
     Node& sign = child<Node>("rankUp");
     sign.setVisible(true);

@@ -18,10 +18,9 @@ std::string nameOfFriend(int64_t accountId, const std::string& nickname) {
                             : nickname;
 }
 
-OwnPlace showRanking(ListView& list, const std::vector<RankEntry>& ranking) {
-    OwnPlace own;
+int showRanking(ListView& list, const std::vector<RankEntry>& ranking) {
     list.content().removeChildren();
-    int rank = 0;
+    int rank = 0, ownRank = 0;
     for (RankEntry entry : ranking) {
         const bool isOwn = entry.accountId == accountInfo().getAccountId();
         entry.nickname =
@@ -33,12 +32,12 @@ OwnPlace showRanking(ListView& list, const std::vector<RankEntry>& ranking) {
         for (const auto* text : {"name", "score"})
             part<Label>(card, text).setTextColor(isOwn ? OWN : OTHERS);
         if (isOwn)
-            own = {&card, rank};
+            ownRank = rank;
         row->setSize(card.size());
         list.content().add(row);
     }
     list.arrange();
-    return own;
+    return ownRank;
 }
 
 Action appearWhenLate() {

@@ -10,12 +10,7 @@ class ListView;
 // The friend's nickname, or a replacement when there is none.
 std::string nameOfFriend(int64_t accountId, const std::string& nickname);
 
-// Shows a ranking in place of the list's contents. Returns the player's own card and rank; without them, null
-// and 0.
-struct OwnPlace {
-    Node* card = nullptr;
-    int rank = 0;
-};
-OwnPlace showRanking(ListView& list, const std::vector<RankEntry>& ranking);
+// Shows a ranking in place of the list's contents. Returns the player's own rank; 0 if he isn't in it.
+int showRanking(ListView& list, const std::vector<RankEntry>& ranking);
 // For the text that stands in place of an empty list. It appears only when the server's answer takes a while.
 Action appearWhenLate();

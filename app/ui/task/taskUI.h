@@ -40,7 +40,7 @@ private:
     const std::optional<TaskType> wantedPage;
     TaskType page = TaskType::DAILY_TASK;
     std::vector<int> shownCounts; // empty while there is no list
-    std::set<int> claiming;       // tasks whose reward is asked for or flies; the list waits for them
+    std::set<int> claiming;       // tasks whose reward is asked for or flies; `refresh` waits for them
     bool isLoading = false;
     bool hasFailed = false;   // the server didn't answer; choosing a page asks it again
     double untilQuestion = 0; // seconds until the lists may be asked for again

@@ -87,7 +87,7 @@ void UpdateUI::update() {
 
 void UpdateUI::onInstalled() {
     showTextTip(getStr("update_tips_2"));
-    life.delayCall(RESTART_DELAY, [this] { sceneManager().ways.restart(); });
+    life.delayCall(RESTART_DELAY, [] { sceneManager().ways.restart(); });
 }
 
 // ---- The gift ----

@@ -34,12 +34,12 @@ public:
             if (!grid || !grid->getElementById(id))
                 continue; // the rules have already removed it
             watchLight(*view, *grid);
-            if (isSeen(*view))
-                watchWay(board, model, *view);
-            else
+            if (!isSeen(*view)) {
                 lastPlaces.erase(id);
-            if (isSeen(*view))
-                places[placeOf(*view)].push_back(view.get());
+                continue;
+            }
+            watchWay(board, model, *view);
+            places[placeOf(*view)].push_back(view.get());
         }
         for (auto& [place, views] : places)
             expectInOrder(views);

@@ -37,6 +37,9 @@ TEST_F(RpcTest, TheFirstCallLogsInAndTheOthersWaitForIt) {
     rpcService().report(rpc::enterInfiniteMode, {});
     ping("first");
     askFriends();
+    rpcService().ask(
+        rpc::recommendFriendRequest, plainRequest(),
+        [this](const RecommendFriendResponse&) { answers.emplace_back("unwanted"); }, [] { return false; });
     EXPECT_THAT(answers, IsEmpty());
     EXPECT_TRUE(phone.waitFor([&] { return answers.size() == 2; }));
     EXPECT_THAT(answers, ElementsAre("first 0", "friends 0"));

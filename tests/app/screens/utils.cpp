@@ -66,7 +66,12 @@ TEST_F(WindowUtils, AWaitingButtonTakesNoTapsAndSoonLooksSo) {
     EXPECT_EQ(button.color(), WHITE);
     seconds(0.2);
     EXPECT_NE(button.color(), WHITE);
-    tap(button);
+    const Vec2 below = button.pointToWorld({button.size().width / 2, -5});
+    for (const Vec2 place : {button.pointToWorld({20, 20}), below}) {
+        machine.touches.begin(*machine.stage.running(), 1, place);
+        machine.touches.end(1, place);
+        seconds(0.4);
+    }
     EXPECT_THAT(notes, ElementsAre());
     waiting.reset();
     EXPECT_EQ(button.color(), WHITE);
