@@ -59,6 +59,7 @@ TEST_F(WindowUtils, AskForPatienceOnlyWhenItTakesLong) {
 TEST_F(WindowUtils, AWaitingButtonTakesNoTapsAndSoonLooksSo) {
     Button& button = *root().add(std::make_shared<Button>("ui/common/close.png"));
     button.setPosition({300, 300});
+    button.setScale(0.5); // a finger may also land beside it
     button.setClickHandler([this] { notes.push_back("click"); });
     std::shared_ptr<void> waiting = showWaiting(button);
     button.setEnabled(true); // as a window does that is filled anew
@@ -66,7 +67,7 @@ TEST_F(WindowUtils, AWaitingButtonTakesNoTapsAndSoonLooksSo) {
     EXPECT_EQ(button.color(), WHITE);
     seconds(0.2);
     EXPECT_NE(button.color(), WHITE);
-    const Vec2 below = button.pointToWorld({button.size().width / 2, -5});
+    const Vec2 below = button.pointToWorld({button.size().width / 2, -10});
     for (const Vec2 place : {button.pointToWorld({20, 20}), below}) {
         machine.touches.begin(*machine.stage.running(), 1, place);
         machine.touches.end(1, place);
