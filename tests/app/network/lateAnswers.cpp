@@ -37,8 +37,8 @@ namespace {
 
 class LateAnswersTest : public OnlineTest {
 protected:
-    LateAnswersTest() {
-        settings.lateness = 0.2;
+    explicit LateAnswersTest(double lateness = 0.2) {
+        settings.lateness = lateness;
         servers = std::make_unique<GameServers>(settings);
         start();
     }
@@ -142,17 +142,23 @@ TEST_F(LateAnswersTest, AWindowOpenedAgainFindsItsPlayers) {
     EXPECT_TRUE(waitFor([] { return !rows().empty(); }));
 }
 
+// Also a very slow machine taps before the first answer comes.
+class VeryLateAnswersTest : public LateAnswersTest {
+protected:
+    VeryLateAnswersTest() : LateAnswersTest(1) {}
+};
+
 // Whoever taps several times, or opens something else meanwhile, finds one window.
-TEST_F(LateAnswersTest, AWindowThatWaitsForTheNetworkOpensOnce) {
+TEST_F(VeryLateAnswersTest, AWindowThatWaitsForTheNetworkOpensOnce) {
     servers->setFault(Fault::LATE, "ping");
     Life& life = sceneManager().getCurrentScene()->life;
     openOnlineWindow(life, std::string(MailUI::modulePath));
-    phone->seconds(1);
+    phone->seconds(0.2);
     openOnlineWindow(life, std::string(MailUI::modulePath));
     openFriends(life);
-    EXPECT_TRUE(waitFor([] { return uiManager().getTopUI().moduleName == FriendUI::modulePath; }));
-    waitFor([&] { return heard("ping").size() == 2; });
-    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    EXPECT_TRUE(phone->waitFor([] { return uiManager().getTopUI().moduleName == FriendUI::modulePath; }));
+    EXPECT_TRUE(phone->waitFor([&] { return heard("ping").size() == 2; }));
+    std::this_thread::sleep_for(std::chrono::duration<double>(settings.lateness));
     phone->seconds(1);
     uiManager().popUi();
     phone->seconds(1);
