@@ -14,6 +14,7 @@
 #include "app/models/offers/activitysHelper.h"
 #include "app/models/offers/shopHelper.h"
 #include "app/scenes/main/mainScene.h"
+#include "app/screens/utils.h"
 #include "app/ui/activities/secondDayGiftUI.h"
 #include "app/ui/buy/buyItemUI.h"
 #include "app/ui/city/diaryUI.h"
@@ -158,7 +159,7 @@ TEST_F(VeryLateAnswersTest, AWindowThatWaitsForTheNetworkOpensOnce) {
     openFriends(life);
     EXPECT_TRUE(phone->waitFor([] { return uiManager().getTopUI().moduleName == FriendUI::modulePath; }));
     EXPECT_TRUE(phone->waitFor([&] { return heard("ping").size() == 2; }));
-    std::this_thread::sleep_for(std::chrono::duration<double>(settings.lateness));
+    EXPECT_TRUE(phone->waitFor([] { return !isWaiting(); }));
     phone->seconds(1);
     uiManager().popUi();
     phone->seconds(1);
