@@ -16,7 +16,7 @@ public:
     virtual ~RunningLevel() = default;
 
     virtual const GameArgsPtr& getArgs() const = 0;
-    // Starts this level or infinite run again.
+    // Starts this level or infinite run again, with what the player has changed in its arguments.
     virtual void launchGame(const GameArgsPtr& newArgs) = 0;
     // Returns to where levels are chosen; the caller has filled in `exitArgs`. From now on no touch is taken.
     virtual void exitGame(const GameArgsPtr& ended) = 0;

@@ -98,7 +98,7 @@ void GameScene::launchGame(const GameArgsPtr& newArgs) {
     dispatch(gameInputFsm, "event_exit"); // first, since it holds on to the board
     dispatch(gameFsm, "event_exit");
     launchFsm(gameInputFsm, gameInputDefine(), *this);
-    launchFsm(gameFsm, gameDefine(), *this, isInfiniteMode ? "initInfinite" : "initNormal", newArgs);
+    launchFsm(gameFsm, gameDefine(), *this, isInfiniteMode ? "initInfinite" : "initNormal");
 }
 
 void GameScene::exitGame(const GameArgsPtr& ended) {
