@@ -159,7 +159,7 @@ void Faults::add(int line, const std::string& what) {
     std::string text = fmt::format("{}: {}", place, what);
     // The reason may contain text from the file. A line break in it must not look like a second fault.
     std::ranges::replace_if(
-        text, [](char sign) { return sign >= 0 && sign < ' '; }, ' ');
+        text, [](unsigned char sign) { return sign < ' '; }, ' ');
     lines.push_back(std::move(text));
 }
 

@@ -58,7 +58,7 @@ bool isWaiting() {
 
 std::shared_ptr<void> showWaiting(Control& button) {
     constexpr double STAR = 0.6, INSET = 0.15; // in heights of the button
-    constexpr Color DIMMED{170, 170, 170};
+    static constexpr Color DIMMED{170, 170, 170};
     // It takes the taps itself, since the window may enable its button meanwhile.
     const auto cover = std::make_shared<Panel>(button.size());
     cover->setTouchEnabled(true);
