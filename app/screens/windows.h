@@ -20,7 +20,7 @@ struct WindowClass {
     template <typename Window>
     static WindowClass of(const typename Window::Arguments& arguments = {}) {
         return {Window::modulePath, Window::assetName, Window::transition, Window::showsBanner,
-                [arguments]() -> std::unique_ptr<UiBase> {
+                [=]() -> std::unique_ptr<UiBase> {
                     if constexpr (std::is_constructible_v<Window, const typename Window::Arguments&>)
                         return std::make_unique<Window>(arguments);
                     else

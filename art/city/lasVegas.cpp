@@ -24,7 +24,6 @@ void paintMesa(Canvas& canvas, double width, double height) {
 constexpr Color SAND = hex(0xF2D9A8);
 constexpr Color PINK = hex(0xFF5FA8);
 constexpr Color GOLD = hex(0xFFC23A);
-constexpr Color NIGHT = hex(0x3A3F78);
 
 void paintBulbs(const Site& site, Spot from, Spot to, int count) {
     for (int i = 0; i < count; ++i) {

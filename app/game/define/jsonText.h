@@ -69,7 +69,7 @@ public:
     // Writes a record's members into the object that is open.
     template <typename Record>
     void fields(const Record& record) {
-        record.fields([this](std::string_view name, const auto& member) { field(name, member); });
+        record.fields([&](std::string_view name, const auto& member) { field(name, member); });
     }
 
     template <typename Value>

@@ -21,7 +21,7 @@ public:
     bool ignoresBackKey() const override { return isClaiming; }
 
 private:
-    void refresh();
+    void refresh() override;
     void showDay(int index);
     void showButton();
     void addTip(Control& icon, const AwardItem& award, double above);

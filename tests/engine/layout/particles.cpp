@@ -12,8 +12,8 @@ namespace {
 class CountingCanvas final : public Canvas {
 public:
     void setState(const DrawState&) override {}
-    Transform pixelTransform() const { return {}; }
-    Vec2 pixelsPerPoint() const { return {1, 1}; }
+    Transform pixelTransform() const override { return {}; }
+    Vec2 pixelsPerPoint() const override { return {1, 1}; }
     void picture(const Picture&, const Rect&, Blend) override {}
     void rectangle(const Rect&, Color, double, Blend) override {}
     void triangles(const Texture*, const std::vector<Vertex>& corners, Blend) override { drawn = corners; }

@@ -58,7 +58,7 @@ TEST_F(GameSceneTest, ALevelIsWonKeptAndLeftForTheMainScene) {
     EXPECT_EQ(state(), "clearElement");
     EXPECT_EQ(inputState(), "disableInput");
     EXPECT_EQ(shown("stepNumber/count"), "2");
-    waitFor([this] { return levelInfo().getMaxPassedLevelId() == 1; });
+    waitFor([] { return levelInfo().getMaxPassedLevelId() == 1; });
     EXPECT_EQ(state(), "winNormal") << "the win counts before its bonus has played";
 
     waitFor([] { return sceneManager().currentModulePath() == MainScene::modulePath; });
