@@ -107,10 +107,13 @@ void addInstantPlayers(CommandPlayers& players, CommandStage& stage) {
     });
 
     players.on<WaterFlow>([openQueue](WaterFlow& flow, BaseCommand& command) {
-        const auto fill = [openQueue, &flow, self = command.shared_from_this()] {
+        const auto fill = [openQueue, &flow, waiting = command.weak_from_this()] {
+            const CommandPtr ready = waiting.lock(); // it holds the flow
+            if (!ready)
+                return;
             for (const WaterStep& step : flow.path)
                 openQueue(step.activationArgs);
-            self->finish();
+            ready->finish();
         };
         // A sequence ignores the precommand of a flow, so the flow itself waits for it.
         if (const CommandPtr& precommand = command.getPrecommand())

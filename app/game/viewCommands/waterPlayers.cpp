@@ -61,16 +61,15 @@ double activationSeconds(LevelView& levelView, const ActivationRecord& activatio
 
 void addWaterPlayers(CommandPlayers& players, LevelView& levelView) {
     players.on<WaterFlow>([&levelView](WaterFlow& flow, BaseCommand& command) {
-        const auto start = [&levelView, path = flow.path, done = command.finishedCallback()] {
-            startFlow(levelView, path, done);
-        };
         // A sequence ignores the precommand of a flow, so the flow itself waits for it.
         const CommandPtr& precommand = command.getPrecommand();
         if (!precommand)
-            return start();
+            return startFlow(levelView, flow.path, command.finishedCallback());
         levelView.water.beginWait();
-        precommand->whenFinished([&levelView, start] {
-            start();
+        // The flow holds what it waits for, and would never end if that held the flow, too.
+        precommand->whenFinished([&levelView, path = flow.path, waiting = command.weak_from_this()] {
+            if (const CommandPtr ready = waiting.lock())
+                startFlow(levelView, path, ready->finishedCallback());
             levelView.water.endWait();
         });
     });

@@ -133,6 +133,17 @@ TEST_F(MachinesTest, WaterThatIsCutWhileItFlowsIsGone) {
     EXPECT_EQ(view->children().size(), before);
 }
 
+TEST_F(MachinesTest, WaterThatStillWaitsEndsWithItsLevel) {
+    openStream("G S S");
+    CommandPtr flow = makeCommand(WaterFlow{{WaterStep{{{1, 1}, {1, 2}, 0.1, WaterDirection::RIGHT}}}});
+    flow->setPrecommand(makeSequence());
+    view->pushViewCommand(makeSequence(flow));
+    seconds(0.1);
+    const std::weak_ptr<BaseCommand> left = std::exchange(flow, nullptr);
+    openStream("G S S");
+    EXPECT_TRUE(left.expired());
+}
+
 // At the end of a map, the way to the next one is drawn.
 TEST_F(MachinesTest, WaterAndWhirlpoolsStandOffTheBoard) {
     openStream("G S S");
