@@ -39,10 +39,13 @@ void FirecrackerView::burst() {
     constexpr double swellSeconds = 0.1;
     firecracker->run(sequence(scaleTo(swellSeconds, 1.3), hide()));
     scheduleOnce(swellSeconds, [&board = levelView, place = position(), turn = turnOf(*entity)] {
-        const auto jet = std::make_shared<Particles>("particles/particle_baozhu.plist");
-        jet->blend = {BlendFactor::ONE, BlendFactor::ONE_MINUS_SOURCE_ALPHA};
-        jet->setRotation(turn);
-        for (const auto& sparks : {jet, std::make_shared<Particles>("particles/particle_danbao.plist")})
-            board.add(sparks, BoardOrder::HIGH_EFFECT)->setPosition(place);
+        for (const double side : {0, 180}) {
+            const auto jet = std::make_shared<Particles>("particles/particle_baozhu.plist");
+            jet->blend = {BlendFactor::ONE, BlendFactor::ONE_MINUS_SOURCE_ALPHA};
+            jet->setRotation(turn + side);
+            board.add(jet, BoardOrder::HIGH_EFFECT)->setPosition(place);
+        }
+        board.add(std::make_shared<Particles>("particles/particle_danbao.plist"), BoardOrder::HIGH_EFFECT)
+            ->setPosition(place);
     });
 }

@@ -21,6 +21,8 @@
 #include "engine/graphics/sprite.h"
 #include "engine/layout/skeleton.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr double BONUS_AFTER = 0.5;
@@ -58,14 +60,19 @@ void WinNormal::enter(const std::any&) {
     }
     taskInfoStatistics().setPassLevelStatistics();
     settleBonus();
-    level.display->flights().later(BONUS_AFTER, whileHere([this] {
-                                       animationUtils().playAnimation(
-                                           animationConfig().get("buShuJiangLiWenZi"),
-                                           {.parent = &scene().display->flights(),
-                                            .position = {Scene::SIZE.width / 2, Scene::SIZE.height / 2},
-                                            .localZOrder = BoardOrder::HIGH_EFFECT},
-                                           1, whileHere([this] { playBonus(); }));
-                                   }));
+    level.display->flights().later(BONUS_AFTER, whileHere([this] { showBanner(); }));
+}
+
+void WinNormal::showBanner() {
+    Node& flights = scene().display->flights();
+    const auto isPraise = [](const NodePtr& shown) { return shown->order() == BoardOrder::PRAISE; };
+    if (std::ranges::any_of(attempt().level().getView().children(), isPraise))
+        return flights.later(0, whileHere([this] { showBanner(); })); // one word after the other
+    animationUtils().playAnimation(animationConfig().get("buShuJiangLiWenZi"),
+                                   {.parent = &flights,
+                                    .position = {Scene::SIZE.width / 2, Scene::SIZE.height / 2},
+                                    .localZOrder = BoardOrder::HIGH_EFFECT},
+                                   1, whileHere([this] { playBonus(); }));
 }
 
 // The rules already know how the level ends, so the win and its rewards are saved before any of it is shown.

@@ -155,6 +155,7 @@ class WinInfiniteReward final : public GameState {
 class WinNormal final : public GameState {
     void enter(const std::any&) override;
     void settleBonus();
+    void showBanner();
     void playBonus();
     void finish();
 
