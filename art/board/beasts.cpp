@@ -24,8 +24,8 @@ void makeBoss(const std::filesystem::path& folder) {
     sheet.add(base + "powerFull.png", 64, 64, [](Canvas& canvas) { paintPower(canvas, hex(0xFF4A2A)); });
     sheet.add(base + "star.png", 24, 24, paintDizzyStar);
     // The background for the bar with the boss's hit points.
-    sheet.add(base + "hpTrack.png", 160, 28,
-              [](Canvas& canvas) { canvas.body(box(156, 24, 12), hex(0x40304A), {.rim = 1.5, .depth = 2}); });
+    sheet.add(base + "hpTrack.png", 160, 16,
+              [](Canvas& canvas) { canvas.body(box(156, 12, 6), hex(0x40304A), {.rim = 1.5, .depth = 2}); });
 }
 
 void makeSmallBeasts(const std::filesystem::path& folder) {

@@ -149,16 +149,19 @@ void paintSlimeLeaving(Canvas& canvas, double time) {
     });
 }
 
+// A rope must stay thin: the number of a boss's lives stands on the edge below him, where a rope may lie.
+constexpr double ROPE_WIDTH = 6;
+
 void paintRope(Canvas& canvas) {
-    const Shape rope = box(11, 74, 5);
+    const Shape rope = box(ROPE_WIDTH, 74, 3);
     canvas.soft(rope.at(1.5, 2), hex(0x0C1E40, 0.45), 2);
-    canvas.body(rope, hex(0xD9A860), {.rim = 1.8, .depth = 3});
+    canvas.body(rope, hex(0xD9A860), {.rim = 1.4, .depth = 2});
     canvas.within(rope, [&] {
         for (int i = 0; i < 9; ++i)
-            canvas.line(curve({{-7, -34.0 + i * 9}, {7, -42.0 + i * 9}}), hex(0x8A5A24, 0.75), 2.2);
+            canvas.line(curve({{-4, -35.0 + i * 9}, {4, -41.0 + i * 9}}), hex(0x8A5A24, 0.75), 2.2);
     });
-    for (const double y : {-33.0, 33.0})
-        canvas.body(box(17, 9, 4).at(0, y), hex(0xB5793A), {.rim = 1.7, .depth = 2});
+    for (const double y : {-34.0, 34.0})
+        canvas.body(box(9, 8, 3).at(0, y), hex(0xB5793A), {.rim = 1.4, .depth = 1.5});
 }
 
 void paintRopeTearing(Canvas& canvas, double time) {
@@ -169,9 +172,9 @@ void paintRopeTearing(Canvas& canvas, double time) {
              .degrees = side * 50 * time,
              .opacity = 1 - part(time, 0.5, 1)},
             [&] {
-                canvas.body(box(11, 36, 5), hex(0xD9A860), {.rim = 1.8, .depth = 3});
+                canvas.body(box(ROPE_WIDTH, 36, 3), hex(0xD9A860), {.rim = 1.4, .depth = 2});
                 for (int i = -1; i <= 1; ++i)
-                    canvas.line(curve({{i * 3.0, -side * 17}, {i * 6.0, -side * 26}}), hex(0xD9A860), 2.4);
+                    canvas.line(curve({{i * 1.5, -side * 17}, {i * 5.0, -side * 26}}), hex(0xD9A860), 2);
             });
     }
     canvas.placed({.scale = 0.6}, [&] { paintPuff(canvas, time, hex(0xFFF0D0), 26, 6); });

@@ -232,7 +232,7 @@ void makeDisplay(const std::filesystem::path& folder) {
     });
 
     add("times", 56, 56,
-        [](Canvas& canvas) { paintLettering(canvas, "×", {.size = 44, .rim = hex(0x8A1F12)}); });
+        [](Canvas& canvas) { paintLettering(canvas, "x", {.size = 44, .rim = hex(0x8A1F12)}); });
     // The flame of the engine switches between these two pictures.
     add("rocket1", 66, 100, [](Canvas& canvas) { paintRocket(canvas, 0.85); });
     add("rocket2", 66, 100, [](Canvas& canvas) { paintRocket(canvas, 1.2); });

@@ -78,7 +78,7 @@ void makeArt(const std::filesystem::path& folder) {
 
     save("ui/game/signTemp", 32, 32, [](Canvas& canvas) { paintClock(canvas, tint::ORANGE); });
     save("ui/game/signLimit", 32, 32, [](Canvas& canvas) { paintClock(canvas, tint::PURPLE); });
-    save("ui/game/sudutiao2", 156, 24, [](Canvas& canvas) { paintBarFill(canvas, tint::RED); });
+    save("ui/game/sudutiao2", 156, 12, [](Canvas& canvas) { paintBarFill(canvas, tint::RED); });
 
     save("ui/task/progress", 300, 26, [](Canvas& canvas) { paintBarFill(canvas, tint::GREEN); });
     save("ui/task/item_unopen", 76, 76, [](Canvas& canvas) { paintGift(canvas, tint::GREY); });

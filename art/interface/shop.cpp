@@ -148,7 +148,7 @@ void paintContents(Canvas& canvas, const Pack& pack) {
             canvas.placed({.x = isTall ? 0.0 : -34, .y = isTall ? -18.0 : 0, .scale = isTall ? 1.5 : 1.15},
                           [&] { content.painter(canvas); });
             canvas.placed({.x = isTall ? 0.0 : 38, .y = isTall ? 50.0 : 0}, [&] {
-                canvas.text("×" + std::to_string(content.count), 36, WHITE, hex(0x6B3F1D), 4);
+                canvas.text("x" + std::to_string(content.count), 36, WHITE, hex(0x6B3F1D), 4);
             });
         });
 }

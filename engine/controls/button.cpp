@@ -10,6 +10,11 @@ constexpr double PRESSED_ZOOM = 0.08; // a pressed button grows by this part of 
 constexpr double ZOOM_PACE = 28;      // how fast it grows and shrinks; higher is faster
 constexpr Color DARKENED{140, 140, 140};
 
+Color greyOf(Color color) {
+    const auto light = static_cast<uint8_t>((3 * color.red + 6 * color.green + color.blue) / 10);
+    return {light, light, light};
+}
+
 } // namespace
 
 Button::Button(std::string_view normal, std::string_view pressed, std::string_view disabled)
@@ -55,8 +60,12 @@ void Button::setTitleStyle(TextStyle newStyle) {
 
 void Button::placeTitle() {
     placedTitle.set({});
-    if (!titleText.empty())
-        placeText(placedTitle, titleText, titleLook, {.size = size(), .breaksLines = false});
+    if (titleText.empty())
+        return;
+    TextStyle look = titleLook;
+    if (!isEnabled() && disabledPicture) // its outline has the colour of the usual picture
+        look.outlineColor = greyOf(look.outlineColor);
+    placeText(placedTitle, titleText, look, {.size = size(), .breaksLines = false});
 }
 
 void Button::onLeave() {
@@ -66,6 +75,8 @@ void Button::onLeave() {
 }
 
 void Button::onStateChanged() {
+    if (disabledPicture)
+        placeTitle();
     if (!isOnStage())
         return;
     zoom(1.0 / 60); // the player must see the touch in the same frame

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr Color GREYED{140, 140, 140}; // the colour of a disabled box
+constexpr double PALE = 0.45; // opacity of a disabled box
 
 } // namespace
 
@@ -26,7 +26,7 @@ void TickBox::setPictures(std::string_view box, std::string_view tick) {
 void TickBox::list(DisplayList& displayList, const DrawState& inherited) const {
     DrawState changed = inherited;
     if (!isEnabled())
-        changed.tint = inherited.tint * GREYED;
+        changed.opacity = inherited.opacity * PALE;
     Control::list(displayList, changed);
 }
 

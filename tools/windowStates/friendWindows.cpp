@@ -91,14 +91,24 @@ WindowStates addFriendStates() {
                         dynamic_cast<clientToServerMsg::RecommendFriendResponse*>(question.reply.get()))
                     for (size_t i = 0; i < count; ++i)
                         *reply->add_players() = madeUpPlayers()[i * 3 + 1];
+                if (auto* const reply =
+                        dynamic_cast<clientToServerMsg::AddFriendResponse*>(question.reply.get()))
+                    for (size_t i = 0; i < count; i += 2)
+                        *reply->add_info() = madeUpPlayers()[i * 3 + 1];
                 if (question.reply)
                     question.answer();
             };
             uiManager().pushUi<AddUI>();
         };
     };
-    return {
-        {"recommended", recommended(10)}, {"nobody new", recommended(0)}, {"without a network", open<AddUI>}};
+    const auto added = [show = recommended(10)] {
+        show();
+        tapLater(0.7, {500, 274});
+    };
+    return {{"recommended", recommended(10)},
+            {"added", added},
+            {"nobody new", recommended(0)},
+            {"without a network", open<AddUI>}};
 }
 
 WindowStates noFriendStates() {

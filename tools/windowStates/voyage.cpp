@@ -40,13 +40,6 @@ void answer(int score, int maps) {
     };
 }
 
-void tapLater(double delay, Vec2 place) {
-    sceneManager().getCurrentScene()->life.delayCall(delay, [place] {
-        engine().touches.begin(*engine().stage.running(), 1, place);
-        engine().touches.end(1, place);
-    });
-}
-
 void finishRun(int score, int helpers, int oldScore, int oldRank) {
     openLevelBelow(makeInfiniteArgs());
     GameArgs& args = *GameScene::running()->args;

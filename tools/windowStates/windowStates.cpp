@@ -2,6 +2,7 @@
 
 #include "app/boot/gameMode.h"
 #include "app/scenes/game/gameScene.h"
+#include "app/screens/sceneManager.h"
 #include "engine/engine.h"
 #include "engine/graphics/screen.h"
 
@@ -144,4 +145,11 @@ void openLevelBelow(const GameArgsPtr& args) {
     }
     for (double time = 0; time < INTRO; time += FRAME)
         engine().advance(FRAME);
+}
+
+void tapLater(double delay, Vec2 place) {
+    sceneManager().getCurrentScene()->life.delayCall(delay, [place] {
+        engine().touches.begin(*engine().stage.running(), 1, place);
+        engine().touches.end(1, place);
+    });
 }

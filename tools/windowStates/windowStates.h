@@ -5,6 +5,7 @@
 #pragma once
 
 #include "app/attempt/gameArgs.h"
+#include "base/geometry.h"
 
 #include <functional>
 #include <string>
@@ -37,3 +38,6 @@ void letChanceOfferFilm();
 // For windows above a level: opens the level. If it can be seen, it is loaded and played until the first
 // round begins.
 void openLevelBelow(const GameArgsPtr& args);
+
+// Taps a place of the screen, `delay` seconds from now.
+void tapLater(double delay, Vec2 place);

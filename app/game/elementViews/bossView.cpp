@@ -16,6 +16,9 @@ namespace {
 
 constexpr int STUN = static_cast<int>(Boss::State::STUN);
 
+// Its outline keeps it readable above the edge of the bar.
+const TextStyle LIVES{.size = 20, .outline = 2, .outlineColor = {0x6B, 0x14, 0x20}};
+
 // The sound for each state that the boss gets into.
 constexpr std::array<std::string_view, 5> SOUNDS{"", "", "bossCast1", "bossCast2", "bossDizzy"};
 
@@ -26,9 +29,9 @@ BossView::BossView(LevelView& board, const EntityPtr& shown)
       body(add(std::make_shared<Node>())),
       actionNode(add(std::make_shared<Node>())),
       hpBar(add(std::make_shared<PercentBar>("ui/game/sudutiao2.png"), 2)),
-      hpText(hpBar->add(std::make_shared<Label>("", TextStyle{.size = 20}))) {
+      hpText(hpBar->add(std::make_shared<Label>("", LIVES))) {
     hpBar->setPosition({0, 8 - LevelView::GRID_SIZE});
-    hpBar->add(std::make_shared<Sprite>("gameEffect/boss/hpTrack.png"), -1)->setPosition({78, 12});
+    hpBar->add(std::make_shared<Sprite>("gameEffect/boss/hpTrack.png"), -1)->setPosition({78, 6});
     hpText->setPosition({78, 12});
     update(shown);
 }
