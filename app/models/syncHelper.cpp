@@ -197,7 +197,7 @@ void SyncHelper::takeReply(const SynchronizeResponse& reply, const Report& told)
     takePlayer(reply, told.player);
     const auto result = static_cast<SyncResult>(reply.syncresult());
     if (result == SyncResult::MERGE_FAIL)
-        status.reset(new Status{result, {}, told.levels});
+        status.reset(new Status{result, ServerLevels(), told.levels});
     else if (result == SyncResult::OVERRIDE && syncCount > 1)
         status.reset(new Status{result, levelsOf(reply), told.levels});
     else {

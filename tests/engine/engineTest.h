@@ -4,12 +4,11 @@
 #include "engine/engine.h"
 
 #include "tests/engine/temporaryFolder.h"
+#include "tests/engine/waitUntil.h"
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <string>
-#include <thread>
 #include <vector>
 
 class EngineTest : public testing::Test {
@@ -22,14 +21,8 @@ protected:
             machine.advance(1.0 / 60);
     }
     void seconds(double time) { frames(static_cast<int>(time * 60 + 0.5)); }
-    // For things that need real time, such as a network: runs frames until `isDone`. The limit is long, since
-    // a busy machine, or one that asks for an unknown name, may need seconds.
     void framesUntil(const std::function<bool()>& isDone) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!isDone() && std::chrono::steady_clock::now() < end) {
-            frames(1);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        EXPECT_TRUE(waitUntil(isDone, [this] { frames(1); }));
     }
 
     // Returns a callback that records this text, for tests of the order in which things happen.

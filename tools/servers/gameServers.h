@@ -68,6 +68,7 @@ public:
         loop.run([this] { calendar.skip(1); });
     }
     void closeConnections() { loop.closeAll(); }
+    void sendLateAnswers() { loop.hurry(); }
 
 private:
     using Message = google::protobuf::Message;

@@ -1,7 +1,6 @@
-// online [--phone NUMBER] [--fault NAME[:METHOD]]… [--sale] [--offer PACK] [--day MINUTES] [arguments for the
-// game]
-// Starts the game together with its servers, which end with it. `./play` uses this. `tools/online` is for the
-// makers of the game, and explains the options.
+// online [--offline] [--phone NUMBER] [--fault NAME[:METHOD]]… [--sale] [--offer PACK] [--day MINUTES]
+// [arguments for the game] Starts the game together with its servers, which end with it, and tells when it
+// has crashed. `./play` uses this. `tools/online` is for the makers of the game, and explains the options.
 #include "app/game.h"
 #include "app/models/syncHelper.h"
 #include "app/preparedPlayer.h"
@@ -18,6 +17,7 @@
 #include <algorithm>
 #include <csignal>
 #include <cstdlib>
+#include <cstring>
 #include <iostream>
 #include <optional>
 #include <thread>
@@ -33,7 +33,8 @@ constexpr auto PLAYER = "makers"; // device code and social id of the makers' ph
 constexpr int PREPARED_LEVELS = 40;
 
 struct Options {
-    int phone = 0; // 0 for the player's own data
+    bool isOffline = false; // there are no servers
+    int phone = 0;          // 0 for the player's own data
     std::vector<std::pair<Fault, std::string>> faults;
     std::vector<char*> forGame;
     bool isPrepared = false; // the player is created again at each start
@@ -70,7 +71,9 @@ Options readOptions(int count, char** arguments) {
     Options options;
     for (int i = 1; i < count; ++i) {
         const std::string_view name = arguments[i];
-        if (name == "--phone" && i + 1 < count)
+        if (name == "--offline")
+            options.isOffline = true;
+        else if (name == "--phone" && i + 1 < count)
             options.phone = std::max(std::atoi(arguments[++i]), 1);
         else if (name == "--fault" && i + 1 < count)
             options.faults.push_back(readFault(arguments[++i]));
@@ -141,10 +144,18 @@ int runGame(const std::vector<char*>& arguments) {
     int status = 0;
     while (::waitpid(game, &status, 0) < 0 && errno == EINTR)
         continue;
-    return WIFEXITED(status) ? WEXITSTATUS(status) : 1;
+    if (WIFEXITED(status))
+        return WEXITSTATUS(status);
+    const int signal = WTERMSIG(status);
+    if (signal != SIGINT && signal != SIGTERM && signal != SIGHUP) // with these, somebody has ended it
+        std::cerr << "The game has crashed (" << ::strsignal(signal)
+                  << "). Its log stands above this line.\n";
+    return 128 + signal;
 }
 
 int start(const Options& options) {
+    if (options.isOffline)
+        return runGame(options.forGame);
     const bool isForMakers = options.phone > 0;
     const Path folder = isForMakers ? std::filesystem::read_symlink("/proc/self/exe").parent_path() / "phones"
                                     : Files::userFolder("quorvella") / "servers";

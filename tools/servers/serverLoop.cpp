@@ -187,6 +187,13 @@ void ServerLoop::after(double seconds, Peer& peer, std::function<void(Peer&)> wo
                               connection, std::move(work)});
 }
 
+void ServerLoop::hurry() {
+    run([this] {
+        for (Delay& delay : delays)
+            delay.time = Steady::now();
+    });
+}
+
 void ServerLoop::forEachPeer(const std::function<void(Peer&)>& work) {
     for (const auto& connection : connections)
         work(*connection);

@@ -49,6 +49,8 @@ public:
     void run(const std::function<void()>& work);
     // Only within the loop: calls back later, if the connection is still open then.
     void after(double seconds, Peer& peer, std::function<void(Peer&)> work);
+    // Does now what `after` would do later.
+    void hurry();
     // Only within the loop: visits the connections of all ports.
     void forEachPeer(const std::function<void(Peer&)>& work);
 

@@ -200,7 +200,7 @@ void deliver(const DeliverItemNotify& order) {
 
 // Orders again over another channel. This is possible only once: a second failure ends the order.
 void orderAgain(Channel chargeType) {
-    auto order = std::exchange(paymentType().goodsConfigBak, {});
+    auto order = std::exchange(paymentType().goodsConfigBak, std::nullopt);
     if (!order)
         return;
     order->purchase.chargeType = chargeType;

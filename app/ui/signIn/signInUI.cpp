@@ -39,10 +39,7 @@ void SignInUI::onCreated() {
             close();
     });
     pairClickEvent(child("okBtn"), [this] { press(); });
-    life.on(eventType::sign_in_change, [this] {
-        if (!isClaiming)
-            refresh();
-    });
+    life.on(eventType::sign_in_change, [this] { refresh(); });
     counting = life.createTimer(1, [this](double) { countDown(); });
     refresh();
     countDown();
@@ -56,6 +53,11 @@ void SignInUI::onRemoved() {
 // ---- What it shows ----
 
 void SignInUI::refresh() {
+    if (!isClaiming) // the bird is on its way
+        showWeek();
+}
+
+void SignInUI::showWeek() {
     removeTips();
     if (!signInHelper().info)
         return showButton();
@@ -185,7 +187,7 @@ void SignInUI::claim(int index) {
 
 void SignInUI::welcome(int index) {
     const auto showAward = [this, index] {
-        refresh();
+        showWeek();
         showSigninAward(index, life.whileOpen([this] {
             isClaiming = false;
             refresh();

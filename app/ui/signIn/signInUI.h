@@ -19,9 +19,10 @@ public:
     void onRemoved() override;
     // The award lies above all windows, also above the one that the key would open.
     bool ignoresBackKey() const override { return isClaiming; }
+    void refresh() override;
 
 private:
-    void refresh() override;
+    void showWeek();
     void showDay(int index);
     void showButton();
     void addTip(Control& icon, const AwardItem& award, double above);

@@ -10,13 +10,12 @@
 #include "engine/graphics/screen.h"
 #include "tests/engine/network/testServer.h"
 #include "tests/engine/temporaryFolder.h"
+#include "tests/engine/waitUntil.h"
 #include "tools/makeUpdate/bundleMaker.h"
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <fstream>
-#include <thread>
 
 using Path = std::filesystem::path;
 
@@ -80,12 +79,10 @@ struct PhoneWithGame {
 
     // The network needs real time, but the game doesn't. So `seconds` pass in each frame until `isDone`.
     void waitFor(const std::function<bool()>& isDone, double seconds = 1.0 / 600) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-        while (!isDone() && std::chrono::steady_clock::now() < end) {
+        EXPECT_TRUE(waitUntil(isDone, [&] {
             machine.advance(seconds);
             passed += seconds;
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        }));
     }
     std::string text() { return machine.files.read("text").value_or("none"); }
     std::string version() { return bootloader().getVersion().text(); }

@@ -50,10 +50,12 @@ protected:
         return phone;
     }
 
-    static ErrorCode wait(OnlinePhone& phone, const std::function<void(const Answer&)>& claim) {
+    // Time only has to pass in the game when nobody answers.
+    static ErrorCode wait(OnlinePhone& phone, const std::function<void(const Answer&)>& claim,
+                          double seconds = 0) {
         std::optional<ErrorCode> code;
         claim([&](ErrorCode heard) { code = heard; });
-        EXPECT_TRUE(phone.waitFor([&] { return code.has_value(); }, 0.01));
+        EXPECT_TRUE(phone.waitFor([&] { return code.has_value(); }, seconds));
         return code.value_or(ErrorCode::IO_ERROR);
     }
 };
@@ -87,7 +89,8 @@ TEST_F(DailyClaimsTest, EachComesOnceWhateverFails) {
                 const int before = amount();
                 servers->setFault(fault, method);
                 const bool isAnswered = fault == Fault::NONE || fault == Fault::TWICE;
-                EXPECT_EQ(wait(*phone, claim) == ErrorCode::SUCCESS, isAnswered);
+                EXPECT_EQ(wait(*phone, claim, fault == Fault::SILENT ? 0.05 : 0) == ErrorCode::SUCCESS,
+                          isAnswered);
                 EXPECT_EQ(amount() > before, isAnswered);
                 servers->setFault(Fault::NONE, method);
                 EXPECT_NE(wait(*phone, claim), ErrorCode::SUCCESS) << "it has been given";

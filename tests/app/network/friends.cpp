@@ -31,7 +31,7 @@ protected:
         std::optional<Response> answer;
         rpcService().act(method, request, [&](const Response& reply) { answer = reply; });
         // Waiting for an answer that never comes takes time in the game.
-        EXPECT_TRUE(phone.waitFor([&] { return answer.has_value(); }, 0.01));
+        EXPECT_TRUE(phone.waitFor([&] { return answer.has_value(); }, 1.0 / 600));
         return answer.value_or(Response());
     }
     static void fetchMail(OnlinePhone& phone) {

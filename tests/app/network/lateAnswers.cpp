@@ -38,8 +38,8 @@ namespace {
 
 class LateAnswersTest : public OnlineTest {
 protected:
-    explicit LateAnswersTest(double lateness = 0.2) {
-        settings.lateness = lateness;
+    LateAnswersTest() {
+        settings.lateness = 1000; // they only come when the test waits for them
         servers = std::make_unique<GameServers>(settings);
         start();
     }
@@ -54,7 +54,13 @@ protected:
         phone->sync(); // the cities may still have been on the way
         sceneManager().openScene<EmptyScene>({});
     }
-    bool waitFor(const std::function<bool()>& isDone) { return phone->waitFor(isDone, 0.01); }
+    bool waitFor(const std::function<bool()>& isDone) {
+        const auto hurry = [&] {
+            servers->sendLateAnswers();
+            return isDone();
+        };
+        return phone->waitFor(hurry, 1.0 / 600);
+    }
 
     static Node& inWindow(std::string_view path) { return part(uiManager().getTopUI().ui->view(), path); }
     void tap(const Node& node) { tap(node.pointToWorld({node.size().width / 2, node.size().height / 2})); }
@@ -94,10 +100,13 @@ protected:
         uiManager().closeAll();
         phone->seconds(1);
     }
+    void setSyncFault(Fault fault) {
+        for (const auto* method : {"synchronizeRequest", "synchronizeCityInfoRequest"})
+            servers->setFault(fault, method);
+    }
     // The home opens while the servers still think about what the login has asked.
     void openHomeEarly() {
-        for (const auto* method : {"synchronizeRequest", "synchronizeCityInfoRequest"})
-            servers->setFault(Fault::LATE, method);
+        setSyncFault(Fault::LATE);
         logIn();
         syncHelper().syncAll();
         openHome();
@@ -143,23 +152,17 @@ TEST_F(LateAnswersTest, AWindowOpenedAgainFindsItsPlayers) {
     EXPECT_TRUE(waitFor([] { return !rows().empty(); }));
 }
 
-// Also a very slow machine taps before the first answer comes.
-class VeryLateAnswersTest : public LateAnswersTest {
-protected:
-    VeryLateAnswersTest() : LateAnswersTest(1) {}
-};
-
 // Whoever taps several times, or opens something else meanwhile, finds one window.
-TEST_F(VeryLateAnswersTest, AWindowThatWaitsForTheNetworkOpensOnce) {
+TEST_F(LateAnswersTest, AWindowThatWaitsForTheNetworkOpensOnce) {
     servers->setFault(Fault::LATE, "ping");
     Life& life = sceneManager().getCurrentScene()->life;
     openOnlineWindow(life, std::string(MailUI::modulePath));
     phone->seconds(0.2);
     openOnlineWindow(life, std::string(MailUI::modulePath));
     openFriends(life);
-    EXPECT_TRUE(phone->waitFor([] { return uiManager().getTopUI().moduleName == FriendUI::modulePath; }));
-    EXPECT_TRUE(phone->waitFor([&] { return heard("ping").size() == 2; }));
-    EXPECT_TRUE(phone->waitFor([] { return !isWaiting(); }));
+    EXPECT_TRUE(waitFor([] { return uiManager().getTopUI().moduleName == FriendUI::modulePath; }));
+    EXPECT_TRUE(waitFor([&] { return heard("ping").size() == 2; }));
+    EXPECT_TRUE(waitFor([] { return !isWaiting(); }));
     phone->seconds(1);
     uiManager().popUi();
     phone->seconds(1);
@@ -189,8 +192,7 @@ TEST_F(LateAnswersTest, WhatIsBoughtInTwoWindowsComesOneAfterTheOther) {
         phone->seconds(0.5);
         uiManager().pushUi<BuyItemUI>({.itemId = item});
         phone->seconds(0.3);
-        if (getItemCount(item) == 0) // on a very slow machine the first hammer has come already
-            tap(inWindow("panel/button"));
+        tap(inWindow("panel/button"));
         phone->seconds(0.1);
     }
     EXPECT_TRUE(waitFor([=] { return getItemCount(shuffle) == 1; }));
@@ -256,8 +258,7 @@ TEST_F(LateAnswersTest, AGiftComesOnceAndIsOfferedNoMore) {
         for (int time = 0; time < 2; ++time) {
             open();
             phone->seconds(0.5);
-            if (isOffered()) // on a very slow machine it has come already
-                tap(*getChildByName(uiManager().getTopUI().ui->view(), button));
+            tap(*getChildByName(uiManager().getTopUI().ui->view(), button));
             EXPECT_TRUE(phone->waitFor([&] { return !heard(method).empty(); }));
             uiManager().closeAll();
             phone->seconds(0.5);
@@ -310,13 +311,13 @@ TEST_F(LateAnswersTest, AHouseThatTheAccountAlreadyHasIsPaidOnce) {
         const size_t before = heard("synchronizeCityInfoRequest").size();
         openHomeEarly();
         if (house == 2) // the answer that brings the house is already on its way
-            EXPECT_TRUE(waitFor([&] { return heard("synchronizeCityInfoRequest").size() == before + 2; }));
-        if (cityBuildInfoHelper().onGetBuildingInfo(1, house).process ==
-            0) // on a very slow machine it is there
-            CityBuildInfoHelper::delayBuild(1, house);
+            EXPECT_TRUE(
+                phone->waitFor([&] { return heard("synchronizeCityInfoRequest").size() == before + 2; }));
+        CityBuildInfoHelper::delayBuild(1, house);
         EXPECT_TRUE(waitFor([&] { return starsInJar() == std::to_string(won - paid); }))
             << starsInJar() << " instead of " << won - paid;
         phone->seconds(3); // meanwhile the stars fly
+        setSyncFault(Fault::NONE);
         phone->sync();
         EXPECT_EQ(starsInJar(), std::to_string(won - paid));
     }

@@ -12,6 +12,7 @@
 #include "engine/engine.h"
 #include "engine/files/json.h"
 #include "tests/engine/temporaryFolder.h"
+#include "tests/engine/waitUntil.h"
 #include "tools/servers/gameServers.h"
 
 #include <gmock/gmock.h>
@@ -19,7 +20,6 @@
 
 #include <fstream>
 #include <mutex>
-#include <thread>
 
 // One run of the game on a phone. The next run finds what it has left on the disk.
 struct OnlinePhone {
@@ -42,12 +42,7 @@ struct OnlinePhone {
 
     // The network needs real time, but hardly any time passes in the game meanwhile.
     bool waitFor(const std::function<bool()>& isDone, double seconds = 0) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!isDone() && std::chrono::steady_clock::now() < end) {
-            machine.advance(seconds);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return isDone();
+        return waitUntil(isDone, [&] { machine.advance(seconds); });
     }
     void seconds(double time) {
         for (int i = 0; i < time * 60; ++i)

@@ -176,7 +176,7 @@ TEST_F(RpcTest, WhoeverHasToWaitGetsHisTurn) {
 }
 
 TEST_F(RpcTest, ALateAnswerIsNotTakenForTheNextOne) {
-    settings.lateness = 0.1;
+    settings.lateness = 1000;
     servers = std::make_unique<GameServers>(settings);
     OnlinePhone phone(folder / "phone", *servers);
     phone.logIn();
@@ -189,9 +189,10 @@ TEST_F(RpcTest, ALateAnswerIsNotTakenForTheNextOne) {
     EXPECT_EQ(answers.back(), "late -1");
     servers->setFault(Fault::SILENT, "ping");
     ping("next");
-    std::this_thread::sleep_for(std::chrono::milliseconds(300)); // meanwhile the late answer arrives
-    phone.seconds(1);
-    EXPECT_EQ(answers.size(), 2u);
+    servers->sendLateAnswers();
+    askFriends(); // the late answer arrives before this one
+    EXPECT_TRUE(phone.waitFor([&] { return answers.size() > 2; }));
+    EXPECT_THAT(answers, ElementsAre("ping 0", "late -1", "friends 0"));
 }
 
 TEST_F(RpcTest, ALostConnectionEndsWhatIsPendingAndTheNextCallLogsInAnew) {

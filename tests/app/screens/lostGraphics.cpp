@@ -8,10 +8,8 @@
 #include "engine/graphics/recovery.h"
 #include "engine/graphics/screen.h"
 #include "tests/app/gameTest.h"
+#include "tests/engine/waitUntil.h"
 #include "tools/windowStates/windowStates.h"
-
-#include <chrono>
-#include <thread>
 
 namespace {
 
@@ -34,11 +32,11 @@ protected:
         recovery().begin();
         EXPECT_TRUE(machine.screen.isWaiting) << where;
         EXPECT_NE(picture(), before) << where; // nothing has been read yet
-        for (int i = 0; i < 20'000 && machine.screen.isWaiting; ++i) {
-            machine.screen.draw();
-            machine.advance(0);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // other threads are loading
-        }
+        EXPECT_TRUE(waitUntil([this] { return !machine.screen.isWaiting; },
+                              [this] {
+                                  machine.screen.draw();
+                                  machine.advance(0);
+                              }));
         EXPECT_EQ(picture(), before) << where;
     }
 };

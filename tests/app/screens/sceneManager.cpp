@@ -10,11 +10,9 @@
 #include "engine/graphics/sprite.h"
 #include "engine/phone/phone.h"
 #include "tests/app/gameTest.h"
+#include "tests/engine/waitUntil.h"
 
 #include <gmock/gmock.h>
-
-#include <chrono>
-#include <thread>
 
 using testing::ElementsAre;
 
@@ -156,10 +154,7 @@ TEST_F(SceneManagerTest, UnusedPicturesGoWithTheScene) {
     open();
     sceneManager().getCurrentScene()->rootView->add(std::make_shared<Sprite>("shown.png"));
     auto order = machine.loader.load({.sheets = {"ordered.png"}});
-    for (int i = 0; i < 5000 && !isLoaded("ordered.png"); ++i) {
-        frames(1);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    EXPECT_TRUE(waitUntil([&] { return isLoaded("ordered.png"); }, [this] { frames(1); }));
     open(true);
     frames(2);
     EXPECT_FALSE(isLoaded("shown.png"));

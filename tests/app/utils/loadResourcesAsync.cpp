@@ -4,11 +4,9 @@
 #include "engine/graphics/imageFile.h"
 #include "engine/graphics/pictures.h"
 #include "tests/app/gameTest.h"
+#include "tests/engine/waitUntil.h"
 
 #include <gmock/gmock.h>
-
-#include <chrono>
-#include <thread>
 
 using testing::ElementsAre;
 
@@ -26,11 +24,7 @@ protected:
     void startAndWait() {
         loader.start();
         EXPECT_TRUE(loader.isLoading());
-        // Other threads load the files, and need real time.
-        for (int i = 0; i < 5000 && loader.isLoading(); ++i) {
-            frames(1);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        EXPECT_TRUE(waitUntil([this] { return !loader.isLoading(); }, [this] { frames(1); }));
     }
 
     LoadResourcesAsync loader;

@@ -90,12 +90,12 @@ TEST_F(InputTest, TellsOfKeysAndOfTheBackground) {
         machine.notices.spaceKey.connect([this] { notes.emplace_back("space"); }),
         machine.notices.wentToBackground.connect([this] { notes.emplace_back("background"); }),
         machine.notices.cameToForeground.connect([this] { notes.emplace_back("foreground"); })};
-    EXPECT_TRUE(read({key(SDLK_AC_BACK), key(SDLK_SPACE), button(SDL_MOUSEBUTTONDOWN, 0, 1280),
+    EXPECT_TRUE(read({key(SDLK_AC_BACK), key(SDLK_SPACE), button(SDL_MOUSEBUTTONDOWN, 360, 640),
                       plain(SDL_APP_WILLENTERBACKGROUND)}));
     EXPECT_TRUE(input.isInBackground());
     EXPECT_TRUE(read({plain(SDL_APP_DIDENTERFOREGROUND)}));
     EXPECT_THAT(notes,
-                ElementsAre("back", "space", "began 0 at 0 0", "cancelled", "background", "foreground"));
+                ElementsAre("back", "space", "began 0 at 360 640", "cancelled", "background", "foreground"));
     EXPECT_FALSE(read({plain(SDL_QUIT)}));
 }
 

@@ -7,9 +7,7 @@
 
 #include <gmock/gmock.h>
 
-#include <chrono>
 #include <fstream>
-#include <thread>
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -28,12 +26,9 @@ protected:
             << R"({"scale": 2, "frames": {"a": [2, 0, 4, 4, 6, 2, 20, 10], "b": [0, 0, 2, 2]}})";
     }
 
-    // Runs frames until this text was recorded. The other threads need real time.
+    // Runs frames until this text was recorded.
     void waitFor(const std::string& text) {
-        for (int i = 0; i < 5000 && std::find(notes.begin(), notes.end(), text) == notes.end(); ++i) {
-            frames(1);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        framesUntil([&] { return std::ranges::count(notes, text) > 0; });
     }
 
     std::vector<std::string> lines;

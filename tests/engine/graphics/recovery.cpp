@@ -5,9 +5,7 @@
 #include "engine/text/label.h"
 #include "tests/engine/graphics/screenTest.h"
 #include "tests/engine/temporaryFolder.h"
-
-#include <chrono>
-#include <thread>
+#include "tests/engine/waitUntil.h"
 
 namespace {
 
@@ -32,11 +30,7 @@ protected:
         return sprite;
     }
     void framesUntil(const std::function<bool()>& isDone) {
-        for (int i = 0; i < 20'000 && !isDone(); ++i) {
-            machine.advance(0);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        EXPECT_TRUE(isDone());
+        EXPECT_TRUE(waitUntil(isDone, [this] { machine.advance(0); }));
     }
     void wait() {
         framesUntil([this] { return !machine.screen.isWaiting; });

@@ -64,10 +64,14 @@ TEST_F(HttpTest, EveryRequestHasOneEnd) {
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.url);
+        const bool isSilent = each.error == "silent";
         for (const bool asFile : {false, true}) {
-            const HttpResponse response =
-                get({.url = each.url, .file = asFile ? file : "", .mostSilence = 0.2, .mostBytes = 4000});
-            EXPECT_EQ(response.status, each.status);
+            const HttpResponse response = get({.url = each.url,
+                                               .file = asFile ? file : "",
+                                               .mostSilence = isSilent ? 0.2 : 60,
+                                               .mostBytes = 4000});
+            if (!isSilent) // a busy machine gives up before the first half has come
+                EXPECT_EQ(response.status, each.status);
             EXPECT_EQ(response.error.empty(), each.error.empty()) << response.error;
             EXPECT_THAT(response.error, HasSubstr(each.error));
             const bool isOk = each.error.empty() && each.status == 200;

@@ -41,10 +41,8 @@ protected:
         machine.files.write(machine.files.writable / "long.wav", wav(30));
     }
 
-    bool endsSoon(SoundId id) {
-        for (int i = 0; i < 1000 && machine.audio.isPlaying(id); ++i)
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        return !machine.audio.isPlaying(id);
+    bool ends(SoundId id) {
+        return waitUntil([&] { return !machine.audio.isPlaying(id); }, [] {});
     }
 
     Audio& audio = machine.audio;
@@ -69,7 +67,7 @@ TEST_F(MixerTest, AnIdStandsForItsSoundUntilThatEnds) {
         audio.stop(id); // this sound ended long ago; stopping it must not stop the next one
         EXPECT_TRUE(audio.isPlaying(next));
     }
-    EXPECT_TRUE(endsSoon(audio.play("click.mp3")));
+    EXPECT_TRUE(ends(audio.play("click.mp3")));
     audio.stop(SoundId::NONE);
     EXPECT_FALSE(audio.isPlaying(SoundId::NONE));
     EXPECT_THAT(notes, ElementsAre());

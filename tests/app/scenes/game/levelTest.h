@@ -14,6 +14,7 @@
 #include "engine/text/label.h"
 #include "tests/app/boot/publishedAssets.h"
 #include "tests/app/gameTest.h"
+#include "tests/engine/waitUntil.h"
 
 #include <gmock/gmock.h>
 
@@ -61,14 +62,9 @@ protected:
     // Other threads load files as fast as the machine can. No time passes in the game meanwhile.
     template <typename Condition>
     void waitFor(Condition isDone) {
-        constexpr std::chrono::seconds LONGEST{60};
-        const auto start = std::chrono::steady_clock::now();
         for (int i = 0; i < 60 * 120 && !isDone(); ++i) {
             step();
-            while (state() == "loadResource" && std::chrono::steady_clock::now() - start < LONGEST) {
-                std::this_thread::sleep_for(std::chrono::milliseconds(1));
-                machine.advance(0);
-            }
+            waitUntil([this] { return state() != "loadResource"; }, [this] { machine.advance(0); });
             if (i > 60 * 30)
                 std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

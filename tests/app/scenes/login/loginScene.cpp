@@ -25,12 +25,11 @@
 #include "tests/app/boot/publishedAssets.h"
 #include "tests/app/gameTest.h"
 #include "tests/app/ui/windowTest.h"
+#include "tests/engine/waitUntil.h"
 
 #include <gmock/gmock.h>
 
-#include <chrono>
 #include <regex>
-#include <thread>
 
 using testing::AllOf;
 using testing::Contains;
@@ -70,13 +69,8 @@ protected:
         frames(2);
     }
     bool isIn() const { return sceneManager().currentModulePath() != LoginScene::modulePath; }
-    // Waits until the first level is loaded. Other threads do that, and need real time.
-    void waitUntilIn() {
-        for (int i = 0; i < 3000 && !isIn(); ++i) {
-            frames(1);
-            std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        }
-        ASSERT_TRUE(isIn());
+    void waitUntilIn() { // until other threads have loaded the first level
+        ASSERT_TRUE(waitUntil([this] { return isIn(); }, [this] { frames(1); }));
     }
 
     std::vector<Phone::Call> logins;

@@ -11,6 +11,7 @@
 #include "bench/loadPictures.h"
 #include "tests/app/gameTest.h"
 #include "tests/app/loadedPictures.h"
+#include "tests/engine/waitUntil.h"
 
 #include <gmock/gmock.h>
 
@@ -23,10 +24,7 @@ protected:
     std::set<std::string> loadedLate(Load load, Open open) {
         bool isLoaded = false;
         const std::shared_ptr<void> loading = load([&] { isLoaded = true; });
-        for (int i = 0; i < 10'000 && !isLoaded; ++i) { // other threads need real time
-            frames(1);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        EXPECT_TRUE(waitUntil([&] { return isLoaded; }, [this] { frames(1); }));
         const std::set<std::string> before = loadedPictures();
         open();
         return loadedSince(before);

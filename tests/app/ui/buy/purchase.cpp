@@ -613,7 +613,7 @@ TEST_F(OrderTest, TheServersSellForTheirOwnPrices) {
                         .realPrice = price,
                         .buyCount = count},
                        {[&](PurchaseStep step) { end = step; }});
-        EXPECT_TRUE(phone->waitFor([&] { return end.has_value(); }, 0.01));
+        EXPECT_TRUE(phone->waitFor([&] { return end.has_value(); }, 1.0 / 600));
         return end == PurchaseStep::BOUGHT;
     };
     EXPECT_TRUE(buy(right, 2, 2 * right));

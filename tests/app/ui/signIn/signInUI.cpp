@@ -131,6 +131,9 @@ TEST_F(SignInTest, ShowsTheAwardAndTheWeekAndThenGoesOn) {
     open(1, {});
     tap(inWindow("panel/okBtn"));
     answerNow();
+    addGold(1); // all windows are told of it
+    seconds(0.5);
+    EXPECT_FALSE(inWindow("panel/stars/1").isVisible()) << "the bird is on its way";
     seconds(4); // until the bird has landed
     for (int press = 0; press < 2; ++press) {
         EXPECT_TRUE(uiManager().getTopUI().ui->ignoresBackKey());
