@@ -62,7 +62,7 @@ sed 's/"id": 8/"id": 9/; s/"num": 1/"num": 2/' "$folder/8.json" >"$folder/9.json
 [ "$(grep -c ' never .* 0% .* SNOW 1 .* 0% .* SNOW 1' "$folder/printed")" = 1 ]
 "$tool" measure "$folder/8.json" --plays 3 2>&1 | diff <(sed 3q "$folder/printed") -
 sed 's/"stars": \[1, /"stars": [99999, /; s/, 3\]/, 99999]/; s/, 2, /, 99999, /' "$folder/8.json" >"$folder/10.json"
-"$tool" measure "$folder/10.json" --plays 3 2>&1 | grep "10.json: stars: .* 6 wins earn none"
+"$tool" measure "$folder/10.json" --plays 3 2>&1 | grep "10.json: stars: .* 106 wins earn none"
 
 # `shake` prints nothing for boards that always come to rest.
 [ -z "$("$tool" shake "$folder/7.json" "$folder/8.json" --moves 50 --seeds 3)" ]
@@ -84,3 +84,5 @@ sed -i '/^ *9 /s/ 0:0 / 0:100 /g' app/game/levels/measured.txt
 [ "$(firstCity '1-15 +\| +1.0 +1.0 .* 15 ')" = 1 ]
 echo >>assets/res/levels/9.json
 [ "$(firstCity '1-15 +\| +1.0 +80.0 .* 94 |^measuring 9')" = 2 ]
+sed -i 's/9, 8, 8/9, 9, 9/' assets/res/config/levelConfig.json
+[ "$(firstCity '^level 3 .* as do the two before it')" = 1 ]

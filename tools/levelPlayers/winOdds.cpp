@@ -45,12 +45,12 @@ std::vector<int> findEasingSteps(const LevelDesign& design) {
 }
 
 std::vector<PlayResult> playOften(PlayerKind player, const std::shared_ptr<const LevelDesign>& design,
-                                  int difficulty, int plays, int threads) {
+                                  int difficulty, int plays, int threads, unsigned firstSeed) {
     std::vector<PlayResult> results(static_cast<size_t>(plays));
     std::atomic<size_t> next = 0;
     const auto work = [&] {
         for (size_t play = next++; play < results.size(); play = next++)
-            results[play] = playLevel(player, design, difficulty, static_cast<unsigned>(play) + 1);
+            results[play] = playLevel(player, design, difficulty, firstSeed + static_cast<unsigned>(play));
     };
     std::vector<std::future<void>> workers;
     for (int thread = 1; thread < threads; ++thread)

@@ -32,7 +32,7 @@ private:
 // The difficulty numbers at which the design begins to give other colours. The first is always 0.
 std::vector<int> findEasingSteps(const LevelDesign& design);
 
-// Plays games with the seeds 1, 2 and so on, several at the same time. The results are in the order of the
-// seeds.
+// Plays games with this seed, the next one and so on, several at the same time. The results are in the order
+// of the seeds.
 std::vector<PlayResult> playOften(PlayerKind player, const std::shared_ptr<const LevelDesign>& design,
-                                  int difficulty, int plays, int threads);
+                                  int difficulty, int plays, int threads, unsigned firstSeed = 1);

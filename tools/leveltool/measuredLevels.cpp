@@ -20,10 +20,12 @@ const char* const MEASURED_HEADING =
 
 namespace {
 
-// A player who keeps failing reaches the last weights of a design, and stays there until he wins. Where that
-// is rare, one lucky game in fifty would hide that he may never get on, so more games are played.
-constexpr double RARE = 0.05;
-constexpr int MOST_EASED_PLAYS = 300;
+// A player who keeps failing reaches the last weights of a design, and stays there until he wins. Where one
+// game in a hundred is won, fifty games can't tell whether he ever gets on, so they are played until enough
+// are won.
+constexpr int ENOUGH_WINS = 20;
+constexpr int MORE_PLAYS = 50; // at a time
+constexpr size_t MOST_EASED_PLAYS = 3000;
 
 int middleOf(std::vector<int> numbers) {
     std::ranges::sort(numbers);
@@ -67,9 +69,8 @@ std::string resultsText(const LevelDesign& design, const std::vector<PlayResult>
     return text.str();
 }
 
-double chanceOf(const std::vector<PlayResult>& results) {
-    return static_cast<double>(std::ranges::count_if(results, &PlayResult::isWon)) /
-           static_cast<double>(results.size());
+auto countWins(const std::vector<PlayResult>& results) {
+    return std::ranges::count_if(results, &PlayResult::isWon);
 }
 
 std::string playsText(const WinOdds& odds) {
@@ -127,9 +128,14 @@ MeasuredLevel measureLevel(const fs::path& file, const std::shared_ptr<const Lev
                 playOften(player, design, difficulty, difficulty == 0 ? plays : (plays + 1) / 2, threads);
             if (difficulty == 0)
                 firstPlays += " |" + resultsText(*design, results);
-            if (difficulty == difficulties.back() && chanceOf(results) < RARE && plays < MOST_EASED_PLAYS)
-                results = playOften(player, design, difficulty, MOST_EASED_PLAYS, threads);
-            steps.push_back({difficulty, chanceOf(results)});
+            while (difficulty == difficulties.back() && countWins(results) < ENOUGH_WINS &&
+                   results.size() < MOST_EASED_PLAYS) {
+                const auto played = static_cast<unsigned>(results.size());
+                std::ranges::copy(playOften(player, design, difficulty, MORE_PLAYS, threads, played + 1),
+                                  std::back_inserter(results));
+            }
+            steps.push_back(
+                {difficulty, static_cast<double>(countWins(results)) / static_cast<double>(results.size())});
             winsWithoutStar += static_cast<int>(std::ranges::count_if(results, [&](const PlayResult& result) {
                 return result.isWon && !design->stream && result.score < design->stars.front();
             }));

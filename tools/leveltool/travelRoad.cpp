@@ -23,8 +23,8 @@ constexpr int PLAYS_OF_UNKNOWN = 60;
 // What every order of the levels keeps to.
 constexpr int EASY_LEVELS = 154;    // none of the first levels is a peak
 constexpr double PEAK = 5;          // plays of a typical player; after a peak he needs a rest
-constexpr int LAST_LEVELS = 20;     // only these may hold up beginners
-constexpr double HELD_UP = 1.0 / 3; // the share of beginners who may stay at an earlier one
+constexpr double HELD_UP = 1.0 / 3; // a level holds up beginners if more of them stay there
+constexpr int LAST_LEVELS = 30;     // only these may do so, and at most two of them side by side
 
 enum Traveller { BEGINNER, TYPICAL, PRACTISED }; // the follower, the average of both players, and the planner
 constexpr auto ALL_TRAVELLERS = {BEGINNER, TYPICAL, PRACTISED};
@@ -144,19 +144,24 @@ void printLevels(std::span<const Stop> part) {
 // Tells where the order of the levels breaks its rules, and returns whether it keeps to them.
 bool printTroubles(const Road& road) {
     const auto isPeak = [](const Stop& stop) { return stop.plays[TYPICAL] > PEAK; };
+    const auto holdsUp = [](const Stop& stop) { return stop.held[BEGINNER] > HELD_UP; };
     bool isSound = true;
     const auto tell = [&](const Stop& stop, const std::string& trouble) {
         std::cout << "level " << stop.levelId << " (design " << stop.design << ") " << trouble << "\n";
         isSound = false;
     };
+    int heldInARow = 0;
     for (const Stop& stop : road) {
         if (stop.levelId <= EASY_LEVELS && isPeak(stop))
             tell(stop, "is a peak, which is too early");
         if (stop.levelId > 1 && isPeak(stop) && isPeak(road[stop.levelId - 2]))
             tell(stop, "is a peak right after another one");
-        if (stop.levelId <= NORMAL_LEVEL_ID_END - LAST_LEVELS && stop.held[BEGINNER] > HELD_UP)
+        if (stop.levelId <= NORMAL_LEVEL_ID_END - LAST_LEVELS && holdsUp(stop))
             tell(stop, "holds up " + std::to_string(std::lround(stop.held[BEGINNER] * 100)) +
                            " of 100 beginners, which only the last levels may do");
+        heldInARow = holdsUp(stop) ? heldInARow + 1 : 0;
+        if (heldInARow > 2)
+            tell(stop, "holds up beginners, as do the two before it");
     }
     return isSound;
 }

@@ -96,8 +96,10 @@ void LevelModel::onElementCleared(ClearListener::Kind kind, ElementGrid& grid, c
         break;
     case ClearListener::Kind::HEDGEHOG:
         if (isDead(ElementType::HEDGEHOG)) {
-            if (const ElementPtr& drop = static_cast<Hedgehog&>(*element).getDropElement())
+            if (const ElementPtr& drop = static_cast<Hedgehog&>(*element).getDropElement()) {
                 addToBoard(*this, grid, drop);
+                registerElement(*this, drop);
+            }
         }
         break;
     case ClearListener::Kind::LOTUS:

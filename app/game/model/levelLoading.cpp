@@ -76,6 +76,10 @@ void fillEmptyGrids(LevelModel& model) {
              model.getEnvironment().processorTime() - start < MAX_FILL_TIME);
 }
 
+// The order matters. Ice that breaks leaves the list while a cleared jewel is being announced, and the
+// listener that moves into its place isn't told of that jewel. The ice of the design comes before these
+// listeners, so the first of them has to be one that jewels don't concern: if it were `MAIN`, goals would
+// miss jewels.
 void initClearListeners(LevelModel& model) {
     using enum ClearListener::Kind;
     for (ElementGrid& grid : model.grids.all())

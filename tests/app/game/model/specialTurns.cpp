@@ -113,6 +113,17 @@ TEST(SpecialTurns, HedgehogsDontShareAJewel) {
     EXPECT_EQ(board.at(2, 4), "HEDGEHOG") << "the jewel that it has beside it now is taken";
 }
 
+TEST(SpecialTurns, WhatAHedgehogLeavesBehindTakesItsTurnsToo) {
+    ElementSpec hedgehog = of(HEDGEHOG);
+    hedgehog.drop = std::make_shared<ElementSpec>(of(HEDGEHOG));
+    Board board({"r B h", //
+                 "# # Y"},
+                {{'r', rowBomb(BLUE)}, {'h', hedgehog}});
+    board.tap(1, 1);
+    EXPECT_EQ(board.at(1, 3), "JEWEL/YELLOW");
+    EXPECT_EQ(board.at(2, 3), "HEDGEHOG") << "the inner one has walked";
+}
+
 TEST(SpecialTurns, BossesCastInTheThirdRound) {
     Board board({"b _ # R R # P P", //
                  "_ _ # B B # K Y"},
