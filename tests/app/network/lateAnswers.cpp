@@ -311,13 +311,13 @@ TEST_F(LateAnswersTest, AHouseThatTheAccountAlreadyHasIsPaidOnce) {
         const size_t before = heard("synchronizeCityInfoRequest").size();
         openHomeEarly();
         if (house == 2) // the answer that brings the house is already on its way
-            EXPECT_TRUE(
-                phone->waitFor([&] { return heard("synchronizeCityInfoRequest").size() == before + 2; }));
+            EXPECT_TRUE(waitFor([&] { return heard("synchronizeCityInfoRequest").size() == before + 2; }));
         CityBuildInfoHelper::delayBuild(1, house);
         EXPECT_TRUE(waitFor([&] { return starsInJar() == std::to_string(won - paid); }))
             << starsInJar() << " instead of " << won - paid;
         phone->seconds(3); // meanwhile the stars fly
         setSyncFault(Fault::NONE);
+        servers->sendLateAnswers();
         phone->sync();
         EXPECT_EQ(starsInJar(), std::to_string(won - paid));
     }
