@@ -160,7 +160,7 @@ TEST_F(LateAnswersTest, AWindowThatWaitsForTheNetworkOpensOnce) {
     phone->seconds(0.2);
     openOnlineWindow(life, std::string(MailUI::modulePath));
     openFriends(life);
-    EXPECT_TRUE(waitFor([] { return uiManager().getTopUI().moduleName == FriendUI::modulePath; }));
+    EXPECT_TRUE(phone->waitFor([] { return uiManager().getTopUI().moduleName == FriendUI::modulePath; }));
     EXPECT_TRUE(waitFor([&] { return heard("ping").size() == 2; }));
     EXPECT_TRUE(waitFor([] { return !isWaiting(); }));
     phone->seconds(1);
