@@ -170,9 +170,11 @@ void Friends::recommend(Account& account, RecommendFriendResponse& response) {
     for (const Account& other : accounts.all.accounts())
         if (other.accountid() != account.accountid() && !account.friends().contains(other.accountid()))
             others.push_back(describe(other));
-    for (const FriendInfo& player : society())
+    for (size_t i = 0; i < society().size(); ++i) {
+        const FriendInfo& player = society()[i * 77 % society().size()]; // neighbours have come equally far
         if (!account.friends().contains(player.accountid()))
             others.push_back(player);
+    }
     const size_t real = others.size() - std::min(others.size(), society().size());
     const std::span rest = std::span(others).subspan(std::min<size_t>(real, 2));
     if (!rest.empty())
