@@ -47,6 +47,8 @@ Environment::Environment() {
     }
 
     assetsServer = settings["assetsServer"].text();
+    if (!assetsServer.empty() && !assetsServer.ends_with('/'))
+        assetsServer += '/'; // a game that looks in the wrong place can't get a better address by an update
     verifyUrl = settings["verifyUrl"].text();
     verifyPort = settings["verifyPort"];
     fakeMobileCode = settings["fakeMobileCode"].text();

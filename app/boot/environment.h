@@ -17,8 +17,10 @@ enum class SystemKind;
 struct Environment final : public Current<Environment> {
     Environment(); // reads them
 
-    std::string assetsServer; // address of the update server, with "/" at its end; empty when there is none
-    std::string verifyUrl;    // this and the next one are for the social login
+    // Address of the update server, with "/" at its end, even if the settings lack it. Empty when there is
+    // none.
+    std::string assetsServer;
+    std::string verifyUrl; // this and the next one are for the social login
     Json verifyPort;
     std::string fakeMobileCode; // used as the device code where there is no phone to ask
     std::string gsinfoIp;       // address of the login server

@@ -81,6 +81,7 @@ std::shared_ptr<void> showWaiting(Control& button) {
 }
 
 void setFittingText(Label& label, std::string text) {
+    std::ranges::replace(text, '\n', ' ');
     const auto isTooWide = [&label](const std::string& line) {
         PlacedText placed;
         return placeText(placed, line, label.style(), {.breaksLines = false}).width > label.size().width;

@@ -31,8 +31,8 @@ bool isWaiting();
 // The same on a button that has started something. It takes no taps meanwhile. `Life::act` uses it.
 [[nodiscard]] std::shared_ptr<void> showWaiting(Control& button);
 
-// Sets a text of any length, such as a player's name, into a label of fixed width. A text that is too long is
-// cut and ends in dots.
+// Sets any text, such as a player's name, into a label of fixed width. It stands in one line: a text that is
+// too long is cut and ends in dots.
 void setFittingText(Label& label, std::string text);
 
 // Lets a button bounce to invite a tap. It goes on until the node's actions are stopped.

@@ -170,9 +170,11 @@ void Friends::recommend(Account& account, RecommendFriendResponse& response) {
     for (const Account& other : accounts.all.accounts())
         if (other.accountid() != account.accountid() && !account.friends().contains(other.accountid()))
             others.push_back(describe(other));
-    for (const FriendInfo& player : society())
+    for (size_t i = 0; i < society().size(); ++i) {
+        const FriendInfo& player = society()[i * 77 % society().size()]; // neighbours have come equally far
         if (!account.friends().contains(player.accountid()))
             others.push_back(player);
+    }
     const size_t real = others.size() - std::min(others.size(), society().size());
     const std::span rest = std::span(others).subspan(std::min<size_t>(real, 2));
     if (!rest.empty())
@@ -194,7 +196,12 @@ void Friends::add(Account& account, const AddFriendRequest& request, AddFriendRe
             (*account.mutable_friends())[accountId] = std::time(nullptr);
             *response.add_info() = *find(account, accountId);
             Account* const other = accounts.find(accountId);
-            if (other && !other->friends().contains(account.accountid()))
+            const auto isOwnRequest = [&](const serverData::Mail& mail) {
+                return mail.sender() == account.accountid() &&
+                       mail.mail().type() == static_cast<int>(MailType::ADD_FRIEND);
+            };
+            if (other && !other->friends().contains(account.accountid()) &&
+                std::ranges::none_of(other->mails(), isOwnRequest))
                 send(*other, MailType::ADD_FRIEND, describe(account), std::time(nullptr));
         }
     }
@@ -363,20 +370,23 @@ bool Friends::answer(Account& account, int day, const serverData::Mail& mail, bo
 // ---- Energy ----
 
 // Each friend can be asked once a day.
+bool Friends::mayAsk(const Account& account, int64_t accountId, int day) {
+    const auto asked = account.askedforstrength().find(accountId);
+    const auto player = find(account, accountId);
+    return player && player->istwowayfriend() &&
+           (asked == account.askedforstrength().end() || asked->second != day);
+}
+
 void Friends::tellWhomToAsk(Account& account, int day, GetFriendListForStrengthResponse& response) {
     settle(account);
-    for (const auto& [accountId, since] : account.friends()) {
-        const auto asked = account.askedforstrength().find(accountId);
-        const auto player = find(account, accountId);
-        if (player && player->istwowayfriend() &&
-            (asked == account.askedforstrength().end() || asked->second != day))
+    for (const auto& [accountId, since] : account.friends())
+        if (mayAsk(account, accountId, day))
             response.add_accountids(accountId);
-    }
 }
 
 void Friends::ask(Account& account, int day, const AskFriendForStrengthRequest& request) {
     for (const int64_t accountId : request.accountids()) {
-        if (!account.friends().contains(accountId))
+        if (!mayAsk(account, accountId, day))
             continue;
         (*account.mutable_askedforstrength())[accountId] = day;
         const int64_t now = std::time(nullptr);

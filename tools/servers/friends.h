@@ -52,6 +52,7 @@ private:
     // A player as this account sees him; empty for an unknown number.
     std::optional<FriendInfo> find(const Account& account, int64_t accountId);
     bool canHelp(const Account& account, int64_t accountId);
+    bool mayAsk(const Account& account, int64_t accountId, int day); // for energy
     void growCloser(Account& account, int64_t accountId, int value);
     serverData::Mail& send(Account& receiver, MailType type, const FriendInfo& sender, int64_t time);
     bool answer(Account& account, int day, const serverData::Mail& mail, bool isAgreed, Goods& goods);

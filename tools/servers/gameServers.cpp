@@ -6,6 +6,7 @@
 #include "messages/client2server.pb.h"
 #include "tools/servers/cities.h"
 #include "tools/servers/daily.h"
+#include "tools/servers/limits.h"
 #include "tools/servers/players.h"
 #include "tools/servers/synchronize.h"
 #include "tools/servers/voyages.h"
@@ -237,9 +238,10 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
         hear("gameServerLogin", message.content);
         const auto code = request.ParseFromString(message.content) ? authCodes.extract(request.authcode())
                                                                    : decltype(authCodes)::node_type();
-        if (!code.empty() && code.mapped().accountId == request.accountid())
+        if (!code.empty() && code.mapped().accountId == request.accountid()) {
             visitor.admission = code.mapped();
-        else
+            peer.isKnown = true;
+        } else
             response.set_errorcode(static_cast<int>(ErrorCode::LOGIN_REFUSED));
         reply(peer, message, "gameServerLogin", response);
         if (const serverData::Account* const account = accounts.find(visitor.admission.accountId))
@@ -247,7 +249,7 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
         return;
     }
     serverData::Account* const account = accounts.find(visitor.admission.accountId);
-    if (!account)
+    if (!account || message.content.size() > LONGEST_REQUEST)
         return peer.closeWhenSent();
     const auto name = std::ranges::find(rpc::all(), message.id, &RpcName::requestMsgId);
     hear(name == rpc::all().end() ? "?" : name->name, message.content);
@@ -261,7 +263,7 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
         return peer.closeWhenSent();
     Message& request = *method->second.request;
     Message& response = *method->second.response;
-    if (!request.ParseFromString(message.content))
+    if (!request.ParseFromString(message.content) || holdsTooMuch(request))
         return peer.closeWhenSent();
     response.Clear();
     method->second.answer(*account, request, response);

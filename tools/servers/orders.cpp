@@ -69,6 +69,9 @@ bool isForGold(const clientToServerMsg::Purchase& purchase) {
 
 std::string addUnpaidOrder(serverData::Account& account, const Goods& goods,
                            const clientToServerMsg::Purchase& purchase) {
+    constexpr int MOST_UNPAID = 50; // by then, the player has given up the oldest one
+    if (account.unpaid_size() >= MOST_UNPAID)
+        account.mutable_unpaid()->DeleteSubrange(0, account.unpaid_size() - MOST_UNPAID + 1);
     DeliverItemNotify order = makeOrder(account, goods);
     *order.mutable_purchase() = purchase;
     return (*account.add_unpaid() = order).orderid();

@@ -18,7 +18,7 @@ constexpr int COUNT = 260;
 } // namespace
 
 std::vector<clientToServerMsg::FriendInfo> madeUpPlayers() {
-    constexpr int DAY = 86400;
+    constexpr int DAY = 86400, LEAST = 5; // levels that everybody has passed
     std::vector<clientToServerMsg::FriendInfo> players;
     for (int number = 1; number <= COUNT; ++number) {
         clientToServerMsg::FriendInfo& player = players.emplace_back();
@@ -28,14 +28,10 @@ std::vector<clientToServerMsg::FriendInfo> madeUpPlayers() {
         player.set_nickname(NAMES[(number - 1) % std::size(NAMES)]);
         if (before > 0)
             player.set_nickname(player.nickname() + " " + std::to_string(before + 1));
-        if (number % 37 == 5)
-            player.clear_nickname();
-        if (number % 41 == 7)
-            player.set_nickname("WMWMWMWMWMWMWMW"); // the widest name that a player can type
         player.set_headimage(1 + number * 5 % 9);
         // Most players have only begun, and a few are far ahead.
         const int rest = COUNT + 1 - number;
-        player.set_maxpassedlevelid(NORMAL_LEVEL_ID_END * rest / COUNT * rest / COUNT);
+        player.set_maxpassedlevelid(LEAST + (NORMAL_LEVEL_ID_END - LEAST) * rest / COUNT * rest / COUNT);
         player.set_totalstar(player.maxpassedlevelid() * (20 + number * 7 % 11) / 10);
         player.set_totalcityprogress(player.totalstar() * 9 / 10);
         player.set_istwowayfriend(number % 5 != 0);
@@ -52,8 +48,10 @@ int levelScoreOf(const clientToServerMsg::FriendInfo& player, int levelId) {
 }
 
 int voyageScoreOf(const clientToServerMsg::FriendInfo& player) {
-    // A hundred players have a score. The better the players, the larger the distance to the next one.
+    // The hundred most advanced players have a score, though not in exactly that order. The better the
+    // players, the larger the distance to the next one.
     constexpr int SAILORS = 100, LEAST = 60'000;
-    const int behind = SAILORS - static_cast<int>(player.accountid() * 7 % COUNT);
+    const int number = static_cast<int>(player.accountid());
+    const int behind = SAILORS - number / 10 * 10 - number * 7 % 10;
     return behind <= 0 ? 0 : LEAST + behind * behind * 180;
 }

@@ -133,7 +133,7 @@ private:
     bool isOpen = true;
 };
 
-ServerLoop::ServerLoop() {
+ServerLoop::ServerLoop(size_t usedMost) : mostConnections(usedMost) {
     if (::pipe2(wakeUp, O_CLOEXEC | O_NONBLOCK) != 0)
         throw std::runtime_error("No pipe for the servers");
     thread = std::thread([this] { serve(); });
@@ -237,8 +237,15 @@ void ServerLoop::serve() {
 }
 
 void ServerLoop::accept(const Port& port) {
-    for (int socket; (socket = ::accept4(port.socket, nullptr, nullptr, SOCK_CLOEXEC)) >= 0;)
+    for (int socket; (socket = ::accept4(port.socket, nullptr, nullptr, SOCK_CLOEXEC)) >= 0;) {
+        if (connections.size() >= mostConnections) {
+            const auto stranger =
+                std::ranges::find(connections, false, [](const auto& each) { return each->isKnown; });
+            // A game whose connection ends logs in again. But many a phone has gone without a word.
+            connections.erase(stranger == connections.end() ? connections.begin() : stranger);
+        }
         connections.push_back(std::make_shared<Connection>(socket, port));
+    }
 }
 
 void ServerLoop::runWork() {

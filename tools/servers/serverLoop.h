@@ -31,13 +31,16 @@ public:
     virtual void closeWhenSent() = 0;
 
     std::shared_ptr<void> memory; // whatever a server wants to keep for this connection
+    bool isKnown = false;         // set by a server after the login
 };
 
 class ServerLoop {
 public:
     using Receive = std::function<void(Peer& peer, std::string_view bytes)>;
 
-    ServerLoop();
+    // When there are more connections, the oldest one makes room, first among those without a login. The
+    // system allows a program 1024 files and connections.
+    explicit ServerLoop(size_t usedMost = 800);
     ~ServerLoop(); // closes all connections
     ServerLoop(const ServerLoop&) = delete;
 
@@ -70,6 +73,7 @@ private:
     void runWork();
     void runDelays();
 
+    const size_t mostConnections;
     int wakeUp[2] = {-1, -1}; // a pipe
     std::mutex mutex;         // protects `posted` and `isEnding`
     std::vector<std::function<void()>> posted;

@@ -11,7 +11,7 @@
 #include "app/screens/uiManager.h"
 #include "engine/engine.h"
 #include "messages/client2server.pb.h"
-#include "tools/servers/players.h"
+#include "tools/windowStates/oddPlayers.h"
 #include "tools/windowStates/windowStates.h"
 
 namespace {
@@ -19,7 +19,7 @@ namespace {
 // From now on, the server answers with this many friends, and with the player, who has won the level.
 void answerWithFriends(int count) {
     std::vector<RankedPlayer> players{{accountInfo().getAccountId(), "Maximilian", 3, 51000}};
-    for (const auto& player : madeUpPlayers())
+    for (const auto& player : oddPlayers())
         if (std::ssize(players) <= count)
             players.push_back(
                 {player.accountid(), player.nickname(), player.headimage(), levelScoreOf(player, 12)});

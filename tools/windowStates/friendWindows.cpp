@@ -22,7 +22,7 @@
 #include "app/ui/strength/askForStrengthUI.h"
 #include "app/ui/strength/receiveStrengthUI.h"
 #include "messages/client2server.pb.h"
-#include "tools/servers/players.h"
+#include "tools/windowStates/oddPlayers.h"
 #include "tools/windowStates/windowStates.h"
 
 #include <fmt/format.h>
@@ -32,7 +32,7 @@ namespace {
 constexpr size_t FRIENDS = 190;
 
 std::vector<FriendRecord> manyFriends() {
-    std::vector<FriendRecord> friends = friendRecordsOf(madeUpPlayers());
+    std::vector<FriendRecord> friends = friendRecordsOf(oddPlayers());
     friends.resize(FRIENDS);
     return friends;
 }
@@ -52,7 +52,7 @@ void open() {
 
 std::function<void()> withMail(MailType type, int count) {
     return [=] {
-        const auto players = madeUpPlayers();
+        const auto players = oddPlayers();
         std::vector<MailRecord> mails;
         for (int i = 1; i <= count; ++i) {
             const auto& player = players[static_cast<size_t>(i)];
@@ -90,11 +90,11 @@ WindowStates addFriendStates() {
                 if (auto* const reply =
                         dynamic_cast<clientToServerMsg::RecommendFriendResponse*>(question.reply.get()))
                     for (size_t i = 0; i < count; ++i)
-                        *reply->add_players() = madeUpPlayers()[i * 3 + 1];
+                        *reply->add_players() = oddPlayers()[i * 3 + 1];
                 if (auto* const reply =
                         dynamic_cast<clientToServerMsg::AddFriendResponse*>(question.reply.get()))
                     for (size_t i = 0; i < count; i += 2)
-                        *reply->add_info() = madeUpPlayers()[i * 3 + 1];
+                        *reply->add_info() = oddPlayers()[i * 3 + 1];
                 if (question.reply)
                     question.answer();
             };

@@ -80,6 +80,7 @@ void UpdateUI::update() {
                  tell();
              },
          .onFailure = life.whileOpen([this] {
+             child<PercentBar>("progress").setPercent(0); // what was downloaded is gone
              child<Label>("updateTip3").setText(getStr("update_tips_3"));
              child("close").setEnabled(true);
          })});

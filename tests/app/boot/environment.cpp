@@ -31,6 +31,15 @@ TEST_F(EnvironmentTest, ADevelopersFileTakesThePlaceOfThePackagedOne) {
     EXPECT_EQ(own.fakeMobileCode, "");
 }
 
+// Without the slash, the game never finds an update, and no update can mend that.
+TEST_F(EnvironmentTest, TheUpdateServersAddressEndsWithASlash) {
+    for (const auto& [written, used] : std::map<std::string, std::string>{
+             {"", ""}, {"http://here/updates", "http://here/updates/"}, {"http://here/", "http://here/"}}) {
+        writeOwnFile(writeJson(Json{{"assetsServer", written}}));
+        EXPECT_EQ(Environment().assetsServer, used);
+    }
+}
+
 TEST_F(EnvironmentTest, ADamagedFileGivesWayAndIsTold) {
     for (const auto* damage : {"", "{\"assetsServer\": \"ht", "[1, 2]"}) {
         writeOwnFile(damage);

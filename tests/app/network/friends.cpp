@@ -139,6 +139,34 @@ TEST_F(FriendsOnlineTest, TwoPhonesBecomeFriendsAndHelpEachOther) {
     EXPECT_EQ(mailHelper().getMailListByType(MailType::GIVE_STRENGTH).size(), 1);
 }
 
+// His phone may be forged, and ask whom it likes. A mailbox with thousands of mails can't be sent any more.
+TEST(Friends, AStrangerCantFillAMailbox) {
+    Accounts accounts("");
+    const int64_t strangerId = accounts.logIn("stranger", "").account.accountid();
+    serverData::Account& player = accounts.logIn("player", "").account;
+    serverData::Account& stranger = *accounts.find(strangerId);
+    Friends friends(accounts);
+    AskFriendForStrengthRequest begging;
+    AddFriendRequest offer;
+    RemoveFriendRequest removal;
+    offer.add_accountids(player.accountid());
+    removal.add_accountids(player.accountid());
+    for (int times = 0; times < 3; ++times) {
+        begging.add_accountids(player.accountid());
+        AddFriendResponse response;
+        friends.add(stranger, offer, response);
+        friends.ask(stranger, 1, begging);
+        friends.remove(stranger, removal);
+    }
+    EXPECT_EQ(player.mails_size(), 1) << "the offer to be friends";
+
+    (*player.mutable_friends())[strangerId] = (*stranger.mutable_friends())[player.accountid()] = 1;
+    friends.ask(stranger, 1, begging);
+    EXPECT_EQ(player.mails_size(), 2);
+    friends.ask(stranger, 2, begging);
+    EXPECT_EQ(player.mails_size(), 3);
+}
+
 TEST_F(FriendsOnlineTest, TheNextPlayerFindsNothingOfTheLast) {
     const auto phone = start("phone", "social");
     phone->sync();

@@ -1,6 +1,8 @@
 // Checks that the test servers survive whatever a client sends.
 #include "messages/client2server.pb.h"
 #include "tests/app/network/onlineTest.h"
+#include "tools/servers/items.h"
+#include "tools/servers/limits.h"
 
 #include <arpa/inet.h>
 #include <netinet/in.h>
@@ -8,6 +10,7 @@
 #include <unistd.h>
 
 #include <limits>
+#include <list>
 
 using namespace clientToServerMsg;
 using google::protobuf::FieldDescriptor;
@@ -63,6 +66,55 @@ TEST_F(OnlineTest, ImpossibleNumbersDoNoHarm) {
         fill(run, value);
         rpcService().report(rpc::infiniteModeWinRequest, run);
     }
+    EXPECT_EQ(phone.sync(), ErrorCode::SUCCESS);
+}
+
+// The servers would copy the bag for each former start.
+TEST(Limits, HoldAnHonestPhoneButNoForgedOne) {
+    const auto addItems = [](auto& message, int count, const std::string& name) {
+        for (int number = 1; number <= count; ++number) {
+            commonMessage::Item& item = *message.add_items();
+            item.set_itemid(itemIdOf("muChui"));
+            item.set_objectid(name + std::to_string(number));
+        }
+    };
+    const struct {
+        const char* phone;
+        int starts, items, firstItems, nested;
+        std::string name;
+        bool isForged;
+    } cases[] = {
+        {"a thousand starts without a network", 1000, 250, 0, 0, "1700000000_1_", false},
+        {"and many items", 1000, 700, 0, 0, "1700000000_1_", false},
+        {"many starts", 19'000, 900, 0, 0, "", true},
+        {"the first start brings the items", 9000, 0, 9000, 0, "", true},
+        {"one long name", 2000, 1, 0, 0, std::string(100'000, 'x'), true},
+        {"starts within a start", 1, 0, 0, 1, "", true},
+        {"many entries", 20'001, 0, 0, 0, "", true},
+    };
+    for (const auto& [phone, starts, items, firstItems, nested, name, isForged] : cases) {
+        SynchronizeRequest request;
+        addItems(*request.mutable_agreedsum(), items, name);
+        for (int start = 0; start < starts; ++start)
+            request.add_former()->set_gold(1);
+        addItems(*request.mutable_former(0), firstItems, name);
+        for (int start = 0; start < nested; ++start)
+            request.mutable_former(0)->add_former();
+        EXPECT_EQ(holdsTooMuch(request), isForged) << phone;
+    }
+}
+
+TEST_F(OnlineTest, ATooLongRequestIsRefusedAndTheGameGoesOn) {
+    OnlinePhone phone(folder / "phone", *servers);
+    phone.logIn();
+    phone.sync();
+    SynchronizeRequest request;
+    request.set_phone(std::string(LONGEST_REQUEST, 'x'));
+    std::optional<ErrorCode> end;
+    rpcService().act(rpc::synchronizeRequest, request,
+                     [&](const SynchronizeResponse& reply) { end = errorCodeOf(reply); });
+    EXPECT_TRUE(phone.waitFor([&] { return end.has_value(); }, 0.01));
+    EXPECT_EQ(end, ErrorCode::IO_ERROR);
     EXPECT_EQ(phone.sync(), ErrorCode::SUCCESS);
 }
 
@@ -127,6 +179,31 @@ TEST(ServerLoop, WhoNeverReadsLocksNobodyOut) {
     EXPECT_EQ(other.receive(), "hello");
     deaf.end();
     sending.join();
+}
+
+// Otherwise, a stranger with many silent connections keeps all players out.
+TEST(ServerLoop, StrangersMakeRoomFirst) {
+    ServerLoop loop(3);
+    const int port = loop.listen([](Peer& peer, std::string_view bytes) {
+        peer.isKnown = peer.isKnown || bytes == "login";
+        peer.send(bytes);
+    });
+    const Line player(port);
+    player.send("login");
+    EXPECT_EQ(player.receive(), "login");
+    const Line silent[] = {Line(port), Line(port), Line(port), Line(port)};
+    for (const Line* const line : {&silent[3], &player}) {
+        line->send("hello");
+        EXPECT_EQ(line->receive(), "hello");
+    }
+    EXPECT_EQ(silent[0].receive(), "");
+
+    std::list<Line> others;
+    for (int number = 0; number < 3; ++number) {
+        others.emplace_back(port).send("login");
+        EXPECT_EQ(others.back().receive(), "login");
+    }
+    EXPECT_EQ(player.receive(), "") << "the oldest one, if all have logged in";
 }
 
 TEST(ServerLoop, TellsEverybodyWhileSomebodyLeaves) {

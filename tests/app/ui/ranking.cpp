@@ -13,6 +13,7 @@ TEST_F(WindowTest, ARankingShowsWhateverAServerSends) {
     const std::string longName = "麦子 the most distinguished Maximilian of all";
     for (const std::string name : {"Mia", "Bo", "小石头", longName.c_str(), "has no score"})
         reply.add_nickname(name);
+    std::ranges::replace(*reply.mutable_nickname(3), ' ', '\n'); // a forged phone can send this
     for (const int head : {9, 0, 10, 3})
         reply.add_headimage(head);
     for (const int score : {2'147'483'647, 900, 800, 700})

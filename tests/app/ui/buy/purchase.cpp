@@ -20,6 +20,7 @@
 #include "tests/app/network/onlineTest.h"
 #include "tests/app/ui/windowTest.h"
 #include "tools/servers/items.h"
+#include "tools/servers/orders.h"
 #include "tools/servers/store.h"
 #include "tools/servers/synchronize.h"
 
@@ -598,6 +599,17 @@ TEST(GoodsStore, APhoneCantPayMoneyByItself) {
         EXPECT_EQ(account.payamount(), 0);
         EXPECT_EQ(account.unpaid_size(), isForGold ? 0 : 1);
     }
+}
+
+// Whoever only orders would fill the servers' disk.
+TEST(Orders, TheOldestUnpaidOnesAreForgotten) {
+    serverData::Account account;
+    std::vector<std::string> ids;
+    for (int count = 0; count < 60; ++count)
+        ids.push_back(addUnpaidOrder(account, {}, {}));
+    EXPECT_EQ(account.unpaid_size(), 50);
+    EXPECT_FALSE(payOrder(account, ids[9], PaidWith::MONEY));
+    EXPECT_TRUE(payOrder(account, ids[10], PaidWith::MONEY));
 }
 
 TEST_F(OrderTest, TheServersSellForTheirOwnPrices) {

@@ -13,6 +13,7 @@
 #include "app/ui/panels/exitGameUI.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
+#include "engine/controls/percentBar.h"
 #include "engine/phone/phone.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
@@ -100,7 +101,7 @@ TEST_F(UpdateRoadTest, ThePlayerInstallsTheNewestVersion) {
     for (const bool isWhole : {false, true}) {
         Replies all = replies();
         if (!isWhole)
-            all.erase("/latest/1.2.5to1.3.0.zip");
+            all["/latest/1.2.5to1.3.0.zip"] = {TestServer::ok("damaged on the way")};
         const TestServer server(all);
         lay(folder / "player/env.json", writeJson(Json{{"assetsServer", server.url("/")}}));
         PhoneWithGame phone(folder);
@@ -136,6 +137,7 @@ TEST_F(UpdateRoadTest, ThePlayerInstallsTheNewestVersion) {
             phone.waitFor([&] { return close.isEnabled(); }, 1.0 / 60);
             EXPECT_TRUE(close.isEnabled());
             EXPECT_EQ(progress.text(), getStr("update_tips_3"));
+            EXPECT_EQ(part<PercentBar>(page, "update1/progress").percent(), 0);
             EXPECT_EQ(playerInfo().getUpdateVersion(), "");
         }
     }
