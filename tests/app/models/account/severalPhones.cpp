@@ -42,6 +42,7 @@ enum class Fate {
     LOST,    // the servers receive it, but their answer gets lost
     KILLED,  // the same, and the game is killed
     FULL,    // the disk is full, and the game goes on
+    FULL_AND_LOST,
     KILLED_WHEN_FULL,
     KILLED_WHEN_SLOW, // the game is killed while the disk is still writing
     COPIED,           // it is answered, and then the phone's data are copied to a second one
@@ -54,6 +55,7 @@ constexpr std::pair<Fate, const char*> TROUBLES[] = {{Fate::OFFLINE, "offline"},
                                                      {Fate::LOST, "answer lost"},
                                                      {Fate::KILLED, "killed"},
                                                      {Fate::FULL, "disk full"},
+                                                     {Fate::FULL_AND_LOST, "disk full, answer lost"},
                                                      {Fate::KILLED_WHEN_FULL, "disk full, killed"},
                                                      {Fate::KILLED_WHEN_SLOW, "disk slow, killed"},
                                                      {Fate::COPIED, "copied"},
@@ -126,7 +128,8 @@ protected:
         if (fate == Fate::OFFLINE || fate == Fate::COPIED_OFFLINE)
             return;
         const bool isSlow = fate == Fate::KILLED_WHEN_SLOW;
-        const bool isRefused = isSlow || fate == Fate::FULL || fate == Fate::KILLED_WHEN_FULL;
+        const bool isRefused =
+            isSlow || fate == Fate::FULL || fate == Fate::FULL_AND_LOST || fate == Fate::KILLED_WHEN_FULL;
         const Files::Path folder = accountInfo().getAccountPath(), obstacle = folder / "playerInfo.new";
         machine.files.finish(folder);
         std::promise<void> diskIsBusy, diskGoesOn;
@@ -240,7 +243,8 @@ private:
         }
         auto& reply = static_cast<SynchronizeResponse&>(*question.reply);
         synchronize(account, lastSent, reply);
-        if (fate == Fate::LOST || fate == Fate::KILLED || fate == Fate::MOVED || fate == Fate::OLDER_LOST)
+        if (fate == Fate::LOST || fate == Fate::FULL_AND_LOST || fate == Fate::KILLED ||
+            fate == Fate::MOVED || fate == Fate::OLDER_LOST)
             reply.set_errorcode(static_cast<int>(ErrorCode::IO_ERROR));
         else
             deeds.insert(accountDeeds.begin(), accountDeeds.end());
@@ -672,6 +676,20 @@ TEST_F(SeveralPhonesTest, ANewPhoneWithAFullDiskStillGetsTheAccount) {
     sync(Fate::FULL);
     EXPECT_EQ(had(), (Possessions{100, 50000, {{"muChui", 1}}}));
     expectEverywhere({100, 50000, {{"muChui", 1}}});
+}
+
+// His first start had no network. During the second one the disk gets full.
+TEST_F(SeveralPhonesTest, ANewcomersFirstStartsCountOnceWhenTheDiskIsFull) {
+    for (const Fate trouble : {Fate::FULL, Fate::FULL_AND_LOST, Fate::KILLED_WHEN_FULL}) {
+        begin();
+        take("A");
+        minusSilver(30'000);
+        win("muChui", 1);
+        take("A");
+        save();
+        sync(trouble);
+        expectEverywhere({0, 20'000, {{"muChui", 1}}});
+    }
 }
 
 TEST_F(SeveralPhonesTest, WhatWasBoughtAfterABackupComesBackFromEachPhone) {
