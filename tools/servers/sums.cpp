@@ -149,10 +149,11 @@ AccountSum withLost(Account& account, AccountSum sum, const commonMessage::Accou
     return sum;
 }
 
-// Whether a later message of the phone has come first. That one contained all that this one contains.
+// Whether a later message of the phone has come first. That one contained all that this one contains. The
+// same message may come twice, and then has no news.
 bool isOvertaken(const Phone& phone, const SynchronizeRequest& request) {
     return request.has_agreedsum() && phone.has_told() &&
-           std::tuple(request.agreedsum().number(), request.number(), request.changetime()) <=
+           std::tuple(request.agreedsum().number(), request.number(), request.changetime()) <
                std::tuple(phone.told().number(), phone.number(), phone.changetime());
 }
 

@@ -9,6 +9,7 @@
 #include "app/models/account/playerSync.h"
 #include "app/models/account/storedMessages.h"
 #include "app/models/bag/itemModelHelper.h"
+#include "app/models/bag/strengthHelper.h"
 #include "app/models/models.h"
 #include "app/models/offers/newbieGiftHelper.h"
 #include "app/models/syncHelper.h"
@@ -643,6 +644,37 @@ TEST_F(SeveralPhonesTest, RecordsOfAnOlderGameLoseNoGold) {
         take("A");
         sync();
         EXPECT_EQ(getGold(), 800) << first << " was first";
+    }
+}
+
+// The older game stored no time of the last change. The backup comes back to a new phone.
+TEST_F(SeveralPhonesTest, AnOlderGamesBackupTakesNothingThatWasWonAfterIt) {
+    const auto keepAs = [this](const std::string& phone) {
+        playerInfo().record.changeTime = 0;
+        disks[phone] = {encode(playerInfo().record), deeds};
+    };
+    struct Case {
+        int unsent; // gold that the servers hadn't heard of at the time of the backup
+        bool isLevelPlayed;
+        const char* first; // who synchronises first
+    };
+    for (const auto& [unsent, isLevelPlayed, first] :
+         {Case{0, false, "A"}, {0, false, "new"}, {5, true, "A"}, {5, true, "new"}, {5, false, "new"}}) {
+        SCOPED_TRACE(std::to_string(unsent) + " unsent, first comes " + first);
+        begin();
+        take("A");
+        sync();
+        win("jinYeZi", unsent);
+        keepAs("new");
+        clock->advance(3600);
+        if (isLevelPlayed)
+            strengthHelper().consumeStrengthForLevel();
+        win("jinYeZi", 1000);
+        keepAs("A");
+        current.clear();
+        take(first);
+        sync();
+        expectEverywhere({1000 + unsent, 50'000, {}});
     }
 }
 
