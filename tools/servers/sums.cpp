@@ -195,7 +195,9 @@ void countNews(Account& account, Phone& phone, const SynchronizeRequest& request
 
 void countReport(Account& account, const SynchronizeRequest& request) {
     AccountSum had = fromMessage(request.agreedsum());
-    for (SynchronizeRequest former : request.former()) {
+    auto formerReports = request.former();
+    formerReports.MergeFrom(request.formerreports());
+    for (SynchronizeRequest& former : formerReports) {
         const AccountSum now = afterReport(had, former);
         if (request.has_agreedsum())
             toMessage(had, *former.mutable_agreedsum());
@@ -207,7 +209,7 @@ void countReport(Account& account, const SynchronizeRequest& request) {
         had = now;
     }
     Phone& phone = phoneOf(account, request.phone());
-    if (request.former_size() > 0 && (!phone.has_told() || phone.told().number() < had.number))
+    if (!formerReports.empty() && (!phone.has_told() || phone.told().number() < had.number))
         toMessage(had, *phone.mutable_told());
     for (const std::string& orderId : request.receivedorders())
         takeOrder(account, phone, orderId);

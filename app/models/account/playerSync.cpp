@@ -91,7 +91,7 @@ void tellPlayer(const PlayerRecord& player, SynchronizeRequest& request) {
     toFlags(player.usedCdkeys, *request.mutable_usedcdkeys());
     request.set_maxstrength(player.maxStrength);
     for (const std::string& report : player.formerReports)
-        *request.add_former() = parsed(report);
+        *request.add_formerreports() = parsed(report);
 }
 
 void takeOver(PlayerRecord& player, const PlayerRecord& told, PlayerRecord answer) {

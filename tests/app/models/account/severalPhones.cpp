@@ -240,7 +240,7 @@ private:
             lastSent.clear_phone();
             lastSent.clear_number();
             lastSent.clear_agreedsum();
-            lastSent.clear_former();
+            lastSent.clear_formerreports();
         }
         auto& reply = static_cast<SynchronizeResponse&>(*question.reply);
         synchronize(account, lastSent, reply);
@@ -697,6 +697,23 @@ TEST_F(SeveralPhonesTest, AnOlderGameBringsItsChanges) {
     EXPECT_EQ(getGold(), 95);
     isGameOld = false;
     expectEverywhere({95, 50000, {}});
+}
+
+// It sends them in another field.
+TEST_F(SeveralPhonesTest, AnOlderGamesUnheardReportCountsOnce) {
+    take("A");
+    sync();
+    win("jinYeZi", 5);
+    sync(Fate::LOST);
+    const serverData::Account before = account;
+    take("A");
+    win("jinYeZi", 7);
+    sync();
+    lastSent.mutable_former()->Swap(lastSent.mutable_formerreports());
+    account = before;
+    SynchronizeResponse reply;
+    synchronize(account, lastSent, reply);
+    EXPECT_EQ(reply.gold(), 12);
 }
 
 TEST_F(SeveralPhonesTest, ANewPhoneWithAFullDiskStillGetsTheAccount) {
