@@ -148,7 +148,7 @@ void SyncHelper::report() {
         // The server has never heard of this record. So it can be told of a new player who hasn't done
         // anything yet. Otherwise the owner of a new phone would have to begin at level 1.
         PlayerRecord blank{.nickname = unsaved.nickname, .headImage = unsaved.headImage};
-        blank.phone = unsaved.phone;
+        blank.phone = "blank " + unsaved.phone; // the phone's own id will report what it really has
         blank.agreedSum = sumOf(blank);
         blank.needServerData = true;
         const auto nothing = std::make_shared<Report>(Report{{}, blank, {}});

@@ -74,9 +74,15 @@ Accounts::Login Accounts::logIn(const std::string& deviceCode, const std::string
         if (account.device() == device)
             guest = &account;
     }
-    const bool isBinding = !social.empty() && !isSynced;
-    serverData::Account& account = guest && (social.empty() || isBinding) ? *guest : add();
-    account.set_device(social.empty() ? device : "");
+    // The guest belongs to a social player already, but the phone hasn't heard of it, and he plays on.
+    const bool isBound = guest && guest->issynced() && !guest->social().empty();
+    if (isBound && social.empty() && isSynced) {
+        guest->set_lastlogintime(std::time(nullptr));
+        return {*guest, false};
+    }
+    const bool isBinding = !social.empty() && !isSynced && !isBound;
+    serverData::Account& account = guest && !isBound && (social.empty() || isBinding) ? *guest : add();
+    account.set_device(social.empty() || isBinding ? device : "");
     account.set_social(social);
     account.set_bounddevice(isBinding ? device : "");
     account.set_lastlogintime(std::time(nullptr));

@@ -244,8 +244,11 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
         } else
             response.set_errorcode(static_cast<int>(ErrorCode::LOGIN_REFUSED));
         reply(peer, message, "gameServerLogin", response);
-        if (const serverData::Account* const account = accounts.find(visitor.admission.accountId))
+        if (serverData::Account* const account = accounts.find(visitor.admission.accountId)) {
+            if (visitor.admission.isBinding)
+                account->clear_device(); // the phone has heard of it, so its next guest is somebody else
             deliver(peer, *account);
+        }
         return;
     }
     serverData::Account* const account = accounts.find(visitor.admission.accountId);

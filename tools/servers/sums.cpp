@@ -149,10 +149,11 @@ AccountSum withLost(Account& account, AccountSum sum, const commonMessage::Accou
     return sum;
 }
 
-// Whether a later message of the phone has come first. That one contained all that this one contains.
+// Whether a later message of the phone has come first. That one contained all that this one contains. The
+// same message may come twice, and then has no news.
 bool isOvertaken(const Phone& phone, const SynchronizeRequest& request) {
     return request.has_agreedsum() && phone.has_told() &&
-           std::tuple(request.agreedsum().number(), request.number(), request.changetime()) <=
+           std::tuple(request.agreedsum().number(), request.number(), request.changetime()) <
                std::tuple(phone.told().number(), phone.number(), phone.changetime());
 }
 
@@ -194,7 +195,9 @@ void countNews(Account& account, Phone& phone, const SynchronizeRequest& request
 
 void countReport(Account& account, const SynchronizeRequest& request) {
     AccountSum had = fromMessage(request.agreedsum());
-    for (SynchronizeRequest former : request.former()) {
+    auto formerReports = request.former();
+    formerReports.MergeFrom(request.formerreports());
+    for (SynchronizeRequest& former : formerReports) {
         const AccountSum now = afterReport(had, former);
         if (request.has_agreedsum())
             toMessage(had, *former.mutable_agreedsum());
@@ -206,7 +209,7 @@ void countReport(Account& account, const SynchronizeRequest& request) {
         had = now;
     }
     Phone& phone = phoneOf(account, request.phone());
-    if (request.former_size() > 0 && (!phone.has_told() || phone.told().number() < had.number))
+    if (!formerReports.empty() && (!phone.has_told() || phone.told().number() < had.number))
         toMessage(had, *phone.mutable_told());
     for (const std::string& orderId : request.receivedorders())
         takeOrder(account, phone, orderId);

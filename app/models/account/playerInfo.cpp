@@ -35,8 +35,6 @@ PlayerInfo::PlayerInfo(const Files::Path& accountFolder)
     : file(engine().files, accountFolder / "playerInfo", isWhole(StoredKind::PLAYER)),
       loadTime(engine().clock->seconds()) {
     record = file.content() ? decodePlayer(*file.content()) : getNewPlayerData();
-    if (record.changeTime == 0)
-        record.changeTime = loadTime; // an older game stored none
     startAnew(record, makePhoneId());
     if (!record.agreedSum && record.needServerData)
         record.agreedSum = sumOf(PlayerRecord()); // what a new player starts with doesn't count as won

@@ -44,6 +44,15 @@ void tellClaims(const PlayerRecord& player, SynchronizeRequest& request) {
         request.add_receivedorders(orderId);
 }
 
+// An older game stored no `changeTime`. Of two states that it left behind, the later one is that after which
+// more energy has come back. Otherwise it is the one with news, since a backup is often made right after a
+// synchronisation.
+int64_t guessChangeTime(const PlayerRecord& player) {
+    AccountSum now = sumOf(player);
+    now.number = player.agreedSum->number;
+    return player.lastStrengthRecoverTime + (now == *player.agreedSum ? 0 : 1);
+}
+
 // What the phone has done since its last start, as the servers will hear it.
 std::string reportOf(const PlayerRecord& player) {
     AccountSum before = *player.agreedSum, now = sumOf(player);
@@ -82,7 +91,7 @@ void tellPlayer(const PlayerRecord& player, SynchronizeRequest& request) {
     toFlags(player.usedCdkeys, *request.mutable_usedcdkeys());
     request.set_maxstrength(player.maxStrength);
     for (const std::string& report : player.formerReports)
-        *request.add_former() = parsed(report);
+        *request.add_formerreports() = parsed(report);
 }
 
 void takeOver(PlayerRecord& player, const PlayerRecord& told, PlayerRecord answer) {
@@ -114,6 +123,8 @@ void startAnew(PlayerRecord& player, std::string phone) {
     if (!player.phone.empty()) {
         if (!player.agreedSum)
             return; // an older game's record keeps its id until the servers have told a sum
+        if (player.changeTime == 0)
+            player.changeTime = guessChangeTime(player);
         player.formerReports.push_back(reportOf(player));
         player.receivedOrders.clear();
         player.clientGold.clear();

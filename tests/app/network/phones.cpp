@@ -12,6 +12,7 @@
 #include "tests/app/ui/windowTest.h"
 #include "tools/servers/orders.h"
 
+#include <array>
 #include <ctime>
 
 using namespace clientToServerMsg;
@@ -127,6 +128,40 @@ TEST_F(PhonesTest, AGuestIsBoundThoughTheAnswerToTheLoginIsLost) {
     EXPECT_EQ(getGold(), 31);
     phone->logIn();
     EXPECT_EQ(getGold(), 500);
+}
+
+// The answer to the social login got lost, so the player goes on as a guest.
+TEST_F(PhonesTest, AGuestWhoWasBoundUnheardLeavesNoCopyOfHisGold) {
+    const auto play = [](OnlinePhone& phone, const std::string& socialId) {
+        phone.logIn(socialId);
+        phone.sync();
+        return getGold();
+    };
+    for (const bool wasSynced : {true, false})
+        for (const auto& players : {std::array{"Ann", "Bob", ""}, {"Bob", "Ann", ""}}) {
+            const std::string story =
+                players[0] + std::string(wasSynced ? " after" : " before") + " a report";
+            SCOPED_TRACE(story);
+            servers = std::make_unique<GameServers>(settings);
+            const auto phone = start(story);
+            win("jinYeZi", 20);
+            if (wasSynced)
+                phone->sync();
+            servers->setFault(Fault::CUT, "login");
+            play(*phone, "Ann");
+            servers->setFault(Fault::NONE, "login");
+            EXPECT_EQ(play(*phone, ""), 20);
+            win("jinYeZi", 10);
+            phone->sync();
+            for (int round = 1; round <= 2; ++round) {
+                int total = 0;
+                for (const char* player : players)
+                    total += play(*phone, player);
+                EXPECT_EQ(total, 30) << "in round " << round;
+            }
+            servers.reset();
+            std::filesystem::remove(settings.accounts);
+        }
 }
 
 TEST_F(PhonesTest, NoGuestReplacesAPlayerWhoseAccountGotLost) {

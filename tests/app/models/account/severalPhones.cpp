@@ -9,6 +9,7 @@
 #include "app/models/account/playerSync.h"
 #include "app/models/account/storedMessages.h"
 #include "app/models/bag/itemModelHelper.h"
+#include "app/models/bag/strengthHelper.h"
 #include "app/models/models.h"
 #include "app/models/offers/newbieGiftHelper.h"
 #include "app/models/syncHelper.h"
@@ -42,6 +43,7 @@ enum class Fate {
     LOST,    // the servers receive it, but their answer gets lost
     KILLED,  // the same, and the game is killed
     FULL,    // the disk is full, and the game goes on
+    FULL_AND_LOST,
     KILLED_WHEN_FULL,
     KILLED_WHEN_SLOW, // the game is killed while the disk is still writing
     COPIED,           // it is answered, and then the phone's data are copied to a second one
@@ -54,6 +56,7 @@ constexpr std::pair<Fate, const char*> TROUBLES[] = {{Fate::OFFLINE, "offline"},
                                                      {Fate::LOST, "answer lost"},
                                                      {Fate::KILLED, "killed"},
                                                      {Fate::FULL, "disk full"},
+                                                     {Fate::FULL_AND_LOST, "disk full, answer lost"},
                                                      {Fate::KILLED_WHEN_FULL, "disk full, killed"},
                                                      {Fate::KILLED_WHEN_SLOW, "disk slow, killed"},
                                                      {Fate::COPIED, "copied"},
@@ -126,7 +129,8 @@ protected:
         if (fate == Fate::OFFLINE || fate == Fate::COPIED_OFFLINE)
             return;
         const bool isSlow = fate == Fate::KILLED_WHEN_SLOW;
-        const bool isRefused = isSlow || fate == Fate::FULL || fate == Fate::KILLED_WHEN_FULL;
+        const bool isRefused =
+            isSlow || fate == Fate::FULL || fate == Fate::FULL_AND_LOST || fate == Fate::KILLED_WHEN_FULL;
         const Files::Path folder = accountInfo().getAccountPath(), obstacle = folder / "playerInfo.new";
         machine.files.finish(folder);
         std::promise<void> diskIsBusy, diskGoesOn;
@@ -236,11 +240,12 @@ private:
             lastSent.clear_phone();
             lastSent.clear_number();
             lastSent.clear_agreedsum();
-            lastSent.clear_former();
+            lastSent.clear_formerreports();
         }
         auto& reply = static_cast<SynchronizeResponse&>(*question.reply);
         synchronize(account, lastSent, reply);
-        if (fate == Fate::LOST || fate == Fate::KILLED || fate == Fate::MOVED || fate == Fate::OLDER_LOST)
+        if (fate == Fate::LOST || fate == Fate::FULL_AND_LOST || fate == Fate::KILLED ||
+            fate == Fate::MOVED || fate == Fate::OLDER_LOST)
             reply.set_errorcode(static_cast<int>(ErrorCode::IO_ERROR));
         else
             deeds.insert(accountDeeds.begin(), accountDeeds.end());
@@ -642,6 +647,37 @@ TEST_F(SeveralPhonesTest, RecordsOfAnOlderGameLoseNoGold) {
     }
 }
 
+// The older game stored no time of the last change. The backup comes back to a new phone.
+TEST_F(SeveralPhonesTest, AnOlderGamesBackupTakesNothingThatWasWonAfterIt) {
+    const auto keepAs = [this](const std::string& phone) {
+        playerInfo().record.changeTime = 0;
+        disks[phone] = {encode(playerInfo().record), deeds};
+    };
+    struct Case {
+        int unsent; // gold that the servers hadn't heard of at the time of the backup
+        bool isLevelPlayed;
+        const char* first; // who synchronises first
+    };
+    for (const auto& [unsent, isLevelPlayed, first] :
+         {Case{0, false, "A"}, {0, false, "new"}, {5, true, "A"}, {5, true, "new"}, {5, false, "new"}}) {
+        SCOPED_TRACE(std::to_string(unsent) + " unsent, first comes " + first);
+        begin();
+        take("A");
+        sync();
+        win("jinYeZi", unsent);
+        keepAs("new");
+        clock->advance(3600);
+        if (isLevelPlayed)
+            strengthHelper().consumeStrengthForLevel();
+        win("jinYeZi", 1000);
+        keepAs("A");
+        current.clear();
+        take(first);
+        sync();
+        expectEverywhere({1000 + unsent, 50'000, {}});
+    }
+}
+
 TEST_F(SeveralPhonesTest, AnOlderGameBringsItsChanges) {
     take("A");
     win("jinYeZi", 100);
@@ -663,6 +699,23 @@ TEST_F(SeveralPhonesTest, AnOlderGameBringsItsChanges) {
     expectEverywhere({95, 50000, {}});
 }
 
+// It sends them in another field.
+TEST_F(SeveralPhonesTest, AnOlderGamesUnheardReportCountsOnce) {
+    take("A");
+    sync();
+    win("jinYeZi", 5);
+    sync(Fate::LOST);
+    const serverData::Account before = account;
+    take("A");
+    win("jinYeZi", 7);
+    sync();
+    lastSent.mutable_former()->Swap(lastSent.mutable_formerreports());
+    account = before;
+    SynchronizeResponse reply;
+    synchronize(account, lastSent, reply);
+    EXPECT_EQ(reply.gold(), 12);
+}
+
 TEST_F(SeveralPhonesTest, ANewPhoneWithAFullDiskStillGetsTheAccount) {
     take("A");
     win("jinYeZi", 100);
@@ -672,6 +725,20 @@ TEST_F(SeveralPhonesTest, ANewPhoneWithAFullDiskStillGetsTheAccount) {
     sync(Fate::FULL);
     EXPECT_EQ(had(), (Possessions{100, 50000, {{"muChui", 1}}}));
     expectEverywhere({100, 50000, {{"muChui", 1}}});
+}
+
+// His first start had no network. During the second one the disk gets full.
+TEST_F(SeveralPhonesTest, ANewcomersFirstStartsCountOnceWhenTheDiskIsFull) {
+    for (const Fate trouble : {Fate::FULL, Fate::FULL_AND_LOST, Fate::KILLED_WHEN_FULL}) {
+        begin();
+        take("A");
+        minusSilver(30'000);
+        win("muChui", 1);
+        take("A");
+        save();
+        sync(trouble);
+        expectEverywhere({0, 20'000, {{"muChui", 1}}});
+    }
 }
 
 TEST_F(SeveralPhonesTest, WhatWasBoughtAfterABackupComesBackFromEachPhone) {
