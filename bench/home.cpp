@@ -92,6 +92,7 @@ public:
     // Returns whether all limits were kept.
     bool go() {
         const int lastLevel = reach(12);
+        enterCity(12);
         sceneManager().openScene<LoginScene>({.looksForUpdate = false});
         loadCommonPictures();
         tell("start", game.slowestFrame(1));
@@ -150,12 +151,13 @@ private:
         }
         tell("turning to city 1", slowest);
     }
-    // How fast they open is measured by windowBench. Those of a level open above one.
+    // How fast they open is measured by windowBench. Some of them open a level below them first.
     void openWindows() {
+        double slowest = 0;
         for (const WindowStatesOf& window : allWindowStates()) {
             window.make().front().open();
             game.pass(1);
-            game.frame();
+            slowest = std::max(slowest, game.frame());
             while (uiManager().hasUIShow()) {
                 uiManager().popUi();
                 game.pass(0.5);
@@ -163,7 +165,7 @@ private:
             if (GameScene::running())
                 MeasuredGame::goHome();
         }
-        tell("all windows", 0);
+        tell("all windows", slowest);
     }
 
     const PhoneScreen& phone;
