@@ -1,8 +1,8 @@
 // Measures the home screen, in the first city and in the last: the processor time to open it when its
-// pictures are already loaded, and their size. Then it measures the slowest frame on the way from a level
-// home, to the map and back, and while the cities turn, and all pictures in memory. Also checks whether
-// memory grows when a player goes fifty times from home to a level and the map. Ends with 1 when a limit is
-// exceeded.
+// pictures are already loaded, and their size. Then it goes a long way through the game on four kinds of
+// phones, and measures the slowest frame of each stretch, and the most pictures that were in memory at once.
+// Also checks whether memory grows when a player goes fifty times from home to a level and the map. Ends with
+// 1 when a limit is exceeded.
 #include "app/attempt/gameArgs.h"
 #include "app/boot/gameMode.h"
 #include "app/config/levelConfig.h"
@@ -11,9 +11,12 @@
 #include "app/models/levels/levelInfo.h"
 #include "app/models/models.h"
 #include "app/scenes/game/gameScene.h"
+#include "app/scenes/login/loginScene.h"
 #include "app/scenes/main/worldMapScene.h"
+#include "app/screens/uiManager.h"
 #include "bench/loadPictures.h"
 #include "bench/measuredGame.h"
+#include "tools/windowStates/windowStates.h"
 
 #include <algorithm>
 #include <chrono>
@@ -26,7 +29,13 @@ constexpr double LONGEST = 16; // milliseconds
 constexpr int OPENINGS = 9;
 constexpr double MOST_FOR_LAST_CITY = 20; // megabytes by which the last city may exceed the first
 constexpr double LONGEST_ON_THE_WAY = 20; // milliseconds
-constexpr double MOST_PICTURES = 200;     // megabytes
+
+// Many phones end a game that holds more than about 300 megabytes.
+const struct PhoneScreen {
+    int width, height;   // pixels
+    double mostPictures; // megabytes
+} PHONES[] = {{720, 1280, 200}, {720, 1520, 200}, {720, 1600, 200}, {1080, 2400, 300}};
+
 constexpr int ROUNDS = 50;
 constexpr double MOST_KEPT = 2; // megabytes that may be left after all rounds
 
@@ -71,52 +80,98 @@ CityCost measureCity(int city) {
     return {openings[OPENINGS / 2], megabytes};
 }
 
-bool areWaysSmooth() {
-    MeasuredGame game;
-    const int level = reach(12);
-    enterCity(12);
-    gameMode().guideEnabled = false;
-    loadCommonPictures();
-    bool isSmooth = true;
-    const auto tell = [&](const char* way, double slowest) {
-        const double pictures = game.machine.screen.megabytes();
-        isSmooth = isSmooth && slowest < LONGEST_ON_THE_WAY && pictures < MOST_PICTURES;
-        std::printf("%-24s slowest frame %6.2f ms, %4.0f MB of pictures\n", way, slowest, pictures);
-    };
-    const auto isIn = [](std::string_view scene) { return sceneManager().currentModulePath() == scene; };
-    const auto arrive = [&](std::string_view scene) {
-        const double slowest = game.slowestFrameUntil([&] { return isIn(scene); });
-        return std::max(slowest, game.slowestFrame(2));
-    };
-    const GameArgsPtr args = makeLevelArgs(level);
-    const double start = threadMilliseconds();
-    openGameScene(args);
-    const double opening = threadMilliseconds() - start;
-    const auto isReady = [] { return GameScene::running()->gameFsm->takes("event_clear_element"); };
-    tell("opening a level", std::max(opening + game.frame(), game.slowestFrameUntil(isReady)));
-    args->exitArgs = GameScene::running()->makeExitArgs(ExitStatus::ESCAPE);
-    GameScene::running()->exitGame(args);
-    tell("from a level home", arrive(MainScene::modulePath));
-
-    MeasuredGame::goHome();
-    game.slowestFrame(2);
-    constexpr Vec2 MAP_BUTTON{650, 87};
-    game.machine.touches.begin(*game.machine.stage.running(), 1, MAP_BUTTON);
-    game.machine.touches.end(1, MAP_BUTTON);
-    tell("to the map", arrive(WorldMapScene::modulePath));
-    constexpr Vec2 BACK_BUTTON{80, 1200};
-    game.machine.touches.begin(*game.machine.stage.running(), 1, BACK_BUTTON);
-    game.machine.touches.end(1, BACK_BUTTON);
-    tell("from the map home", arrive(MainScene::modulePath));
-
-    double slowest = 0;
-    for (int city = 12; city >= 1; --city) {
-        eventBus().dispatch(eventType::goto_city, city);
-        slowest = std::max(slowest, game.slowestFrame(2.5));
+// A player in the last city, on one kind of phone.
+class Way {
+public:
+    explicit Way(const PhoneScreen& usedPhone) : phone(usedPhone) {
+        std::printf("A phone with %d x %d pixels\n", phone.width, phone.height);
+        SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), phone.width, phone.height);
+        gameMode().guideEnabled = false;
     }
-    tell("turning to city 1", slowest);
-    return isSmooth;
-}
+
+    // Returns whether all limits were kept.
+    bool go() {
+        const int lastLevel = reach(12);
+        enterCity(12);
+        sceneManager().openScene<LoginScene>({.looksForUpdate = false});
+        loadCommonPictures();
+        tell("start", game.slowestFrame(1));
+        for (const int level : {lastLevel, 222, 326})
+            playLevel(makeLevelArgs(level));
+        playLevel(makeInfiniteArgs());
+        goToMap();
+        turnToFirstCity();
+        openWindows();
+        return isGood;
+    }
+
+private:
+    void tell(const char* stretch, double slowest) {
+        const double pictures = std::exchange(game.mostPictures, 0);
+        const bool isKept = slowest < LONGEST_ON_THE_WAY && pictures < phone.mostPictures;
+        isGood = isGood && isKept;
+        std::printf("  %-24s slowest frame %6.2f ms, up to %4.0f MB of pictures%s\n", stretch, slowest,
+                    pictures, isKept ? "" : "  TOO MUCH");
+    }
+    double arrive(std::string_view scene) {
+        const double slowest =
+            game.slowestFrameUntil([&] { return sceneManager().currentModulePath() == scene; });
+        return std::max(slowest, game.slowestFrame(2));
+    }
+    void tap(Vec2 place) {
+        game.machine.touches.begin(*game.machine.stage.running(), 1, place);
+        game.machine.touches.end(1, place);
+    }
+
+    void playLevel(const GameArgsPtr& args) {
+        const double start = threadMilliseconds();
+        openGameScene(args);
+        const double opening = threadMilliseconds() - start;
+        const auto isReady = [] { return GameScene::running()->gameFsm->takes("event_clear_element"); };
+        const double first = opening + game.frame();
+        tell(args->mode == PlayMode::INFINITE ? "opening the voyage" : "opening a level",
+             std::max(first, game.slowestFrameUntil(isReady)));
+        args->exitArgs = GameScene::running()->makeExitArgs(ExitStatus::ESCAPE);
+        GameScene::running()->exitGame(args);
+        tell("from there home", arrive(MainScene::modulePath));
+    }
+    void goToMap() {
+        MeasuredGame::goHome();
+        game.slowestFrame(2);
+        tap({650, 87});
+        tell("to the map", arrive(WorldMapScene::modulePath));
+        tap({80, 1200});
+        tell("from the map home", arrive(MainScene::modulePath));
+    }
+    void turnToFirstCity() {
+        double slowest = 0;
+        for (int city = 12; city >= 1; --city) {
+            eventBus().dispatch(eventType::goto_city, city);
+            slowest = std::max(slowest, game.slowestFrame(2.5));
+        }
+        tell("turning to city 1", slowest);
+    }
+    // How fast they open is measured by windowBench. Some of them open a level below them first.
+    void openWindows() {
+        double slowest = 0;
+        for (const WindowStatesOf& window : allWindowStates()) {
+            window.make().front().open();
+            game.pass(1);
+            slowest = std::max(slowest, game.frame());
+            while (uiManager().hasUIShow()) {
+                uiManager().popUi();
+                game.pass(0.5);
+            }
+            if (GameScene::running())
+                MeasuredGame::goHome();
+        }
+        tell("all windows", slowest);
+    }
+
+    const PhoneScreen& phone;
+    MeasuredGame game;
+    bool isGood = true;
+};
 
 double megabytesKeptAfterRounds() {
     MeasuredGame game(ScreenKind::NONE);
@@ -138,6 +193,8 @@ int main() {
     const CityCost first = measureCity(1), last = measureCity(12);
     const bool isFast = std::max(first.opening, last.opening) < LONGEST;
     const bool isSmall = last.megabytes - first.megabytes < MOST_FOR_LAST_CITY;
-    const bool isSmooth = areWaysSmooth();
-    return megabytesKeptAfterRounds() < MOST_KEPT && isFast && isSmall && isSmooth ? 0 : 1;
+    bool isWayGood = true;
+    for (const PhoneScreen& phone : PHONES)
+        isWayGood = Way(phone).go() && isWayGood;
+    return megabytesKeptAfterRounds() < MOST_KEPT && isFast && isSmall && isWayGood ? 0 : 1;
 }

@@ -49,6 +49,7 @@ struct MeasuredGame {
     void advance() {
         clock->advance(FRAME);
         machine.advance(FRAME);
+        mostPictures = std::max(mostPictures, machine.screen.megabytes());
     }
     // Runs and draws one frame, and returns its milliseconds.
     double frame() {
@@ -90,4 +91,5 @@ struct MeasuredGame {
     FrameClock* const clock; // belongs to `machine`
     Engine machine;
     Game quorvella;
+    double mostPictures = 0; // megabytes, since somebody last set it to 0
 };

@@ -1,7 +1,7 @@
 // Measures how long the player waits for each window, in each of its states: the processor time from the call
-// that opens it to its first picture, and the slowest frame after that, when answers arrive. Also checks
-// whether a hundred openings leave more memory in use. Ends with 1 when a limit is exceeded. A state gets a
-// second try, since any machine is interrupted now and then.
+// that opens it to its first picture, the first time and later, and the slowest frame after that, when
+// answers arrive. Also checks whether a hundred openings leave more memory in use. Ends with 1 when a limit
+// is exceeded. A state gets a second try, since any machine is interrupted now and then.
 //
 //     build/release/windowBench [part of a module path]
 //
@@ -64,14 +64,14 @@ bool measure(std::string_view window, const WindowState& state) {
     models().initFromDisk("");
     sceneManager().openScene<EmptyScene>({});
     loadCommonPictures();
-    measureOpening(state); // the first time, this window's own pictures and sounds are read from the disk
-    const double opening = measureOpening(state);
+    // The first time, this window's own pictures and sounds are read from the disk.
+    const double first = measureOpening(state), opening = measureOpening(state);
     double worst = 0;
     for (int i = 0; i < std::max<int>(SHOW, state.rest / FRAME); ++i)
         worst = std::max(worst, frame());
-    const bool isFast = opening < LONGEST && worst < state.longestFrame;
-    std::printf("%-36s %-28s %6.2f ms, then %6.2f ms%s\n", std::string(window).c_str(), state.name.c_str(),
-                opening, worst, isFast ? "" : "  TOO SLOW");
+    const bool isFast = std::max(first, opening) < LONGEST && worst < state.longestFrame;
+    std::printf("%-36s %-28s first %6.2f ms, again %6.2f ms, then %6.2f ms%s\n", std::string(window).c_str(),
+                state.name.c_str(), first, opening, worst, isFast ? "" : "  TOO SLOW");
     return isFast;
 }
 

@@ -42,7 +42,7 @@ const PieceFiles PIECE_FILES[] = {
     {ElementType::LOCK, {"ui/test/lock.png"}},
     {ElementType::GUN, {"ui/test/gun.png", "ui/test/gun2.png"}},
     {ElementType::WATER_GUN, {"ui/test/water_gun.png", "ui/test/water_gun2.png"}},
-    {ElementType::GOODS, {"icon/item/jinyezi.png", "icon/item/lvyezi.png", "ui/test/key.png"}},
+    {ElementType::GOODS, {"icon/item/item.plist", "ui/test/key.png"}},
     {ElementType::ROCK_DOOR,
      {"gameEffect/shibanmeng/shibanmeng.plist", "gameEffect/shibanmeng/shibanmeng.csb"}},
 };

@@ -33,6 +33,7 @@ constexpr const char* COMMON_PICTURES[] = {
     "gameEffect/light/light.plist",
     "skeletons/creatures/creatures.plist",
     "icon/headimg/headimg.plist",
+    "icon/item/item.plist",
     "ui/infiniteMode/infiniteMode.plist",
     "ui/infiniteMode/voyage/voyage.plist",
     "ui/infiniteMode/voyage/harbour.png",

@@ -204,9 +204,10 @@ const std::vector<Item> ITEMS = {
 } // namespace
 
 void makeArt(const std::filesystem::path& folder) {
+    Sheet icons(folder, "icon/item/item");
     for (const auto& [name, painter] : ITEMS) {
         const std::string file = std::string(name) + ".png";
-        savePicture(folder, "icon/item/" + file, 76, 76, painter);
+        icons.add("icon/item/" + file, 76, 76, painter);
         savePicture(folder, "icon/item/large/" + file, 150, 150, scaled(2, painter));
     }
     Sheet sheet(folder, "ui/bag/bag");

@@ -50,6 +50,6 @@ private:
     std::vector<Frame> frames;
 };
 
-// Saves a single picture in a file of its own, such as "icon/item/tili.png".
+// Saves a single picture in a file of its own, such as "icon/item/large/tili.png".
 void savePicture(const std::filesystem::path& folder, const std::string& name, double width, double height,
                  const Sheet::Painter& painter, double pixelsPerPoint = 2);

@@ -116,7 +116,7 @@ void Pictures::add(SheetFile file) {
 
     const double scale = file.pixelsPerPoint;
     const Size size{static_cast<double>(file.image.width), static_cast<double>(file.image.height)};
-    const auto [texture, left, top] = textures.add(std::move(file.image), scale);
+    const auto [texture, left, top] = textures.add(std::move(file.image));
     sheet->texture = texture;
     sheet->place = {static_cast<double>(left), static_cast<double>(top), size.width, size.height};
     sheet->pixelsPerPoint = scale;

@@ -10,6 +10,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 
@@ -88,7 +89,10 @@ Pixels Screen::read(const Picture& picture) const {
 }
 
 double Screen::scale() const {
-    return device ? device->sizeInPixels().height / DESIGN.height : std::numeric_limits<double>::infinity();
+    if (!device)
+        return std::numeric_limits<double>::infinity();
+    const Size pixels = device->sizeInPixels();
+    return std::min(pixels.width / DESIGN.width, pixels.height / DESIGN.height);
 }
 
 std::shared_ptr<Texture> Screen::makeTexture(Pixels pixels, double pixelsPerPoint) const {
@@ -98,11 +102,13 @@ std::shared_ptr<Texture> Screen::makeTexture(Pixels pixels, double pixelsPerPoin
                 pixels.bytes.size() == size_t{4} * pixels.width * pixels.height,
             "A texture needs four bytes for each pixel");
     premultiply(pixels);
-    return std::make_shared<SdlTexture>(device, std::move(pixels), isShownSmaller(pixelsPerPoint));
+    // Without smaller copies, the edges of a picture that is shown much smaller would glitter.
+    const bool isShownSmaller = pixelsPerPoint > 1.6 * scale();
+    return std::make_shared<SdlTexture>(device, std::move(pixels), isShownSmaller);
 }
 
-std::shared_ptr<Texture> Screen::makePage(int width, int height, bool hasSmallerCopies) const {
+std::shared_ptr<Texture> Screen::makePage(int width, int height) const {
     if (!device)
         return std::make_shared<Texture>(width, height);
-    return std::make_shared<SdlTexture>(device, width, height, hasSmallerCopies);
+    return std::make_shared<SdlTexture>(device, width, height);
 }

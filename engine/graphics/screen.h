@@ -49,14 +49,13 @@ public:
     // The pixels of a picture, premultiplied. Empty without a screen.
     Pixels read(const Picture& picture) const;
 
-    // Pixels for each point. Without a window, the highest useful number.
+    // Pixels for each point, in the direction in which the stage is stretched less: a tall phone is no finer
+    // than a short one of the same width. Without a window, the highest useful number.
     double scale() const;
-    // Whether a texture with this scale needs smaller copies, since its edges would glitter otherwise.
-    bool isShownSmaller(double pixelsPerPoint) const { return pixelsPerPoint > 1.6 * scale(); }
     // For pixels that come from no file. `pixelsPerPoint` says how large they will be shown.
     std::shared_ptr<Texture> makeTexture(Pixels pixels, double pixelsPerPoint = 1) const;
-    // An empty texture, into which pixels can be pasted: all at once when it has smaller copies.
-    std::shared_ptr<Texture> makePage(int width, int height, bool hasSmallerCopies = false) const;
+    // An empty texture, into which pixels can be pasted.
+    std::shared_ptr<Texture> makePage(int width, int height) const;
 
 private:
     const Stage& stage;

@@ -28,21 +28,24 @@ Pixels withBorder(const Pixels& pixels) {
 
 } // namespace
 
-SharedTextures::Place SharedTextures::add(Pixels pixels, double pixelsPerPoint) {
-    const Place place = findPlace(pixels.width, pixels.height, pixelsPerPoint);
+SharedTextures::Place SharedTextures::add(Pixels pixels) {
+    const Place place = findPlace(pixels.width, pixels.height);
     fill(place, std::move(pixels));
     return place;
 }
 
-SharedTextures::Place SharedTextures::findPlace(int width, int height, double pixelsPerPoint) {
-    const bool isShownSmaller = screen.isDrawn() && screen.isShownSmaller(pixelsPerPoint);
-    if (!screen.isDrawn() || isShownSmaller || std::max(width, height) > LARGEST)
-        return {screen.makePage(width, height, isShownSmaller)};
+SharedTextures::Place SharedTextures::findPlace(int width, int height) {
+    if (!screen.isDrawn() || std::max(width, height) > LARGEST)
+        return {screen.makePage(width, height)};
     Room room{0, 0, width + 2, height + 2}; // with the border
-    const std::shared_ptr<Page> page = pageFor(room);
+    std::shared_ptr<Page> page = pageFor(room);
     page->taken.push_back(room);
-    const auto giveBack = [page, room](const Texture*) { std::erase(page->taken, room); };
-    return {{page->texture.get(), giveBack}, room.x + 1, room.y + 1};
+    // Lets go of the page itself, since this function lives on as long as anybody has a weak pointer.
+    auto giveBack = [page, room](const Texture*) mutable {
+        std::erase(page->taken, room);
+        page = nullptr;
+    };
+    return {{page->texture.get(), std::move(giveBack)}, room.x + 1, room.y + 1};
 }
 
 void SharedTextures::fill(const Place& place, Pixels pixels) {

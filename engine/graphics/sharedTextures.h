@@ -13,13 +13,13 @@ class SharedTextures {
 public:
     explicit SharedTextures(const Screen& screen) : screen(screen) {}
 
-    // Where the pixels were put. Large ones, and those that are shown much smaller, get their own texture.
-    // The place is free again when nobody keeps `texture` any more.
+    // Where the pixels were put. Large ones get their own texture. The place is free again when nobody keeps
+    // `texture` any more.
     struct Place {
         std::shared_ptr<Texture> texture;
         int x = 0, y = 0; // place of the first pixel, from the upper left corner
     };
-    Place add(Pixels pixels, double pixelsPerPoint);
+    Place add(Pixels pixels);
     // Gives a place its pixels, also once more when the system has taken the graphics away.
     static void fill(const Place& place, Pixels pixels);
 
@@ -39,7 +39,7 @@ private:
         bool findRoom(Room& room) const; // the highest free place
     };
 
-    Place findPlace(int width, int height, double pixelsPerPoint);
+    Place findPlace(int width, int height);
     std::shared_ptr<Page> pageFor(Room& room);
 
     const Screen& screen;

@@ -8,7 +8,10 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <cmath>
 #include <stdexcept>
+#include <utility>
 
 namespace {
 
@@ -36,25 +39,67 @@ SheetFile::Frame readFrame(const std::string& name, const std::vector<double>& n
     return frame;
 }
 
-// Scales the pixels to half their width and height. With an odd size, the last pixels are repeated.
-Pixels halved(const Pixels& whole) {
-    Pixels half{(whole.width + 1) / 2, (whole.height + 1) / 2, {}, true};
-    half.bytes.resize(size_t{4} * half.width * half.height);
-    uint8_t* to = half.bytes.data();
-    for (int y = 0; y < half.height; ++y) {
-        const uint8_t* const row = &whole.bytes[size_t{8} * whole.width * y];
-        const size_t below = 2 * y + 1 < whole.height ? size_t{4} * whole.width : 0;
-        for (int x = 0; x < half.width; ++x) {
-            const uint8_t* const from = row + size_t{8} * x;
-            const size_t right = 2 * x + 1 < whole.width ? 4 : 0;
-            for (int channel = 0; channel < 4; ++channel) {
-                *to++ = static_cast<uint8_t>((from[channel] + from[channel + right] + from[channel + below] +
-                                              from[channel + below + right] + 2) /
-                                             4);
+constexpr int WHOLE = 256;
+
+// Where a pixel lies in a smaller row: `first` parts of 256 in the pixel `to`, and `second` in the next.
+struct Share {
+    size_t to;
+    unsigned first, second;
+};
+
+// How the pixels of a row fill a smaller one. What remains of its last pixel repeats the last one of the row.
+std::vector<Share> shares(int length, int smallerLength, double part) {
+    std::vector<Share> result;
+    int begin = 0;
+    for (int i = 1; i <= length; ++i) {
+        const int end = i < length ? static_cast<int>(std::lround(i * part * WHOLE)) : smallerLength * WHOLE;
+        const int to = begin / WHOLE, edge = std::min(end, (to + 1) * WHOLE);
+        result.push_back({static_cast<size_t>(to), static_cast<unsigned>(edge - begin),
+                          static_cast<unsigned>(end - edge)});
+        begin = end;
+    }
+    return result;
+}
+
+// Scales the pixels to a part of their width and height. Each new one is the mean of those that it covers.
+Pixels shrunk(const Pixels& whole, double part) {
+    Pixels small{static_cast<int>(std::ceil(whole.width * part)),
+                 static_cast<int>(std::ceil(whole.height * part)),
+                 {},
+                 true};
+    const size_t rowLength = size_t{4} * small.width;
+    small.bytes.reserve(rowLength * small.height);
+    const std::vector<Share> columns = shares(whole.width, small.width, part);
+    // Sums for the row that is being filled and for the next, each with room for the share of a pixel behind
+    // its end, which is always 0.
+    std::vector<unsigned> row(rowLength + 4), current(rowLength + 4), next(rowLength + 4);
+    const uint8_t* from = whole.bytes.data();
+    size_t filled = 0;
+    const auto finishRow = [&] {
+        for (size_t i = 0; i < rowLength; ++i)
+            small.bytes.push_back(static_cast<uint8_t>((current[i] + WHOLE * WHOLE / 2) / (WHOLE * WHOLE)));
+        std::swap(current, next);
+        std::ranges::fill(next, 0);
+        ++filled;
+    };
+    for (const Share& line : shares(whole.height, small.height, part)) {
+        if (line.to > filled)
+            finishRow();
+        std::ranges::fill(row, 0);
+        for (const Share& column : columns)
+            for (size_t channel = 4 * column.to; channel < 4 * column.to + 4; ++channel, ++from) {
+                row[channel] += *from * column.first;
+                row[channel + 4] += *from * column.second;
             }
+        for (size_t i = 0; i < rowLength; ++i) {
+            current[i] += row[i] * line.first;
+            next[i] += row[i] * line.second;
         }
     }
-    return half;
+    finishRow();
+    if (filled < static_cast<size_t>(small.height))
+        finishRow();
+    return small;
 }
 
 } // namespace
@@ -98,15 +143,16 @@ SheetFile readSheet(const Files& files, const SheetPlace& place, bool isDrawn) {
 }
 
 void fitToScreen(SheetFile& sheet, double screenScale) {
-    constexpr double MUCH_FINER = 1.8;
-    while (sheet.pixelsPerPoint >= MUCH_FINER * screenScale) {
-        sheet.image = halved(sheet.image);
-        sheet.pixelsPerPoint /= 2;
-        for (SheetFile::Frame& frame : sheet.frames) {
-            const Rect& place = frame.place;
-            frame.place = {place.x / 2, place.y / 2, place.width / 2, place.height / 2};
-            frame.cut = frame.cut * 0.5;
-            frame.fullSize = {frame.fullSize.width / 2, frame.fullSize.height / 2};
-        }
+    constexpr double FINER = 1.1; // below this, the picture would lose sharpness and save little memory
+    if (sheet.pixelsPerPoint < FINER * screenScale)
+        return;
+    const double part = screenScale / sheet.pixelsPerPoint;
+    sheet.image = shrunk(sheet.image, part);
+    sheet.pixelsPerPoint = screenScale;
+    for (SheetFile::Frame& frame : sheet.frames) {
+        const Rect& place = frame.place;
+        frame.place = {place.x * part, place.y * part, place.width * part, place.height * part};
+        frame.cut = frame.cut * part;
+        frame.fullSize = {frame.fullSize.width * part, frame.fullSize.height * part};
     }
 }

@@ -17,6 +17,8 @@ namespace {
 
 constexpr int LAYER_ORDER = 2; // above the display and the windows
 constexpr double DOT_INTERVAL = 0.2;
+constexpr std::array CARD = {"panel", "meadow", "tips", "text", "pictureOnly"};
+constexpr double CARD_APPEARS = 0.15; // seconds
 constexpr int PICTURE_ONLY = 8;
 // These pictures take turns from level to level.
 constexpr std::array JOURNEYS = {"ui/loading/tips_08_3.png", "ui/loading/tips_08.png",
@@ -71,11 +73,18 @@ void Loading::show(Node& parent) {
     });
 }
 
-// A few frames later, so that the tap that leads here is answered at once.
+// The card comes a few frames later, with its picture. The rest answers the tap that leads here at once.
 void Loading::showPicture(std::string_view place, const std::string& name) {
-    auto& sprite = part<Sprite>(*view, place);
-    picture =
-        engine().loader.load({.sheets = {name}, .finished = [&sprite, name] { sprite.setPicture(name); }});
+    for (const char* const each : CARD)
+        part(*view, each).setVisible(false);
+    picture = engine().loader.load({.sheets = {name}, .finished = [&card = *view, place, name] {
+                                        part<Sprite>(card, place).setPicture(name);
+                                        for (const char* const each : CARD) {
+                                            part(card, each).setVisible(true);
+                                            part(card, each).setOpacity(0);
+                                            part(card, each).run(fadeIn(CARD_APPEARS));
+                                        }
+                                    }});
 }
 
 void Loading::showDots() {

@@ -22,8 +22,7 @@ const std::vector<std::string> HOME{"ui/mainUi/newbkg.jpg",
                                     "ui/mainUi/cityBuild_progressbar.png",
                                     "ui/mainUi/cityBuild_progressingBg.png",
                                     "ui/mainUi/cityBuild_speedBtn.png",
-                                    "ui/mainUi/mainUi_fiveLevel1Award_res/mainUi_fiveLevel1Award_icon.png",
-                                    "icon/item/chaozhibao2.png"};
+                                    "ui/mainUi/mainUi_fiveLevel1Award_res/mainUi_fiveLevel1Award_icon.png"};
 
 } // namespace
 

@@ -136,11 +136,9 @@ void Device::show() {
     SDL_RenderPresent(renderer);
 }
 
-SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, int textureWidth, int textureHeight,
-                       bool smallerCopies)
+SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, int textureWidth, int textureHeight)
     : Texture(textureWidth, textureHeight),
-      device(std::move(textureDevice)),
-      hasSmallerCopies(smallerCopies) {
+      device(std::move(textureDevice)) {
     open();
     device->textures.insert(this);
 }

@@ -17,6 +17,8 @@ TEST_F(EngineTest, APictureIsFoundInTheSheetOfItsFolder) {
     const PicturePtr close = machine.pictures.find("ui/common/close.png");
     ASSERT_TRUE(close);
     EXPECT_EQ(close->size.width, 2);
+    writePng({6, 6, std::vector<uint8_t>(6 * 6 * 4, 255)}, (playerFolder / "ui/common/new.png").string());
+    EXPECT_TRUE(machine.pictures.find("ui/common/new.png")) << "an update has added it beside the sheet";
     EXPECT_FALSE(machine.pictures.find("ui/common/open.png"));
     EXPECT_FALSE(machine.pictures.find("close.png"));
 }

@@ -4,7 +4,6 @@
 
 #include "app/boot/gameMode.h"
 #include "app/config/infiniteModeConfig.h"
-#include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
 #include "app/game/animationUtils.h"
@@ -73,10 +72,8 @@ void LoadResource::enter(const std::any& gameArgs) {
     // The display is built within one frame, so its pictures are loaded before. They come first because
     // pictures that are loaded together mostly share a texture.
     loader.addPlists({"ui/common/common.plist", "ui/game/Plist.plist", "ui/game/star/plist_star.plist",
-                      "armatures/xiaoji/xiaoji.plist"});
+                      "armatures/xiaoji/xiaoji.plist", "icon/item/item.plist"});
     loader.addImages({"ui/common/panelLevel.png", "ui/game/signTemp.png", "icon/target/score.png"});
-    for (const ItemSlotRule& rule : itemSlotRules())
-        loader.addImage(itemConfig().getById(itemConfig().idEnum(rule.item))->icon);
     for (const auto& design : designs) {
         for (const GoalSpec& goal : design->goals)
             loader.addImage(std::string(goalIcon(goal)));
