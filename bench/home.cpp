@@ -115,6 +115,8 @@ bool areWaysSmooth() {
         slowest = std::max(slowest, game.slowestFrame(2.5));
     }
     tell("turning to city 1", slowest);
+    eventBus().dispatch(eventType::goto_city, 12); // as "Build" in the diary does
+    tell("from there to city 12", game.slowestFrame(2.5));
     return isSmooth;
 }
 
