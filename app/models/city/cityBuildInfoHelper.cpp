@@ -509,6 +509,7 @@ bool CityBuildInfoHelper::take(const SynchronizeCityInfoResponse& reply, const C
     }
     countWonStars();
     eventBus().dispatch(eventType::update_city_stars);
+    eventBus().dispatch(eventType::diary_award_count_change);
     for (const int mapId : rebuilt)
         eventBus().dispatch(eventType::city_rebuilt, mapId);
     return isAllKnown;

@@ -114,10 +114,11 @@ void DiaryUI::showCityRewards() {
 void DiaryUI::claimCityReward(int mapId, Control& button) {
     if (cityBuildInfoHelper().onGetCityInfo(mapId).isAward)
         return;
-    const auto onResult = [mapId, &button, waiting = showWaiting(button)](ErrorCode code) {
+    const auto onResult = [mapId, place = button.worldPosition(),
+                           waiting = showWaiting(button)](ErrorCode code) {
         switch (code) {
         case ErrorCode::SUCCESS:
-            return playAwardAnimation(cityConfig().awards(), button.worldPosition());
+            return playAwardAnimation(cityConfig().awards(), place);
         case ErrorCode::IO_ERROR:
             return showTextTip(getStr("noNetwork"));
         case ErrorCode::BUILD_NOT_FULL_CITY:
@@ -275,5 +276,5 @@ void DiaryUI::claimStoryReward(int mapId, int group, Control& icon, Node& view) 
     cityBuildInfoHelper().save();
     eventBus().dispatch(eventType::diary_award_count_change);
     playAwardAnimation(awards, icon.worldPosition(),
-                       life.whileOpen([&view] { part(view, "head/award").setVisible(false); }));
+                       [shown = view.shared_from_this()] { part(*shown, "head/award").setVisible(false); });
 }

@@ -27,13 +27,13 @@ void FiveLevelOneTipsUI::onCreated() {
     pairClickEvent(child("okBtn"), [this] { press(); });
     life.on(eventType::end_building, [this](const BuildingPlace& place) {
         if (place.mapId == arguments.mapId)
-            update();
+            refresh();
     });
     life.on(eventType::click_five_level_one_panel_close_button, [this] { close(); });
-    update();
+    refresh();
 }
 
-void FiveLevelOneTipsUI::update() {
+void FiveLevelOneTipsUI::refresh() {
     const auto& buildings = cityBuildInfoHelper().onGetCityInfo(arguments.mapId).buildings;
     int ready = 0;
     for (size_t i = 0; i < buildings.size(); ++i) {
