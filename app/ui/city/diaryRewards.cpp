@@ -4,6 +4,7 @@
 #include "app/game/city.h"
 #include "app/language/languageConfig.h"
 #include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/citySync.h"
 #include "app/screens/uiManager.h"
 #include "app/screens/utils.h"
 #include "app/ui/award/awardAnimation.h"
@@ -132,7 +133,7 @@ void DiaryUI::claimCityReward(int mapId, Control& button) {
             return;
         }
     };
-    CityBuildInfoHelper::claim(rpc::getCityRewardRequest, mapId, life.whileOpen(onResult));
+    CitySync::claim(rpc::getCityRewardRequest, mapId, life.whileOpen(onResult));
 }
 
 // ---- The photos ----

@@ -2,6 +2,7 @@
 
 #include "app/config/cityConfig.h"
 #include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/citySync.h"
 #include "app/screens/uiManager.h"
 #include "app/screens/utils.h"
 #include "app/ui/award/awardAnimation.h"
@@ -79,5 +80,5 @@ void FiveLevelOneTipsUI::claim() {
             close();
         }
     };
-    CityBuildInfoHelper::claim(rpc::getCityLevelOneRewardRequest, arguments.mapId, life.whileOpen(onResult));
+    CitySync::claim(rpc::getCityLevelOneRewardRequest, arguments.mapId, life.whileOpen(onResult));
 }

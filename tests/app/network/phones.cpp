@@ -2,6 +2,7 @@
 #include "app/config/itemConfig.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/citySync.h"
 #include "app/models/offers/newbieGiftHelper.h"
 #include "app/models/offers/pushGiftHelper.h"
 #include "app/models/offers/shopHelper.h"
@@ -257,13 +258,13 @@ TEST_F(PhonesTest, ACityGoesByThePhonesClockAndItsNewestGold) {
         if (house == 5)
             clock -= AHEAD; // the player has noticed it
         code.reset();
-        cityBuildInfoHelper().speedUp(1, house, hear);
+        CitySync::speedUp(1, house, hear);
         EXPECT_TRUE(phone->waitFor([&] { return code.has_value(); }));
         EXPECT_EQ(code, ErrorCode::SUCCESS) << "house " << house;
     }
     EXPECT_LT(getGold(), GOLD);
     code.reset();
-    CityBuildInfoHelper::claim(rpc::getCityLevelOneRewardRequest, 1, hear);
+    CitySync::claim(rpc::getCityLevelOneRewardRequest, 1, hear);
     EXPECT_TRUE(phone->waitFor([&] { return code.has_value(); }));
     EXPECT_EQ(code, ErrorCode::SUCCESS);
 }

@@ -2,6 +2,7 @@
 #include "app/config/itemConfig.h"
 #include "app/language/languageConfig.h"
 #include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/citySync.h"
 #include "app/models/city/journey.h"
 #include "app/models/friends/friendHelper.h"
 #include "app/models/offers/shopHelper.h"
@@ -88,7 +89,7 @@ void buildOnAnotherPhone() {
         }
         question.answer();
     };
-    CityBuildInfoHelper::sync(true);
+    CitySync::sync(true);
     rpcService().standIn = usual;
 }
 

@@ -7,6 +7,7 @@
 #include "app/game/city.h"
 #include "app/models/account/playerInfo.h"
 #include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/citySync.h"
 #include "app/models/city/journey.h"
 #include "app/models/days/signInHelper.h"
 #include "app/models/friends/friendHelper.h"
@@ -275,7 +276,7 @@ TEST_F(MainSceneTest, HousesOfTheOtherPhoneAppearAtOnce) {
     seconds(1);
     Node& home = *sceneManager().getCurrentScene()->rootView;
     EXPECT_TRUE(find(home)->house(2).children().empty());
-    CityBuildInfoHelper::sync(true);
+    CitySync::sync(true);
     EXPECT_GT(cityBuildInfoHelper().updateCityStarNum(1, 2), 0) << "the player builds the same house";
     answer();
     seconds(1);
