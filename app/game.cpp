@@ -82,11 +82,11 @@ struct Game::Services {
     BuyStat buyStat;
     ShopHelper shopHelper;
     Sound sound;
+    CurrencyCounters currencyCounters;
     UiManager uiManager;
     AnimationConfig animationConfig;
     AnimationUtils animationUtils;
     FunctionConfig functionConfig;
-    CurrencyCounters currencyCounters;
     BuyBusiness buyBusiness;
     SceneManager sceneManager;
     LoginLogic loginLogic;

@@ -100,7 +100,7 @@ public:
             playLevel(makeLevelArgs(level));
         playLevel(makeInfiniteArgs());
         goToMap();
-        turnToFirstCity();
+        turnThroughCities();
         openWindows();
         return isGood;
     }
@@ -143,13 +143,15 @@ private:
         tap({80, 1200});
         tell("from the map home", arrive(MainScene::modulePath));
     }
-    void turnToFirstCity() {
+    void turnThroughCities() {
         double slowest = 0;
         for (int city = 12; city >= 1; --city) {
             eventBus().dispatch(eventType::goto_city, city);
             slowest = std::max(slowest, game.slowestFrame(2.5));
         }
         tell("turning to city 1", slowest);
+        eventBus().dispatch(eventType::goto_city, 12); // as "Build" in the diary does
+        tell("from there to city 12", game.slowestFrame(2.5));
     }
     // How fast they open is measured by windowBench. Some of them open a level below them first.
     void openWindows() {

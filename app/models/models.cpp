@@ -8,6 +8,7 @@
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/bag/strengthHelper.h"
 #include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/citySync.h"
 #include "app/models/days/dailyRoutine.h"
 #include "app/models/days/receiveStrengthHelper.h"
 #include "app/models/days/signInHelper.h"
@@ -86,6 +87,7 @@ struct Models::Player {
     UserDefault userDefault{folder};
     LevelInfo levelInfo{folder};
     CityBuildInfoHelper cityBuildInfoHelper{folder};
+    CitySync citySync;
     StatService statService{folder};
     StatUpload statUpload{folder};
     PlayerInfo playerInfo{folder};

@@ -9,7 +9,7 @@
 #include "app/models/account/playerSync.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/bag/strengthHelper.h"
-#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/citySync.h"
 #include "app/models/days/bulletinInfo.h"
 #include "app/models/days/receiveStrengthHelper.h"
 #include "app/models/days/signInHelper.h"
@@ -174,7 +174,7 @@ void SyncHelper::send(std::shared_ptr<const Report> report) {
             takeReply(reply, *report);
         count(isAnswer ? errorCodeOf(reply) : ErrorCode::IO_ERROR);
     });
-    cityBuildInfoHelper().sync(true, count);
+    CitySync::sync(true, count);
 }
 
 // Screens that show levels are told when others take their place.
@@ -186,7 +186,7 @@ void SyncHelper::takeLevels(const ServerLevels& levels, SyncResult result, const
     const auto before = standing();
     levelInfo().setSyncResponse(levels, result, told);
     if (result == SyncResult::OVERRIDE)
-        cityBuildInfoHelper().onLevelsReplaced();
+        CitySync::onLevelsReplaced();
     if (standing() == before)
         return;
     taskInfoHelper().markAllCompletedTasks(); // what was done elsewhere is no news
@@ -206,7 +206,7 @@ void SyncHelper::takeReply(const SynchronizeResponse& reply, const Report& told)
     }
     accountInfo().setSynced();
     if (reply.haslostsum())
-        cityBuildInfoHelper().tellAgain();
+        citySync().tellAgain();
     playerInfo().saveToFile();
     if (status)
         conflictFound();

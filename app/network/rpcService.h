@@ -82,6 +82,9 @@ public:
         startInTurn(makeFreshCall(method, std::move(make), std::move(callback)), true, [] { return true; });
     }
 
+    // Whether an answer to this method is still to come.
+    bool isUnderWay(const RpcName& method) { return findOutstanding(method) != nullptr; }
+
     // Sends a report. There is no reply, and a lost report isn't noticed.
     template <typename Report>
     void report(const RpcReport<Report>& method, const std::type_identity_t<Report>& message) {

@@ -73,6 +73,7 @@ constexpr EventType<NoPayload> CHANGES[] = {
     eventType::update_max_strength,     // the limit of energy, also when there is none for some time
     eventType::fresh_task_status,       // friends, and all else that tasks count
     eventType::receive_strength_change, // a new day
+    eventType::update_city_stars,       // houses, also those of another phone
 };
 
 void logWindow(std::string_view what, std::string_view modulePath) {

@@ -30,6 +30,8 @@ void PageView::showPage(int index) {
 }
 
 void PageView::turnTo(int index) {
+    if (std::abs(index - current) > 1)
+        glideTo((index < current ? index + 1 : index - 1) * size().width, 0);
     glideTo(index * size().width, TURN);
     setCurrent(index);
 }

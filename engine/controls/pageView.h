@@ -16,7 +16,7 @@ public:
     int pages() const { return pageCount; }
     int currentPage() const { return current; } // while the view is turning, the page to which it turns
     void showPage(int index);                   // without an animation
-    void turnTo(int index);
+    void turnTo(int index);                     // from far away, only the last page before it passes by
 
     Signal<int> appearing;
     Signal<int> turned; // emitted as soon as it is known which page comes next, whoever turns the view

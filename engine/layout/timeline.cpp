@@ -9,10 +9,6 @@
 
 namespace {
 
-bool changesAtOnce(PartProperty property) {
-    return property >= PartProperty::PICTURE;
-}
-
 uint8_t colorChannel(double value) {
     return static_cast<uint8_t>(std::clamp(std::lround(value), 0L, 255L));
 }
@@ -48,17 +44,6 @@ const TimelineClip* Timeline::find(std::string_view clip) const {
     const auto found = std::find_if(clips.begin(), clips.end(),
                                     [clip](const TimelineClip& candidate) { return candidate.name == clip; });
     return found == clips.end() ? nullptr : &*found;
-}
-
-PartValue mixValues(PartProperty property, const PartValue& from, const PartValue& to, double progress) {
-    if (changesAtOnce(property))
-        return to;
-    if (property == PartProperty::ROTATION)
-        return {from[0] + std::remainder(to[0] - from[0], 360) * progress};
-    PartValue value;
-    for (size_t i = 0; i < value.size(); ++i)
-        value[i] = from[i] + (to[i] - from[i]) * progress;
-    return value;
 }
 
 TimelineParts::TimelineParts(const Timeline& timeline, const Node& root) {

@@ -69,9 +69,6 @@ public:
 
 using TimelinePtr = std::shared_ptr<const Timeline>;
 
-// A value between two others. Rotations take the shorter way.
-PartValue mixValues(PartProperty property, const PartValue& from, const PartValue& to, double progress);
-
 // The parts of one tree that a timeline changes. A missing part is logged once, and then ignored. So is one
 // that is removed later.
 class TimelineParts {

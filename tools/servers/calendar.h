@@ -5,6 +5,8 @@
 struct Day {
     int number = 0;
     int restTime = 0; // seconds until the next one
+    int week = 0;     // begins on a Monday
+    int weekRestTime = 0;
 };
 
 class Calendar {

@@ -59,12 +59,18 @@ int64_t timeOf(const Request& request) {
     return request.clienttime() != 0 ? request.clienttime() : std::time(nullptr);
 }
 
-// The seconds until the current stage is finished.
+// The seconds until the current stage is finished by this clock.
 double restTime(const CityBuild& build, const std::vector<Stage>& stages, int64_t now) {
     const size_t stage = static_cast<size_t>(build.level());
     return !build.isbuilding() || stage >= stages.size()
                ? 0
                : static_cast<double>(build.lastbuildtime() + stages[stage].costTime - now);
+}
+
+// The same for the phone that began the stage. Its clock may have been ahead then, and have been set right.
+// The stage is over in that case, since the phone alone knows how long it has lasted.
+double restTimeOnPhone(const CityBuild& build, const std::vector<Stage>& stages, int64_t phoneTime) {
+    return build.lastbuildtime() > phoneTime ? 0 : restTime(build, stages, phoneTime);
 }
 
 // Finishes a stage when its time is over. On the phone that began it, the player still has to tap it; another
@@ -79,12 +85,13 @@ void standWhenReady(CityBuild& build, const std::vector<Stage>& stages) {
 
 // Whether each building has this number of stages; 0 means all of them. A stage whose time is over counts,
 // since only the phone knows whether it was tapped.
-bool hasBuilt(const CityMessage& city, int stages, int64_t now) {
+bool hasBuilt(const CityMessage& city, int stages, int64_t phoneTime) {
     constexpr int BUILDINGS = 5;
     int ready = 0;
     for (const CityBuild& build : city.builds()) {
         const auto all = stagesOf(city.cityid(), build.buildid());
-        const int standing = build.level() + (build.isbuilding() && restTime(build, all, now) <= 0);
+        const int standing =
+            build.level() + (build.isbuilding() && restTimeOnPhone(build, all, phoneTime) <= 0);
         ready += standing >= (stages > 0 ? stages : static_cast<int>(all.size()));
     }
     return ready == BUILDINGS;
@@ -164,15 +171,20 @@ void synchronizeCities(serverData::Account& account, const SynchronizeCityInfoRe
         won[cityOf(levelId)] += level.star();
     for (const auto& [cityId, stars] : won)
         cities[cityId];
-    for (auto& [cityId, city] : cities) {
-        city.set_cityid(cityId);
-        city.set_cityprogress(paidStars(city));
-        city.set_citystars(std::max(won[cityId] - city.cityprogress(), 0));
+    for (const auto& [cityId, city] : cities) {
         CityMessage& told = *response.add_cities();
-        told = city;
-        for (CityBuild& build : *told.mutable_builds())
-            standWhenReady(build, stagesOf(cityId, build.buildid()));
+        told = cityNow(cityId, city);
+        told.set_citystars(std::max(won[cityId] - told.cityprogress(), 0));
     }
+}
+
+CityMessage cityNow(int cityId, const CityMessage& stored) {
+    CityMessage city = stored;
+    city.set_cityid(cityId);
+    city.set_cityprogress(paidStars(city));
+    for (CityBuild& build : *city.mutable_builds())
+        standWhenReady(build, stagesOf(cityId, build.buildid()));
+    return city;
 }
 
 google::protobuf::RepeatedPtrField<GetFriendCityInfoResponse::City> madeUpCities(int maxPassedLevelId) {
@@ -216,7 +228,7 @@ void speedUpBuilding(serverData::Account& account, const ReduceBuildCdRequest& r
     const Stage& stage = stages[static_cast<size_t>(build.level())];
     constexpr double LATE = 10; // seconds by which the clocks of phone and server may differ
     const int64_t now = timeOf(request);
-    const double price = (restTime(build, stages, now) - LATE) / stage.costTime * stage.costGold;
+    const double price = (restTimeOnPhone(build, stages, now) - LATE) / stage.costTime * stage.costGold;
     if (request.costgold() < price || request.costgold() > account.gold() + request.newgold())
         return response.set_errorcode(static_cast<int>(ErrorCode::BUILD_NOT_ENOUGH_GOLD));
     build.set_lastbuildtime(now - stage.costTime);

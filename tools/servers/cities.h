@@ -8,6 +8,11 @@ void synchronizeCities(serverData::Account& account,
                        const clientToServerMsg::SynchronizeCityInfoRequest& request,
                        clientToServerMsg::SynchronizeCityInfoResponse& response);
 
+// How far a city is at this moment, and how many stars it has cost. The servers store only what the phones
+// tell them, and these don't tell that a stage has ended.
+clientToServerMsg::SynchronizeCityInfoResponse::City
+cityNow(int cityId, const clientToServerMsg::SynchronizeCityInfoResponse::City& stored);
+
 // What a made-up player has built who has passed these levels.
 google::protobuf::RepeatedPtrField<clientToServerMsg::GetFriendCityInfoResponse::City>
 madeUpCities(int maxPassedLevelId);

@@ -83,7 +83,7 @@ FriendInfo describe(const serverData::Account& account) {
     for (const auto& [levelId, level] : account.levels())
         info.set_totalstar(info.totalstar() + level.star());
     for (const auto& [cityId, city] : account.cities())
-        info.set_totalcityprogress(info.totalcityprogress() + city.cityprogress());
+        info.set_totalcityprogress(info.totalcityprogress() + cityNow(cityId, city).cityprogress());
     info.set_lastlogintime(account.lastlogintime());
     return info;
 }
@@ -226,7 +226,7 @@ void Friends::tellCities(const GetFriendCityInfoRequest& request, GetFriendCityI
     for (const auto& [cityId, city] : other->cities()) {
         GetFriendCityInfoResponse::City& told = *response.add_cities();
         told.set_cityid(cityId);
-        *told.mutable_builds() = city.builds();
+        *told.mutable_builds() = cityNow(cityId, city).builds();
     }
 }
 

@@ -122,13 +122,18 @@ void GameServers::defineMethods() {
     define(rpc::reduceBuildCdRequest, speedUpBuilding);
     define(rpc::logSynchronize, [](auto&, auto&, auto&) {});
     define(rpc::ping, [](auto&, auto&, auto&) {});
-    define(rpc::infiniteModeRequest,
-           [this](auto& account, auto&, auto& response) { tellVoyage(account, friends, response); });
-    define(rpc::infiniteModeRankRequest,
-           [](auto& account, auto&, auto& response) { rankEverybody(account, response); });
-    define(rpc::getFriendInfiniteModeRankRequest,
-           [this](auto& account, auto&, auto& response) { rankFriendsAtSea(account, friends, response); });
-    define(rpc::infiniteModeAwardRequest, giveVoyageAward);
+    define(rpc::infiniteModeRequest, [this](auto& account, auto&, auto& response) {
+        tellVoyage(account, calendar.today(), friends, response);
+    });
+    define(rpc::infiniteModeRankRequest, [this](auto& account, auto&, auto& response) {
+        rankEverybody(account, calendar.today(), response);
+    });
+    define(rpc::getFriendInfiniteModeRankRequest, [this](auto& account, auto&, auto& response) {
+        rankFriendsAtSea(account, calendar.today(), friends, response);
+    });
+    define(rpc::infiniteModeAwardRequest, [this](auto& account, auto&, auto& response) {
+        giveVoyageAward(account, calendar.today(), response);
+    });
     define(rpc::infiniteModeInviteRequest, [this](auto& account, auto& request, auto& response) {
         friends.invite(account, request, response);
     });
@@ -279,10 +284,10 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
         deliver(peer, *account);
 }
 
-void GameServers::takeReport(serverData::Account& account, const WireMessage& message) {
+void GameServers::takeReport(serverData::Account& account, const WireMessage& message) const {
     if (InfiniteModeWin run;
         message.id == rpc::infiniteModeWinRequest.requestMsgId && run.ParseFromString(message.content))
-        takeVoyage(account, run);
+        takeVoyage(account, calendar.today(), run);
     if (SyncBaseInfo info;
         message.id == rpc::syncBaseInfo.requestMsgId && info.ParseFromString(message.content))
         setProfile(account, info.nickname(), info.headimage());

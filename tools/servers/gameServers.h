@@ -87,7 +87,7 @@ private:
     void receive(Peer& peer, std::string_view bytes, void (GameServers::*take)(Peer&, const WireMessage&));
     void takeLogin(Peer& peer, const WireMessage& message);
     void takeMessage(Peer& peer, const WireMessage& message);
-    static void takeReport(serverData::Account& account, const WireMessage& message);
+    void takeReport(serverData::Account& account, const WireMessage& message) const;
     void takeWebRequest(Peer& peer, std::string_view bytes);
     // Handles a request such as "/payment?orderId=…" from the payment service. Returns the answer's status.
     std::string_view takePaymentNotice(std::string_view path);

@@ -6,14 +6,10 @@
 #include "tools/servers/orders.h"
 
 #include <algorithm>
-#include <ctime>
 
 using namespace clientToServerMsg;
 
 namespace {
-
-constexpr int DAY = 86400; // seconds
-constexpr int MONDAY = 3;  // days from a Monday to January 1, 1970
 
 const SourceValue& voyageTable(std::string_view key) {
     static Faults faults("infiniteModeConfig.json");
@@ -29,9 +25,7 @@ const std::vector<SourceValue>& dayAwards() {
     return voyageTable("dayAward").items;
 }
 
-void tell(serverData::Account& account, std::vector<RankedPlayer> players,
-          InfiniteModeRankResponse& response) {
-    const int score = voyagesOf(account).weekscore();
+void tell(int score, std::vector<RankedPlayer> players, InfiniteModeRankResponse& response) {
     const auto better =
         std::ranges::count_if(players, [&](const RankedPlayer& player) { return player.score > score; });
     response.set_myscore(score);
@@ -41,22 +35,22 @@ void tell(serverData::Account& account, std::vector<RankedPlayer> players,
 
 } // namespace
 
-serverData::Voyages& voyagesOf(serverData::Account& account) {
+serverData::Voyages& voyagesOf(serverData::Account& account, const Day& today) {
     serverData::Voyages& voyages = *account.mutable_voyages();
-    const int day = static_cast<int>(std::time(nullptr) / DAY), week = (day + MONDAY) / 7;
-    if (voyages.day() != day) {
-        voyages.set_day(day);
+    if (voyages.day() != today.number) {
+        voyages.set_day(today.number);
         voyages.set_daymaps(0);
         voyages.set_dayawards(0);
     }
-    if (voyages.week() != week) {
-        voyages.set_week(week);
+    if (voyages.week() != today.week) {
+        voyages.set_week(today.week);
         voyages.set_weekscore(0);
     }
     return voyages;
 }
 
-void tellVoyage(serverData::Account& account, Friends& friends, InfiniteModeResponse& response) {
+void tellVoyage(serverData::Account& account, const Day& today, Friends& friends,
+                InfiniteModeResponse& response) {
     response.set_limit(wholeNumber(voyageTable("limit")));
     for (const SourceValue& group : voyageTable("levels").items)
         response.add_levelids(wholeNumber(group.items.front()));
@@ -65,29 +59,29 @@ void tellVoyage(serverData::Account& account, Friends& friends, InfiniteModeResp
     for (const SourceValue& rounds : voyageTable("rewardLevels").items)
         response.add_rewardlevelids(std::stoi(rounds.key));
     friends.tellHelpers(account, response);
-    const serverData::Voyages& voyages = voyagesOf(account);
+    const serverData::Voyages& voyages = voyagesOf(account, today);
     response.set_dayawardmax(std::min(voyages.daymaps(), static_cast<int>(dayAwards().size())));
     response.set_dayawardgot(voyages.dayawards());
-    const int64_t now = std::time(nullptr);
-    response.set_dayresttime(static_cast<int>(DAY - now % DAY));
-    response.set_weekresttime(static_cast<int>(7 * DAY - (now + MONDAY * DAY) % (7 * DAY)));
+    response.set_dayresttime(today.restTime);
+    response.set_weekresttime(today.weekRestTime);
 }
 
-void rankEverybody(serverData::Account& account, InfiniteModeRankResponse& response) {
-    std::vector<RankedPlayer> players{
-        {account.accountid(), account.nickname(), account.headimage(), voyagesOf(account).weekscore()}};
+void rankEverybody(serverData::Account& account, const Day& today, InfiniteModeRankResponse& response) {
+    const int score = voyagesOf(account, today).weekscore();
+    std::vector<RankedPlayer> players{{account.accountid(), account.nickname(), account.headimage(), score}};
     for (const auto& player : madeUpPlayers())
         players.push_back({player.accountid(), player.nickname(), player.headimage(), voyageScoreOf(player)});
-    tell(account, std::move(players), response);
+    tell(score, std::move(players), response);
 }
 
-void rankFriendsAtSea(serverData::Account& account, Friends& friends, InfiniteModeRankResponse& response) {
-    const auto ownScoreOf = [](serverData::Account& player) { return voyagesOf(player).weekscore(); };
-    tell(account, friends.rank(account, voyageScoreOf, ownScoreOf), response);
+void rankFriendsAtSea(serverData::Account& account, const Day& today, Friends& friends,
+                      InfiniteModeRankResponse& response) {
+    const auto ownScoreOf = [&](serverData::Account& player) { return voyagesOf(player, today).weekscore(); };
+    tell(ownScoreOf(account), friends.rank(account, voyageScoreOf, ownScoreOf), response);
 }
 
-void giveVoyageAward(serverData::Account& account, const PlainRequest&, AwardResponse& response) {
-    serverData::Voyages& voyages = voyagesOf(account);
+void giveVoyageAward(serverData::Account& account, const Day& today, AwardResponse& response) {
+    serverData::Voyages& voyages = voyagesOf(account, today);
     const int next = voyages.dayawards();
     if (next >= voyages.daymaps() || next >= std::ssize(dayAwards()))
         return response.set_errorcode(static_cast<int>(ErrorCode::NOT_AVAILABLE));
@@ -97,8 +91,8 @@ void giveVoyageAward(serverData::Account& account, const PlainRequest&, AwardRes
     response.set_orderid(addOrder(account, response.awarditems()));
 }
 
-void takeVoyage(serverData::Account& account, const InfiniteModeWin& report) {
-    serverData::Voyages& voyages = voyagesOf(account);
+void takeVoyage(serverData::Account& account, const Day& today, const InfiniteModeWin& report) {
+    serverData::Voyages& voyages = voyagesOf(account, today);
     voyages.set_daymaps(std::max(voyages.daymaps(), report.level()));
     voyages.set_weekscore(std::max(voyages.weekscore(), report.score()));
 }

@@ -22,19 +22,20 @@ void answer(int score, int maps) {
     const auto accounts = std::make_shared<Accounts>("");
     serverData::Account& account = accounts->logIn("phone", "somebody with friends").account;
     account.set_accountid(accountInfo().getAccountId());
-    voyagesOf(account).set_weekscore(score);
-    voyagesOf(account).set_daymaps(maps);
-    rpcService().standIn = [accounts, &account](const RpcService::Question& question) {
+    const Day today = Calendar().today();
+    voyagesOf(account, today).set_weekscore(score);
+    voyagesOf(account, today).set_daymaps(maps);
+    rpcService().standIn = [accounts, &account, today](const RpcService::Question& question) {
         Friends friends(*accounts);
         if (auto* const run = dynamic_cast<InfiniteModeResponse*>(question.reply.get()))
-            tellVoyage(account, friends, *run);
+            tellVoyage(account, today, friends, *run);
         else if (auto* const ranking = dynamic_cast<InfiniteModeRankResponse*>(question.reply.get()))
             if (question.method.name == rpc::infiniteModeRankRequest.name)
-                rankEverybody(account, *ranking);
+                rankEverybody(account, today, *ranking);
             else
-                rankFriendsAtSea(account, friends, *ranking);
+                rankFriendsAtSea(account, today, friends, *ranking);
         else if (auto* const award = dynamic_cast<AwardResponse*>(question.reply.get()))
-            giveVoyageAward(account, {}, *award);
+            giveVoyageAward(account, today, *award);
         if (question.reply)
             question.answer();
     };

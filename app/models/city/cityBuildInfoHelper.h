@@ -6,14 +6,12 @@
 // must fit. Construction goes on while the game is closed. Cities, buildings and stages count from 1.
 #pragma once
 
-#include "app/messages/rpcEnum.h"
 #include "app/models/city/cityRecords.h"
-#include "app/network/rpcDefine.h"
 #include "base/current.h"
 #include "engine/files/keptFile.h"
 
-#include <functional>
-#include <memory>
+#include <optional>
+#include <vector>
 
 // Whether the next stage of a building can be begun.
 enum class BuildAnswer {
@@ -24,8 +22,6 @@ enum class BuildAnswer {
 
 class CityBuildInfoHelper final : public Current<CityBuildInfoHelper> {
 public:
-    using Callback = std::function<void(ErrorCode)>;
-
     explicit CityBuildInfoHelper(const Files::Path& accountFolder);
 
     const std::vector<CityRecord>& getCityInfos() const { return state.cities; }
@@ -54,10 +50,8 @@ public:
     // Seconds until the stage is finished; 0 or less when the time is over, and -1 when nothing is under
     // construction.
     double onCountDown(int cityId, int buildingId);
-    // `speedUp` finishes the stage under construction for gold, and the callback gets the result. The price
-    // falls with the time that is left.
+    // In gold, for finishing the stage under construction now. It falls with the time that is left.
     int speedUpPrice(int cityId, int buildingId);
-    static void speedUp(int cityId, int buildingId, const Callback& callback);
     void onEndBuilding(int cityId, int buildingId);
     bool onGetCityBuildingStatus(int cityId) const; // whether all buildings are finished
 
@@ -78,31 +72,15 @@ public:
     // How many rewards can be claimed in the diary: for finished cities, and for complete groups of stories.
     int onGetDiaryAwardCount() const;
 
-    // ---- With the server ----
-
-    // Sends the server what was built and collected, and takes over what it knows better. With
-    // `needServerData` it is asked for all cities, unless it has already sent them. The callback gets the
-    // result. While an earlier answer is still to come, this waits for it.
-    static void sync(bool needServerData, Callback callback = {});
-    // Claims the city's reward for finished houses, or the one for first stages. The callback gets the
-    // result; on success, the player already has the goods.
-    using RewardMethod = RpcMethod<clientToServerMsg::GetCityRewardRequest, clientToServerMsg::AwardResponse>;
-    static void claim(const RewardMethod& reward, int cityId, const Callback& callback);
-    // Tells the server of everything once more, since it has lost what it knew.
-    void tellAgain();
-    // Called when the server's levels have replaced the phone's. Asks for the cities that belong to them.
-    void onLevelsReplaced();
+    // Whether the servers have already sent this account's cities.
+    bool hasServerCities() const { return state.hasServerCities; }
+    void setHasServerCities(bool hasThem) { state.hasServerCities = hasThem; }
 
 private:
-    using Cities = std::vector<CityRecord>;
-    struct Exchange;
-
     const CityRecord* find(int cityId) const;
-    bool take(const clientToServerMsg::SynchronizeCityInfoResponse& reply, const Cities& told);
 
     CityState state;
     KeptFile file;
-    std::weak_ptr<Exchange> exchange; // exists while the server's answer is still to come
 };
 
 inline CityBuildInfoHelper& cityBuildInfoHelper() {

@@ -41,7 +41,7 @@ CityLayer::CityLayer(SceneBase& mainScene, const PageRecord& page)
     later(ARRIVAL, [this] { setTouchEnabled(true); });
     scene.life.on(eventType::goto_city, [this](int mapId) {
         if (mapId >= 1 && mapId <= pages())
-            turnTo(mapId - 1);
+            goTo(mapId);
     });
     scene.life.on(eventType::city_rebuilt, [this](int mapId) {
         if (mapId > pages() || !cities[static_cast<size_t>(mapId) - 1].city)
@@ -87,6 +87,16 @@ void CityLayer::growUnseenBubbles() const {
             cityBuildInfoHelper().growBubbles(mapId);
 }
 
+// Neighbours are in memory already. For a city farther away, the pictures that come into view on the last
+// part of the way are loaded first, so that it doesn't stutter.
+void CityLayer::goTo(int mapId) {
+    const int shown = currentPage() + 1;
+    if (std::abs(mapId - shown) <= 1)
+        turnTo(mapId - 1);
+    else
+        preload({mapId, mapId < shown ? mapId + 1 : mapId - 1}, [this, mapId] { turnTo(mapId - 1); });
+}
+
 void CityLayer::turnedTo(int mapId) {
     // The rings of level buttons stay as the player has turned them.
     for (const int far : farPages(*this))
@@ -99,12 +109,16 @@ void CityLayer::turnedTo(int mapId) {
 }
 
 void CityLayer::preloadNeighbours() {
+    preload({currentPage(), currentPage() + 2});
+}
+
+void CityLayer::preload(std::initializer_list<int> mapIds, std::function<void()> finished) {
     std::vector<std::string> pictures;
-    for (const int mapId : {currentPage(), currentPage() + 2})
+    for (const int mapId : mapIds)
         if (mapId >= 1 && mapId <= pages())
             std::ranges::move(City::pictures(cityBuildInfoHelper().onGetCityInfo(mapId)),
                               std::back_inserter(pictures));
-    preloaded = engine().loader.load({.sheets = std::move(pictures)});
+    preloaded = engine().loader.load({.sheets = std::move(pictures), .finished = std::move(finished)});
 }
 
 std::vector<int> farPages(const PageView& cities) {

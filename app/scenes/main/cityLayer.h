@@ -24,15 +24,17 @@ private:
     // Cities count from 1 here.
     void fill(int mapId);
     void growUnseenBubbles() const;
+    void goTo(int mapId);
     void turnedTo(int mapId);
     void preloadNeighbours();
+    void preload(std::initializer_list<int> mapIds, std::function<void()> finished = {});
 
     SceneBase& scene;
     const PageRecord record;
     std::vector<Page> cities;
     Connection filling, turning;
     Timer growing;
-    std::shared_ptr<void> preloaded; // keeps the pictures of the neighbouring pages in memory
+    std::shared_ptr<void> preloaded; // keeps the pictures of the pages that come next in memory
 };
 
 // The pages that can't be seen and aren't next to the current one, from 0 on. Their cities should go, since

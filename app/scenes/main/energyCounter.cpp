@@ -3,6 +3,7 @@
 #include "app/game/animationUtils.h"
 #include "app/models/bag/strengthHelper.h"
 #include "app/screens/life.h"
+#include "app/ui/award/currencyCounters.h"
 #include "engine/graphics/sprite.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
@@ -20,17 +21,18 @@ EnergyCounter::EnergyCounter(Node& mainDisplay, Life& life)
       counter(part(display, "strength")),
       icon(part(counter, "icon")),
       text(part<Label>(counter, "text")),
-      redrawing(life.createTimer(1, [this](double) { show(strengthHelper().getStrength()); })) {
-    show(strengthHelper().getStrength());
+      redrawing(life.createTimer(1, [this](double) { show(); })) {
+    show();
 }
 
-void EnergyCounter::show(int strength) {
+void EnergyCounter::show() {
     const bool isUnlimited = strengthHelper().isUnlimitStrength();
     part(icon, "unlimited").setVisible(isUnlimited);
     if (!isUnlimited) {
         for (Node* effect : std::exchange(effects, {}))
             effect->removeFromParent();
-        return text.setText(fmt::format("{}/{}", strength, strengthHelper().getMaxStrength()));
+        return text.setText(fmt::format("{}/{}", currencyCounters().shown(Currency::ENERGY),
+                                        strengthHelper().getMaxStrength()));
     }
     if (effects.empty())
         startEffects();

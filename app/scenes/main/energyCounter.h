@@ -14,8 +14,7 @@ class EnergyCounter {
 public:
     EnergyCounter(Node& display, Life& life);
 
-    // Energy that flies in raises the counter by itself, so this shows the real number a second later.
-    void show(int strength);
+    void show();
 
 private:
     void startEffects();

@@ -1,11 +1,10 @@
 #include "app/scenes/main/mainUi.h"
 
-#include "app/models/bag/itemModelHelper.h"
-#include "app/models/bag/strengthHelper.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/screens/sceneBase.h"
 #include "app/screens/uiManager.h"
 #include "app/sound/sound.h"
+#include "app/ui/award/currencyCounters.h"
 #include "app/ui/buy/shopUI.h"
 #include "app/ui/panels/silverHelperUI.h"
 #include "app/ui/strength/buyStrengthUI.h"
@@ -52,8 +51,6 @@ MainUi::MainUi(const PageRecord& page, SceneBase& mainScene)
 }
 
 void MainUi::setUpCounters() {
-    part<Label>(display, "diamond/text").setText(std::to_string(getGold()));
-    part<Label>(display, "coins/text").setText(std::to_string(getSilver()));
     for (const auto& [name, sells, open] : COUNTERS) {
         auto& counter = part<Panel>(display, name);
         part(counter, "plus").setVisible(sells);
@@ -61,12 +58,17 @@ void MainUi::setUpCounters() {
         counter.setClickHandler(open);
     }
     auto& life = scene.life;
-    life.on(eventType::update_gold_value,
-            [this](int gold) { part<Label>(display, "diamond/text").setText(std::to_string(gold)); });
-    life.on(eventType::update_silver_value,
-            [this](int silver) { part<Label>(display, "coins/text").setText(std::to_string(silver)); });
-    life.on(eventType::update_strength_value, [this](int strength) { energy.show(strength); });
-    life.on(eventType::update_max_strength, [this] { energy.show(strengthHelper().getStrength()); });
+    const auto follow = [&](const EventType<int>& change, Currency currency, std::string_view text) {
+        const auto show = [&label = part<Label>(display, text), currency] {
+            label.setText(std::to_string(currencyCounters().shown(currency)));
+        };
+        show();
+        life.on(change, show);
+    };
+    follow(eventType::update_gold_value, Currency::GOLD, "diamond/text");
+    follow(eventType::update_silver_value, Currency::SILVER, "coins/text");
+    life.on(eventType::update_strength_value, [this] { energy.show(); });
+    life.on(eventType::update_max_strength, [this] { energy.show(); });
 }
 
 void MainUi::listenForIcons() {

@@ -5,6 +5,7 @@
 #include "app/screens/life.h"
 #include "app/screens/sceneManager.h"
 #include "app/ui/award/awardAnimation.h"
+#include "app/ui/award/currencyCounters.h"
 #include "engine/engine.h"
 #include "engine/layout/layouts.h"
 #include "engine/layout/part.h"
@@ -18,12 +19,12 @@ constexpr auto COINS = "coins", DIAMOND = "diamond", STRENGTH = "strength";
 } // namespace
 
 AwardCounters::AwardCounters(Life& windowLife) : life(windowLife) {
-    const auto follow = [this](const EventType<int>& event, std::string_view counter) {
-        life.on(event, [this, counter](int value) { show(counter, value); });
+    const auto follow = [this](const EventType<int>& event, std::string_view counter, Currency currency) {
+        life.on(event, [this, counter, currency] { show(counter, currencyCounters().shown(currency)); });
     };
-    follow(eventType::update_silver_value, COINS);
-    follow(eventType::update_gold_value, DIAMOND);
-    follow(eventType::update_strength_value, STRENGTH);
+    follow(eventType::update_silver_value, COINS, Currency::SILVER);
+    follow(eventType::update_gold_value, DIAMOND, Currency::GOLD);
+    follow(eventType::update_strength_value, STRENGTH, Currency::ENERGY);
 }
 
 AwardCounters::~AwardCounters() {
@@ -62,9 +63,9 @@ void AwardCounters::open(const std::vector<AwardItem>& awards) {
         default:
             break;
         }
-    show(COINS, getSilver() - silver);
-    show(DIAMOND, getGold() - gold);
-    show(STRENGTH, strengthHelper().getStrength() - strength);
+    show(COINS, currencyCounters().shown(Currency::SILVER) - silver);
+    show(DIAMOND, currencyCounters().shown(Currency::GOLD) - gold);
+    show(STRENGTH, currencyCounters().shown(Currency::ENERGY) - strength);
 }
 
 void AwardCounters::fly(const std::vector<AwardItem>& awards, Vec2 start) {

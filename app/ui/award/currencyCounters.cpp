@@ -6,6 +6,7 @@
 #include "app/screens/life.h"
 #include "engine/engine.h"
 
+#include <algorithm>
 #include <memory>
 
 namespace {
@@ -19,47 +20,41 @@ CurrencyCounters::CurrencyCounters() {
     events.bind(eventType::update_item_count, [this] {
         settling = engine().timers.after(LONGEST_FLIGHT, [this] {
             for (const Currency currency : {Currency::ENERGY, Currency::SILVER, Currency::GOLD})
-                show(currency);
+                tell(currency);
         });
     });
 }
 
+int CurrencyCounters::shown(Currency currency) const {
+    const int owned = currency == Currency::ENERGY   ? strengthHelper().getStrength()
+                      : currency == Currency::SILVER ? getSilver()
+                                                     : getGold();
+    // A reward may be spent while it still flies.
+    return std::max(owned - leftOut[static_cast<size_t>(currency)], 0);
+}
+
 void CurrencyCounters::countUp(Life& sceneLife, Currency currency, int count, double start, double duration) {
-    // The scene may end before all has been counted.
-    struct Share {
-        int& sum;
-        int left = 0;
-        void set(int newLeft) {
-            sum += newLeft - left;
-            left = newLeft;
-        }
-        ~Share() { set(0); }
-    };
-    const auto share = std::make_shared<Share>(uncounted[static_cast<size_t>(currency)]);
-    share->set(count);
+    const auto uncounted =
+        std::make_shared<LeftOut>(*this, currency); // ends with the scene, if that is earlier
+    uncounted->set(count);
     sceneLife.delayCall(start, [=, this, &sceneLife] {
         const auto counting = std::make_shared<Timer>();
         *counting = sceneLife.createTimer(0, [=, this, passed = 0.0](double frame) mutable {
             const bool isOver = passed > duration;
-            share->set(isOver ? 0 : count - static_cast<int>(count * passed / duration));
+            uncounted->set(isOver ? 0 : count - static_cast<int>(count * passed / duration));
             if (isOver)
                 counting->stop();
-            show(currency);
+            tell(currency);
             passed += frame;
         });
     });
 }
 
-void CurrencyCounters::show(Currency currency) const {
+void CurrencyCounters::tell(Currency currency) const {
     if (!PlayerInfo::current())
         return; // nobody has logged in since
-    const int left = uncounted[static_cast<size_t>(currency)];
-    switch (currency) {
-    case Currency::ENERGY:
-        return eventBus().dispatch(eventType::update_strength_value, strengthHelper().getStrength() - left);
-    case Currency::SILVER:
-        return eventBus().dispatch(eventType::update_silver_value, getSilver() - left);
-    case Currency::GOLD:
-        return eventBus().dispatch(eventType::update_gold_value, getGold() - left);
-    }
+    const auto& changed = currency == Currency::ENERGY   ? eventType::update_strength_value
+                          : currency == Currency::SILVER ? eventType::update_silver_value
+                                                         : eventType::update_gold_value;
+    eventBus().dispatch(changed, shown(currency));
 }

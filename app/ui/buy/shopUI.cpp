@@ -6,6 +6,7 @@
 #include "app/models/offers/pushGiftHelper.h"
 #include "app/screens/uiManager.h"
 #include "app/screens/utils.h"
+#include "app/ui/award/currencyCounters.h"
 #include "app/ui/buy/buyItemUI.h"
 #include "app/ui/buy/payment.h"
 #include "app/ui/commonUI.h"
@@ -75,8 +76,10 @@ void ShopUI::onCreated() {
     pairClickEvent(child("close"), [this] { close(); });
     for (const auto& [page, tab, box] : PAGES)
         pairClickEvent(child(tab), [this, page = page] { changePage(page); });
-    life.on(eventType::update_gold_value,
-            [this](int gold) { child<Label>("diamondCount").setText(std::to_string(gold)); });
+    const auto showGold = [this] {
+        child<Label>("diamondCount").setText(std::to_string(currencyCounters().shown(Currency::GOLD)));
+    };
+    life.on(eventType::update_gold_value, showGold);
     const std::pair<EventType<NoPayload>, Channel> switches[] = {
         {eventType::switch_oppo_goldpage_handle, Channel::OPPO},
         {eventType::switch_meizu_goldpage_handle, Channel::MEIZU},
@@ -84,7 +87,7 @@ void ShopUI::onCreated() {
     };
     for (const auto& [event, channel] : switches)
         life.on(event, [this, channel = channel] { switchGoldPage(channel); });
-    child<Label>("diamondCount").setText(std::to_string(getGold()));
+    showGold();
     changePage(activitysHelper().hasLedToShop ? ShopPage::DIAMOND
                                               : arguments.showPage.value_or(ShopPage::LIBAO));
     onShowPushGift();

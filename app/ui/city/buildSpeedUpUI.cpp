@@ -2,6 +2,7 @@
 
 #include "app/config/cityConfig.h"
 #include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/citySync.h"
 #include "app/screens/utils.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/percentBar.h"
@@ -39,5 +40,5 @@ void BuildSpeedUpUI::pay() {
         else if (code == ErrorCode::BUILD_NOT_ENOUGH_GOLD)
             showTextTip(getStr("not_enough_diamond"));
     };
-    cityBuildInfoHelper().speedUp(place.mapId, place.buildingId, life.whileOpen(onResult));
+    CitySync::speedUp(place.mapId, place.buildingId, life.whileOpen(onResult));
 }

@@ -53,6 +53,7 @@ GuideCondition situation() {
 } // namespace
 
 void BuildUI::onCreated() {
+    eventBus().dispatch(eventType::goto_city, mapId); // only a city at which the player looks can be built
     fill();
     pairClickEvent(child("closeBtn"), [this] { close(); });
     pairClickEvent(child("btn"), [this] { uiManager().pushUi<GetMoreStarUI>({mapId}, {.hideOld = true}); });

@@ -26,6 +26,11 @@ Node& DiaryBook::page(int index) {
     return *found;
 }
 
+void DiaryBook::clear(int pageCount) {
+    removeChildren();
+    pages.assign(static_cast<size_t>(pageCount), nullptr);
+}
+
 void DiaryBook::turn(int direction) {
     const int next = current + direction;
     if (!isResting || next < 0 || next >= std::ssize(pages) || (inAir > 0 && inAirDirection != direction))

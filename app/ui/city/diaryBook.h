@@ -19,6 +19,10 @@ public:
     // Returns a page, even one that isn't shown. Creates it if necessary.
     Node& page(int index);
 
+    // Removes all pages, so that they are filled anew. The caller then jumps to one. Not while a page is
+    // turning.
+    void clear(int pageCount);
+
     void turn(int direction); // 1 or -1; does nothing at the ends of the book
     void jumpTo(int index);
     std::function<void()> arrived; // called when a page has stopped moving, or after a jump

@@ -4,6 +4,7 @@
 #include "app/game/city.h"
 #include "app/language/languageConfig.h"
 #include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/citySync.h"
 #include "app/screens/uiManager.h"
 #include "app/screens/utils.h"
 #include "app/ui/award/awardAnimation.h"
@@ -114,10 +115,11 @@ void DiaryUI::showCityRewards() {
 void DiaryUI::claimCityReward(int mapId, Control& button) {
     if (cityBuildInfoHelper().onGetCityInfo(mapId).isAward)
         return;
-    const auto onResult = [mapId, &button, waiting = showWaiting(button)](ErrorCode code) {
+    const auto onResult = [mapId, place = button.worldPosition(),
+                           waiting = showWaiting(button)](ErrorCode code) {
         switch (code) {
         case ErrorCode::SUCCESS:
-            return playAwardAnimation(cityConfig().awards(), button.worldPosition());
+            return playAwardAnimation(cityConfig().awards(), place);
         case ErrorCode::IO_ERROR:
             return showTextTip(getStr("noNetwork"));
         case ErrorCode::BUILD_NOT_FULL_CITY:
@@ -131,7 +133,7 @@ void DiaryUI::claimCityReward(int mapId, Control& button) {
             return;
         }
     };
-    CityBuildInfoHelper::claim(rpc::getCityRewardRequest, mapId, life.whileOpen(onResult));
+    CitySync::claim(rpc::getCityRewardRequest, mapId, life.whileOpen(onResult));
 }
 
 // ---- The photos ----
@@ -275,5 +277,5 @@ void DiaryUI::claimStoryReward(int mapId, int group, Control& icon, Node& view) 
     cityBuildInfoHelper().save();
     eventBus().dispatch(eventType::diary_award_count_change);
     playAwardAnimation(awards, icon.worldPosition(),
-                       life.whileOpen([&view] { part(view, "head/award").setVisible(false); }));
+                       [shown = view.shared_from_this()] { part(*shown, "head/award").setVisible(false); });
 }

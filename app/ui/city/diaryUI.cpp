@@ -44,6 +44,17 @@ void writeAlong(Label& bookmark, const std::string& name) {
     bookmark.setScale(std::min(1.0, room / bookmark.size().height));
 }
 
+// A number that changes with every level, house and story from which the pages follow.
+int contents() {
+    int sum = levelInfo().getMaxPassedLevelId();
+    for (const CityRecord& city : cityBuildInfoHelper().getCityInfos()) {
+        sum += static_cast<int>(city.storyMap.size());
+        for (const BuildingRecord& building : city.buildings)
+            sum += building.process;
+    }
+    return sum;
+}
+
 } // namespace
 
 void DiaryUI::onCreated() {
@@ -96,6 +107,29 @@ void DiaryUI::onRemoved() {
     touchBlock.reset();
 }
 
+// When there is more to read, the pages are written anew, and the book stays open where it is.
+void DiaryUI::refresh() {
+    constexpr double ATTEMPT = 0.2; // seconds
+    if (contents() == shownContents)
+        return;
+    const bool isBeingWritten = newRecord && newRecord->opacity() < 255;
+    if (touchBlock || book->isTurning() || isBeingWritten)
+        return life.delayCall(ATTEMPT, [this] { refresh(); });
+    const PageInfo open = currentPage();
+    const int oldCities = cities;
+    listPages();
+    if (cities != oldCities)
+        addBookmarks();
+    photoWalls.clear();
+    cityRewards.clear();
+    newRecord = nullptr;
+    book->clear(static_cast<int>(pages.size()));
+    const auto same = std::ranges::find_if(pages, [&](const PageInfo& page) {
+        return page.mapId == open.mapId && page.type == open.type && page.firstRecord == open.firstRecord;
+    });
+    book->jumpTo(same == pages.end() ? sectionOf(open.mapId) : static_cast<int>(same - pages.begin()));
+}
+
 void DiaryUI::leave() {
     const bool isAutoOpen = arguments.isAutoOpen;
     close([isAutoOpen] {
@@ -113,6 +147,8 @@ void DiaryUI::block(bool isBlocked) {
 // ---- The pages ----
 
 void DiaryUI::listPages() {
+    pages.clear();
+    shownContents = contents();
     cities = lastOpenCity();
     for (int mapId = 1; mapId <= cities; ++mapId) {
         int number = 0;
@@ -225,6 +261,7 @@ void DiaryUI::onPageShown() {
 
 void DiaryUI::addBookmarks() {
     auto& column = child<ScrollView>("bookmarks");
+    column.content().removeChildren();
     column.setInnerSize({column.size().width, BOOKMARK * cities});
     const bool scrolls = column.innerSize().height > column.size().height;
     for (const auto& [name, percent] : {std::pair("up_btn", 0.0), {"down_btn", 100.0}}) {

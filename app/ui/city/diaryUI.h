@@ -27,6 +27,7 @@ public:
     void onCreated() override;
     void onAdded() override;
     void onRemoved() override;
+    void refresh() override;
 
 private:
     enum class PageType { CITY, DIARY, STORY };
@@ -65,6 +66,7 @@ private:
 
     const Arguments arguments;
     std::vector<PageInfo> pages;
+    int shownContents = 0; // how much there was to read when the pages were written
     DiaryBook* book = nullptr;
     int cities = 1;
     int selectedMapId = 0;

@@ -2,6 +2,7 @@
 
 #include "app/config/cityConfig.h"
 #include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/citySync.h"
 #include "app/screens/uiManager.h"
 #include "app/screens/utils.h"
 #include "app/ui/award/awardAnimation.h"
@@ -27,13 +28,13 @@ void FiveLevelOneTipsUI::onCreated() {
     pairClickEvent(child("okBtn"), [this] { press(); });
     life.on(eventType::end_building, [this](const BuildingPlace& place) {
         if (place.mapId == arguments.mapId)
-            update();
+            refresh();
     });
     life.on(eventType::click_five_level_one_panel_close_button, [this] { close(); });
-    update();
+    refresh();
 }
 
-void FiveLevelOneTipsUI::update() {
+void FiveLevelOneTipsUI::refresh() {
     const auto& buildings = cityBuildInfoHelper().onGetCityInfo(arguments.mapId).buildings;
     int ready = 0;
     for (size_t i = 0; i < buildings.size(); ++i) {
@@ -79,5 +80,5 @@ void FiveLevelOneTipsUI::claim() {
             close();
         }
     };
-    CityBuildInfoHelper::claim(rpc::getCityLevelOneRewardRequest, arguments.mapId, life.whileOpen(onResult));
+    CitySync::claim(rpc::getCityLevelOneRewardRequest, arguments.mapId, life.whileOpen(onResult));
 }

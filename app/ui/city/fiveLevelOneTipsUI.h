@@ -13,9 +13,9 @@ public:
 
     explicit FiveLevelOneTipsUI(const Arguments& usedArguments) : arguments(usedArguments) {}
     void onCreated() override;
+    void refresh() override;
 
 private:
-    void update();
     void press();
     void claim();
 

@@ -11,6 +11,18 @@
 #include <fmt/format.h>
 
 void PhotoTipsUI::onCreated() {
+    pairClickEvent(child("closeBtn"), [this] { close(); });
+    pairClickEvent(child("buildBtn"), [this] {
+        eventBus().dispatch(eventType::goto_city, place.mapId);
+        close([mapId = place.mapId] {
+            // First closes the diary below.
+            uiManager().popUi([mapId] { uiManager().pushUi<BuildUI>({mapId}); });
+        });
+    });
+    refresh();
+}
+
+void PhotoTipsUI::refresh() {
     const auto& [mapId, buildingId] = place;
     const DiaryPhoto& photo = diaryConfig().getCity(mapId)->photos[static_cast<size_t>(buildingId) - 1];
     const int process = cityBuildInfoHelper().onGetBuildingInfo(mapId, buildingId).process;
@@ -22,12 +34,4 @@ void PhotoTipsUI::onCreated() {
                                           ? fmt::format("ui/diaryUi/photos{}/{}.png", mapId, buildingId)
                                           : buildingSketch(mapId, buildingId, 3));
     child("buildBtn").setVisible(!isCompleted);
-    pairClickEvent(child("closeBtn"), [this] { close(); });
-    pairClickEvent(child("buildBtn"), [this] {
-        eventBus().dispatch(eventType::goto_city, place.mapId);
-        close([mapId = place.mapId] {
-            // First closes the diary below.
-            uiManager().popUi([mapId] { uiManager().pushUi<BuildUI>({mapId}); });
-        });
-    });
 }

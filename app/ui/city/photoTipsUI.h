@@ -12,6 +12,7 @@ public:
 
     explicit PhotoTipsUI(const Arguments& usedPlace) : place(usedPlace) {}
     void onCreated() override;
+    void refresh() override;
 
 private:
     const BuildingPlace place;

@@ -168,7 +168,10 @@ void EnterLevelUI::start() {
 
 void EnterLevelUI::launch() {
     isStarting = true;
-    const auto startNow = [level = args, silver = silverToPay()] { startLevel(level, silver); };
+    const auto startNow = [level = args, silver = silverToPay(), promised = promised] {
+        promised->set(0);
+        startLevel(level, silver);
+    };
     if (runningLevel())
         close(startNow);
     else
@@ -194,11 +197,6 @@ void EnterLevelUI::showEnterLevelItem() {
         pairClickEvent(part<Panel>(place, "lock"), touch);
     }
     showItems();
-    life.on(eventType::update_silver_value, [this](int silver) {
-        const bool isAllShown = silver == getSilver() && silverToPay() > 0;
-        if (isAllShown && !isStarting) // somebody has shown what the player has just received
-            showSilver();
-    });
 }
 
 // What the player has chosen stays chosen, as long as he has it or can pay for it.
@@ -263,8 +261,9 @@ bool EnterLevelUI::canPay(const OfferedItem& item) const {
     return getSilver() - silverToPay() >= item.silver;
 }
 
-void EnterLevelUI::showSilver() const {
-    eventBus().dispatch(eventType::update_silver_value, getSilver() - silverToPay());
+void EnterLevelUI::showSilver() {
+    promised->set(silverToPay());
+    eventBus().dispatch(eventType::update_silver_value, currencyCounters().shown(Currency::SILVER));
 }
 
 int EnterLevelUI::silverToPay() const {

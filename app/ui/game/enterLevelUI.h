@@ -7,6 +7,7 @@
 
 #include "app/attempt/gameArgs.h"
 #include "app/screens/uiBase.h"
+#include "app/ui/award/currencyCounters.h"
 #include "app/ui/game/levelItems.h"
 #include "engine/text/textStyle.h"
 
@@ -51,7 +52,7 @@ private:
     void select(size_t slot, bool isSelected); // also shows the whole place anew
     bool canPay(const OfferedItem& item) const;
     int silverToPay() const;
-    void showSilver() const; // what is left after paying
+    void showSilver(); // what is left after paying
 
     // ---- The gift for watching a film ----
     void offerGift();
@@ -77,8 +78,10 @@ private:
     // The tutorial moves them out of the layout, so they are kept here.
     std::array<Node*, NUM_SELECTED_PROPS> places{};
     std::array<bool, NUM_SELECTED_PROPS> isBought{}; // paid with silver
-    TextStyle priceStyle;                            // of items that the player can pay
-    bool isGiftTaken = false;                        // it is the first item
+    const std::shared_ptr<CurrencyCounters::LeftOut> promised =
+        std::make_shared<CurrencyCounters::LeftOut>(currencyCounters(), Currency::SILVER);
+    TextStyle priceStyle;     // of items that the player can pay
+    bool isGiftTaken = false; // it is the first item
     Skeleton* present = nullptr;
 
     struct Drag {

@@ -7,6 +7,7 @@
 #include "app/models/friends/mailHelper.h"
 #include "app/screens/utils.h"
 #include "app/ui/award/awardAnimation.h"
+#include "app/ui/award/currencyCounters.h"
 #include "app/ui/buy/buyItemUI.h"
 #include "app/ui/commonUI.h"
 #include "app/ui/levelEntrance.h"
@@ -20,6 +21,7 @@
 #include "engine/text/label.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 
 namespace {
 
@@ -48,11 +50,7 @@ void BuyStrengthUI::onCreated() {
     pairClickEvent(child("close"), [this] { leave(); });
     pairClickEvent(child("recoverAll"), [this] { press(); });
     pairClickEvent(child("smallBuy"), [this] { askFriends(); });
-    life.on(eventType::update_strength_value, [this](int value) {
-        shownStrength = value;
-        updateStrength();
-    });
-    shownStrength = strengthHelper().getStrength();
+    life.on(eventType::update_strength_value, [this] { updateStrength(); });
     setUpBottles();
     refresh();
     updateCountDown();
@@ -81,7 +79,7 @@ void BuyStrengthUI::updateStrength() {
     recoverTo = isFull || !arguments.fromEnterLevel ? most : StrengthHelper::CONSUME_STENGTH_FOR_LEVEL;
     goesOn = isFull || isEnough;
 
-    child<Label>("strength").setText(std::to_string(shownStrength) + "/" + std::to_string(most));
+    child<Label>("strength").setText(fmt::format("{}/{}", currencyCounters().shown(Currency::ENERGY), most));
     child<Label>("recover").setText(isFull ? getStr("buy_strength_tips_1")
                                     : isEnough
                                         ? getStr("buy_strength_enough")

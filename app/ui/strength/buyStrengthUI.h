@@ -37,8 +37,7 @@ private:
 
     const Arguments arguments;
     WindowSale sale{life, [this](const BuyRecord&) { close(arguments.enterLevel); }};
-    int shownStrength = 0; // still counts up to the real number while energy flies in
-    int recoverTo = 0;     // the energy to which the window counts down the time
+    int recoverTo = 0; // the energy to which the window counts down the time
     // Whether the main button goes on into the level; otherwise it sells the missing energy.
     bool goesOn = false;
     Timer countDownTimer;

@@ -203,4 +203,21 @@ TEST_F(DailyClaimsTest, EachDayBringsOtherTasksAndTheNextPlayerFindsNone) {
     EXPECT_EQ(taskInfoStatistics().getTotalSignStatistics(), 0);
 }
 
+TEST_F(DailyClaimsTest, TheVoyagesDayEndsWithAllOthers) {
+    const auto phone = start("player");
+    const auto finishedMaps = [&] {
+        std::optional<InfiniteModeResponse> answer;
+        rpcService().ask(rpc::infiniteModeRequest, plainRequest(),
+                         [&](const InfiniteModeResponse& reply) { answer = reply; });
+        EXPECT_TRUE(phone->waitFor([&] { return answer.has_value(); }));
+        return answer ? answer->dayawardmax() : -1;
+    };
+    InfiniteModeWin run;
+    run.set_level(2);
+    rpcService().report(rpc::infiniteModeWinRequest, run);
+    EXPECT_EQ(finishedMaps(), 2);
+    servers->passMidnight();
+    EXPECT_EQ(finishedMaps(), 0);
+}
+
 } // namespace

@@ -1,8 +1,10 @@
 // Tests friends, mail and free energy, from the phone to the servers and back.
+#include "app/config/cityConfig.h"
 #include "app/config/itemConfig.h"
 #include "app/event/eventBus.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/bag/strengthHelper.h"
+#include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/days/receiveStrengthHelper.h"
 #include "app/models/friends/friendHelper.h"
 #include "app/models/friends/mailHelper.h"
@@ -165,6 +167,30 @@ TEST(Friends, AStrangerCantFillAMailbox) {
     EXPECT_EQ(player.mails_size(), 2);
     friends.ask(stranger, 2, begging);
     EXPECT_EQ(player.mails_size(), 3);
+}
+
+// The phones only tell when they begin a stage.
+TEST_F(FriendsOnlineTest, AHouseIsFinishedForFriendsToo) {
+    constexpr int HOUSE = 2;
+    GetFriendCityInfoRequest request;
+    {
+        const auto phone = start("builder");
+        levelInfo().win(1, 3, 1000);
+        phone->sync();
+        request.set_accountid(accountInfo().getAccountId());
+        ASSERT_GT(cityBuildInfoHelper().updateCityStarNum(1, HOUSE), 0); // long ago, by the servers' clock
+        phone->sync();
+    }
+    const auto phone = start("friend");
+    const auto shown = ask(*phone, rpc::getFriendCityInfoRequest, request);
+    ASSERT_EQ(shown.cities_size(), 1);
+    ASSERT_EQ(shown.cities(0).builds_size(), 1);
+    EXPECT_EQ(shown.cities(0).builds(0).level(), 1);
+    EXPECT_FALSE(shown.cities(0).builds(0).isbuilding());
+    AddFriendRequest adding;
+    adding.add_accountids(request.accountid());
+    EXPECT_EQ(ask(*phone, rpc::addFriendRequest, adding).info(0).totalcityprogress(),
+              cityConfig().getStage(1, HOUSE, 1)->costStar);
 }
 
 TEST_F(FriendsOnlineTest, TheNextPlayerFindsNothingOfTheLast) {

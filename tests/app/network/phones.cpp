@@ -2,6 +2,7 @@
 #include "app/config/itemConfig.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/citySync.h"
 #include "app/models/offers/newbieGiftHelper.h"
 #include "app/models/offers/pushGiftHelper.h"
 #include "app/models/offers/shopHelper.h"
@@ -267,7 +268,9 @@ TEST_F(PhonesTest, APriceThatIsOutOfDateIsAskedForAgain) {
 TEST_F(PhonesTest, ACityGoesByThePhonesClockAndItsNewestGold) {
     constexpr int GOLD = 1000; // more than five first stages cost
     const auto phone = start("phone");
-    static_cast<ManualClock&>(*phone->machine.clock).wall = static_cast<double>(std::time(nullptr)) + 600;
+    constexpr double AHEAD = 36'000;
+    double& clock = static_cast<ManualClock&>(*phone->machine.clock).wall;
+    clock = static_cast<double>(std::time(nullptr)) + AHEAD;
     for (int level = 1; level <= 15; ++level)
         levelInfo().win(level, 3, 1000);
     phone->sync();
@@ -287,14 +290,16 @@ TEST_F(PhonesTest, ACityGoesByThePhonesClockAndItsNewestGold) {
     std::optional<ErrorCode> code;
     const auto hear = [&](ErrorCode heard) { code = heard; };
     for (int house = 1; house <= 5; ++house) {
+        if (house == 5)
+            clock -= AHEAD; // the player has noticed it
         code.reset();
-        cityBuildInfoHelper().speedUp(1, house, hear);
+        CitySync::speedUp(1, house, hear);
         EXPECT_TRUE(phone->waitFor([&] { return code.has_value(); }));
         EXPECT_EQ(code, ErrorCode::SUCCESS) << "house " << house;
     }
     EXPECT_LT(getGold(), GOLD);
     code.reset();
-    CityBuildInfoHelper::claim(rpc::getCityLevelOneRewardRequest, 1, hear);
+    CitySync::claim(rpc::getCityLevelOneRewardRequest, 1, hear);
     EXPECT_TRUE(phone->waitFor([&] { return code.has_value(); }));
     EXPECT_EQ(code, ErrorCode::SUCCESS);
 }

@@ -1,6 +1,9 @@
 #include "tools/windowStates/windowStates.h"
 #include "app/config/itemConfig.h"
 #include "app/language/languageConfig.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/citySync.h"
+#include "app/models/city/journey.h"
 #include "app/models/friends/friendHelper.h"
 #include "app/models/offers/shopHelper.h"
 #include "app/network/rpcService.h"
@@ -17,7 +20,7 @@
 #include <set>
 #include <sstream>
 
-using clientToServerMsg::GetStoreInfoResponse;
+using clientToServerMsg::GetStoreInfoResponse, clientToServerMsg::SynchronizeCityInfoResponse;
 
 namespace {
 
@@ -66,6 +69,27 @@ void changeStore(const std::function<void(SellConfig&)>& change) {
         question.answer();
     };
     shopHelper().sync();
+    rpcService().standIn = usual;
+}
+
+// Lets another phone finish one more stage of each house.
+void buildOnAnotherPhone() {
+    const auto usual = rpcService().standIn;
+    rpcService().standIn = [](const RpcService::Question& question) {
+        auto& reply = dynamic_cast<SynchronizeCityInfoResponse&>(*question.reply);
+        for (int cityId = 1; cityId <= lastOpenCity(); ++cityId) {
+            SynchronizeCityInfoResponse::City& city = *reply.add_cities();
+            city.set_cityid(cityId);
+            city.set_cityprogress(cityBuildInfoHelper().getCityProgress(cityId) + 5);
+            for (const BuildingRecord& building : cityBuildInfoHelper().onGetCityInfo(cityId).buildings) {
+                clientToServerMsg::CityBuild& house = *city.add_builds();
+                house.set_buildid(city.builds_size());
+                house.set_level(building.process + 1);
+            }
+        }
+        question.answer();
+    };
+    CitySync::sync(true);
     rpcService().standIn = usual;
 }
 
@@ -128,6 +152,7 @@ constexpr Change CHANGES[] = {
              if (LevelInfo::isLevelPassed(detail))
                  levelInfo().win(levelId, 3, detail.score);
      }},
+    {"more houses are built on another phone", [](auto&) { buildOnAnotherPhone(); }},
     {"midnight", [](ManualClock& clock) { clock.advance(86'400); }, 5.5}, // noticed within five seconds
 };
 

@@ -65,7 +65,7 @@ TEST_F(PageViewTest, OnlyPagesInViewAreShownAndEachIsToldBefore) {
     EXPECT_THAT(turned, ElementsAre(3));
     appeared.clear();
     pages->turnTo(1);
-    EXPECT_EQ(shown(), 3);
+    EXPECT_EQ(shown(), 2) << "the way begins next door";
     frames(5);
     machine.touches.begin(*scene, 1, {50, 50}); // stops the page while it is turning
     seconds(1);

@@ -3,9 +3,11 @@
 #include "app/attempt/gameArgs.h"
 
 #include "app/config/cityConfig.h"
+#include "app/config/levelConfig.h"
 #include "app/game/city.h"
 #include "app/models/account/playerInfo.h"
 #include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/citySync.h"
 #include "app/models/city/journey.h"
 #include "app/models/days/signInHelper.h"
 #include "app/models/friends/friendHelper.h"
@@ -20,6 +22,7 @@
 #include "app/scenes/main/worldMapScene.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
+#include "app/ui/city/buildUI.h"
 #include "app/ui/city/plotsUI.h"
 #include "app/ui/onlineWindow.h"
 #include "app/ui/pushGift/saleGiftUI.h"
@@ -32,6 +35,9 @@
 #include "tests/app/gameTest.h"
 
 #include <gmock/gmock.h>
+
+#include <chrono>
+#include <thread>
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -270,7 +276,7 @@ TEST_F(MainSceneTest, HousesOfTheOtherPhoneAppearAtOnce) {
     seconds(1);
     Node& home = *sceneManager().getCurrentScene()->rootView;
     EXPECT_TRUE(find(home)->house(2).children().empty());
-    CityBuildInfoHelper::sync(true);
+    CitySync::sync(true);
     EXPECT_GT(cityBuildInfoHelper().updateCityStarNum(1, 2), 0) << "the player builds the same house";
     answer();
     seconds(1);
@@ -278,6 +284,25 @@ TEST_F(MainSceneTest, HousesOfTheOtherPhoneAppearAtOnce) {
     EXPECT_EQ(cityBuildInfoHelper().getCityStarsNum(1), won - cityConfig().getStage(1, 2, 1)->costStar)
         << "it is paid once";
     EXPECT_FALSE(cityBuildInfoHelper().onGetBuildingInfo(1, 2).buildStatus);
+}
+
+// The list of tasks, for example, leads to a city at which the player doesn't look.
+TEST_F(MainSceneTest, TheBuildPanelBringsItsCity) {
+    constexpr int CITY = 4;
+    passUpTo(levelConfig().cities()[CITY - 1].tail, 3);
+    open({.specifiedMapId = 1});
+    seconds(2);
+    uiManager().pushUi<BuildUI>({CITY});
+    for (int i = 0; i < 10'000 && notes.empty(); ++i) { // its pictures are loaded first
+        frames(1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_THAT(notes, ElementsAre("city 4"));
+    seconds(1);
+    Node& houses = *getChildByName(uiManager().getTopUI().ui->view(), "buildmenubox");
+    tap(part(houses, "1/1/click").worldMiddle());
+    seconds(1);
+    EXPECT_TRUE(cityBuildInfoHelper().onGetBuildingInfo(CITY, 1).buildStatus);
 }
 
 TEST_F(MainSceneTest, LevelsOfTheOtherPhoneAreFollowedAsSoonAsNoWindowIsOpen) {

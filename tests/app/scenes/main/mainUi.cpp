@@ -1,5 +1,6 @@
 #include "app/scenes/main/mainUi.h"
 
+#include "app/config/itemConfig.h"
 #include "app/event/eventBus.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/bag/strengthHelper.h"
@@ -8,9 +9,11 @@
 #include "app/models/offers/activitysHelper.h"
 #include "app/models/offers/pushGiftHelper.h"
 #include "app/scenes/main/starJar.h"
+#include "app/ui/award/awardAnimation.h"
 #include "app/ui/city/buildUI.h"
 #include "app/ui/guide/guideLayer.h"
 #include "app/ui/guide/guideUI.h"
+#include "app/ui/levelEntrance.h"
 #include "engine/text/label.h"
 #include "tests/app/ui/windowTest.h"
 
@@ -34,17 +37,40 @@ protected:
 // ---- Counters ----
 
 TEST_F(MainUiTest, CountersFollowWhatThePlayerHas) {
-    addGold(7);
     openHome();
-    EXPECT_EQ(text("diamond/text"), std::to_string(getGold()));
-    const std::string energy = text("strength/text");
-    // The counter already goes up while an award flies in.
-    eventBus().dispatch(eventType::update_gold_value, 3);
-    eventBus().dispatch(eventType::update_silver_value, 4);
-    eventBus().dispatch(eventType::update_strength_value, 5);
-    EXPECT_EQ(text("diamond/text") + " " + text("coins/text") + " " + text("strength/text"), "3 4 5/25");
-    seconds(1.1);
-    EXPECT_EQ(text("strength/text"), energy);
+    addGold(7);
+    strengthHelper().addStrength(2);
+    eventBus().dispatch(eventType::update_gold_value, getGold());
+    eventBus().dispatch(eventType::update_strength_value, strengthHelper().getStrength());
+    EXPECT_EQ(text("diamond/text") + " " + text("strength/text"), "7 27/25");
+}
+
+// Silver that is promised for items, and silver that still flies in, belong to the player, but aren't shown.
+TEST_F(MainUiTest, SilverCountsUpFromWhatTheChosenItemsLeave) {
+    for (int level = 1; level <= 30; ++level)
+        levelInfo().win(level, 3, 1000);
+    playerInfo().record.silver = 60'000;
+    openHome();
+    openEnterLevel(makeLevelArgs(31));
+    seconds(1);
+    for (const auto* item : {"1", "2", "3"})
+        tap(inWindow(std::string("panel/item") + item + "/icon"));
+    EXPECT_EQ(text("coins/text"), "8000");
+    receiveItems(newBagItem({{itemConfig().idEnum("lvYeZi"), 500}}, ItemEvent::LEVEL_SUCCESS));
+    playAwardSilverAnimation(500, {360, 640}, {});
+    int shown = 8000;
+    for (int i = 0; i < 300; ++i) {
+        frames(1);
+        if (i % 30 == 0) // the servers, for example, know nothing of items and flights
+            eventBus().dispatch(eventType::update_silver_value, getSilver());
+        EXPECT_GE(std::stoi(text("coins/text")), shown);
+        shown = std::stoi(text("coins/text"));
+        EXPECT_LE(shown, 8500);
+    }
+    EXPECT_EQ(shown, 8500);
+    uiManager().popUi();
+    seconds(1);
+    EXPECT_EQ(text("coins/text"), "60500");
 }
 
 TEST_F(MainUiTest, AllOfThePlusLeadsToMore) {

@@ -46,7 +46,8 @@ TEST_F(ShopTest, EachTabShowsItsGoods) {
     ASSERT_EQ(rows("diamondChildBox").size(), sold(StoreType::GOLD));
     EXPECT_EQ(text(*rows("diamondChildBox")[0], "buy/price"), "$9.99");
     const NodePtr first = rows("diamondChildBox")[0];
-    eventBus().dispatch(eventType::update_gold_value, 7);
+    addGold(7);
+    eventBus().dispatch(eventType::update_gold_value, getGold());
     EXPECT_EQ(text(inWindow("panel/counter"), "diamondCount"), "7");
     EXPECT_EQ(rows("diamondChildBox")[0], first)
         << "each frame of a rolling counter would build the rows anew";

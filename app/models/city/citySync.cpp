@@ -1,0 +1,244 @@
+#include "app/models/city/citySync.h"
+
+#include "app/config/cityConfig.h"
+#include "app/event/eventBus.h"
+#include "app/models/account/messageRecords.h"
+#include "app/models/account/playerInfo.h"
+#include "app/models/bag/itemModelHelper.h"
+#include "app/models/city/cityBuildInfoHelper.h"
+#include "app/models/city/cityFile.h"
+#include "app/network/rpcService.h"
+#include "engine/engine.h"
+#include "messages/client2server.pb.h"
+
+#include <algorithm>
+#include <set>
+
+using namespace clientToServerMsg;
+
+namespace {
+
+// The changes of which the servers don't know yet.
+SynchronizeCityInfoRequest news() {
+    SynchronizeCityInfoRequest request;
+    for (const CityRecord& city : cityBuildInfoHelper().getCityInfos()) {
+        int buildingId = 0;
+        for (const BuildingRecord& building : city.buildings) {
+            ++buildingId;
+            for (const auto& [stage, time] : building.buildStartTimes) {
+                auto& event = *request.add_events();
+                event.set_cityid(city.mapId);
+                event.set_buildid(buildingId);
+                event.set_tolevel(stage);
+                event.set_buildtime(static_cast<int64_t>(time));
+            }
+        }
+        if (city.activeStories.empty())
+            continue;
+        auto& stories = *request.add_activestories();
+        stories.set_cityid(city.mapId);
+        for (const int storyId : city.activeStories)
+            stories.add_activestories(storyId);
+    }
+    return request;
+}
+
+// What has been added since `told` was sent stays news.
+void forget(const SynchronizeCityInfoRequest& told) {
+    CityBuildInfoHelper& cities = cityBuildInfoHelper();
+    for (const auto& event : told.events())
+        cities.onGetBuildingInfo(event.cityid(), event.buildid()).buildStartTimes.erase(event.tolevel());
+    for (const auto& stories : told.activestories())
+        std::erase_if(cities.onGetCityInfo(stories.cityid()).activeStories,
+                      [&](int story) { return std::ranges::count(stories.activestories(), story) > 0; });
+}
+
+// Calls `ask` once the servers know all stages that were begun, since they decide by them. Some may have been
+// begun without a network, or only a moment ago. When the servers can't be told, the callback gets the
+// reason.
+void afterNews(const CitySync::Callback& callback, const std::function<void()>& ask) {
+    if (news().events().empty())
+        return ask();
+    CitySync::sync(false, [=](ErrorCode code) { code == ErrorCode::SUCCESS ? ask() : callback(code); });
+}
+
+// A number for how far a building has come, for comparing the phone's state with the servers'.
+int advanceOf(int process, bool isBuilding) {
+    return 2 * process + isBuilding;
+}
+
+// The stars for stages of which the servers don't know yet.
+int untoldStars(const CityRecord& city) {
+    int stars = 0, buildingId = 0;
+    for (const BuildingRecord& building : city.buildings) {
+        ++buildingId;
+        for (const auto& [stage, time] : building.buildStartTimes)
+            if (const BuildingStage* const costs = cityConfig().getStage(city.mapId, buildingId, stage))
+                stars += costs->costStar;
+    }
+    return stars;
+}
+
+} // namespace
+
+CitySync::CitySync() {
+    rpcService().registerModelHandler(
+        rpc::synchronizeCityInfoRequest,
+        [this](const SynchronizeCityInfoRequest& told, const SynchronizeCityInfoResponse& reply) {
+            if (!isOutdated)
+                take(told, reply);
+        });
+    const auto receiveReward = [](bool CityRecord::*flag) {
+        return [flag](const GetCityRewardRequest& request, const AwardResponse& reply) {
+            cityBuildInfoHelper().onGetCityInfo(request.cityid()).*flag = true;
+            receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+            cityBuildInfoHelper().save(); // saved after the goods, so that none are lost
+            eventBus().dispatch(eventType::diary_award_count_change);
+        };
+    };
+    rpcService().registerModelHandler(rpc::getCityRewardRequest, receiveReward(&CityRecord::isAward));
+    rpcService().registerModelHandler(rpc::getCityLevelOneRewardRequest,
+                                      receiveReward(&CityRecord::isLevelOneAward));
+}
+
+// The request is sent after a login, which may have replaced the player's objects. So nothing of them is
+// captured.
+void CitySync::sync(bool needServerData, const Callback& callback) {
+    const auto make = [needServerData] {
+        SynchronizeCityInfoRequest request = news();
+        request.set_needserverdata(needServerData && !cityBuildInfoHelper().hasServerCities());
+        return request;
+    };
+    rpcService().actFresh(rpc::synchronizeCityInfoRequest, make,
+                          [callback](const SynchronizeCityInfoResponse& reply) {
+                              citySync().isOutdated = false;
+                              if (callback)
+                                  callback(errorCodeOf(reply));
+                          });
+}
+
+void CitySync::onLevelsReplaced() {
+    cityBuildInfoHelper().countWonStars();
+    cityBuildInfoHelper().setHasServerCities(false);
+    cityBuildInfoHelper().save();
+    sync(true); // the houses that these levels have paid for
+}
+
+void CitySync::tellAgain() {
+    CityBuildInfoHelper& cities = cityBuildInfoHelper();
+    for (int cityId = 1; cityId <= std::ssize(cities.getCityInfos()); ++cityId) {
+        CityRecord& city = cities.onGetCityInfo(cityId);
+        for (BuildingRecord& building : city.buildings) {
+            // The latest stage implies those before it. For a finished one, any time in the past will do.
+            const bool isWaiting = building.buildStatus && !building.speedUp;
+            if (const int stage = building.process + building.buildStatus)
+                building.buildStartTimes.emplace(stage, isWaiting ? building.startTime : 0);
+        }
+        for (const int storyId : city.storyMap)
+            if (std::ranges::count(city.activeStories, storyId) == 0)
+                city.activeStories.push_back(storyId);
+    }
+    cities.save();
+    isOutdated = rpcService().isUnderWay(rpc::synchronizeCityInfoRequest);
+    sync(true);
+}
+
+void CitySync::take(const SynchronizeCityInfoRequest& told, const SynchronizeCityInfoResponse& reply) {
+    CityBuildInfoHelper& cities = cityBuildInfoHelper();
+    forget(told);
+    bool isAllKnown = true; // false when only a newer game knows all that is in the answer
+    std::set<int> rebuilt;  // cities whose houses have changed
+    for (const auto& answer : reply.cities()) {
+        if (answer.cityid() < 1 || answer.cityid() > std::ssize(cities.getCityInfos())) {
+            isAllKnown = false;
+            continue;
+        }
+        CityRecord& city = cities.onGetCityInfo(answer.cityid());
+        city.isAward |= answer.isaward();
+        city.isLevelOneAward |= answer.isleveloneaward();
+        city.storyMap.insert(answer.activestories().begin(), answer.activestories().end());
+        for (const CityBuild& build : answer.builds()) {
+            const auto found = buildingOf(answer.cityid(), build);
+            isAllKnown &=
+                found && found->process == build.level() && found->buildStatus == build.isbuilding();
+            if (!found)
+                continue;
+            BuildingRecord& building = city.buildings[static_cast<size_t>(build.buildid()) - 1];
+            // The account may already have a stage for which the player has paid while the answer was on its
+            // way. Then he gets these stars back.
+            const auto paidAgain = std::erase_if(building.buildStartTimes, [&](const auto& begun) {
+                return begun.first <= build.level() + build.isbuilding();
+            });
+            // A stage that is under construction here will also be finished here, unless another phone has
+            // come further.
+            if (paidAgain == 0 && advanceOf(found->process, found->buildStatus) <=
+                                      advanceOf(building.process + building.buildStatus, false))
+                continue;
+            building.process = found->process;
+            building.buildStatus = found->buildStatus;
+            building.startTime = found->startTime;
+            building.endTime.reset();
+            building.speedUp = false;
+            building.isActiveBubble = found->isActiveBubble;
+            rebuilt.insert(answer.cityid());
+        }
+        const int paidSince = untoldStars(city);
+        city.cityProgress = answer.cityprogress() + paidSince;
+        // Stars won since then are counted again below.
+        city.cityStars = std::max(answer.citystars() - paidSince, 0);
+    }
+    cities.countWonStars();
+    // What only a newer game knows is asked for again, until this one has been updated.
+    if (told.needserverdata() && isAllKnown)
+        cities.setHasServerCities(true);
+    cities.save();
+    eventBus().dispatch(eventType::update_city_stars);
+    eventBus().dispatch(eventType::diary_award_count_change);
+    for (const int mapId : rebuilt)
+        eventBus().dispatch(eventType::city_rebuilt, mapId);
+}
+
+// ---- What the servers decide ----
+
+void CitySync::claim(const RewardMethod& reward, int cityId, const Callback& callback) {
+    afterNews(callback, [=] {
+        GetCityRewardRequest request;
+        request.set_cityid(cityId);
+        request.set_clienttime(engine().clock->seconds());
+        rpcService().act(reward, request,
+                         [callback](const AwardResponse& reply) { callback(errorCodeOf(reply)); });
+    });
+}
+
+void CitySync::speedUp(int cityId, int buildingId, const Callback& callback) {
+    afterNews(callback, [=] {
+        const auto price = std::make_shared<int>(0);
+        const auto make = [=] {
+            ReduceBuildCdRequest request;
+            request.set_cityid(cityId);
+            request.set_buildid(buildingId);
+            request.set_costgold(*price = cityBuildInfoHelper().speedUpPrice(cityId, buildingId));
+            request.set_clienttime(engine().clock->seconds());
+            if (const auto& sum = playerInfo().record.agreedSum)
+                request.set_newgold(getGold() - sum->gold);
+            return request;
+        };
+        // When the stage has ended until the reply comes, no gold is taken.
+        const auto pay = [=, began = cityBuildInfoHelper().onGetBuildingInfo(cityId, buildingId).startTime](
+                             const PlainResponse& reply) {
+            CityBuildInfoHelper& cities = cityBuildInfoHelper();
+            BuildingRecord& building = cities.onGetBuildingInfo(cityId, buildingId);
+            const bool isUnderWay = building.startTime == began && !building.speedUp &&
+                                    cities.onCountDown(cityId, buildingId) > 0;
+            if (errorCodeOf(reply) == ErrorCode::SUCCESS && isUnderWay) {
+                building.speedUp = true;
+                cities.save();
+                minusGold(*price);
+                eventBus().dispatch(eventType::update_gold_value, getGold());
+                eventBus().dispatch(eventType::building_complete, BuildingPlace{cityId, buildingId});
+            }
+            callback(errorCodeOf(reply));
+        };
+        rpcService().actFresh(rpc::reduceBuildCdRequest, make, pay);
+    });
+}
