@@ -53,6 +53,7 @@ void BuyStrengthUI::onCreated() {
         updateStrength();
     });
     shownStrength = strengthHelper().getStrength();
+    mailHelper().sync(); // friends may have sent energy
     setUpBottles();
     refresh();
     updateCountDown();
