@@ -47,7 +47,9 @@ struct EnterArgs {
     std::shared_ptr<const InfiniteModeConfig> infiniteModeConfig;
     int myScore = 0;
     int myRankInFriends = 999999;
-    std::vector<Helper> friendsChosen;
+    // Those who have agreed to help. Each visit to the harbour makes a new list, since an answer may come
+    // when the player is back there.
+    std::shared_ptr<std::vector<Helper>> friendsChosen = std::make_shared<std::vector<Helper>>();
 };
 
 // How the attempt ended. Whoever ends it replaces the whole struct, so that nothing of an earlier end is

@@ -48,8 +48,8 @@ public:
     // Sends the player's name and picture to the server.
     static void reportPlayer();
 
-    // Start the exchange in the background: after a login, after each level, and when the phone wakes with
-    // the home screen open.
+    // Start the exchange in the background: after a login, after each level, and when the phone wakes between
+    // levels. Without a network, what the login asks for is asked at the first connection.
     void login();
     void fromGameToMain();
     void wakeAtHome();
@@ -64,7 +64,9 @@ private:
 
     std::vector<std::function<void(ErrorCode)>> callbacks; // empty when no synchronisation is under way
     Timer starting;
-    int syncCount = 0; // number of synchronisations since the login
+    int syncCount = 0;           // number of synchronisations since the login
+    bool isLoginMissing = false; // the servers couldn't be reached at the login
+    Connection reaching;
     std::unique_ptr<const Status> status;
 };
 inline SyncHelper& syncHelper() {

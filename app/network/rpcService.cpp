@@ -147,6 +147,7 @@ void RpcService::send(Call call) {
             const Call late = std::move(pending.extract(number).mapped().call);
             logLine(fmt::format("请求服务器超时{}", late.method.name));
             giveUp(late);
+            askHowThingsStand(late);
         });
         pending.emplace(number, PendingCall{std::move(call), std::move(timeout)});
     }
@@ -197,6 +198,7 @@ void RpcService::onReply(const Call& call, const WireMessage& message) {
     if (!fault.empty()) {
         logLine(fmt::format("An impossible reply to {}: {}", call.method.name, fault));
         fail(call);
+        askHowThingsStand(call);
         return startNext(call.method);
     }
     finish(call);
@@ -207,13 +209,21 @@ void RpcService::finish(const Call& call) {
     if (handler != modelHandlers.end() && errorCodeIn(*call.reply) == ErrorCode::SUCCESS)
         guarded([&] { handler->second(*call.request, *call.reply); });
     guarded([&] { call.callback(*call.reply); });
+    if (errorCodeIn(*call.reply) != ErrorCode::SUCCESS)
+        askHowThingsStand(call);
     startNext(call.method);
+}
+
+void RpcService::askHowThingsStand(const Call& call) {
+    if (const auto question = questions.find(call.method.responseMsgId()); question != questions.end())
+        guarded(question->second);
 }
 
 void RpcService::onLoss() {
     for (const auto& [number, lost] : std::exchange(pending, {})) {
         logLine(fmt::format("---网络中途断开{}", lost.call.method.name));
         fail(lost.call);
+        askHowThingsStand(lost.call);
         startNext(lost.call.method); // this logs in again
     }
 }

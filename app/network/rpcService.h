@@ -92,11 +92,15 @@ public:
     }
 
     // The handler gets each successful reply of the method before the caller does, so that the player's data
-    // are up to date when the caller reads them.
+    // are up to date when the caller reads them. `askAgain` is for deeds. It is called when the servers have
+    // refused one, or when their answer got lost: then things stand otherwise than the phone believes.
     template <typename Request, typename Response>
     void
     registerModelHandler(const RpcMethod<Request, Response>& method,
-                         std::type_identity_t<std::function<void(const Request&, const Response&)>> handler) {
+                         std::type_identity_t<std::function<void(const Request&, const Response&)>> handler,
+                         std::function<void()> askAgain = {}) {
+        if (askAgain)
+            questions[method.responseMsgId()] = std::move(askAgain);
         modelHandlers[method.responseMsgId()] = [handler = std::move(handler)](const Message& request,
                                                                                const Message& reply) {
             handler(static_cast<const Request&>(request), static_cast<const Response&>(reply));
@@ -170,6 +174,7 @@ private:
     void onMessage(const WireMessage& message);
     void onReply(const Call& call, const WireMessage& message);
     void finish(const Call& call);
+    void askHowThingsStand(const Call& call);
     void onLoss();
     void giveUp(const Call& call);
     static void fail(const Call& call);
@@ -184,8 +189,9 @@ private:
     int reconnectNums = 0; // how many logins failed in a row
     bool isLoggingIn = false;
     std::map<uint32_t, std::function<void(const Message&, const Message&)>>
-        modelHandlers;                                // by the id of the reply
-    std::map<uint32_t, NotifyHandler> notifyHandlers; // by the id of the notice
+        modelHandlers;                                   // by the id of the reply
+    std::map<uint32_t, std::function<void()>> questions; // after a deed that failed, by the id of its reply
+    std::map<uint32_t, NotifyHandler> notifyHandlers;    // by the id of the notice
 };
 
 inline RpcService& rpcService() {

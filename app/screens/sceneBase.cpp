@@ -33,3 +33,10 @@ void SceneBase::disableTouchScene() {
 void SceneBase::enableTouchScene() {
     touchBlock.stop();
 }
+
+std::shared_ptr<void> SceneBase::stay() {
+    std::shared_ptr<void> held = staying.lock();
+    if (!held)
+        staying = held = std::make_shared<char>();
+    return held;
+}

@@ -38,11 +38,16 @@ public:
     void enableTouchScene();
     bool isTouchDisabled() const { return touchBlock.isListening(); }
 
+    // For whatever would be cut short if the scene opened anew: that waits as long as any of these exists.
+    [[nodiscard]] std::shared_ptr<void> stay();
+    bool isStaying() const { return !staying.expired(); }
+
     bool isDestroyed() const { return destroyed; }
 
 private:
     std::shared_ptr<Scene> stageScene = std::make_shared<Scene>();
     TouchListening touchBlock;
+    std::weak_ptr<void> staying;
     Connection toForeground;
     Connection toBackground;
     bool destroyed = false;

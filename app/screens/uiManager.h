@@ -67,6 +67,15 @@ public:
         const WindowClass* window = nullptr; // opens another one like it, with the same arguments
     };
     TopUi getTopUI() const;
+    // Wraps the answer to a tap that leads elsewhere: it does nothing once the player has opened another
+    // window, since he goes on there.
+    template <typename Callback>
+    auto unlessLeft(Callback callback) const {
+        return [this, top = getTopUI().ui, callback = std::move(callback)](const auto&... arguments) {
+            if (getTopUI().ui == top)
+                callback(arguments...);
+        };
+    }
 
     // For the back key: closes a purchase that is open above the shop, and otherwise calls back.
     void checkExit(const Callback& exitCallback);

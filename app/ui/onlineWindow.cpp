@@ -15,12 +15,12 @@ template <typename Request, typename Response>
 void openAfter(const RpcMethod<Request, Response>& method, const Request& message, Life& life,
                const std::string& modulePath) {
     life.ask(method, message,
-             [modulePath, below = uiManager().getTopUI().ui, waiting = showWaiting()](const Response& reply) {
+             uiManager().unlessLeft([modulePath, waiting = showWaiting()](const Response& reply) {
                  if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
                      showTextTip(getStr("noNetwork"));
-                 else if (uiManager().getTopUI().ui == below)
+                 else
                      uiManager().pushUi(modulePath);
-             });
+             }));
 }
 
 } // namespace

@@ -80,6 +80,8 @@ public:
     // Gives a finger's touch to one of the listeners that have claimed it. For all others it is cancelled.
     void handOver(int finger, const TouchListening& newOwner);
 
+    bool areUnderWay() const { return !active.empty(); }
+
     [[nodiscard]] TouchBlock block();
     bool isBlocked() const { return !blocks.expired(); }
 

@@ -48,7 +48,7 @@ void finishRun(int score, int helpers, int oldScore, int oldRank) {
     args.enterArgs.myScore = oldScore;
     args.enterArgs.myRankInFriends = oldRank;
     for (int i = 1; i <= helpers; ++i)
-        args.enterArgs.friendsChosen.push_back({i, 5 * i, i, "Mia"});
+        args.enterArgs.friendsChosen->push_back({i, 5 * i, i, "Mia"});
     uiManager().pushUi<GameOverUI>();
 }
 

@@ -9,12 +9,14 @@
 
 ReceiveStrengthHelper::ReceiveStrengthHelper() {
     rpcService().registerModelHandler(
-        rpc::receiveStrengthRequest, [this](const auto&, const clientToServerMsg::AwardResponse& reply) {
+        rpc::receiveStrengthRequest,
+        [this](const auto&, const clientToServerMsg::AwardResponse& reply) {
             const bool isNew = receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
             receive();
             if (isNew)
                 taskInfoStatistics().setTotalStrengthStatistics();
-        });
+        },
+        [this] { sync(); });
 }
 
 void ReceiveStrengthHelper::sync() {

@@ -47,7 +47,8 @@ SignInHelper::SignInHelper() {
             signIn(request.index());
             if (isNew)
                 taskInfoStatistics().setTotalSignStatistics();
-        });
+        },
+        [this] { sync(); });
 }
 
 int SigninInfo::receivedDays() const {

@@ -50,12 +50,14 @@ std::optional<TaskEntry> entryOf(const TaskInfo& info) {
 // ---- With the server ----
 
 TaskInfoHelper::TaskInfoHelper() {
-    rpcService().registerModelHandler(rpc::getTaskRewardRequest, [this](const GetTaskRewardRequest& request,
-                                                                        const GetTaskRewardResponse& reply) {
-        receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
-        onReward(request, reply);
-        eventBus().dispatch(eventType::taskreward_response_update);
-    });
+    rpcService().registerModelHandler(
+        rpc::getTaskRewardRequest,
+        [this](const GetTaskRewardRequest& request, const GetTaskRewardResponse& reply) {
+            receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+            onReward(request, reply);
+            eventBus().dispatch(eventType::taskreward_response_update);
+        },
+        [this] { sync(); });
 }
 
 void TaskInfoHelper::sync() {

@@ -10,7 +10,7 @@
 FriendHelper::FriendHelper() {
     const auto add = [this](const auto&, const auto& reply) { addFriend(friendRecordsOf(reply.info())); };
     rpcService().registerModelHandler(rpc::getFriendInfo, add);
-    rpcService().registerModelHandler(rpc::addFriendRequest, add);
+    rpcService().registerModelHandler(rpc::addFriendRequest, add, [this] { sync(); });
     rpcService().registerModelHandler(
         rpc::removeFriendRequest, [this](const clientToServerMsg::RemoveFriendRequest& request, const auto&) {
             deleteFriend({request.accountids().begin(), request.accountids().end()});

@@ -2,6 +2,7 @@
 
 #include "app/event/eventBus.h"
 #include "app/models/account/messageRecords.h"
+#include "app/models/friends/friendHelper.h"
 #include "app/models/reports/taskInfoStatistics.h"
 #include "app/network/rpcService.h"
 #include "base/log.h"
@@ -28,12 +29,16 @@ MailRecord recordOf(const GetMailResponse::Mail& mail) {
     return record;
 }
 
-void takeMailAnswer(const ProcMailResponse& reply) {
+void takeMailAnswer(const ProcMailRequest& request, const ProcMailResponse& reply) {
     const std::vector<int64_t> dealtWith(reply.mailids().begin(), reply.mailids().end());
-    const auto gifts =
-        std::ranges::count_if(mailHelper().getMailListByType(MailType::GIVE_STRENGTH), [&](const auto& mail) {
+    const auto countOf = [&](MailType type) {
+        return std::ranges::count_if(mailHelper().getMailListByType(type), [&](const MailRecord& mail) {
             return std::ranges::find(dealtWith, mail.mailId) != dealtWith.end();
         });
+    };
+    const auto gifts = countOf(MailType::GIVE_STRENGTH);
+    if (request.result() == static_cast<int>(MailClientOptCode::AGREE) && countOf(MailType::ADD_FRIEND) > 0)
+        friendHelper().sync(); // the reply doesn't describe the new friends
     const bool isNew =
         reply.awarditems_size() > 0 && receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
     if (isNew && gifts > 0)
@@ -46,8 +51,7 @@ void takeMailAnswer(const ProcMailResponse& reply) {
 } // namespace
 
 MailHelper::MailHelper() {
-    rpcService().registerModelHandler(
-        rpc::procMailRequest, [](const auto&, const ProcMailResponse& reply) { takeMailAnswer(reply); });
+    rpcService().registerModelHandler(rpc::procMailRequest, takeMailAnswer, [this] { sync(); });
 }
 
 void MailHelper::sync(std::function<void()> callback) {

@@ -10,13 +10,15 @@
 using clientToServerMsg::Day2ActivityInfoResponse;
 
 ActivitysHelper::ActivitysHelper() {
-    rpcService().registerModelHandler(rpc::day2ActivityAwardRequest,
-                                      [this](const auto&, const clientToServerMsg::AwardResponse& reply) {
-                                          if (activity)
-                                              activity->isReceived = true;
-                                          receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
-                                          eventBus().dispatch(eventType::seconday_getsucc_handle);
-                                      });
+    rpcService().registerModelHandler(
+        rpc::day2ActivityAwardRequest,
+        [this](const auto&, const clientToServerMsg::AwardResponse& reply) {
+            if (activity)
+                activity->isReceived = true;
+            receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+            eventBus().dispatch(eventType::seconday_getsucc_handle);
+        },
+        [this] { sync(); });
 }
 
 void ActivitysHelper::sync() {

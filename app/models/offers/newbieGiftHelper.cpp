@@ -36,11 +36,13 @@ NewbieGiftState stateOf(const Reply& reply) {
 } // namespace
 
 void newbieGiftHelper::listenToServer() {
-    rpcService().registerModelHandler(rpc::getNewbieGiftRequest,
-                                      [](const auto&, const clientToServerMsg::GetNewbieGiftResponse& reply) {
-                                          initNewbieGiftInfo(stateOf(reply));
-                                          receiveOrder(reply.orderid(), recordsOf(reply.items()));
-                                      });
+    rpcService().registerModelHandler(
+        rpc::getNewbieGiftRequest,
+        [](const auto&, const clientToServerMsg::GetNewbieGiftResponse& reply) {
+            initNewbieGiftInfo(stateOf(reply));
+            receiveOrder(reply.orderid(), recordsOf(reply.items()));
+        },
+        sync);
 }
 
 void newbieGiftHelper::sync() {

@@ -152,7 +152,7 @@ void GameScene::initModel() {
 }
 
 std::unique_ptr<LevelBoard> GameScene::createLevelData(int designId) {
-    auto design = readDesign(designId);
+    auto design = isInfiniteMode ? readMap(designId) : readDesign(designId);
     if (!design)
         return nullptr;
     if (isInfiniteMode)

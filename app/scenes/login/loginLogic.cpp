@@ -18,6 +18,7 @@
 #include "app/network/rpcService.h"
 #include "app/scenes/main/cityScene.h"
 #include "app/scenes/main/mainScene.h"
+#include "app/scenes/main/worldMapScene.h"
 #include "app/scenes/story/storyScene.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
@@ -157,7 +158,8 @@ void LoginLogic::comeToForeground() {
         data.set_networktype(resume.networkType);
         rpcService().report(rpc::sendGameResume, report);
         statUpload().sync();
-        if (sceneManager().currentModulePath() == MainScene::modulePath)
+        const std::string_view scene = sceneManager().currentModulePath();
+        if (scene == MainScene::modulePath || scene == WorldMapScene::modulePath)
             syncHelper().wakeAtHome();
     });
     sound().resumeMusic();

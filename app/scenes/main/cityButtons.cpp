@@ -150,7 +150,7 @@ void CityButtons::flyStars(const FlyingStars& stars) {
         meteor->loop("meteor");
         meteor->setPosition(JAR);
         Node* const trail = meteor->add(std::make_shared<Particles>("particles/particle_starG.plist"));
-        const auto land = [meteor, trail, isLast, place = stars.place] {
+        const auto land = [meteor, trail, isLast, place = stars.place, staying = scene.stay()] {
             trail->removeFromParent();
             meteor->play("blow", [meteor] { meteor->removeFromParent(); });
             if (!isLast)

@@ -76,15 +76,13 @@ LeftBottomMenu::LeftBottomMenu(Node& display, SceneBase& mainScene)
                     visitTasks();
                 if (name == "friends")
                     openFriends(scene.life);
-                else if (name == "signIn" && !signInHelper().info)
-                    showTextTip(getStr("noNetwork"));
-                else if (entry.needsServer)
+                else if (entry.needsServer || (name == "signIn" && !signInHelper().info))
                     openOnlineWindow(scene.life, std::string(entry.window));
                 else
                     uiManager().pushUi(entry.window);
             });
     part<Button>(root, "controlBtn").setClickHandler([this] {
-        if (!isOpen)
+        if (!staying)
             open();
     });
     refresh();
@@ -159,14 +157,14 @@ void LeftBottomMenu::fillPlayerCard() {
 
 void LeftBottomMenu::open() {
     sound().playButtonEffect();
-    isOpen = true;
+    staying = scene.stay();
     fillPlayerCard();
     clips.play("leftMenu_fadeIn");
     scene.life.delayCall(FADE, [this] {
         untilTouch = handleScreenTouchOnce([this] {
             clips.play("leftMenu_fadeOut");
             scene.life.delayCall(FADE, [this] {
-                isOpen = false;
+                staying.reset();
                 // A window opened from the menu may have changed the name or the picture.
                 SyncHelper::reportPlayer();
             });

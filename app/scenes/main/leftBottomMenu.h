@@ -26,5 +26,5 @@ private:
     SceneBase& scene;
     ClipPlayer clips;
     TouchListening untilTouch;
-    bool isOpen = false; // stays true until the menu has closed completely
+    std::shared_ptr<void> staying; // until the menu has closed completely
 };

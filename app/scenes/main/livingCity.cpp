@@ -75,7 +75,7 @@ void LivingCity::pay(int buildingId) {
     const int costStar = cityBuildInfoHelper().updateCityStarNum(mapId, buildingId);
     if (costStar == 0)
         return;
-    later(STARS_LEAVE, [this, buildingId, costStar] {
+    later(STARS_LEAVE, [this, buildingId, costStar, staying = scene.stay()] {
         eventBus().dispatch(
             eventType::star_fly_to_building,
             FlyingStars{{mapId, buildingId}, costStar, above().pointToWorld(placeOf(buildingId))});
@@ -109,7 +109,7 @@ void LivingCity::finish(int buildingId, bool isCollected) {
     house(buildingId).run(shakeOfNewHouse());
     auto* const sparks = house(buildingId).add(std::make_shared<Skeleton>("skeletons/shenji/shenji"));
     sparks->setScale(2);
-    sparks->play("star3", [this, buildingId, sparks] {
+    sparks->play("star3", [this, buildingId, sparks, staying = scene.stay()] {
         sparks->removeFromParent();
         onStageStands(buildingId);
     });
@@ -179,7 +179,7 @@ void LivingCity::showPhoto(int buildingId) {
         eventBus().dispatch(eventType::play_collectAni);
         eventBus().dispatch(eventType::diary_change);
     });
-    player.play(ClipPlayer::WHOLE, [photo] {
+    player.play(ClipPlayer::WHOLE, [photo, staying = scene.stay()] {
         photo->removeFromParent();
         checkGuide(GuideTimePoint::BUILDING_COMPLETE_ANIMATION,
                    {.maxPassedLevelId = levelInfo().getMaxPassedLevelId()});
@@ -192,7 +192,7 @@ void LivingCity::celebrate() {
     // The words are as wide as the screen, and must lie in front of its buttons.
     auto* const words = scene.rootView->add(std::make_shared<Skeleton>("skeletons/chenshijianman/csjianman"));
     words->setPosition(scene.rootView->pointFromWorld(worldPosition()));
-    words->play("chenping", [words] { words->removeFromParent(); });
+    words->play("chenping", [words, staying = scene.stay()] { words->removeFromParent(); });
     auto* const fireworks = add(std::make_shared<Skeleton>("skeletons/yanhua/yanhua"), SHOWS);
     fireworks->play("yanghua");
     later(DRESSES, [this, fireworks] {

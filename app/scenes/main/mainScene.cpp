@@ -200,18 +200,20 @@ void MainScene::askAboutConflict() {
 }
 
 void MainScene::followLevels() {
-    constexpr double ATTEMPT = 0.2; // seconds
+    constexpr double CALM = 0.5; // seconds; the ring and the pages turn on when the finger has left them
     if (levelInfo().getMaxPlayableLevelId() == shownLevel && levelInfo().getTotalStar() == shownStars)
         return;
-    reopening = life.createTimer(ATTEMPT, [this, home = loadHomePictures(lastOpenCity())](double) {
-        const bool isBusy = uiManager().hasUIShow() || uiManager().isClosing() || isWaiting() ||
-                            isGuiding() || plotsUI::isShowing() || isTouchDisabled() ||
-                            engine().touches.isBlocked();
-        const bool isSameLevel = levelInfo().getMaxPlayableLevelId() == shownLevel;
-        if (!isBusy) // with only stars that are new, the player stays in the city at which he looks
-            sceneManager().openScene<MainScene>(
-                {{.isForceReenter = true}, MainCommand::NONE, nullptr, isSameLevel ? currentMapId : 0});
-    });
+    reopening = life.createTimer(
+        0, [this, calm = 0.0, home = loadHomePictures(lastOpenCity())](double seconds) mutable {
+            const bool isBusy = uiManager().hasUIShow() || uiManager().isClosing() || isWaiting() ||
+                                isGuiding() || plotsUI::isShowing() || isTouchDisabled() || isStaying() ||
+                                engine().touches.areUnderWay() || engine().touches.isBlocked();
+            const bool isSameLevel = levelInfo().getMaxPlayableLevelId() == shownLevel;
+            calm = isBusy ? 0 : calm + seconds;
+            if (calm >= CALM) // with only stars that are new, the player stays in the city at which he looks
+                sceneManager().openScene<MainScene>(
+                    {{.isForceReenter = true}, MainCommand::NONE, nullptr, isSameLevel ? currentMapId : 0});
+        });
 }
 
 void MainScene::startTapHint() {

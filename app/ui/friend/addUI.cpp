@@ -26,14 +26,16 @@ void AddUI::onCreated() {
                    [this] { addByNumber(life, child("seekBtn"), child<TextField>("textField").text()); });
 
     const Node& row = part(page, "friend");
-    players.emplace(life, child<ScrollView>("scrollView"), row, RowForm{.cell = row.size(), .space = 9},
-                    [this](Node& shown, const FriendRecord& player) {
-                        part<Label>(shown, "stage")
-                            .setText(languageConfig().getString("add_ui_tips_1", player.maxPassedLevelId));
-                        part<Label>(shown, "stars").setText(std::to_string(player.totalStar));
-                        part(shown, "done").setVisible(added.contains(player.accountId));
-                        part<TickBox>(shown, "checkBox").setEnabled(!asked.contains(player.accountId));
-                    });
+    players.emplace(
+        life, child<ScrollView>("scrollView"), row, RowForm{.cell = row.size(), .space = 9},
+        [this](Node& shown, const FriendRecord& player) {
+            part<Label>(shown, "stage")
+                .setText(languageConfig().getString("add_ui_tips_1", player.maxPassedLevelId));
+            part<Label>(shown, "stars").setText(std::to_string(player.totalStar));
+            const bool isFriend = friendHelper().isFriend(player.accountId);
+            part(shown, "done").setVisible(isFriend);
+            part<TickBox>(shown, "checkBox").setEnabled(!isFriend && !asked.contains(player.accountId));
+        });
     players->setAllBox(all);
     showTab(false);
     askForPlayers();
@@ -62,7 +64,6 @@ void AddUI::askForPlayers() {
 
 void AddUI::showPlayers(const RecommendFriendResponse& reply) {
     asked.clear();
-    added.clear();
     players->fill(friendRecordsOf(reply.players()), true);
 }
 
@@ -83,8 +84,6 @@ void AddUI::addChosen() {
         if (errorCodeOf(reply) != ErrorCode::SUCCESS) // nobody was asked, so the player may try again
             for (const int64_t accountId : chosen)
                 asked.erase(accountId);
-        for (const FriendInfo& player : reply.info())
-            added.insert(player.accountid());
         players->refresh();
     });
 }

@@ -17,6 +17,7 @@ public:
     static constexpr auto assetName = "ui/Friends/friensui_add.csb";
 
     void onCreated() override;
+    void refresh() override { players->refresh(); }
 
 private:
     void showTab(bool isSeeking);
@@ -25,5 +26,5 @@ private:
     void addChosen();
 
     std::optional<PlayerChoice> players;
-    std::set<int64_t> asked, added; // which of the shown players were asked or added
+    std::set<int64_t> asked; // which of the shown players were asked
 };

@@ -72,11 +72,11 @@ NodePtr FriendUI::makeRow(const FriendRecord& player) {
 void FriendUI::visit(const FriendRecord& player, Control& button) {
     GetFriendCityInfoRequest request;
     request.set_accountid(player.accountId);
-    life.ask(rpc::getFriendCityInfoRequest, request,
-             [waiting = showWaiting(button), player](const GetFriendCityInfoResponse& reply) {
-                 if (errorCodeOf(reply) == ErrorCode::SUCCESS)
-                     sceneManager().ways.visitFriend(player.maxPassedLevelId, citiesOf(reply));
-                 else
-                     showTextTip(getStr("noNetwork"));
-             });
+    const auto onReply = [waiting = showWaiting(button), player](const GetFriendCityInfoResponse& reply) {
+        if (errorCodeOf(reply) == ErrorCode::SUCCESS)
+            sceneManager().ways.visitFriend(player.maxPassedLevelId, citiesOf(reply));
+        else
+            showTextTip(getStr("noNetwork"));
+    };
+    life.ask(rpc::getFriendCityInfoRequest, request, uiManager().unlessLeft(onReply));
 }

@@ -63,7 +63,7 @@ void EnterInfiniteModeUI::onCreated() {
     EnterArgs& run = args->enterArgs;
     run.myScore = 0;
     run.myRankInFriends = EnterArgs().myRankInFriends;
-    run.friendsChosen.clear();
+    run.friendsChosen = std::make_shared<std::vector<Helper>>();
     run.infiniteModeConfig = infiniteModeConfig();
     askForRun();
     askForRankings();
@@ -204,8 +204,10 @@ void EnterInfiniteModeUI::claimDayAward() {
     enableDayAward(false);
     Node& daily = child<Node>("rewardDaily");
     const auto onReply = [this, &holder = part(daily, "award")](const AwardResponse& reply) {
-        if (errorCodeOf(reply) != ErrorCode::SUCCESS)
-            return enableDayAward(dayAwardGot < dayAwardMax);
+        if (errorCodeOf(reply) != ErrorCode::SUCCESS) {
+            enableDayAward(dayAwardGot < dayAwardMax);
+            return askForRun(); // the day may have ended, or an earlier answer got lost
+        }
         ++dayAwardGot;
         counters.fly(countAwards(recordsOf(reply.awarditems())),
                      holder.pointToWorld({holder.size().width / 2, holder.size().height / 2}));
@@ -295,12 +297,13 @@ void EnterInfiniteModeUI::start() {
             invitation.add_accountids(helper.accountId);
         // The answer may come when the run has already begun.
         rpcService().act(rpc::infiniteModeInviteRequest, invitation,
-                         [run = args, invited = helpers](const InfiniteModeInviteResponse& reply) {
+                         [coming = args->enterArgs.friendsChosen,
+                          invited = helpers](const InfiniteModeInviteResponse& reply) {
                              if (errorCodeOf(reply) != ErrorCode::SUCCESS)
                                  return;
                              for (const Helper& helper : invited->friendsCanHelp)
                                  if (std::ranges::count(reply.accountids(), helper.accountId) > 0)
-                                     run->enterArgs.friendsChosen.push_back(helper);
+                                     coming->push_back(helper);
                          });
     }
     rpcService().report(rpc::enterInfiniteMode, PlainRequest());

@@ -20,6 +20,8 @@
 
 void ChooseHelperUI::onCreated() {
     showFriends();
+    if (arguments.helpers->friendsCanHelp.empty()) // the harbour may still be waiting for its answer
+        askAgain();
     pairClickEvent(child("btnAddFriend"), [this] { offerFriends(); });
     pairClickEvent(child("btnConfirm"), [this] { confirm(); });
     pairClickEvent(child("btnClose"), [this] { close(); });
@@ -82,6 +84,5 @@ void ChooseHelperUI::askAgain() {
                      return;
                  arguments.helpers->add(reply);
                  showFriends();
-                 child<Node>("noFriends").setVisible(arguments.helpers->friendsCanHelp.empty());
              });
 }

@@ -27,7 +27,7 @@ constexpr double ROLLING = 0.8;
 // The points that the helpers add. Only their sum is rounded down.
 int bonusOf(const GameArgs& args) {
     int64_t hundredths = 0;
-    for (const Helper& helper : args.enterArgs.friendsChosen)
+    for (const Helper& helper : *args.enterArgs.friendsChosen)
         hundredths += int64_t{args.exitArgs.score} * helper.addition;
     return static_cast<int>(hundredths / 100);
 }

@@ -70,6 +70,10 @@ void MailUI::onCreated() {
     rows.emplace(life, child<ScrollView>("scrollView"));
     life.on(eventType::mail_change, [this] { fill(); });
     showTab(firstTab());
+    mailHelper().sync(life.whileOpen([this] {
+        if (mails.empty()) // friends may have written since the last time
+            showTab(firstTab());
+    }));
 }
 
 // ---- The tabs ----
@@ -104,14 +108,16 @@ void MailUI::showTab(Tab newTab) {
 }
 
 void MailUI::fill() {
-    mails = mailsOf(tab);
+    const std::vector<MailRecord> shown = std::exchange(mails, mailsOf(tab));
     for (const auto& [name, itsTab] :
          {std::pair("giftBtn", Tab::ENERGY), {"friendBtn", Tab::FRIENDS}, {"sysBtn", Tab::SYSTEM}})
         part(child(name), "tip").setVisible(!mailsOf(itsTab).empty());
     part(child<Node>("panel"), "ok").setVisible(!mails.empty());
     child<Node>("mail_empty").setVisible(mails.empty());
     child<Node>("mail_addFriends").setVisible(mails.empty() && tab == Tab::ENERGY);
-    rows->fill(mails.size(), ROW, [this](size_t index) { return makeRow(index); });
+    // A row that is just being tapped or read stays.
+    if (!std::ranges::equal(mails, shown, {}, &MailRecord::mailId, &MailRecord::mailId))
+        rows->fill(mails.size(), ROW, [this](size_t index) { return makeRow(index); });
 }
 
 // ---- The rows ----

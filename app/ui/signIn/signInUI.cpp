@@ -179,8 +179,6 @@ void SignInUI::claim(int index) {
         if (errorCodeOf(reply) == ErrorCode::SUCCESS)
             return welcome(index);
         isClaiming = false;
-        if (errorCodeOf(reply) != ErrorCode::IO_ERROR)
-            signInHelper().sync(); // the server has another state than the phone
     };
     life.act(child("okBtn"), rpc::getSigninAward2Request, message, onReply);
 }

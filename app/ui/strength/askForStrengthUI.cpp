@@ -56,5 +56,5 @@ void askFriendsForStrength(Life& life, Control& button, const std::function<void
             uiManager().pushUi<FriendUI>();
         }
     };
-    life.ask(rpc::getFriendListForStrengthRequesst, plainRequest(), onReply);
+    life.ask(rpc::getFriendListForStrengthRequesst, plainRequest(), uiManager().unlessLeft(onReply));
 }

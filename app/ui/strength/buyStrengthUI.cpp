@@ -51,6 +51,7 @@ void BuyStrengthUI::onCreated() {
     pairClickEvent(child("recoverAll"), [this] { press(); });
     pairClickEvent(child("smallBuy"), [this] { askFriends(); });
     life.on(eventType::update_strength_value, [this] { updateStrength(); });
+    mailHelper().sync(); // friends may have sent energy
     setUpBottles();
     refresh();
     updateCountDown();

@@ -47,10 +47,8 @@ void ReceiveStrengthUI::claim() {
         update();
         if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
             return showTextTip(getStr("noNetwork"));
-        if (errorCodeOf(reply) != ErrorCode::SUCCESS) {
-            receiveStrengthHelper().sync(); // the phone's state is out of date
+        if (errorCodeOf(reply) != ErrorCode::SUCCESS)
             return close();
-        }
         playAwardAnimation(countAwards(recordsOf(reply.awarditems())),
                            child<Node>("Image_6").pointToWorld(AWARD_START),
                            [] { eventBus().dispatch(eventType::receive_strength_change); });

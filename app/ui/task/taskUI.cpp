@@ -86,7 +86,10 @@ void TaskUI::onCreated() {
         showLoading(false);
         fillList();
     });
-    life.on(eventType::tasklist_networkfailed_handle, [this] { onFailure(); });
+    life.on(eventType::tasklist_networkfailed_handle, [this] {
+        if (isLoading) // without that the lists are still good, and others have asked
+            onFailure();
+    });
     showPage(wantedPage.value_or(taskInfoHelper().getTaskDefaultType()));
     counting = life.createTimer(0, [this](double seconds) { countDown(seconds); });
     countDown(0);
@@ -238,8 +241,6 @@ void TaskUI::claim(const TaskRow& task, Control& button) {
                                       life.whileOpen([this, id = task.taskId] { endClaim(id); }));
         }
         endClaim(task.taskId);
-        if (errorCodeOf(reply) != ErrorCode::IO_ERROR)
-            taskInfoHelper().sync(); // the server has other lists than the phone
     };
     life.act(button, rpc::getTaskRewardRequest, message, onReply);
 }

@@ -14,6 +14,7 @@
 #include "app/screens/utils.h"
 #include "app/sound/sound.h"
 #include "base/log.h"
+#include "engine/engine.h"
 #include "engine/graphics/sprite.h"
 #include "engine/text/label.h"
 
@@ -57,11 +58,14 @@ void InitInfinite::enter(const std::any&) {
     level.display->reset();
     int designId = 0;
     std::unique_ptr<LevelBoard> firstMap;
-    for (int group = 1; !firstMap && group <= std::ssize(config.levels); ++group) {
-        designId = config.drawLevel(group);
-        if (!config.isRewardLevel(designId))
-            firstMap = level.createLevelData(designId); // null when an update has damaged the map
-    }
+    for (std::vector<int> maps : config.levels)
+        while (!firstMap && !maps.empty()) {
+            const auto drawn = maps.begin() + engine().random.integer(0, static_cast<int>(maps.size()) - 1);
+            designId = *drawn;
+            maps.erase(drawn);
+            if (!config.isRewardLevel(designId))
+                firstMap = level.createLevelData(designId); // null when the map's file is damaged
+        }
     if (!firstMap)
         level.attempt.reset(); // an attempt without a board would fail again and again
     require(firstMap != nullptr, "The run has lost all of its maps");

@@ -53,19 +53,20 @@ void LoadResource::enter(const std::any& gameArgs) {
     loading.emplace(level.levelId);
     loading->show(*level.rootView);
 
-    std::vector<int> ids{designOf(level.args->enterArgs)};
+    std::vector<std::vector<int>> groups{{designOf(level.args->enterArgs)}};
     if (level.isInfiniteMode) {
         const auto& chosen = level.args->enterArgs.infiniteModeConfig;
         level.infiniteModeConfig = chosen && !gameMode().debug ? chosen : infiniteModeConfig();
-        // The first map is drawn from these, so all must be loaded. Later maps are loaded during the run.
-        ids = level.infiniteModeConfig->levels.empty() ? std::vector<int>()
-                                                       : level.infiniteModeConfig->levels.front();
+        groups = level.infiniteModeConfig->levels;
     }
-    std::vector<std::shared_ptr<const LevelDesign>> designs;
-    for (const int id : ids)
-        if (const auto design = level.isInfiniteMode ? readMap(id) : readDesign(id))
-            designs.push_back(design);
-    if (designs.empty() || designs.size() < ids.size())
+    // The first map is drawn from the first group, so all of its maps are loaded; or from the next one, if
+    // none of them can be read. Later maps are loaded during the run.
+    std::map<int, std::shared_ptr<const LevelDesign>> designs;
+    for (auto group = groups.begin(); designs.empty() && group != groups.end(); ++group)
+        for (const int id : *group)
+            if (const auto design = level.isInfiniteMode ? readMap(id) : readDesign(id))
+                designs.emplace(id, design);
+    if (designs.empty())
         return giveUp();
     level.pictures = std::make_unique<LoadResourcesAsync>();
     LoadResourcesAsync& loader = *level.pictures;
@@ -74,13 +75,13 @@ void LoadResource::enter(const std::any& gameArgs) {
     loader.addPlists({"ui/common/common.plist", "ui/game/Plist.plist", "ui/game/star/plist_star.plist",
                       "armatures/xiaoji/xiaoji.plist", "icon/item/item.plist"});
     loader.addImages({"ui/common/panelLevel.png", "ui/game/signTemp.png", "icon/target/score.png"});
-    for (const auto& design : designs) {
+    for (const auto& [id, design] : designs) {
         for (const GoalSpec& goal : design->goals)
             loader.addImage(std::string(goalIcon(goal)));
         addBoardFiles(*design, loader);
     }
     GuideCondition firstRound = level.guideCondition(1);
-    firstRound.levelMapId = ids.front();
+    firstRound.levelMapId = designs.begin()->first;
     if (hasGuideInGame(firstRound))
         addGuideFiles(loader);
     if (level.isInfiniteMode) {
@@ -94,7 +95,7 @@ void LoadResource::enter(const std::any& gameArgs) {
     }
     sound().preloadEffect();
     loader.setFinishListener(whileHere([this, &level, designs] {
-        for (const auto& design : designs)
+        for (const auto& [id, design] : designs)
             animationUtils().loadAnimation(*design, level.isInfiniteMode);
         level.display = std::make_unique<LevelDisplay>(level.displayPlace, level.isInfiniteMode);
         if (level.isInfiniteMode)

@@ -95,11 +95,15 @@ TEST_F(InfiniteRunTest, PassesOverMapsThatCantBePlayed) {
     lay(playerFolder / "levels/9667.json", levelText(9, redGoal(9)));
     const struct {
         std::vector<std::vector<int>> maps;
-        int second;
-    } cases[] = {{{{9001}, {9666}, {9667}, {9003}}, 9003}, {{{9001}, {9666}}, 9001}};
-    for (const auto& [maps, second] : cases) {
+        int first, second;
+    } cases[] = {{{{9001}, {9666}, {9667}, {9003}}, 9001, 9003},
+                 {{{9001}, {9666}}, 9001, 9001},
+                 {{{9666, 9001, 9667}, {9003}}, 9001, 9003},
+                 {{{9666}, {9001}}, 9001, 9001}};
+    for (const auto& [maps, first, second] : cases) {
         openGameScene(run(5, maps));
         waitForRound();
+        EXPECT_EQ(scene().attempt->stats().levelMapId, first);
         pass(0.5);
         tap(2, 2);
         waitFor([this] { return state() == "changeInfiniteLevel"; });

@@ -95,7 +95,7 @@ TEST_F(LoginTest, AGuestTapsAndIsIn) {
 }
 
 // The player has passed a level, so the home screen comes first.
-TEST_F(LoginTest, PricesAndFreeEnergyAreAskedForWhenThePhoneWakesAtHome) {
+TEST_F(LoginTest, WhatMayHaveChangedIsAskedForWhenThePhoneWakesAtHome) {
     models().initFromDisk("");
     levelInfo().win(1, 3, 5000);
     models().save();
@@ -105,10 +105,12 @@ TEST_F(LoginTest, PricesAndFreeEnergyAreAskedForWhenThePhoneWakesAtHome) {
     std::vector<std::string> asked;
     rpcService().standIn = [&](const RpcService::Question& question) {
         asked.emplace_back(question.method.name);
+        question.answer();
     };
     machine.notices.cameToForeground();
-    frames(2);
-    EXPECT_THAT(asked, AllOf(Contains("getStoreInfo"), Contains("receiveStrengthInfoRequest")));
+    frames(3);
+    EXPECT_THAT(asked, AllOf(Contains("getStoreInfo"), Contains("receiveStrengthInfoRequest"),
+                             Contains("getSigninInfo2Requeset"), Contains("getMailRequest")));
 }
 
 TEST_F(LoginTest, DebugShowsAgainWhatNormallyComesOnce) {

@@ -481,7 +481,7 @@ TEST_F(MainSceneTest, LateLevelsWaitForWhatThePlayerHasBegun) {
     EXPECT_NE(uiManager().getTopUI().ui, nullptr) << "the window that was asked for";
     seconds(1);
     uiManager().closeAll();
-    seconds(1);
+    seconds(2);
     EXPECT_NE(home, sceneManager().getCurrentScene());
 
     for (int level = 7; level <= 10; ++level) { // they come at different moments of the window's way out
@@ -490,10 +490,57 @@ TEST_F(MainSceneTest, LateLevelsWaitForWhatThePlayerHasBegun) {
         bringLevels(level);
         seconds(1 + 0.05 * level);
         uiManager().closeAll();
-        seconds(1);
+        seconds(2);
         EXPECT_NE(home, sceneManager().getCurrentScene());
     }
     EXPECT_EQ(std::ranges::count(notes, "back"), 4);
+}
+
+TEST_F(MainSceneTest, LateLevelsDontComeUnderTheFinger) {
+    constexpr Vec2 ASIDE{60, 0}, SKY{360, 900};
+    int passed = 9;
+    passUpTo(passed);
+    open({});
+    seconds(2);
+    NodePtr home = sceneManager().getCurrentScene()->rootView;
+    const auto isNew = [&] { return sceneManager().getCurrentScene()->rootView != home; };
+    const auto bringLevel = [&] {
+        passUpTo(++passed);
+        eventBus().dispatch(eventType::fresh_task_status);
+    };
+    const struct {
+        const char* what;
+        std::function<void()> begin, end;
+    } works[] = {{"a finger turns the ring", [&] { drag(FRONT, {ASIDE}, false); },
+                  [&] { machine.touches.end(1, FRONT + ASIDE); }},
+                 {"the menu is open",
+                  [&] { tap(part(*getChildByName(*home, "leftBottomRoot"), "controlBtn").worldMiddle()); },
+                  [&] { tap(SKY); }}};
+    for (const auto& [what, begin, end] : works) {
+        SCOPED_TRACE(what);
+        begin();
+        bringLevel();
+        seconds(3);
+        EXPECT_FALSE(isNew());
+        end();
+        seconds(3);
+        EXPECT_TRUE(isNew());
+        home = sceneManager().getCurrentScene()->rootView;
+    }
+
+    const auto house = [] { return cityBuildInfoHelper().onGetBuildingInfo(1, 1); };
+    CityBuildInfoHelper::delayBuild(1, 1);
+    bool wasCrewThere = false;
+    for (int frame = 0; frame < 600 && house().process == 0; ++frame) {
+        step(1.0 / 60);
+        const bool isCrewThere = getChildByName(*home, "collect");
+        if (std::exchange(wasCrewThere, isCrewThere) && !isCrewThere)
+            bringLevel(); // while the new house shakes
+        ASSERT_FALSE(isNew());
+    }
+    EXPECT_EQ(house().process, 1);
+    seconds(3);
+    EXPECT_TRUE(isNew());
 }
 
 // ---- The hint ----

@@ -238,10 +238,50 @@ TEST_F(VoyageTest, OnlyThreeFriendsComeAlongAndOnlyThoseWhoAgree) {
     waitForRound();
     EXPECT_THAT(sent<InfiniteModeInviteRequest>(rpc::infiniteModeInviteRequest).accountids(),
                 testing::ElementsAre(2, 3, 4));
-    const std::vector<Helper>& helpers = scene().args->enterArgs.friendsChosen;
+    const std::vector<Helper>& helpers = *scene().args->enterArgs.friendsChosen;
     ASSERT_EQ(helpers.size(), 2u);
     EXPECT_EQ(helpers[0].accountId, 3);
     EXPECT_EQ(helpers[1].addition, 20);
+}
+
+TEST_F(VoyageTest, LateAnswersReachTheirOwnHarbour) {
+    befriend(3);
+    for (const int64_t id : {1, 2, 3})
+        invited.add_accountids(id);
+    const auto answer = rpcService().standIn;
+    std::string_view slow = rpc::infiniteModeRequest.name;
+    std::vector<RpcService::Question> late;
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        if (question.method.name == slow)
+            late.push_back(question);
+        else
+            answer(question);
+    };
+    const auto answerLate = [&] {
+        slow = "";
+        for (const RpcService::Question& question : std::exchange(late, {}))
+            answer(question);
+    };
+
+    openHarbour();
+    press("help/1/back");
+    pass(1);
+    EXPECT_TRUE(inWindow<ListView>("friends").items().empty());
+    answerLate();
+    pass(0.1);
+    EXPECT_EQ(inWindow<ListView>("friends").items().size(), 3u) << "the window has asked again";
+    press("btnConfirm");
+    pass(1);
+
+    slow = rpc::infiniteModeInviteRequest.name;
+    press("btnStart");
+    waitFor([] { return GameScene::running() && GameScene::running()->args; });
+    const GameArgsPtr args = scene().args;
+    uiManager().pushUi<EnterInfiniteModeUI>({args}); // as "Start again" does
+    pass(1);
+    ASSERT_EQ(late.size(), 1u);
+    answerLate();
+    EXPECT_TRUE(args->enterArgs.friendsChosen->empty()) << "they were asked for the voyage that has ended";
 }
 
 // ---- The end of a run ----
@@ -274,9 +314,9 @@ TEST_F(VoyageTest, TheResultCountsTheHelpersAndTheWayUp) {
         args.exitArgs = {.remainStep = 2, .score = each.score, .numLevels = 1};
         args.enterArgs.myScore = each.oldScore;
         args.enterArgs.myRankInFriends = each.oldRank;
-        args.enterArgs.friendsChosen.clear();
+        args.enterArgs.friendsChosen->clear();
         for (const int addition : each.additions)
-            args.enterArgs.friendsChosen.push_back({.accountId = 1, .addition = addition});
+            args.enterArgs.friendsChosen->push_back({.accountId = 1, .addition = addition});
         uiManager().pushUi<GameOverUI>();
         pass(4);
         EXPECT_EQ(text("score"), std::to_string(each.finalScore));

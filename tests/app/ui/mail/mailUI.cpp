@@ -74,6 +74,7 @@ TEST_F(MailTest, WhatWasNotAcceptedIsAskedForAgain) {
     for (const ErrorCode code : {ErrorCode::NOT_AVAILABLE, ErrorCode::SUCCESS})
         for (const bool isStillThere : {false, true}) {
             SCOPED_TRACE(isStillThere);
+            rpcService().standIn = {};
             open({mail(1, MailType::GIVE_STRENGTH)});
             rpcService().standIn = [=](const RpcService::Question& question) {
                 if (auto* const refused = dynamic_cast<ProcMailResponse*>(question.reply.get()))

@@ -307,6 +307,13 @@ TEST_F(OffersTest, TheSecondDayGiftComesOnceItIsPaidFor) {
             reply.add_awarditems()->set_itemid(itemConfig().idEnum("unlimitStreng"));
             reply.mutable_awarditems()->rbegin()->set_count(HOUR);
         });
+        answer = [award = answer](google::protobuf::Message& reply) {
+            award(reply);
+            if (auto* const day = dynamic_cast<Day2ActivityInfoResponse*>(&reply)) { // asked after a refusal
+                day->set_remaintime(HOUR);
+                day->set_canreceive(true);
+            }
+        };
         uiManager().pushUi<SecondDayGiftUI>();
         seconds(1);
         tap(*find("ok"));
@@ -330,8 +337,11 @@ TEST_F(OffersTest, NewcomersGetTheirGiftWhateverTheServerSays) {
         {ErrorCode::ALREADY_RECEIVED, false}, {ErrorCode::NOT_AVAILABLE, false}, {ErrorCode::IO_ERROR, true}};
     const AwardItem first = giftAwards("newbieFirstGift").front();
     for (const auto& [code, isGiven] : cases) {
-        answerWith<GetNewbieGiftResponse>(
-            [code = code](auto& reply) { reply.set_errorcode(static_cast<int>(code)); });
+        // The phone then asks how things stand, and gets the same answer.
+        answer = [code = code](google::protobuf::Message& reply) {
+            reply.GetReflection()->SetInt32(&reply, reply.GetDescriptor()->FindFieldByName("errorCode"),
+                                            static_cast<int>(code));
+        };
         bool isOver = false;
         uiManager().pushUi<NewbieGiftUI>({}, {.returnHandler = [&] { isOver = true; }});
         seconds(1);
