@@ -201,8 +201,8 @@ void CalmPlayer::leave() {
     if (const Window* const window = findTop(); window && !window->isAnswered)
         wait(READING);
     Window* const window = findTop();
-    if (window)
-        window->isAnswered = true;
+    for (Window& known : windows) // those below may end with the one on top
+        known.isAnswered = true;
     if (GuideLayer::playing()) {
         if (const auto place = GuidePlayer::placeToTap())
             tap("what the guide shows", *place);

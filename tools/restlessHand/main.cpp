@@ -102,6 +102,7 @@ void playLife(const std::filesystem::path& phone, uint64_t seed, double seconds,
     double nextMood = begin + TURN;
     const auto passFrame = [&](double frame) {
         moods.passFrame(clock);
+        servers.visit([](const Accounts&) {}); // the game mustn't run ahead of them
         clock.advance(frame);
         machine.advance(frame);
         report.played += frame;
