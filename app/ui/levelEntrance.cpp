@@ -17,11 +17,13 @@
 #include "app/models/reports/taskInfoStatistics.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
+#include "app/screens/utils.h"
 #include "app/stat/statService.h"
 #include "app/ui/city/unlockCityTipsUI.h"
 #include "app/ui/game/enterLevelUI.h"
 #include "app/ui/game/recommendPropUI.h"
 #include "app/ui/strength/buyStrengthUI.h"
+#include "app/utils/commonUtil.h"
 #include "base/log.h"
 
 namespace {
@@ -54,13 +56,15 @@ void countForTasks(const SelectedProp& prop) {
         logLine("enterIntoLevel itemId = " + std::to_string(prop.itemId));
 }
 
-// Returns false and logs it when the level doesn't exist or its design is missing. Level 0 is asked for when
-// all levels have been passed.
+// When the level doesn't exist or its design is missing, the player is told so. Level 0 is asked for when all
+// levels have been passed.
 bool hasDesign(int levelId) {
     const LevelRow* const row = levelConfig().getRow(levelId);
     if (row && readDesign(row->fileId))
         return true;
     logLine("Level " + std::to_string(levelId) + " can't be played");
+    if (levelId != 0)
+        showTextTip(getStr("level_missing"));
     return false;
 }
 

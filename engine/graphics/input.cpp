@@ -54,6 +54,9 @@ bool Input::read() {
     if (!screen.isDrawn())
         return true;
     feelTilt(notices.tilted.isHeard() && !inBackground);
+    // A phone closes its keyboard by itself when the player presses the back key.
+    if (const Writer* const writer = keyboard().writer(); writer && !SDL_IsTextInputActive())
+        keyboard().take(*writer);
     SDL_Event event;
     while (SDL_PollEvent(&event))
         tell(event);

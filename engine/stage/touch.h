@@ -7,9 +7,9 @@
 // A finger is wider than many a button, and often comes down beside it. The nearest one within reach gets the
 // touch then, unless the finger is on a neighbour.
 //
-// Players in a hurry tap twice. The second tap was meant for what the first one has closed, opened or moved
-// away. So a touch that begins at once, and at the place of an earlier one, does nothing when something else
-// lies there now. Other fingers may have tapped elsewhere in between.
+// Players in a hurry tap twice or more. The later taps were meant for what the first one has closed, opened
+// or moved away. So a touch that follows at once, at the same place, does nothing when something else lies
+// there now. Only what has the same tag isn't something else, such as the next of several equal buttons.
 #pragma once
 
 #include "base/geometry.h"

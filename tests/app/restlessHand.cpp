@@ -6,7 +6,16 @@
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/screens/sceneManager.h"
+#include "app/screens/uiManager.h"
+#include "app/ui/panels/exitGameUI.h"
+#include "app/ui/setting/settingUI.h"
+#include "engine/layout/part.h"
 #include "tests/app/gameTest.h"
+#include "tools/restlessHand/calmPlayer.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
 
 namespace {
 
@@ -25,6 +34,37 @@ TEST_F(GameTest, HoldsWhateverThreeFingersDo) {
     hand.play(120);
     sceneManager().openScene<MainScene>({});
     hand.play(120);
+}
+
+TEST_F(GameTest, ACalmPlayerReportsWhereHeIsStuck) {
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"", [] {}},
+        {"", [] { uiManager().pushUi<SettingUI>(); }},
+        {"the window",
+         [] {
+             uiManager().pushUi<SettingUI>();
+             part(uiManager().getTopUI().ui->view(), "panel/closeBtn").setVisible(false);
+         }},
+        {"has closed before he answered",
+         [this] {
+             machine.timers.later(0.5, [] { uiManager().pushUi<ExitGameUI>(); });
+             machine.timers.later(1.5, [] { uiManager().closeAll(); });
+         }},
+        {"nothing leads home", [] { sceneManager().getCurrentScene()->disableTouchScene(); }},
+    };
+    writePreparedPlayer(60);
+    models().initFromDisk("");
+    CalmPlayer calm([this](double seconds) {
+        clock->advance(seconds);
+        machine.advance(seconds);
+    });
+    for (const auto& [report, begin] : cases) {
+        sceneManager().openScene<MainScene>({{.isForceReenter = true}});
+        begin();
+        const std::string told = calm.goHome();
+        EXPECT_THAT(told, HasSubstr(report));
+        EXPECT_EQ(told.empty(), std::string_view(report).empty()) << told;
+    }
 }
 
 } // namespace

@@ -70,18 +70,22 @@ bool GuidePlayer::open(int guideNumber) {
 void GuidePlayer::play(const OnStep& onStep) {
     std::optional<Vec2> place;
     const auto findPlace = [&place] {
-        const GuideLayer* const guide = GuideLayer::playing();
-        if (guide)
-            place = guide->placeToTap();
-        if (guide && !place)
-            place = findSecondOfSwitch(guide->step());
-        return !guide || place;
+        place = placeToTap();
+        return !GuideLayer::playing() || place;
     };
     while (waitFor(findPlace) && GuideLayer::playing()) {
         if (onStep && GuideLayer::playing()->placeToTap())
             onStep(*GuideLayer::playing());
         tap(*std::exchange(place, std::nullopt));
     }
+}
+
+std::optional<Vec2> GuidePlayer::placeToTap() {
+    const GuideLayer* const guide = GuideLayer::playing();
+    if (!guide)
+        return std::nullopt;
+    const auto place = guide->placeToTap();
+    return place ? place : findSecondOfSwitch(guide->step());
 }
 
 bool GuidePlayer::waitFor(const std::function<bool()>& isDone) {

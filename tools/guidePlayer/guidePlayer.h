@@ -21,6 +21,8 @@ public:
     bool open(int guideNumber);
     // Taps until no guide is on the screen any more.
     void play(const OnStep& onStep = {});
+    // Where the next tap belongs while a guide is on the screen. Empty while taps are ignored.
+    static std::optional<Vec2> placeToTap();
 
 private:
     bool waitFor(const std::function<bool()>& isDone);

@@ -141,7 +141,10 @@ void GameScene::pauseInGame() {
 bool GameScene::onBackKey() {
     if (isGameOver().over)
         return true;
-    pauseInGame();
+    if (gameInputFsm && gameInputFsm->takes("event_cancel"))
+        dispatch(gameInputFsm, "event_cancel"); // as the slot of the item does
+    else
+        pauseInGame();
     return true;
 }
 

@@ -57,6 +57,7 @@ LevelButton::LevelButton(int levelId) : Node(SIZE) {
     number.setText(std::to_string(levelId));
     if (levelId > 0)
         return;
+    control->tag = levelId; // each city has arrows of its own, and steady taps lead from city to city
     const bool leadsBack = levelId == PREVIOUS_CITY;
     auto* const arrow = icon->add(std::make_shared<Sprite>("ui/mainUi/res/mainUi_levelBtn_nextCity.png"));
     const Vec2 middle{icon->size().width / 2, icon->size().height / 2};

@@ -13,7 +13,7 @@ class LevelButton final : public Node {
 public:
     // The `tag` of a button is the id of its level. The arrows to the neighbouring cities have these tags
     // instead.
-    static constexpr int PREVIOUS_CITY = -1, NEXT_CITY = -2;
+    static constexpr int PREVIOUS_CITY = -2, NEXT_CITY = -3;
 
     explicit LevelButton(int levelId);
 

@@ -37,6 +37,7 @@ void WorldMapScene::onOpened(const Arguments& arguments) {
         rootView->add(std::make_shared<Skeleton>("cloud/cloud2"), RETURNBTN_ZORDER)->loop(drifting);
     constexpr auto picture = "ui/newWorldMap/worldMapIconRes/wordMap_back.png";
     Button& back = *rootView->add(std::make_shared<Button>(picture, picture), RETURNBTN_ZORDER);
+    back.name = "close";
     back.setPosition({80, 1200});
     back.setClickHandler([this, city = arguments.enterMapId] {
         sound().playButtonEffect();

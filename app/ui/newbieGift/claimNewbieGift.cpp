@@ -2,28 +2,50 @@
 
 #include "app/models/offers/newbieGiftHelper.h"
 #include "app/network/rpcService.h"
+#include "engine/engine.h"
 #include "messages/client2server.pb.h"
+
+#include <utility>
+
+using clientToServerMsg::GetNewbieGiftRequest;
+using clientToServerMsg::GetNewbieGiftResponse;
 
 namespace {
 
-void claim(int index, Life& life, Control& button, const std::function<void(ErrorCode)>& callback) {
-    clientToServerMsg::GetNewbieGiftRequest request;
+GetNewbieGiftRequest requestFor(int index) {
+    GetNewbieGiftRequest request;
     request.set_index(index);
-    life.act(
-        button, rpc::getNewbieGiftRequest, request,
-        [callback](const clientToServerMsg::GetNewbieGiftResponse& reply) { callback(errorCodeOf(reply)); });
+    return request;
 }
 
 } // namespace
 
 void claimFirstNewbieGift(Life& life, Control& button, std::function<void(ErrorCode)> callback) {
-    claim(1, life, button, [callback = std::move(callback)](ErrorCode code) {
+    constexpr double PATIENCE = 5; // seconds; to log in again can take much longer
+    using Claim = std::function<void(ErrorCode)>;
+    const auto claim = std::make_shared<Claim>([callback = life.whileOpen(std::move(callback)),
+                                                waiting = showWaiting(button),
+                                                untouched = engine().touches.block()](ErrorCode code) {
         if (code == ErrorCode::IO_ERROR)
             newbieGiftHelper::getFirstNewbieGift();
         callback(code == ErrorCode::IO_ERROR ? ErrorCode::SUCCESS : code);
     });
+    // Only the first answer counts, the servers' or the phone's own.
+    const auto end = [](Claim& claimed, ErrorCode code) {
+        if (const Claim answered = std::exchange(claimed, nullptr))
+            answered(code);
+    };
+    rpcService().act(rpc::getNewbieGiftRequest, requestFor(1),
+                     [end, asked = std::weak_ptr(claim)](const GetNewbieGiftResponse& reply) {
+                         if (const auto open = asked.lock())
+                             end(*open, errorCodeOf(reply));
+                     });
+    life.delayCall(PATIENCE, [end, claim] { end(*claim, ErrorCode::IO_ERROR); });
 }
 
 void claimSecondNewbieGift(Life& life, Control& button, std::function<void(ErrorCode)> callback) {
-    claim(2, life, button, callback);
+    life.act(button, rpc::getNewbieGiftRequest, requestFor(2),
+             [callback = std::move(callback)](const GetNewbieGiftResponse& reply) {
+                 callback(errorCodeOf(reply));
+             });
 }

@@ -1,5 +1,5 @@
-// Claim the two gifts for new players, while the button waits. The callback gets the result; on success, the
-// player already has the gift.
+// Claim the two gifts for new players, while the button waits. The callback gets the result once; on success,
+// the player already has the gift.
 #pragma once
 
 #include "app/messages/rpcEnum.h"
@@ -7,6 +7,7 @@
 
 #include <functional>
 
-// Without a server, the phone gives the gift by itself. That counts as a success.
+// Without an answer within a few seconds, the phone gives the gift by itself. That counts as a success.
+// Touches and the back key do nothing until then, since the gift leads on.
 void claimFirstNewbieGift(Life& life, Control& button, std::function<void(ErrorCode)> callback);
 void claimSecondNewbieGift(Life& life, Control& button, std::function<void(ErrorCode)> callback);

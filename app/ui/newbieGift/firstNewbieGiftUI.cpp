@@ -10,6 +10,7 @@
 #include "app/ui/newbieGift/secondNewbieGiftUI.h"
 #include "app/ui/pushGift/giftOffer.h"
 #include "app/utils/commonUtil.h"
+#include "engine/engine.h"
 
 void FirstNewbieGiftUI::onCreated() {
     showGift(child<Node>("items"), shownFirstGift(), view());
@@ -35,7 +36,7 @@ void FirstNewbieGiftUI::leadOn() {
     for (const auto* button : {"btnClose", "btnGet"})
         child(button).setEnabled(false);
     flyAwards(child<Node>("items"), shownFirstGift(), [] {});
-    life.delayCall(SHOW, [] {
+    life.delayCall(SHOW, [untouched = engine().touches.block()] {
         uiManager().pushUi<SecondNewbieGiftUI>({}, {.hideOld = true});
         newPlayerLogger().logByName("get_first_newbie_gift");
     });

@@ -6,6 +6,7 @@
 #include "app/ui/newbieGift/claimNewbieGift.h"
 #include "app/ui/newbieGift/giftBox.h"
 #include "app/utils/commonUtil.h"
+#include "engine/engine.h"
 
 void NewbieGiftUI::onCreated() {
     showAwards(child<Node>("itembox"), shownFirstGift());
@@ -29,7 +30,7 @@ void NewbieGiftUI::claim() {
 void NewbieGiftUI::flyGifts() {
     constexpr double SHOW = 2; // seconds
     flyAwards(child<Node>("itembox"), shownFirstGift(), [] {});
-    life.delayCall(SHOW, [this] {
+    life.delayCall(SHOW, [this, untouched = engine().touches.block()] {
         close();
         newPlayerLogger().logByName("get_first_newbie_gift");
     });

@@ -11,7 +11,9 @@ void RestoreUI::onCreated() {
 
 void RestoreUI::restore() {
     child("ok").setEnabled(false);
+    isRestoring = true;
     syncHelper().restore(life.whileOpen([this](bool isRestored) {
+        isRestoring = false;
         if (!isRestored) {
             child("ok").setEnabled(true);
             return showTextTip(getStr("noNetwork"));

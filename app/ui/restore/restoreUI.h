@@ -10,7 +10,11 @@ public:
     static constexpr auto assetName = "ui/restore/restoreUi.csb";
 
     void onCreated() override;
+    // The restart would take away the window that the key opens.
+    bool ignoresBackKey() const override { return isRestoring; }
 
 private:
     void restore();
+
+    bool isRestoring = false;
 };

@@ -35,7 +35,7 @@ void SignInUI::onCreated() {
     nest = child<Node>("niao").position();
     bird = ClipPlayer(child<Node>("niao"), "ui/signIn/niao.csb");
     pairClickEvent(child("close"), [this] {
-        if (!isClaiming)
+        if (!isRewarding)
             close();
     });
     pairClickEvent(child("okBtn"), [this] { press(); });
@@ -184,10 +184,11 @@ void SignInUI::claim(int index) {
 }
 
 void SignInUI::welcome(int index) {
+    isRewarding = true;
     const auto showAward = [this, index] {
         showWeek();
         showSigninAward(index, life.whileOpen([this] {
-            isClaiming = false;
+            isClaiming = isRewarding = false;
             refresh();
         }));
     };

@@ -36,10 +36,11 @@ private:
     Vec2 birdPlace() const;
     void placeBird();
 
-    Vec2 nest;      // where the bird sits before the first day
-    int target = 0; // the day that the button claims; 0 for none
-    bool isClaiming = false;
-    int secondsToAsk = 0; // seconds until the server is asked again for the new day
+    Vec2 nest;                // where the bird sits before the first day
+    int target = 0;           // the day that the button claims; 0 for none
+    bool isClaiming = false;  // from the request until the player has seen the award
+    bool isRewarding = false; // he sees the award, and can't leave yet
+    int secondsToAsk = 0;     // seconds until the server is asked again for the new day
     ClipPlayer bird;
     Timer counting;
     std::vector<std::function<void()>> tipCleaners;

@@ -76,18 +76,19 @@ protected:
     }
 };
 
-// Whatever is closed, opened, paid or used up by two taps must be what one tap would have done.
-TEST_P(FingerTest, ADoubleTapDoesWhatOneTapDoes) {
+// Whatever is closed, opened, paid or used up by three fast taps must be what one tap would have done.
+TEST_P(FingerTest, FastTapsDoWhatOneTapDoes) {
+    constexpr int MOST_TAPS = 3;
     for (const WindowState& state : states()) {
         std::string name;
-        const auto outcomeOf = [&](size_t control, std::optional<double> wait) {
+        const auto outcomeOf = [&](size_t control, double wait, int taps) {
             OpenWindow window(state);
             name = window.controls.at(control)->name;
             const Vec2 place = window.controls[control]->worldMiddle();
-            window.tap(place);
-            if (wait) {
-                window.seconds(*wait);
-                window.tap(place);
+            for (int i = 0; i < MOST_TAPS; ++i) {
+                if (i < taps)
+                    window.tap(place);
+                window.seconds(wait);
             }
             window.seconds(0.3);
             // The phone tells the servers only what its disk holds.
@@ -98,7 +99,8 @@ TEST_P(FingerTest, ADoubleTapDoesWhatOneTapDoes) {
         const size_t count = OpenWindow(state).controls.size();
         for (size_t control = 0; control < count; ++control) {
             const double wait = control % 2 == 0 ? 0.08 : 0.25;
-            EXPECT_EQ(outcomeOf(control, wait), outcomeOf(control, {})) << state.name << ", " << name;
+            EXPECT_EQ(outcomeOf(control, wait, MOST_TAPS), outcomeOf(control, wait, 1))
+                << state.name << ", " << name;
         }
     }
 }

@@ -7,6 +7,7 @@
 #include <SDL.h>
 #include <fmt/format.h>
 
+using testing::Contains;
 using testing::ElementsAre;
 
 namespace {
@@ -154,6 +155,12 @@ TEST_F(InputTest, WhileAFieldIsInUseAllKeysBelongToIt) {
     EXPECT_FALSE(field.isWriting()); // this touch ends writing, and has its usual effect elsewhere
     EXPECT_EQ(notes.size(), 2);
     field.startWriting();
+    SDL_StopTextInput(); // as a phone does when its back key closes the keyboard
+    read({key(SDLK_AC_BACK)});
+    EXPECT_FALSE(field.isWriting());
+    EXPECT_THAT(notes, Contains("back"));
+    field.startWriting();
+    EXPECT_TRUE(SDL_IsTextInputActive());
     field.removeFromParent();
     EXPECT_EQ(keyboard().writer(), nullptr);
 }

@@ -138,6 +138,35 @@ TEST_F(TouchTest, ASecondTapWasMeantForWhatTheFirstHasMovedAway) {
     EXPECT_EQ(takeNotes().size(), 4) << "nothing has changed between these";
 }
 
+TEST_F(TouchTest, FastTapsReachWhatComesToLightOnlyIfItIsTheSameThing) {
+    constexpr int TAPS = 5;
+    constexpr double PRESSED = 0.08, PAUSE = 0.25; // seconds
+    for (const int tag : {Node::NO_TAG, 7}) {
+        for (int layer = 0; layer < TAPS + 1; ++layer) {
+            Node* const node = scene->add(std::make_shared<Node>(Size{100, 100}));
+            node->tag = tag;
+            node->onTouch({.began = [](const Touch&) { return true; },
+                           .ended =
+                               [this, node](const Touch&) {
+                                   notes.emplace_back("hidden");
+                                   node->setVisible(false);
+                               }});
+        }
+        for (int i = 0; i < TAPS; ++i) {
+            machine.touches.begin(*scene, 1, {50, 50});
+            seconds(PRESSED);
+            machine.touches.end(1, {50, 50});
+            seconds(PAUSE);
+        }
+        EXPECT_EQ(takeNotes().size(), tag == Node::NO_TAG ? 1 : TAPS);
+        seconds(0.1);
+        tap();
+        EXPECT_EQ(takeNotes().size(), 1) << "after a rest";
+        scene->removeChildren();
+        seconds(0.5);
+    }
+}
+
 TEST_F(TouchTest, ASecondTapIsKnownAmongTheTapsOfOtherFingers) {
     constexpr Vec2 ELSEWHERE{250, 250};
     addListener(*scene, "below", true, true)->setSize({300, 300});

@@ -242,6 +242,9 @@ TEST_F(GameSceneTest, EachItemIsAimedAndSpentOnceAndCostsNoStep) {
             EXPECT_EQ(inputState(), aiming);
             press(button); // pressing the button again ends the aiming
             EXPECT_EQ(inputState(), "enableInput");
+            press(button);
+            scene().onBackKey(); // so does this key
+            EXPECT_EQ(inputState(), "enableInput");
             EXPECT_EQ(shown(std::string(button) + "/count"), "2");
         }
         press(button);

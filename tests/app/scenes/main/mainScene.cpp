@@ -380,6 +380,17 @@ TEST_F(MainSceneTest, TheWaysBetweenCitiesStandAtTheEndsOfTheRing) {
     EXPECT_THAT(notes, ElementsAre("city 1", "city 2"));
 }
 
+TEST_F(MainSceneTest, SteadyTapsOnTheWaysLeadFromCityToCity) {
+    passUpTo(levelConfig().cities()[3].head);
+    open({.specifiedMapId = 1});
+    seconds(2);
+    for (int i = 0; i < 6; ++i) {
+        tap(RIGHT);
+        seconds(0.25); // each second tap falls into the turn
+    }
+    EXPECT_THAT(notes, ElementsAre("city 2", "city 3", "city 4"));
+}
+
 TEST_F(MainSceneTest, ThePileOfHeadsTellsWhoHasComeThisFar) {
     passUpTo(9);
     rpcService().standIn = [](const RpcService::Question& question) {
@@ -458,6 +469,10 @@ TEST_F(MainSceneTest, AConflictFoundAfterTheLevelIsAskedAboutAtOnce) {
     seconds(4);
     EXPECT_EQ(uiManager().getTopUI().moduleName, RestoreUI::modulePath);
     EXPECT_TRUE(isHome()) << "the next level must not start beneath the question";
+    uiManager().popUi(); // as the back key does above the shop
+    seconds(1);
+    eventBus().dispatch(eventType::enter_level, {2});
+    EXPECT_EQ(uiManager().getTopUI().moduleName, RestoreUI::modulePath) << "the question got lost";
 }
 
 // The home opens anew for them, which would end all that the player has just begun there.

@@ -12,6 +12,7 @@
 #include "app/ui/guide/guideUI.h"
 #include "app/ui/levelEntrance.h"
 #include "app/ui/strength/buyStrengthUI.h"
+#include "app/utils/commonUtil.h"
 #include "engine/controls/scrollView.h"
 #include "engine/controls/tickBox.h"
 #include "engine/phone/phone.h"
@@ -315,11 +316,13 @@ TEST_F(EnterLevelTest, TheFingerPullsTheFriendsUpAndDown) {
     EXPECT_EQ(drag(-60), 667);
 }
 
-TEST_F(EnterLevelTest, ALevelThatIsNotThereOpensNothing) {
+TEST_F(EnterLevelTest, ALevelThatIsNotThereOnlySaysSo) {
     for (const int levelId : {0, -1, 421, 10024}) {
         openScene();
         openEnterLevel(makeLevelArgs(levelId));
         checkEnterLevel(levelId);
+        Node* const tip = machine.stage.running()->children().back()->child("panel");
+        EXPECT_EQ(tip ? part<Label>(*tip, "text").text() : "", levelId != 0 ? getStr("level_missing") : "");
         EXPECT_ANY_THROW(uiManager().pushUi<EnterLevelUI>({makeLevelArgs(levelId)}));
         EXPECT_TRUE(uiManager().isUiEmpty());
         EXPECT_THAT(logLines, Contains("Level " + std::to_string(levelId) + " can't be played"));
