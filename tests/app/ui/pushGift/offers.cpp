@@ -41,12 +41,14 @@ protected:
         };
     }
 
-    // Sets the server's answer to the next requests.
+    // Sets the server's answer to the next requests. All others find no network.
     template <typename Reply>
     void answerWith(std::function<void(Reply&)> fill) {
         answer = [fill = std::move(fill)](google::protobuf::Message& reply) {
             if (auto* const wanted = dynamic_cast<Reply*>(&reply))
-                fill(*wanted);
+                return fill(*wanted);
+            const auto* const errorCode = reply.GetDescriptor()->FindFieldByName("errorCode");
+            reply.GetReflection()->SetInt32(&reply, errorCode, static_cast<int>(ErrorCode::IO_ERROR));
         };
     }
     void beOffered(PushGiftType type, std::string_view pack, int seconds = DAY, bool isNew = true) {
