@@ -61,16 +61,22 @@ size_t bytesOf(const AccountSum& sum) {
     return bytes;
 }
 
-bool storesTooMuch(const SynchronizeRequest& request) {
-    AccountSum had = fromMessage(request.agreedsum());
-    size_t stored = 0;
+// Adds what the servers would store for the former starts, and stops when that is too much. A start may hold
+// others, if the data of an older game were copied to a new phone twice.
+void addStored(const SynchronizeRequest& request, AccountSum had, size_t& stored) {
     for (const SynchronizeRequest* const start : formerStarts(request)) {
+        if (stored > MOST_STORED)
+            return;
+        addStored(*start, had, stored);
         had = afterReport(std::move(had), *start);
         stored += bytesOf(had);
-        if (stored > MOST_STORED || !formerStarts(*start).empty()) // no phone nests them
-            return true;
     }
-    return false;
+}
+
+bool storesTooMuch(const SynchronizeRequest& request) {
+    size_t stored = 0;
+    addStored(request, fromMessage(request.agreedsum()), stored);
+    return stored > MOST_STORED;
 }
 
 } // namespace

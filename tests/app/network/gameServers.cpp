@@ -89,7 +89,8 @@ TEST(Limits, HoldAnHonestPhoneButNoForgedOne) {
         {"many starts", 19'000, 900, 0, 0, "", true},
         {"the first start brings the items", 9000, 0, 9000, 0, "", true},
         {"one long name", 2000, 1, 0, 0, std::string(100'000, 'x'), true},
-        {"starts within a start", 1, 0, 0, 1, "", true},
+        {"a start within a start", 1, 250, 0, 1, "1700000000_1_", false},
+        {"many starts within a start", 1, 900, 0, 19'000, "", true},
         {"many entries", 20'001, 0, 0, 0, "", true},
     };
     for (const auto& [phone, starts, items, firstItems, nested, name, isForged] : cases) {
