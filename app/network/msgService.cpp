@@ -12,7 +12,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <stdexcept>
 
 using namespace clientToServerMsg;
 
@@ -90,7 +89,7 @@ void MsgService::receive(const WireMessage& message) {
     if (state == State::LOGINING_GS && message.id == loginMsgId::gameServerLoginResponse)
         return onGameServerLoginResponse(message);
     // For example goods that the servers send without being asked. They come again after the login.
-    throw std::logic_error(fmt::format("IllegalState! Message {} comes during the login", message.id));
+    logLine(fmt::format("Message {} comes during the login, and is ignored", message.id));
 }
 
 void MsgService::onLoginResponse(const WireMessage& message) {
