@@ -13,6 +13,7 @@
 #include "engine/phone/phone.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/ui/windowTest.h"
+#include "tests/engine/waitUntil.h"
 
 #include <gmock/gmock.h>
 
@@ -90,8 +91,8 @@ struct BackKeyTest : WindowTest {
         machine.phone.define("exitGame", [this](const Phone::Call&) { notes.push_back("exit"); });
         machine.phone.define("getPlatformConfig", [=](const Phone::Call& call) { call.reply(channel); });
         loginLogic().run(nullptr, "");
-        for (int i = 0; i < 600 && sceneManager().currentModulePath() == EmptyScene::modulePath; ++i)
-            frames(1);
+        waitUntil([] { return sceneManager().currentModulePath() != EmptyScene::modulePath; },
+                  [this] { frames(1); });
         openScene(); // a level would pause instead of asking
     }
     bool asks() const { return uiManager().getTopUI().moduleName == ExitGameUI::modulePath; }
@@ -158,11 +159,10 @@ TEST_F(BackKeyTest, PausesALevelHoweverOftenItWasPressedBefore) {
     gameMode().guideEnabled = false;
     const auto pressUntilPaused = [this] {
         const auto isPaused = [] { return uiManager().getTopUI().moduleName == PauseInGameUI::modulePath; };
-        for (int i = 0; i < 600 && !isPaused(); ++i) {
+        return waitUntil(isPaused, [this] {
             machine.notices.backKey();
             frames(1);
-        }
-        return isPaused();
+        });
     };
     playLevel(makeLevelArgs(1));
     for (int visit = 0; visit < 2; ++visit) {

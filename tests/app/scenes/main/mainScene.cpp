@@ -33,11 +33,9 @@
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/gameTest.h"
+#include "tests/engine/waitUntil.h"
 
 #include <gmock/gmock.h>
-
-#include <chrono>
-#include <thread>
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -293,10 +291,7 @@ TEST_F(MainSceneTest, TheBuildPanelBringsItsCity) {
     open({.specifiedMapId = 1});
     seconds(2);
     uiManager().pushUi<BuildUI>({CITY});
-    for (int i = 0; i < 10'000 && notes.empty(); ++i) { // its pictures are loaded first
-        frames(1);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    waitUntil([this] { return !notes.empty(); }, [this] { frames(1); }); // its pictures are loaded first
     EXPECT_THAT(notes, ElementsAre("city 4"));
     seconds(1);
     Node& houses = *getChildByName(uiManager().getTopUI().ui->view(), "buildmenubox");
@@ -325,8 +320,8 @@ TEST_F(MainSceneTest, LevelsOfTheOtherPhoneAreFollowedAsSoonAsNoWindowIsOpen) {
     uiManager().pushUi("app.ui.panels.bagUI");
     seconds(1);
     syncHelper().syncAll();
-    for (int i = 0; i < 600 && levelInfo().getMaxPassedLevelId() < LAST; ++i)
-        frames(1);
+    // The phone tells the servers only what its disk holds already.
+    waitUntil([] { return levelInfo().getMaxPassedLevelId() == LAST; }, [this] { frames(1); });
     seconds(1);
     EXPECT_TRUE(uiManager().hasUIShow()) << "the player is still looking at it";
     uiManager().popUi();
