@@ -1,7 +1,6 @@
 #include "tools/restlessHand/calmPlayer.h"
 
 #include "app/models/levels/levelInfo.h"
-#include "app/scenes/game/gameScene.h"
 #include "app/scenes/main/cityScene.h"
 #include "app/scenes/main/levelButton.h"
 #include "app/scenes/main/mainScene.h"
@@ -12,15 +11,14 @@
 #include "engine/controls/control.h"
 #include "engine/engine.h"
 #include "tools/guidePlayer/guidePlayer.h"
+#include "tools/restlessHand/restlessHand.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cmath>
 #include <iterator>
 #include <ranges>
-#include <thread>
 
 namespace {
 
@@ -164,11 +162,7 @@ std::string CalmPlayer::goHome() {
 
 void CalmPlayer::wait(double seconds) {
     for (const double end = now + seconds; now < end; now += 1.0 / 60) {
-        frame(1.0 / 60);
-        while (GameScene::running() && !GameScene::running()->display) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // other threads are loading
-            frame(0);
-        }
+        runFrame(frame);
         look();
     }
 }

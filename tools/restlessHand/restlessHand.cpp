@@ -28,17 +28,21 @@ void collect(const Node& node, std::vector<const Control*>& found) {
 
 } // namespace
 
+void runFrame(const std::function<void(double)>& frame) {
+    frame(1.0 / 60);
+    while (GameScene::running() && !GameScene::running()->display) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // other threads are loading
+        frame(0);
+    }
+}
+
 void RestlessHand::play(double seconds) {
     for (int i = 0; i < seconds * 60; ++i) {
         for (size_t finger = 0; finger < fingers.size(); ++finger)
             moveFinger(finger);
         if (isLikely(0.05))
             engine().notices.backKey();
-        frame(1.0 / 60);
-        while (GameScene::running() && !GameScene::running()->display) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // other threads are loading
-            frame(0);
-        }
+        runFrame(frame);
     }
 }
 

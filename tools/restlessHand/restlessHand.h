@@ -14,6 +14,9 @@
 
 class Control;
 
+// Runs one frame, and waits while a level is being loaded: that needs real time, but none in the game.
+void runFrame(const std::function<void(double seconds)>& frame);
+
 class RestlessHand {
 public:
     // `passFrame` runs one frame of so many seconds. The same seed does the same.
