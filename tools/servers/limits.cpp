@@ -42,13 +42,10 @@ size_t entriesIn(const Message& message) {
 
 // Games of different versions list their former starts in different fields.
 std::vector<const SynchronizeRequest*> formerStarts(const SynchronizeRequest& request) {
-    const auto& reflection = *request.GetReflection();
     std::vector<const SynchronizeRequest*> starts;
-    for (const FieldDescriptor* const field : fieldsOf(request))
-        if (field->message_type() == SynchronizeRequest::descriptor())
-            for (int place = 0; place < reflection.FieldSize(request, field); ++place)
-                starts.push_back(static_cast<const SynchronizeRequest*>(
-                    &reflection.GetRepeatedMessage(request, field, place)));
+    for (const auto* const list : {&request.former(), &request.formerreports()})
+        for (const SynchronizeRequest& start : *list)
+            starts.push_back(&start);
     return starts;
 }
 
