@@ -4,7 +4,7 @@
 // A scene, a window or any other object binds its handlers through EventBindings, which ends them with the
 // object:
 //
-//     bindings.bind(eventType::update_gold_value, [this](int gold) { showGold(gold); });
+//     bindings.bind(eventType::goto_city, [this](int mapId) { goTo(mapId); });
 #pragma once
 
 #include "app/event/eventType.h"

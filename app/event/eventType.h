@@ -3,7 +3,7 @@
 //
 // An event is named once, in the list below; its payload is checked by the compiler:
 //
-//     eventBus().dispatch(eventType::update_gold_value, 300);
+//     eventBus().dispatch(eventType::goto_city, 3);
 //
 // An event whose payload is NoPayload is dispatched without one.
 #pragma once

@@ -1,6 +1,8 @@
-// online [--offline] [--phone NUMBER] [--fault NAME[:METHOD]]… [--sale] [--offer PACK] [--day MINUTES]
-// [arguments for the game] Starts the game together with its servers, which end with it, and tells when it
-// has crashed. `./play` uses this. `tools/online` is for the makers of the game, and explains the options.
+// Starts the game together with its servers, which end with it, and tells when it has crashed. `./play` uses
+// this. `tools/online` is for the makers of the game, and explains the options:
+//
+//     online [--phone NUMBER] [--fault NAME[:METHOD]]… [--sale] [--offer PACK] [--day MINUTES]
+//            [--offline] [arguments for the game]
 #include "app/game.h"
 #include "app/models/syncHelper.h"
 #include "app/preparedPlayer.h"

@@ -12,7 +12,7 @@ class Skeleton;
 class LevelButton final : public Node {
 public:
     // The `tag` of a button is the id of its level. The arrows to the neighbouring cities have these tags
-    // instead.
+    // instead; -1 would be none.
     static constexpr int PREVIOUS_CITY = -2, NEXT_CITY = -3;
 
     explicit LevelButton(int levelId);
