@@ -9,8 +9,6 @@
 #include "engine/engine.h"
 #include "engine/files/files.h"
 
-#include <algorithm>
-
 namespace {
 
 // Pictures that the pieces need beside the table's animations and the skeletons. COLOR stands for the name of

@@ -27,7 +27,6 @@
 #include "app/stat/statUpload.h"
 #include "messages/client2server.pb.h"
 
-#include <algorithm>
 #include <tuple>
 
 using namespace clientToServerMsg;

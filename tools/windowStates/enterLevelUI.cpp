@@ -54,10 +54,7 @@ void pullUp() {
 }
 
 void start() {
-    sceneManager().getCurrentScene()->life.delayCall(0.7, [] {
-        engine().touches.begin(*engine().stage.running(), 1, {360, 480});
-        engine().touches.end(1, {360, 480});
-    });
+    tapLater(0.7, {360, 480});
 }
 
 } // namespace

@@ -6,8 +6,9 @@
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/levels/levelInfo.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+
+#include <algorithm>
 
 bool isRecordOpen(int cityId, const DiaryRecord& record) {
     return levelInfo().getMaxPassedLevelId() >= record.maxPassedLevelId &&

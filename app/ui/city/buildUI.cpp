@@ -18,8 +18,9 @@
 #include "engine/layout/layouts.h"
 #include "engine/text/label.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+
+#include <algorithm>
 
 namespace {
 

@@ -1,7 +1,5 @@
 #include "app/ui/city/diaryBook.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr Color BACK{244, 226, 190};

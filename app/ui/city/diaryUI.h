@@ -7,8 +7,6 @@
 #include "app/screens/uiBase.h"
 #include "app/ui/city/diaryBook.h"
 
-#include <set>
-
 class DiaryUI final : public UiBase {
 public:
     static constexpr auto modulePath = "app.ui.city.diaryUI";

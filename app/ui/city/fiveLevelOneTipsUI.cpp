@@ -13,8 +13,6 @@
 #include "engine/graphics/sprite.h"
 #include "engine/text/label.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr Color ALL{203, 130, 97}, SOME{255, 42, 0}; // colours of the number of finished buildings

@@ -5,8 +5,9 @@
 #include "app/ui/city/diaryUI.h"
 #include "engine/text/label.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+
+#include <algorithm>
 
 void StoryTipsUI::onCreated() {
     if (!arguments.story)

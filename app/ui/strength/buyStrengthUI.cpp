@@ -20,8 +20,9 @@
 #include "engine/layout/clipPlayer.h"
 #include "engine/text/label.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+
+#include <algorithm>
 
 namespace {
 

@@ -7,7 +7,6 @@
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/bag/strengthHelper.h"
 #include "app/models/city/cityBuildInfoHelper.h"
-#include "app/models/city/journey.h"
 #include "app/models/days/signInHelper.h"
 #include "app/models/days/taskInfoHelper.h"
 #include "app/models/friends/friendHelper.h"

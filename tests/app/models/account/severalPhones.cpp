@@ -1,7 +1,6 @@
 // Several phones of one player synchronise with the servers' rules, without a network. Whatever gets lost on
 // the way, and whatever the disk does, the account has what was won and paid for minus what was spent. A
 // phone is represented by its file `playerInfo`.
-#include "app/boot/environment.h"
 #include "app/config/itemConfig.h"
 #include "app/models/account/accountInfo.h"
 #include "app/models/account/messageRecords.h"
