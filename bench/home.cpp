@@ -16,6 +16,7 @@
 #include "app/screens/uiManager.h"
 #include "bench/loadPictures.h"
 #include "bench/measuredGame.h"
+#include "tools/tap.h"
 #include "tools/windowStates/windowStates.h"
 
 #include <algorithm>
@@ -117,10 +118,6 @@ private:
         const double slowest =
             game.slowestFrameUntil([&] { return sceneManager().currentModulePath() == scene; });
         return std::max(slowest, game.slowestFrame(2));
-    }
-    void tap(Vec2 place) {
-        game.machine.touches.begin(*game.machine.stage.running(), 1, place);
-        game.machine.touches.end(1, place);
     }
 
     void playLevel(const GameArgsPtr& args) {

@@ -8,6 +8,7 @@
 #include "app/screens/sceneManager.h"
 #include "app/ui/guide/guideUI.h"
 #include "engine/engine.h"
+#include "tools/tap.h"
 
 #include <chrono>
 #include <thread>
@@ -15,11 +16,6 @@
 namespace {
 
 constexpr int MOST_FRAMES = 60 * 60;
-
-void tap(Vec2 point) {
-    engine().touches.begin(*engine().stage.running(), 1, point);
-    engine().touches.end(1, point);
-}
 
 // The second cell of a switch, which the player may choose.
 std::optional<Vec2> findSecondOfSwitch(const GuideStep& step) {

@@ -16,6 +16,7 @@
 #include "tools/guidePlayer/guidePlayer.h"
 #include "tools/levelPlayers/levelPlayers.h"
 #include "tools/servers/gameServers.h"
+#include "tools/tap.h"
 
 #include <chrono>
 #include <cstdlib>
@@ -40,11 +41,6 @@ void waitFor(const std::string& what, const std::function<bool()>& isThere) {
             throw std::runtime_error("The newcomer waits in vain for " + what + ".");
         frame();
     }
-}
-
-void tap(Vec2 point) {
-    engine().touches.begin(*engine().stage.running(), 1, point);
-    engine().touches.end(1, point);
 }
 
 bool isOpen(std::string_view scene) {

@@ -5,6 +5,7 @@
 #include "app/screens/sceneManager.h"
 #include "engine/engine.h"
 #include "engine/graphics/screen.h"
+#include "tools/tap.h"
 
 #include <chrono>
 #include <thread>
@@ -148,8 +149,5 @@ void openLevelBelow(const GameArgsPtr& args) {
 }
 
 void tapLater(double delay, Vec2 place) {
-    sceneManager().getCurrentScene()->life.delayCall(delay, [place] {
-        engine().touches.begin(*engine().stage.running(), 1, place);
-        engine().touches.end(1, place);
-    });
+    sceneManager().getCurrentScene()->life.delayCall(delay, [place] { tap(place); });
 }

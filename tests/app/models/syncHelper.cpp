@@ -161,12 +161,7 @@ TEST_F(SyncTest, AGuestWhoBecomesASocialPlayerKeepsEverything) {
 // Both phones have been played. The player must be asked on the phone that kept running, before its levels
 // are replaced.
 TEST_F(SyncTest, ThePlayerIsAskedOnceBeforeLevelsAreReplaced) {
-    const auto tapOk = [](OnlinePhone& phone) {
-        const NodePtr ok = part(uiManager().getTopUI().ui->view(), "panel/ok").shared_from_this();
-        const Vec2 place = ok->pointToWorld({20, 20});
-        phone.machine.touches.begin(*phone.machine.stage.running(), 1, place);
-        phone.machine.touches.end(1, place);
-    };
+    const auto tapOk = [] { tap(part(uiManager().getTopUI().ui->view(), "panel/ok")); };
     const int port = servers->loginPort();
     const auto first = start("first");
     int restarts = 0;
@@ -187,7 +182,7 @@ TEST_F(SyncTest, ThePlayerIsAskedOnceBeforeLevelsAreReplaced) {
     levelInfo().win(3, 1, 500);
     uiManager().pushUi<RestoreUI>();
     first->seconds(1);
-    tapOk(*first);
+    tapOk();
     EXPECT_EQ(restarts, 1);
     EXPECT_EQ(stars(3), "231");
     EXPECT_FALSE(syncHelper().getSyncStatus());
@@ -210,14 +205,14 @@ TEST_F(SyncTest, ThePlayerIsAskedOnceBeforeLevelsAreReplaced) {
     first->seconds(1);
     uiManager().pushUi<RestoreUI>();
     first->seconds(1);
-    tapOk(*first);
+    tapOk();
     EXPECT_TRUE(first->waitFor([&] { return !heard("synchronizeLevelRequest").empty(); }));
     EXPECT_TRUE(first->waitFor(
         [&] { return part<Button>(uiManager().getTopUI().ui->view(), "panel/ok").isEnabled(); }));
     EXPECT_EQ(restarts, 1);
     servers->setFault(Fault::NONE, "synchronizeLevelRequest");
     levelInfo().win(4, 2, 500); // the disk may not hold it yet, so it is told later
-    tapOk(*first);
+    tapOk();
     EXPECT_TRUE(first->waitFor([&] { return restarts == 2; }));
     SynchronizeLevelRequest sent;
     sent.ParseFromString(heard("synchronizeLevelRequest").back());

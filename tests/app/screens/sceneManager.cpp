@@ -11,6 +11,7 @@
 #include "engine/phone/phone.h"
 #include "tests/app/gameTest.h"
 #include "tests/engine/waitUntil.h"
+#include "tools/tap.h"
 
 #include <gmock/gmock.h>
 
@@ -112,19 +113,16 @@ TEST_F(SceneManagerTest, ABlockKeepsTouchesFromTheContent) {
         notes.push_back("touch");
         return false;
     }});
-    const auto tap = [&] {
-        machine.touches.begin(*machine.stage.running(), 1, {10, 10});
-        machine.touches.end(1, {10, 10});
-    };
+    constexpr Vec2 ANYWHERE{10, 10};
     takeNotes();
     scene->disableTouchScene();
     scene->disableTouchScene();
-    tap();
+    tap(ANYWHERE);
     EXPECT_THAT(takeNotes(), ElementsAre());
     scene->enableTouchScene();
     seconds(0.5);
     takeNotes();
-    tap();
+    tap(ANYWHERE);
     EXPECT_THAT(takeNotes(), ElementsAre("touch"));
 }
 

@@ -69,8 +69,7 @@ TEST_F(WindowUtils, AWaitingButtonTakesNoTapsAndSoonLooksSo) {
     EXPECT_NE(button.color(), WHITE);
     const Vec2 below = button.pointToWorld({button.size().width / 2, -10});
     for (const Vec2 place : {button.pointToWorld({20, 20}), below}) {
-        machine.touches.begin(*machine.stage.running(), 1, place);
-        machine.touches.end(1, place);
+        tap(place);
         seconds(0.4);
     }
     EXPECT_THAT(notes, ElementsAre());

@@ -34,7 +34,7 @@ struct OpenWindow final : WindowTest {
     }
     ~OpenWindow() override { rpcService().standIn = nullptr; } // closing windows may still tell something
     void TestBody() override {}
-    using WindowTest::machine, WindowTest::seconds, WindowTest::tap;
+    using WindowTest::machine, WindowTest::seconds;
 
     // Of a long list with equal rows, only the first two rows count.
     void find(Node& node) {
@@ -87,7 +87,7 @@ TEST_P(FingerTest, FastTapsDoWhatOneTapDoes) {
             const Vec2 place = window.controls[control]->worldMiddle();
             for (int i = 0; i < MOST_TAPS; ++i) {
                 if (i < taps)
-                    window.tap(place);
+                    tap(place);
                 window.seconds(wait);
             }
             window.seconds(0.3);

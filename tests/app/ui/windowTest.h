@@ -8,6 +8,7 @@
 #include "app/screens/uiManager.h"
 #include "engine/layout/part.h"
 #include "tests/app/gameTest.h"
+#include "tools/tap.h"
 
 #include <gmock/gmock.h>
 
@@ -36,11 +37,6 @@ protected:
     void openScene() { sceneManager().openScene<EmptyScene>({true}); }
     Node& root() { return *sceneManager().getCurrentScene()->rootView; }
 
-    void tap(Vec2 place) {
-        machine.touches.begin(*machine.stage.running(), 1, place);
-        machine.touches.end(1, place);
-    }
-    void tap(const Node& node) { tap(node.pointToWorld({node.size().width / 2, node.size().height / 2})); }
     // A part of the top window.
     template <typename Part = Node>
     Part& inWindow(std::string_view path) {

@@ -15,6 +15,7 @@
 #include "tests/app/boot/publishedAssets.h"
 #include "tests/app/gameTest.h"
 #include "tests/engine/waitUntil.h"
+#include "tools/tap.h"
 
 #include <gmock/gmock.h>
 
@@ -82,10 +83,7 @@ protected:
         machine.advance(1.0 / 60);
     }
 
-    void touch(Vec2 point) {
-        machine.touches.begin(*machine.stage.running(), 1, point);
-        machine.touches.end(1, point);
-    }
+    void touch(Vec2 point) { ::tap(point); }
     void tap(int row, int column) { touch(placeOf({row, column})); }
     Vec2 placeOf(GridPos grid) {
         const LevelView& board = scene().attempt->level().getView();

@@ -50,10 +50,7 @@ bool isLoginOffered() {
 }
 
 void tap(std::string_view button) {
-    const Node& node = onScreen(button);
-    const Vec2 middle = node.pointToWorld({node.size().width / 2, node.size().height / 2});
-    engine().touches.begin(*engine().stage.running(), 1, middle);
-    engine().touches.end(1, middle);
+    ::tap(onScreen(button));
 }
 
 // ---- The way in, on the packaged screen ----

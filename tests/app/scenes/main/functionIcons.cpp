@@ -53,12 +53,7 @@ protected:
         }
         return names;
     }
-    void click(std::string_view path) {
-        const Node& button = part(*display, path);
-        const Vec2 place = button.pointToWorld({button.size().width / 2, button.size().height / 2});
-        machine.touches.begin(*machine.stage.running(), 1, place);
-        machine.touches.end(1, place);
-    }
+    void click(std::string_view path) { tap(part(*display, path)); }
 
     Node* display = nullptr;
 };

@@ -34,6 +34,7 @@
 #include "messages/client2server.pb.h"
 #include "tests/app/gameTest.h"
 #include "tests/engine/waitUntil.h"
+#include "tools/tap.h"
 
 #include <gmock/gmock.h>
 
@@ -80,7 +81,6 @@ protected:
         clock->advance(time);
         seconds(time);
     }
-    void tap(Vec2 place) { drag(place, {}); }
     void drag(Vec2 place, const std::vector<Vec2>& ways, bool letsGo = true) {
         machine.touches.begin(*machine.stage.running(), 1, place);
         for (const Vec2 way : ways) {

@@ -118,10 +118,7 @@ TEST_F(UpdateRoadTest, ThePlayerInstallsTheNewestVersion) {
         phone.waitFor([&] { return !progress.text().empty() && phone.passed > 1; }, 1.0 / 60);
         EXPECT_TRUE(progress.text().starts_with("0.00KB of ")) << progress.text();
 
-        const Node& update = part(page, "update1/update");
-        const Vec2 place = update.pointToWorld({20, 20});
-        phone.machine.touches.begin(*phone.machine.stage.running(), 1, place);
-        phone.machine.touches.end(1, place);
+        tap(part(page, "update1/update"));
         EXPECT_FALSE(close.isEnabled());
         if (isWhole) {
             phone.waitFor([&] { return isRestarted; }, 1.0 / 60);
