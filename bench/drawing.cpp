@@ -56,7 +56,7 @@ void fullBoard(benchmark::State& state) {
 
     const auto device = std::make_shared<Device>("", Screen::DESIGN, true);
     Pixels spot = softSpot(156);
-    const SdlTexture texture(device, spot, true);
+    const SdlTexture texture(device, spot);
     std::vector<SDL_Vertex> corners;
     std::vector<int> order;
     const auto side = static_cast<float>(SIDE * shrink);

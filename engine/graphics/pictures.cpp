@@ -178,7 +178,7 @@ PicturePtr Pictures::fromPixels(Pixels pixels, double pixelsPerPoint, std::strin
     picture->size = {pixels.width / pixelsPerPoint, pixels.height / pixelsPerPoint};
     picture->covered = {0, 0, picture->size.width, picture->size.height};
     picture->area = {0, 0, 1, 1};
-    picture->texture = screen.makeTexture(std::move(pixels), pixelsPerPoint);
+    picture->texture = screen.makeTexture(std::move(pixels));
     return picture;
 }
 
@@ -193,8 +193,7 @@ PicturePtr Pictures::withoutColors(const Picture& picture) const {
         std::fill_n(pixel, 3, static_cast<uint8_t>(std::min<int>(light, pixel[3])));
     }
     grey->area = {0, 0, 1, 1};
-    const double pixelsPerPoint = pixels.width / picture.covered.width;
-    grey->texture = screen.makeTexture(std::move(pixels), pixelsPerPoint);
+    grey->texture = screen.makeTexture(std::move(pixels));
     return grey;
 }
 

@@ -95,16 +95,14 @@ double Screen::scale() const {
     return std::min(pixels.width / DESIGN.width, pixels.height / DESIGN.height);
 }
 
-std::shared_ptr<Texture> Screen::makeTexture(Pixels pixels, double pixelsPerPoint) const {
+std::shared_ptr<Texture> Screen::makeTexture(Pixels pixels) const {
     if (!device)
         return std::make_shared<Texture>(pixels.width, pixels.height);
     require(pixels.width > 0 && pixels.height > 0 &&
                 pixels.bytes.size() == size_t{4} * pixels.width * pixels.height,
             "A texture needs four bytes for each pixel");
     premultiply(pixels);
-    // Without smaller copies, the edges of a picture that is shown much smaller would glitter.
-    const bool isShownSmaller = pixelsPerPoint > 1.6 * scale();
-    return std::make_shared<SdlTexture>(device, std::move(pixels), isShownSmaller);
+    return std::make_shared<SdlTexture>(device, std::move(pixels));
 }
 
 std::shared_ptr<Texture> Screen::makePage(int width, int height) const {

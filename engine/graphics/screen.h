@@ -52,8 +52,8 @@ public:
     // Pixels for each point, in the direction in which the stage is stretched less: a tall phone is no finer
     // than a short one of the same width. Without a window, the highest useful number.
     double scale() const;
-    // For pixels that come from no file. `pixelsPerPoint` says how large they will be shown.
-    std::shared_ptr<Texture> makeTexture(Pixels pixels, double pixelsPerPoint = 1) const;
+    // For pixels that come from no file.
+    std::shared_ptr<Texture> makeTexture(Pixels pixels) const;
     // An empty texture, into which pixels can be pasted.
     std::shared_ptr<Texture> makePage(int width, int height) const;
 

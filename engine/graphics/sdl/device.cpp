@@ -1,7 +1,6 @@
 #include "engine/graphics/sdl/device.h"
 
 #include <SDL.h>
-#include <SDL_opengles2.h>
 
 #include <fmt/format.h>
 
@@ -21,46 +20,6 @@ Size fitDesktop(Size designSize) {
         return designSize;
     const double scale = 0.92 * std::min(desktop.w / designSize.width, desktop.h / designSize.height);
     return {designSize.width * scale, designSize.height * scale};
-}
-
-// Scales the pixels to half their width and height.
-Pixels halved(const Pixels& whole) {
-    Pixels half{std::max(whole.width / 2, 1), std::max(whole.height / 2, 1), {}, true};
-    half.bytes.resize(size_t{4} * half.width * half.height);
-    const size_t right = whole.width > 1 ? 4 : 0, below = whole.height > 1 ? size_t{4} * whole.width : 0;
-    for (int y = 0; y < half.height; ++y) {
-        const uint8_t* from = &whole.bytes[size_t{8} * whole.width * y];
-        uint8_t* to = &half.bytes[size_t{4} * half.width * y];
-        for (int x = 0; x < half.width; ++x, from += 8, to += 4)
-            for (int channel = 0; channel < 4; ++channel)
-                to[channel] =
-                    static_cast<uint8_t>((from[channel] + from[channel + right] + from[channel + below] +
-                                          from[channel + below + right] + 2) /
-                                         4);
-    }
-    return half;
-}
-
-// Adds smaller copies of a texture. The graphics card needs them when a fine picture is shown much smaller;
-// its edges would glitter otherwise. SDL can't do this, and with some drivers it takes longer than reading
-// the picture.
-void addSmallerCopies(SDL_Texture* texture, const Pixels& pixels) {
-    using SetParameter = void (*)(GLenum, GLenum, GLint);
-    using AddCopy = void (*)(GLenum, GLint, GLint, GLsizei, GLsizei, GLint, GLenum, GLenum, const void*);
-    const auto setParameter = reinterpret_cast<SetParameter>(SDL_GL_GetProcAddress("glTexParameteri"));
-    const auto addCopy = reinterpret_cast<AddCopy>(SDL_GL_GetProcAddress("glTexImage2D"));
-    if (!setParameter || !addCopy || !SDL_GL_ExtensionSupported("GL_OES_texture_npot") ||
-        SDL_GL_BindTexture(texture, nullptr, nullptr) != 0)
-        return;
-    Pixels copy;
-    const Pixels* last = &pixels;
-    for (int level = 1; last->width > 1 || last->height > 1; ++level, last = &copy) {
-        copy = halved(*last);
-        addCopy(GL_TEXTURE_2D, level, GL_RGBA, copy.width, copy.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                copy.bytes.data());
-    }
-    setParameter(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-    SDL_GL_UnbindTexture(texture);
 }
 
 } // namespace
@@ -116,7 +75,7 @@ void Device::renew() {
 double Device::megabytes() const {
     double pixels = 0;
     for (const SdlTexture* const texture : textures)
-        pixels += double{1} * texture->width * texture->height * (texture->hasSmallerCopies ? 4.0 / 3 : 1);
+        pixels += double{1} * texture->width * texture->height;
     return pixels * 4 / 1e6;
 }
 
@@ -143,10 +102,9 @@ SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, int textureWidth, 
     device->textures.insert(this);
 }
 
-SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, Pixels pixels, bool smallerCopies)
+SdlTexture::SdlTexture(std::shared_ptr<Device> textureDevice, Pixels pixels)
     : Texture(pixels.width, pixels.height),
       device(std::move(textureDevice)),
-      hasSmallerCopies(smallerCopies),
       kept(std::move(pixels)) {
     open();
     device->textures.insert(this);
@@ -177,6 +135,4 @@ void SdlTexture::open() {
 void SdlTexture::paste(int x, int y, const Pixels& pixels) {
     const SDL_Rect place{x, y, pixels.width, pixels.height};
     SDL_UpdateTexture(texture, &place, pixels.bytes.data(), pixels.width * 4);
-    if (hasSmallerCopies)
-        addSmallerCopies(texture, pixels);
 }

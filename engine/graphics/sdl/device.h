@@ -43,9 +43,8 @@ class SdlTexture final : public Texture {
 public:
     // An empty texture that can be drawn on, and into which pixels can be pasted.
     SdlTexture(std::shared_ptr<Device> device, int width, int height);
-    // Keeps a copy of its pixels, for the case that the system takes the graphics away. One that is shown
-    // smaller than it is looks better with smaller copies, but needs a third more memory.
-    SdlTexture(std::shared_ptr<Device> device, Pixels premultipliedPixels, bool hasSmallerCopies);
+    // Keeps a copy of its pixels, for the case that the system takes the graphics away.
+    SdlTexture(std::shared_ptr<Device> device, Pixels premultipliedPixels);
     ~SdlTexture() override;
 
     void paste(int x, int y, const Pixels& premultipliedPixels) override;
@@ -58,6 +57,5 @@ private:
     void open(); // also after the last one has ended with its renderer
 
     std::shared_ptr<Device> device;
-    const bool hasSmallerCopies = false;
     const Pixels kept;
 };
