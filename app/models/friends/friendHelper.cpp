@@ -28,7 +28,9 @@ void FriendHelper::sync(std::function<void()> callback) {
 }
 
 void FriendHelper::syncMissing() {
-    if (isMissing)
+    // A question that still waits for the login is enough. With another one behind it, servers that hang up
+    // on it would be asked for ever.
+    if (isMissing && !rpcService().isUnderWay(rpc::getFriendInfo))
         sync();
 }
 

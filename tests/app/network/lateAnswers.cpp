@@ -183,6 +183,15 @@ TEST_F(LateAnswersTest, WhoeverStartedWithoutANetworkGetsHisFriendsLater) {
     EXPECT_TRUE(waitFor(hasFriends));
 }
 
+TEST_F(LateAnswersTest, AQuestionOnWhichTheServersHangUpIsntAskedForEver) {
+    servers->setFault(Fault::CUT, "getFriendInfo");
+    int answers = 0;
+    for (int time = 0; time < 2; ++time) // the second one logs in again
+        friendHelper().sync([&] { ++answers; });
+    EXPECT_TRUE(waitFor([&] { return answers == 2; }));
+    EXPECT_FALSE(rpcService().isUnderWay(rpc::getFriendInfo));
+}
+
 TEST_F(LateAnswersTest, WhatIsBoughtInTwoWindowsComesOneAfterTheOther) {
     const int hammer = itemConfig().idEnum("muChui"), shuffle = itemConfig().idEnum("chongPai");
     int gold = 500;
