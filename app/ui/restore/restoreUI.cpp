@@ -10,6 +10,8 @@ void RestoreUI::onCreated() {
 }
 
 void RestoreUI::restore() {
+    if (!syncHelper().getSyncStatus())
+        return close(); // a later synchronisation has found no conflict any more
     child("ok").setEnabled(false);
     isRestoring = true;
     syncHelper().restore(life.whileOpen([this](bool isRestored) {

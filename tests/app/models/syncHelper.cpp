@@ -188,6 +188,11 @@ TEST_F(SyncTest, ThePlayerIsAskedOnceBeforeLevelsAreReplaced) {
     EXPECT_FALSE(syncHelper().getSyncStatus());
     first->sync();
     EXPECT_FALSE(syncHelper().getSyncStatus());
+    uiManager().pushUi<RestoreUI>(); // as if it were still open
+    first->seconds(1);
+    tapOk();
+    first->seconds(1);
+    EXPECT_FALSE(uiManager().hasUIShow()) << "there is nothing to decide any more";
 
     // The servers have lost everything. As soon as they answer again, the phone has to send all of its data.
     servers.reset();
