@@ -99,7 +99,9 @@ PageRecord MainScene::makePageRecord(const Arguments& arguments) const {
     // The city may be closed by now, if the server's levels have replaced the phone's.
     const bool isOpen = wanted >= 1 && wanted <= page.maxPlayableMapId;
     page.specifiedMapId = isOpen ? wanted : page.maxPlayableMapId;
-    if (!ended)
+    // Before a question about another phone's levels, no button leads on to the next one. So that is open
+    // already.
+    if (!ended || syncHelper().getSyncStatus())
         return page;
     page.isFirstPassLevel = isFirstPass(*ended);
     page.specifiedLevelId = ended->enterArgs.levelId;

@@ -468,6 +468,14 @@ TEST_F(MainSceneTest, AConflictFoundAfterTheLevelIsAskedAboutAtOnce) {
     seconds(1);
     eventBus().dispatch(eventType::enter_level, {2});
     EXPECT_EQ(uiManager().getTopUI().moduleName, RestoreUI::modulePath) << "the question got lost";
+
+    sceneManager().destroyCurrentScene();
+    open({.cmd = MainCommand::EXIT_GAME, .gameArgs = play(3, ExitStatus::VICTORY, 3)});
+    seconds(1);
+    uiManager().popUi();
+    seconds(1);
+    tap(FRONT);
+    EXPECT_EQ(notes.back(), "tapped 4") << "the conflict may end by itself, and the next level must be open";
 }
 
 // The home opens anew for them, which would end all that the player has just begun there.
