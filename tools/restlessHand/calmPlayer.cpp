@@ -207,8 +207,8 @@ void CalmPlayer::leave() {
     int& deeds = window ? window->deeds : deedsInScene;
     if (window && deeds == 0)
         window->since = now;
-    if (window &&
-        now - window->since > (window->name == RestoreUI::modulePath ? LONGEST_WITHOUT : LONGEST_IN))
+    // That question needs the servers, which may fail several times in a row.
+    if (window && now - window->since > (window->name == RestoreUI::modulePath ? LONGEST_WAY : LONGEST_IN))
         trouble = "he can't leave the window";
     if (now - lastWindow > LONGEST_WITHOUT)
         trouble = "nothing leads home";
