@@ -55,16 +55,18 @@ public:
 void openHomeBelow(int mapId) {
     if (!engine().screen.isDrawn())
         return;
-    Node& root = *sceneManager().getCurrentScene()->rootView;
-    root.add(std::make_shared<Sprite>("ui/mainUi/newbkg.jpg"))->setPosition({360, 640});
-    root.add(std::make_shared<City>(cityBuildInfoHelper().onGetCityInfo(mapId)))->setPosition({360, 640});
     bool isLoaded = false;
-    root.add(std::make_shared<PictureKeeper>())->pictures =
+    const auto pictures =
         engine().loader.load({.sheets = cityWindowSheets(mapId), .finished = [&] { isLoaded = true; }});
     while (!isLoaded) {
         engine().advance(1.0 / 60);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
+    // Not earlier: the home may have opened anew meanwhile, since levels were won.
+    Node& root = *sceneManager().getCurrentScene()->rootView;
+    root.add(std::make_shared<Sprite>("ui/mainUi/newbkg.jpg"))->setPosition({360, 640});
+    root.add(std::make_shared<City>(cityBuildInfoHelper().onGetCityInfo(mapId)))->setPosition({360, 640});
+    root.add(std::make_shared<PictureKeeper>())->pictures = pictures;
     engine().screen.draw();
 }
 

@@ -91,6 +91,8 @@ void CityLayer::growUnseenBubbles() const {
 // part of the way are loaded first, so that it doesn't stutter.
 void CityLayer::goTo(int mapId) {
     const int shown = currentPage() + 1;
+    if (mapId == shown)
+        preloadNeighbours(); // forgets a far city that is still being loaded, and would come unasked
     if (std::abs(mapId - shown) <= 1)
         turnTo(mapId - 1);
     else

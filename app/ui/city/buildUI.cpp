@@ -172,6 +172,8 @@ void BuildUI::press(int buildingId, int stage, Node& icon) {
 
 void BuildUI::begin(int buildingId, int stage) {
     CityBuildInfoHelper::delayBuild(mapId, buildingId);
+    if (!cityBuildInfoHelper().onGetBuildingInfo(mapId, buildingId).buildStatus)
+        return; // the city is still being loaded, so nobody has begun; another tap will do
     showStage(buildingId, stage);
     close([] { checkGuide(GuideTimePoint::BUILD_PANEL_AFTER_BUILD, situation()); });
 }

@@ -29,6 +29,7 @@
 #include "app/ui/restore/restoreUI.h"
 #include "app/utils/commonUtil.h"
 #include "app/utils/helper.h"
+#include "engine/graphics/loader.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
@@ -298,6 +299,26 @@ TEST_F(MainSceneTest, TheBuildPanelBringsItsCity) {
     tap(part(houses, "1/1/click").worldMiddle());
     seconds(1);
     EXPECT_TRUE(cityBuildInfoHelper().onGetBuildingInfo(CITY, 1).buildStatus);
+}
+
+// The diary leads to a far city, but the player has already opened the build panel of this one again.
+TEST_F(MainSceneTest, NoCityComesThatIsNotWantedAnyMore) {
+    constexpr int CITY = 4;
+    passUpTo(levelConfig().cities()[CITY - 1].tail, 3);
+    open({.specifiedMapId = 1});
+    seconds(2);
+    eventBus().dispatch(eventType::goto_city, CITY);
+    uiManager().pushUi<BuildUI>({1});
+    bool isLoaded = false;
+    const auto loading =
+        engine().loader.load({.sheets = City::pictures(cityBuildInfoHelper().onGetCityInfo(CITY)),
+                              .finished = [&] { isLoaded = true; }});
+    while (!isLoaded) {
+        frames(1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    seconds(1);
+    EXPECT_THAT(notes, IsEmpty());
 }
 
 TEST_F(MainSceneTest, LevelsOfTheOtherPhoneAreFollowedAsSoonAsNoWindowIsOpen) {
