@@ -304,4 +304,35 @@ TEST_F(PhonesTest, ACityGoesByThePhonesClockAndItsNewestGold) {
     EXPECT_EQ(code, ErrorCode::SUCCESS);
 }
 
+// The phone had told them of the house, and nothing else has changed since their backup.
+TEST_F(PhonesTest, AHouseOutlivesServersThatGoBackToABackup) {
+    const auto paidStars = [] { return cityBuildInfoHelper().getCityProgress(1); };
+    int price = 0;
+    {
+        const auto phone = start("phone");
+        levelInfo().win(1, 3, 1000);
+        phone->sync();
+        serverData::Accounts backup;
+        servers->visit([&](Accounts& accounts) { backup = accounts.all; });
+        price = cityBuildInfoHelper().updateCityStarNum(1, 1);
+        const auto& news = cityBuildInfoHelper().onGetBuildingInfo(1, 1).buildStartTimes;
+        EXPECT_TRUE(phone->waitFor([&] { return news.empty(); }));
+        servers->visit([&](Accounts& accounts) { accounts.all = backup; });
+
+        CitySync::claim(rpc::getCityLevelOneRewardRequest, 1, [](ErrorCode) {});
+        EXPECT_TRUE(phone->waitFor([&] {
+            bool isKnown = false;
+            servers->visit([&](Accounts& accounts) {
+                for (const auto& [cityId, city] : accounts.all.accounts(0).cities())
+                    isKnown |= city.builds_size() > 0;
+            });
+            return isKnown;
+        }));
+        EXPECT_EQ(paidStars(), price);
+    }
+    const auto phone = start("new");
+    phone->sync();
+    EXPECT_EQ(paidStars(), price);
+}
+
 } // namespace
