@@ -97,13 +97,13 @@ bool findLost(const SynchronizeCityInfoResponse& reply) {
             while (++stage <= building.process + building.buildStatus)
                 isAnyLost |= building.buildStartTimes.emplace(stage, time).second;
         }
-        for (const int story : city.storyMap)
-            if (std::ranges::count(known.activestories(), story) +
-                    std::ranges::count(city.activeStories, story) ==
-                0) {
-                city.activeStories.push_back(story);
-                isAnyLost = true;
-            }
+        for (const int story : city.storyMap) {
+            const auto isIn = [story](const auto& stories) { return std::ranges::count(stories, story) > 0; };
+            if (isIn(known.activestories()) || isIn(city.activeStories))
+                continue;
+            city.activeStories.push_back(story);
+            isAnyLost = true;
+        }
     }
     return isAnyLost;
 }

@@ -138,16 +138,18 @@ TEST_F(PhonesTest, AGuestWhoWasBoundUnheardLeavesNoCopyOfHisGold) {
         phone.sync();
         return getGold();
     };
-    for (const bool wasSynced : {true, false})
+    for (const std::string reported : {"a report", "no report", "a report without an answer"})
         for (const auto& players : {std::array{"Ann", "Bob", ""}, {"Bob", "Ann", ""}}) {
-            const std::string story =
-                players[0] + std::string(wasSynced ? " after" : " before") + " a report";
+            const std::string story = players[0] + (" after " + reported);
             SCOPED_TRACE(story);
             servers = std::make_unique<GameServers>(settings);
             const auto phone = start(story);
             win("jinYeZi", 20);
-            if (wasSynced)
+            if (reported == "a report without an answer")
+                servers->setFault(Fault::CUT, "synchronizeRequest");
+            if (reported != "no report")
                 phone->sync();
+            servers->setFault(Fault::NONE, "synchronizeRequest");
             servers->setFault(Fault::CUT, "login");
             play(*phone, "Ann");
             servers->setFault(Fault::NONE, "login");
