@@ -110,8 +110,11 @@ Models::Models() {
     rpcService().setPlayer(
         [this] {
             const AccountInfo& account = accountInfo();
-            return MsgService::Player{account.getMobileCode(), account.getFacebookId(), hasSynced(),
-                                      account.getAccountId()};
+            // The servers may have heard a guest's first synchronisation, though he hasn't heard their
+            // answer.
+            const bool isKnownGuest = account.getFacebookId().empty() && account.getAccountId() != 0;
+            return MsgService::Player{account.getMobileCode(), account.getFacebookId(),
+                                      hasSynced() || isKnownGuest, account.getAccountId()};
         },
         [this](int64_t accountId, bool isNewSocialId, const std::function<void()>& goOn) {
             const auto end = [accountId, goOn] {

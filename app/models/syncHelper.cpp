@@ -202,7 +202,7 @@ void SyncHelper::takeLevels(const ServerLevels& levels, SyncResult result, const
     const auto before = standing();
     levelInfo().setSyncResponse(levels, result, told);
     if (result == SyncResult::OVERRIDE)
-        CitySync::onLevelsReplaced();
+        CitySync::askAgain(); // for the houses that these levels have paid for
     if (standing() == before)
         return;
     taskInfoHelper().markAllCompletedTasks(); // what was done elsewhere is no news
@@ -222,7 +222,7 @@ void SyncHelper::takeReply(const SynchronizeResponse& reply, const Report& told)
     }
     accountInfo().setSynced();
     if (reply.haslostsum())
-        citySync().tellAgain();
+        CitySync::askAgain();
     playerInfo().saveToFile();
     if (status)
         conflictFound();

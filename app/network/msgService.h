@@ -31,7 +31,7 @@ public:
     struct Player {
         std::string deviceId;
         std::string socialId;  // empty for a guest
-        bool isSynced = false; // whether his record has been synchronised before
+        bool isSynced = false; // whether the servers may have heard of his record before
         int64_t accountId = 0;
     };
     // Asked at each login for the player who logs in.

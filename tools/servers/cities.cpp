@@ -2,6 +2,7 @@
 
 #include "app/game/levels/levelTable.h"
 #include "app/messages/rpcEnum.h"
+#include "app/network/replyCheck.h"
 #include "base/dataFile.h"
 #include "tools/servers/assets.h"
 #include "tools/servers/orders.h"
@@ -172,9 +173,10 @@ void synchronizeCities(serverData::Account& account, const SynchronizeCityInfoRe
     for (const auto& [cityId, stars] : won)
         cities[cityId];
     for (const auto& [cityId, city] : cities) {
-        CityMessage& told = *response.add_cities();
-        told = cityNow(cityId, city);
+        CityMessage told = cityNow(cityId, city);
         told.set_citystars(std::max(won[cityId] - told.cityprogress(), 0));
+        if (settleReply(told).empty()) // a phone refuses the whole answer for one impossible city
+            *response.add_cities() = std::move(told);
     }
 }
 

@@ -79,15 +79,39 @@ int untoldStars(const CityRecord& city) {
     return stars;
 }
 
+// The servers lose what they were told since a backup if they have to go back to it. That becomes news again.
+// Returns whether anything was lost.
+bool findLost(const SynchronizeCityInfoResponse& reply) {
+    bool isAnyLost = false;
+    for (int cityId = 1; cityId <= std::ssize(cityBuildInfoHelper().getCityInfos()); ++cityId) {
+        CityRecord& city = cityBuildInfoHelper().onGetCityInfo(cityId);
+        const auto found =
+            std::ranges::find(reply.cities(), cityId, &SynchronizeCityInfoResponse::City::cityid);
+        const auto known = found == reply.cities().end() ? SynchronizeCityInfoResponse::City() : *found;
+        int buildingId = 0;
+        for (BuildingRecord& building : city.buildings) {
+            const auto build = std::ranges::find(known.builds(), ++buildingId, &CityBuild::buildid);
+            int stage = build == known.builds().end() ? 0 : build->level() + build->isbuilding();
+            // For a finished stage, any time in the past will do.
+            const double time = building.buildStatus && !building.speedUp ? building.startTime : 0;
+            while (++stage <= building.process + building.buildStatus)
+                isAnyLost |= building.buildStartTimes.emplace(stage, time).second;
+        }
+        for (const int story : city.storyMap) {
+            const auto isIn = [story](const auto& stories) { return std::ranges::count(stories, story) > 0; };
+            if (isIn(known.activestories()) || isIn(city.activeStories))
+                continue;
+            city.activeStories.push_back(story);
+            isAnyLost = true;
+        }
+    }
+    return isAnyLost;
+}
+
 } // namespace
 
 CitySync::CitySync() {
-    rpcService().registerModelHandler(
-        rpc::synchronizeCityInfoRequest,
-        [this](const SynchronizeCityInfoRequest& told, const SynchronizeCityInfoResponse& reply) {
-            if (!isOutdated)
-                take(told, reply);
-        });
+    rpcService().registerModelHandler(rpc::synchronizeCityInfoRequest, take);
     const auto receiveReward = [](bool CityRecord::*flag) {
         return [flag](const GetCityRewardRequest& request, const AwardResponse& reply) {
             cityBuildInfoHelper().onGetCityInfo(request.cityid()).*flag = true;
@@ -96,9 +120,10 @@ CitySync::CitySync() {
             eventBus().dispatch(eventType::diary_award_count_change);
         };
     };
-    rpcService().registerModelHandler(rpc::getCityRewardRequest, receiveReward(&CityRecord::isAward));
+    rpcService().registerModelHandler(rpc::getCityRewardRequest, receiveReward(&CityRecord::isAward),
+                                      askAgain);
     rpcService().registerModelHandler(rpc::getCityLevelOneRewardRequest,
-                                      receiveReward(&CityRecord::isLevelOneAward));
+                                      receiveReward(&CityRecord::isLevelOneAward), askAgain);
 }
 
 // The request is sent after a login, which may have replaced the player's objects. So nothing of them is
@@ -111,41 +136,22 @@ void CitySync::sync(bool needServerData, const Callback& callback) {
     };
     rpcService().actFresh(rpc::synchronizeCityInfoRequest, make,
                           [callback](const SynchronizeCityInfoResponse& reply) {
-                              citySync().isOutdated = false;
                               if (callback)
                                   callback(errorCodeOf(reply));
                           });
 }
 
-void CitySync::onLevelsReplaced() {
+void CitySync::askAgain() {
     cityBuildInfoHelper().countWonStars();
     cityBuildInfoHelper().setHasServerCities(false);
     cityBuildInfoHelper().save();
-    sync(true); // the houses that these levels have paid for
-}
-
-void CitySync::tellAgain() {
-    CityBuildInfoHelper& cities = cityBuildInfoHelper();
-    for (int cityId = 1; cityId <= std::ssize(cities.getCityInfos()); ++cityId) {
-        CityRecord& city = cities.onGetCityInfo(cityId);
-        for (BuildingRecord& building : city.buildings) {
-            // The latest stage implies those before it. For a finished one, any time in the past will do.
-            const bool isWaiting = building.buildStatus && !building.speedUp;
-            if (const int stage = building.process + building.buildStatus)
-                building.buildStartTimes.emplace(stage, isWaiting ? building.startTime : 0);
-        }
-        for (const int storyId : city.storyMap)
-            if (std::ranges::count(city.activeStories, storyId) == 0)
-                city.activeStories.push_back(storyId);
-    }
-    cities.save();
-    isOutdated = rpcService().isUnderWay(rpc::synchronizeCityInfoRequest);
     sync(true);
 }
 
 void CitySync::take(const SynchronizeCityInfoRequest& told, const SynchronizeCityInfoResponse& reply) {
     CityBuildInfoHelper& cities = cityBuildInfoHelper();
     forget(told);
+    const bool isAnyLost = told.needserverdata() && findLost(reply);
     bool isAllKnown = true; // false when only a newer game knows all that is in the answer
     std::set<int> rebuilt;  // cities whose houses have changed
     for (const auto& answer : reply.cities()) {
@@ -196,6 +202,8 @@ void CitySync::take(const SynchronizeCityInfoRequest& told, const SynchronizeCit
     eventBus().dispatch(eventType::diary_award_count_change);
     for (const int mapId : rebuilt)
         eventBus().dispatch(eventType::city_rebuilt, mapId);
+    if (isAnyLost)
+        sync(false);
 }
 
 // ---- What the servers decide ----

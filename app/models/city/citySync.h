@@ -5,11 +5,10 @@
 
 #include "app/messages/rpcEnum.h"
 #include "app/network/rpcDefine.h"
-#include "base/current.h"
 
 #include <functional>
 
-class CitySync final : public Current<CitySync> {
+class CitySync final {
 public:
     using Callback = std::function<void(ErrorCode)>;
 
@@ -25,18 +24,11 @@ public:
     // Finishes the stage under construction for gold.
     static void speedUp(int cityId, int buildingId, const Callback& callback);
 
-    // Tells the servers of everything once more, since they have lost what they knew.
-    void tellAgain();
-    // Called when the servers' levels have replaced the phone's. Asks for the cities that belong to them.
-    static void onLevelsReplaced();
+    // Asks for all cities once more: the servers' levels have replaced the phone's, or the servers have lost
+    // or refused something. What they don't know any more is told again.
+    static void askAgain();
 
 private:
     static void take(const clientToServerMsg::SynchronizeCityInfoRequest& told,
                      const clientToServerMsg::SynchronizeCityInfoResponse& reply);
-
-    bool isOutdated = false; // the next answer comes from servers that have lost cities
 };
-
-inline CitySync& citySync() {
-    return CitySync::alive();
-}

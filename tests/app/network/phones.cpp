@@ -138,16 +138,18 @@ TEST_F(PhonesTest, AGuestWhoWasBoundUnheardLeavesNoCopyOfHisGold) {
         phone.sync();
         return getGold();
     };
-    for (const bool wasSynced : {true, false})
+    for (const std::string reported : {"a report", "no report", "a report without an answer"})
         for (const auto& players : {std::array{"Ann", "Bob", ""}, {"Bob", "Ann", ""}}) {
-            const std::string story =
-                players[0] + std::string(wasSynced ? " after" : " before") + " a report";
+            const std::string story = players[0] + (" after " + reported);
             SCOPED_TRACE(story);
             servers = std::make_unique<GameServers>(settings);
             const auto phone = start(story);
             win("jinYeZi", 20);
-            if (wasSynced)
+            if (reported == "a report without an answer")
+                servers->setFault(Fault::CUT, "synchronizeRequest");
+            if (reported != "no report")
                 phone->sync();
+            servers->setFault(Fault::NONE, "synchronizeRequest");
             servers->setFault(Fault::CUT, "login");
             play(*phone, "Ann");
             servers->setFault(Fault::NONE, "login");
@@ -302,6 +304,37 @@ TEST_F(PhonesTest, ACityGoesByThePhonesClockAndItsNewestGold) {
     CitySync::claim(rpc::getCityLevelOneRewardRequest, 1, hear);
     EXPECT_TRUE(phone->waitFor([&] { return code.has_value(); }));
     EXPECT_EQ(code, ErrorCode::SUCCESS);
+}
+
+// The phone had told them of the house, and nothing else has changed since their backup.
+TEST_F(PhonesTest, AHouseOutlivesServersThatGoBackToABackup) {
+    const auto paidStars = [] { return cityBuildInfoHelper().getCityProgress(1); };
+    int price = 0;
+    {
+        const auto phone = start("phone");
+        levelInfo().win(1, 3, 1000);
+        phone->sync();
+        serverData::Accounts backup;
+        servers->visit([&](Accounts& accounts) { backup = accounts.all; });
+        price = cityBuildInfoHelper().updateCityStarNum(1, 1);
+        const auto& news = cityBuildInfoHelper().onGetBuildingInfo(1, 1).buildStartTimes;
+        EXPECT_TRUE(phone->waitFor([&] { return news.empty(); }));
+        servers->visit([&](Accounts& accounts) { accounts.all = backup; });
+
+        CitySync::claim(rpc::getCityLevelOneRewardRequest, 1, [](ErrorCode) {});
+        EXPECT_TRUE(phone->waitFor([&] {
+            bool isKnown = false;
+            servers->visit([&](Accounts& accounts) {
+                for (const auto& [cityId, city] : accounts.all.accounts(0).cities())
+                    isKnown |= city.builds_size() > 0;
+            });
+            return isKnown;
+        }));
+        EXPECT_EQ(paidStars(), price);
+    }
+    const auto phone = start("new");
+    phone->sync();
+    EXPECT_EQ(paidStars(), price);
 }
 
 } // namespace
