@@ -6,6 +6,7 @@
 #include "engine/controls/scrollView.h"
 #include "engine/files/files.h"
 #include "tests/app/ui/windowTest.h"
+#include "tools/restlessHand/restlessHand.h"
 #include "tools/windowStates/windowStates.h"
 
 #include <fmt/format.h>
@@ -35,6 +36,12 @@ struct OpenWindow final : WindowTest {
     ~OpenWindow() override { rpcService().standIn = nullptr; } // closing windows may still tell something
     void TestBody() override {}
     using WindowTest::machine, WindowTest::seconds;
+
+    // No time passes in the game while other threads load a level.
+    void pass(double time) {
+        for (int i = 0; i < time * 60; ++i)
+            runFrame([this](double seconds) { machine.advance(seconds); });
+    }
 
     // Of a long list with equal rows, only the first two rows count.
     void find(Node& node) {
@@ -88,12 +95,12 @@ TEST_P(FingerTest, FastTapsDoWhatOneTapDoes) {
             for (int i = 0; i < MOST_TAPS; ++i) {
                 if (i < taps)
                     tap(place);
-                window.seconds(wait);
+                window.pass(wait);
             }
-            window.seconds(0.3);
+            window.pass(0.3);
             // The phone tells the servers only what its disk holds.
             window.machine.files.finish(window.machine.files.writable);
-            window.seconds(1.2);
+            window.pass(1.2);
             return window.outcome();
         };
         const size_t count = OpenWindow(state).controls.size();
