@@ -91,12 +91,10 @@ void CityLayer::growUnseenBubbles() const {
 // part of the way are loaded first, so that it doesn't stutter.
 void CityLayer::goTo(int mapId) {
     const int shown = currentPage() + 1;
-    if (mapId == shown)
-        preloadNeighbours(); // forgets a far city that is still being loaded, and would come unasked
-    if (std::abs(mapId - shown) <= 1)
-        turnTo(mapId - 1);
-    else
-        preload({mapId, mapId < shown ? mapId + 1 : mapId - 1}, [this, mapId] { turnTo(mapId - 1); });
+    if (std::abs(mapId - shown) > 1)
+        return preload({mapId, mapId < shown ? mapId + 1 : mapId - 1}, [this, mapId] { turnTo(mapId - 1); });
+    preloadNeighbours(); // forgets a far city that is still being loaded, and would come unasked
+    turnTo(mapId - 1);
 }
 
 void CityLayer::turnedTo(int mapId) {
