@@ -10,11 +10,6 @@ constexpr double PRESSED_ZOOM = 0.08; // a pressed button grows by this part of 
 constexpr double ZOOM_PACE = 28;      // how fast it grows and shrinks; higher is faster
 constexpr Color DARKENED{140, 140, 140};
 
-Color greyOf(Color color) {
-    const auto light = static_cast<uint8_t>((3 * color.red + 6 * color.green + color.blue) / 10);
-    return {light, light, light};
-}
-
 } // namespace
 
 Button::Button(std::string_view normal, std::string_view pressed, std::string_view disabled)
@@ -30,6 +25,7 @@ Button::Button(const Button& other)
       disabledPicture(other.disabledPicture),
       titleText(other.titleText),
       titleLook(other.titleLook),
+      disabledOutline(other.disabledOutline),
       placedTitle(other.placedTitle) {}
 
 NodePtr Button::copy() const {
@@ -53,8 +49,9 @@ void Button::setTitle(std::string_view newTitle) {
     placeTitle();
 }
 
-void Button::setTitleStyle(TextStyle newStyle) {
+void Button::setTitleStyle(TextStyle newStyle, std::optional<Color> newDisabledOutline) {
     titleLook = std::move(newStyle);
+    disabledOutline = newDisabledOutline;
     placeTitle();
 }
 
@@ -63,8 +60,8 @@ void Button::placeTitle() {
     if (titleText.empty())
         return;
     TextStyle look = titleLook;
-    if (!isEnabled() && disabledPicture) // its outline has the colour of the usual picture
-        look.outlineColor = greyOf(look.outlineColor);
+    if (!isEnabled())
+        look.outlineColor = disabledOutline.value_or(look.outlineColor);
     placeText(placedTitle, titleText, look, {.size = size(), .breaksLines = false});
 }
 
@@ -75,7 +72,7 @@ void Button::onLeave() {
 }
 
 void Button::onStateChanged() {
-    if (disabledPicture)
+    if (disabledOutline)
         placeTitle();
     if (!isOnStage())
         return;

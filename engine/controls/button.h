@@ -19,7 +19,8 @@ public:
     const std::string& title() const { return titleText; }
     void setTitle(std::string_view newTitle);
     const TextStyle& titleStyle() const { return titleLook; }
-    void setTitleStyle(TextStyle newStyle);
+    // A disabled button's picture may need another outline around the title.
+    void setTitleStyle(TextStyle newStyle, std::optional<Color> newDisabledOutline = {});
 
 protected:
     Button(const Button& other); // the copy isn't pressed
@@ -35,6 +36,7 @@ private:
     PicturePtr normalPicture, pressedPicture, disabledPicture;
     std::string titleText;
     TextStyle titleLook;
+    std::optional<Color> disabledOutline;
     PlacedText placedTitle;
     double nearness = 0; // from 0, at rest, to 1, pressed
     Timer zooming;

@@ -151,12 +151,15 @@ void readDigits(const Entries& entries) {
 
 void readButton(const Entries& entries) {
     Properties& properties = entries.properties;
+    std::optional<Color> disabledOutline;
+    if (properties.find("disabledOutline"))
+        disabledOutline = properties.color("disabledOutline", BLACK);
     entries.part.make =
-        control(properties, [normal = entries.text(), pressed = properties.text("pressed"),
+        control(properties, [=, normal = entries.text(), pressed = properties.text("pressed"),
                              disabled = properties.text("disabled"), title = properties.text("title"),
                              style = readTextStyle(properties)] {
             auto button = std::make_shared<Button>(normal, pressed, disabled);
-            button->setTitleStyle(style);
+            button->setTitleStyle(style, disabledOutline);
             if (!title.empty())
                 button->setTitle(shown(title));
             return button;
