@@ -9,6 +9,7 @@
 #include "engine/controls/button.h"
 #include "engine/controls/panel.h"
 #include "engine/engine.h"
+#include "engine/graphics/sprite.h"
 #include "engine/layout/layouts.h"
 #include "engine/layout/part.h"
 
@@ -26,7 +27,8 @@ int costTime(int mapId, int buildingId) {
 } // namespace
 
 BuildingSite::BuildingSite(int usedMapId, int usedBuildingId, SiteState state)
-    : mapId(usedMapId),
+    : light(std::make_shared<Sprite>("ui/mainUi_cityMap/buildSpeedUpUi_res/bjguang.png")),
+      mapId(usedMapId),
       buildingId(usedBuildingId),
       view(add(engine().layouts.make("ui/mainUi_cityMap/buildingSite.csb"))),
       crew(*view->add(std::make_shared<Skeleton>("skeletons/qiaoda/qiaoda"))),
@@ -93,7 +95,7 @@ void BuildingSite::endWork() {
 void BuildingSite::waitForTap() {
     isWaiting = true;
     crew.setVisible(false);
-    part(*view, "light").setVisible(false);
+    light->setVisible(false);
     bar.setPercent(100);
     tick.setVisible(true);
     part<Panel>(*view, "collect").setTouchEnabled(true);
@@ -112,6 +114,7 @@ void BuildingSite::collect() {
 void BuildingSite::end(bool isCollected) {
     working.stop();
     ticking.stop();
+    light->removeFromParent();
     const auto tell = finished; // a copy, since the call destroys this object
     tell(isCollected);
 }

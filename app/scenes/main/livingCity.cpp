@@ -96,6 +96,7 @@ void LivingCity::addSite(int buildingId, SiteState state) {
     bubbles.destroyBubbleInstantly(buildingId);
     auto* const site = above().add(std::make_shared<BuildingSite>(mapId, buildingId, state), SHOWS);
     site->setPosition(placeOf(buildingId));
+    above().add(site->light, buildingId - 1)->setPosition(placeOf(buildingId));
     site->finished = [this, buildingId](bool isCollected) { finish(buildingId, isCollected); };
     sites[buildingId] = site;
 }

@@ -18,6 +18,7 @@
 #include "app/ui/city/storyTipsUI.h"
 #include "app/utils/helper.h"
 #include "engine/engine.h"
+#include "engine/graphics/sprite.h"
 #include "engine/layout/particles.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
@@ -101,6 +102,21 @@ TEST_F(LivingCityTest, AStageThatWasReadyWaitsForItsTapAtOnce) {
         pass(5);
         EXPECT_EQ(house().process, tapped == 1 ? 3 : 2);
     }
+}
+
+TEST_F(LivingCityTest, NoSiteShinesOnTheGift) {
+    for (BuildingRecord& building : cityBuildInfoHelper().onGetCityInfo(1).buildings)
+        building = {.process = 1, .buildStatus = true, .startTime = clock->wall};
+    openCity();
+    const auto& shown = city->above().children();
+    const auto gift = std::ranges::find(shown, highLightTag::GIFT_BUBBLE, &Node::tag);
+    const auto isLight = [](const NodePtr& node) {
+        return node->isVisible() && dynamic_cast<const Sprite*>(node.get());
+    };
+    EXPECT_EQ(std::count_if(shown.begin(), gift, isLight), 5);
+    clock->wall += 1e6;
+    pass(5);
+    EXPECT_TRUE(std::ranges::none_of(city->above().children(), isLight)) << "the crews have left";
 }
 
 TEST_F(LivingCityTest, AFinishedCityStillSparklesWhenThePlayerComesBack) {
