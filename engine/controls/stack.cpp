@@ -1,5 +1,7 @@
 #include "engine/controls/stack.h"
 
+#include <algorithm>
+
 Size lineUp(const std::vector<NodePtr>& nodes, Axis axis, double margin, Size area) {
     double way = 0, across = 0;
     for (const NodePtr& node : nodes) {
@@ -18,6 +20,23 @@ Size lineUp(const std::vector<NodePtr>& nodes, Axis axis, double margin, Size ar
     return axis == Axis::VERTICAL ? Size{across, way} : Size{way, across};
 }
 
+Stack::Stack(const Stack& other) : Node(other), axis(other.axis), margin(other.margin), room(other.room) {}
+
 NodePtr Stack::copy() const {
     return std::shared_ptr<Node>(new Stack(*this));
+}
+
+void Stack::arrange() {
+    if (room > 0) {
+        const Size needed = lineUp(children(), axis, margin, {});
+        setSize(needed);
+        setScale(std::min(1.0, room / (axis == Axis::VERTICAL ? needed.height : needed.width)));
+    }
+    lineUp(children(), axis, margin, size());
+}
+
+void Stack::onEnter() {
+    arrange();
+    if (room > 0)
+        following = every(0, [this](double) { arrange(); });
 }

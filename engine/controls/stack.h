@@ -10,6 +10,9 @@ enum class Axis { HORIZONTAL, VERTICAL };
 Size lineUp(const std::vector<NodePtr>& nodes, Axis axis, double margin, Size area);
 
 // Arranges its children when it comes on the stage, and whenever `arrange` is called.
+//
+// With `room`, it is as long as its children in each frame, so that they stay together around its anchor
+// while their texts change. Where they need more than this room, all of them become smaller.
 class Stack : public Node {
 public:
     explicit Stack(Axis axis = Axis::HORIZONTAL, double margin = 0) : axis(axis), margin(margin) {}
@@ -17,10 +20,14 @@ public:
 
     Axis axis;
     double margin;
+    double room = 0;
 
-    void arrange() { lineUp(children(), axis, margin, size()); }
+    void arrange();
 
 protected:
-    Stack(const Stack& other) = default;
-    void onEnter() override { arrange(); }
+    Stack(const Stack& other);
+    void onEnter() override;
+
+private:
+    Timer following;
 };

@@ -207,7 +207,11 @@ void readPanel(const Entries& entries) {
 }
 
 void readStack(const Entries& entries, Axis axis) {
-    entries.part.make = [axis, margin = entries.number()] { return std::make_shared<Stack>(axis, margin); };
+    entries.part.make = [axis, margin = entries.number(), room = entries.properties.number("room", 0)] {
+        auto stack = std::make_shared<Stack>(axis, margin);
+        stack->room = room;
+        return stack;
+    };
 }
 
 Axis readAxis(Properties& properties) {

@@ -71,6 +71,16 @@ std::vector<int> framesToShow(const TimelineClip& clip) {
     return frames;
 }
 
+// Rows and lists arrange their parts when they come on the stage.
+NodePtr makeArranged(const std::string& layout) {
+    const auto scene = std::make_shared<Scene>();
+    engine().stage.replace(scene);
+    NodePtr tree = engine().layouts.make(layout);
+    scene->add(tree);
+    tree->removeFromParent();
+    return tree;
+}
+
 bool showLayout(const Request& request, ContactSheet& sheet) {
     Layouts& layouts = engine().layouts;
     const TimelinePtr timeline = layouts.timeline(request.name);
@@ -80,14 +90,14 @@ bool showLayout(const Request& request, ContactSheet& sheet) {
         return false;
     }
     if (!clip) {
-        sheet.add(layouts.make(request.name), "");
+        sheet.add(makeArranged(request.name), "");
         for (const TimelineClip& other : timeline->clips)
             std::cout << "clip " << other.name << ": frames " << other.first << " to " << other.end() - 1
                       << (other.loops ? ", loops\n" : "\n");
         return layouts.faults(request.name).empty();
     }
     for (const int frame : request.frame ? std::vector{*request.frame} : framesToShow(*clip)) {
-        const NodePtr tree = layouts.make(request.name);
+        const NodePtr tree = makeArranged(request.name);
         ClipPlayer(*tree, timeline).showFrame(clip->first + frame);
         sheet.add(tree, std::to_string(frame));
     }

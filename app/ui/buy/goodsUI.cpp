@@ -67,8 +67,8 @@ void GoodsUI::showOffer() {
         clips.play("twoWaysToPay");
     for (const auto& [name, way] : {std::pair("button", "sdkpaylabel"), {"otherWay", "smspaylabel"}}) {
         auto& button = child<Button>(name);
-        part<Label>(button, "Text_1").setText(isChoice ? getStr(way) : "");
-        part(button, "currency").setVisible(!row.isForMoney());
+        part<Label>(button, "offer/Text_1").setText(isChoice ? getStr(way) : "");
+        part(button, "offer/currency").setVisible(!row.isForMoney());
         part(button, "discount").setVisible(row.discount < 100);
         part<Label>(button, "discount/text").setText(std::to_string(row.discount) + "%");
     }
@@ -78,5 +78,5 @@ void GoodsUI::showOffer() {
 void GoodsUI::showPrice(int newCount) {
     count = newCount;
     for (const auto* button : {"button", "otherWay"})
-        part<Label>(child<Button>(button), "price").setText(shownPrice(row, count));
+        part<Label>(child<Button>(button), "offer/price").setText(shownPrice(row, count));
 }

@@ -169,8 +169,8 @@ void ShopUI::updateLibaoItem(Control& row, const SellConfig& pack) {
         part<Sprite>(row, "plain/icon").setPicture(item.icon);
         part<Label>(row, "plain/name").setText(inPlayersLanguage(item.name));
     }
-    part<Label>(row, "buy/price").setText(shownPrice(pack));
-    part(row, "buy/leaf").setVisible(!pack.isForMoney());
+    part<Label>(row, "buy/offer/price").setText(shownPrice(pack));
+    part(row, "buy/offer/leaf").setVisible(!pack.isForMoney());
     sellOnClick<BuyItemUI>(row, pack, 1);
 }
 
@@ -199,12 +199,9 @@ void ShopUI::showDaojuPage(ScrollView& list) {
 
 void ShopUI::updateDaojuItem(Control& row, const SellConfig& item) {
     const bool isReduced = item.discount < 100;
-    const std::string price = std::to_string(item.realPrice);
-    part(row, "normalPrice").setVisible(!isReduced);
-    part<Label>(row, "normalPrice").setText(price);
-    part(row, "discountPrice").setVisible(isReduced);
-    part<Label>(row, "discountPrice/normalPrice").setText(price);
-    part<Label>(row, "discountPrice/orignalPrice").setText(std::to_string(item.originalPrice));
+    part<Label>(row, "offer/normalPrice").setText(std::to_string(item.realPrice));
+    part(row, "offer/usualPrice").setVisible(isReduced);
+    part<Label>(row, "offer/usualPrice/orignalPrice").setText(std::to_string(item.originalPrice));
     part(row, "discount").setVisible(isReduced);
     part<Label>(row, "discount/discount").setText(std::to_string(item.discount) + "%");
     part(row, "timeLimit").setVisible(isReduced);

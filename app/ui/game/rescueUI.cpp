@@ -40,8 +40,8 @@ bool RescueUI::showOffer(Rescue rescue, Button& button, std::string_view useText
     part<Label>(view, "count").setText(fillText(countFormat, {count}));
     if (count > 0) {
         part(button, "pic").setVisible(false);
-        part(button, "text/Image_12").setVisible(false);
-        part<Label>(button, "text").setText(useText);
+        part(button, "offer/Image_12").setVisible(false);
+        part<Label>(button, "offer/text").setText(useText);
         pairClickEvent(button, [this, stocked] { decide(useEvent, stocked); });
         return true;
     }
@@ -56,8 +56,8 @@ void RescueUI::offerForSale(const SellConfig& row, std::string_view textKey, But
     const auto offer = [&](Button& payButton, std::string_view key, Channel chargeType) {
         part(payButton, "pic").setVisible(row.discount < 100);
         part<Label>(payButton, "pic/discount").setText(std::to_string(row.discount) + "%");
-        part<Label>(payButton, "text").setText(languageConfig().getString(key, price));
-        part(payButton, "text/Image_12").setVisible(row.buyType == BuyType::GOLD);
+        part<Label>(payButton, "offer/text").setText(languageConfig().getString(key, price));
+        part(payButton, "offer/Image_12").setVisible(row.buyType == BuyType::GOLD);
         pairClickEvent(payButton,
                        [this, &payButton, row, chargeType] { sale.buy(payButton, row, 1, chargeType); });
     };

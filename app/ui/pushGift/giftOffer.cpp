@@ -40,8 +40,8 @@ void closeTip(const Control& icon, Node& window) {
 } // namespace
 
 void showPrice(Node& payButton, const SellConfig& offer) {
-    part<Label>(payButton, "price").setText(shownPrice(offer));
-    part(payButton, "currency").setVisible(!offer.isForMoney());
+    part<Label>(payButton, "offer/price").setText(shownPrice(offer));
+    part(payButton, "offer/currency").setVisible(!offer.isForMoney());
 }
 
 void reportShowing(const SellConfig& offer, bool isAutoShow) {

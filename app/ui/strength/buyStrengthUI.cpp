@@ -92,8 +92,8 @@ void BuyStrengthUI::updateStrength() {
     Control& button = child("recoverAll");
     button.setVisible(goesOn ? arguments.enterLevel != nullptr : row != nullptr);
     part(button, "discount").setVisible(!goesOn && row && row->discount < 100);
-    part(button, "pic").setVisible(!goesOn && row && row->buyType == BuyType::GOLD);
-    part<Label>(button, "text")
+    part(button, "offer/pic").setVisible(!goesOn && row && row->buyType == BuyType::GOLD);
+    part<Label>(button, "offer/text")
         .setText(isFull     ? getStr("buy_strength_tips_2")
                  : isEnough ? getStr("buy_strength_tips_4")
                  : row

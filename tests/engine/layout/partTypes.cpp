@@ -64,6 +64,26 @@ TEST_F(LayoutTest, EachTypeTakesItsOwnEntries) {
     EXPECT_NEAR(all->child("other")->child("leg")->rotation(), 20, 1e-6);
 }
 
+TEST_F(LayoutTest, ARowWithRoomStaysInItsMiddleAndInside) {
+    write("button.layout.json", R"({"parts": {"offer": {
+        "row": 10, "room": 200, "anchor": [0.5, 0.5], "at": [150, 20], "parts": {
+            "text": {"size": [50, 10]}, "leaf": {"size": [30, 10]}, "price": {"size": [20, 10]}}}}})");
+    const Node& row = *show("button.csb")->child("offer");
+    const struct {
+        double textWidth;
+        bool hasLeaf;
+        double left, right;
+    } cases[] = {{50, true, 90, 210}, {50, false, 110, 190}, {330, true, 50, 250}, {40, true, 95, 205}};
+    for (const auto& [textWidth, hasLeaf, left, right] : cases) {
+        row.child("text")->setSize({textWidth, 10});
+        row.child("leaf")->setVisible(hasLeaf);
+        frames(1);
+        EXPECT_NEAR(row.toParent().apply(row.child("text")->position()).x, left, 1e-6);
+        const Rect price = row.child("price")->boundingBox();
+        EXPECT_NEAR(row.toParent().apply({price.right(), 0}).x, right, 1e-6);
+    }
+}
+
 TEST_F(LayoutTest, ClipsChangePicturesAndReachIntoLists) {
     write("x.layout.json", R"({"parts": {
         "items": {"list": [100, 100], "parts": {"star": {"sprite": "dim"}}}},

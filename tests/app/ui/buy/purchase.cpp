@@ -375,7 +375,7 @@ TEST_F(SmsPurchaseTest, APackThatIsNowPaidByTextMessageIsBoughtOnce) {
     pack.realPrice = 600;
     eventBus().dispatch(eventType::shop_config_update);
     seconds(1);
-    EXPECT_EQ(inWindow<Label>("panel/button/price").text(), shownPrice(pack));
+    EXPECT_EQ(inWindow<Label>("panel/button/offer/price").text(), shownPrice(pack));
     tap(inWindow("panel/button"));
     ASSERT_EQ(orders.size(), 1u);
     EXPECT_EQ(orders[0].buycount(), 1);

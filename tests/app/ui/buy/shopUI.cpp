@@ -127,7 +127,7 @@ TEST_F(ShopTest, TheCountStaysWithinTheLimit) {
     }
     open<BuyItemUI>({.itemId = hammer});
     const auto shown = [&] {
-        return text(inWindow("panel/goods"), "num") + " for " + text(inWindow("panel/button"), "price");
+        return text(inWindow("panel/goods"), "num") + " for " + text(inWindow("panel/button"), "offer/price");
     };
     EXPECT_EQ(shown(), "1 for 30");
     tap(inWindow("panel/goods/minus"));
@@ -158,7 +158,7 @@ TEST_F(ShopTest, PacksForALevelTellTheirPieces) {
         const SellConfig& row = *shopHelper().getSellConfig(pack, StoreType::IN_GAME);
         open<BuyItemInBulkUI>({.itemId = pack, .storeType = StoreType::IN_GAME});
         EXPECT_EQ(text(inWindow("panel"), "num"), "x" + std::to_string(row.award.front().count));
-        EXPECT_EQ(text(inWindow("panel/button"), "price"), std::to_string(row.realPrice));
+        EXPECT_EQ(text(inWindow("panel/button"), "offer/price"), std::to_string(row.realPrice));
         EXPECT_EQ(inWindow("panel/button/discount").isVisible(), row.discount < 100);
     }
 }

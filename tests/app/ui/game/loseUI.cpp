@@ -200,8 +200,9 @@ TEST_F(AndroidLossTest, AFilmEarnsStepsOnceItWasSeen) {
         if (button) {
             ASSERT_EQ(topWindow(), LoseUI::modulePath);
             EXPECT_FALSE(tip.isVisible());
-            EXPECT_EQ(part<Label>(uiManager().getTopUI().ui->view(), std::string(CONTINUE) + "/text").text(),
-                      stock > 0 ? getStr(button) : languageConfig().getString(button, "40"));
+            EXPECT_EQ(
+                part<Label>(uiManager().getTopUI().ui->view(), std::string(CONTINUE) + "/offer/text").text(),
+                stock > 0 ? getStr(button) : languageConfig().getString(button, "40"));
             film.reply("onRewarded"); // late, but not lost
             pass(3);
         }
@@ -214,7 +215,7 @@ TEST_F(AndroidLossTest, AFilmEarnsStepsOnceItWasSeen) {
 TEST_F(LossTest, TheOfferFollowsPricesAndTheBag) {
     const auto offer = [this] {
         pass(0.1);
-        return part<Label>(uiManager().getTopUI().ui->view(), std::string(CONTINUE) + "/text").text();
+        return part<Label>(uiManager().getTopUI().ui->view(), std::string(CONTINUE) + "/offer/text").text();
     };
     addGold(100);
     lose();

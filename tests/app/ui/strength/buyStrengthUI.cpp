@@ -61,8 +61,8 @@ TEST_F(BuyStrengthTest, TellsWhatIsMissingAndLeadsOn) {
         EXPECT_EQ(inWindow("panel/recoverAll").isVisible(), button != nullptr);
         if (!button)
             continue;
-        EXPECT_EQ(shown("recoverAll/text"), leadsOn ? getStr(button) : button);
-        EXPECT_EQ(inWindow("panel/recoverAll/pic").isVisible(), !leadsOn);
+        EXPECT_EQ(shown("recoverAll/offer/text"), leadsOn ? getStr(button) : button);
+        EXPECT_EQ(inWindow("panel/recoverAll/offer/pic").isVisible(), !leadsOn);
         if (!leadsOn)
             continue;
         entered = 0;
