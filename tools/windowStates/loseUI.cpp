@@ -4,14 +4,13 @@
 #include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/game/levels/levelDesign.h"
-#include "app/models/account/userDefault.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/screens/uiManager.h"
-#include "app/sdk/bridge.h"
 #include "engine/engine.h"
+#include "engine/phone/phone.h"
 #include "messages/client2server.pb.h"
 #include "tools/windowStates/windowStates.h"
 
@@ -48,7 +47,9 @@ void lose(int levelId, const std::function<void(GameArgs&)>& prepare = {}) {
 
 SellConfig& priceOfSteps() {
     const int steps = itemConfig().idEnum("jia5Bu");
-    return *std::ranges::find(shopHelper().item, steps, &SellConfig::itemId);
+    return *std::ranges::find_if(shopHelper().item, [=](const SellConfig& row) {
+        return row.itemId == steps && row.storeType == StoreType::IN_GAME;
+    });
 }
 
 // Sets the answer to the request for the ranking. With 0 others, only the player is in it.
@@ -81,20 +82,6 @@ void offerFilm() {
     uiManager().pushUi<LoseUI>();
 }
 
-void offerTwoWaysToPay() {
-    engine().phone.define("getRuntimeFeature",
-                          [](const Phone::Call& call) { call.reply(R"({"miguPay": true})"); });
-    bridge().askFeatures();
-    userDefault().set("isMiguPayEver", true);
-    priceOfSteps() = {.itemId = priceOfSteps().itemId,
-                      .storeType = StoreType::IN_GAME,
-                      .buyType = BuyType::DOLLAR,
-                      .realPrice = 199,
-                      .discount = 70,
-                      .isSupportedSms = true};
-    lose(LEVEL);
-}
-
 } // namespace
 
 void letChanceOfferFilm() {
@@ -111,6 +98,7 @@ WindowStates loseStates() {
         {"a score is missing, at a discount",
          [] {
              priceOfSteps().discount = 70;
+             priceOfSteps().realPrice = 12345;
              lose(LEVEL,
                   [](GameArgs& args) { args.goals = {Goal({.type = GoalType::SCORE, .num = 128000})}; });
          }},
@@ -121,7 +109,11 @@ WindowStates loseStates() {
              lose(LEVEL);
          }},
         {"a film", offerFilm},
-        {"two ways to pay", offerTwoWaysToPay},
+        {"two ways to pay",
+         [] {
+             offerTwoWaysToPay("jia5Bu");
+             lose(LEVEL);
+         }},
         {"nothing to offer",
          [] {
              shopHelper().item.clear();
@@ -138,7 +130,11 @@ WindowStates loseStates() {
         {"voyage, fifth", [] { rank(5, 100); }},
         {"voyage, far behind", [] { rank(150, 100); }},
         {"voyage, first", [] { rank(1, 3); }},
-        {"voyage, alone", [] { rank(1, 1); }},
+        {"voyage, alone, two ways to pay",
+         [] {
+             offerTwoWaysToPay("jia5Bu");
+             rank(1, 1);
+         }},
         {"voyage, without a network", [] { rank(0, 0); }},
     };
 }

@@ -24,7 +24,11 @@ auto open(std::string item, int count, bool isPoison = false) {
 
 WindowStates moreStepStates() {
     return {{"for gold", open<MoreStepInGameUI>("jia5Bu", 0)},
-            {"from the bag", open<MoreStepInGameUI>("jia5BuXianShi", 2)}};
+            {"from the bag", open<MoreStepInGameUI>("jia5BuXianShi", 2)},
+            {"two ways to pay", [] {
+                 offerTwoWaysToPay("jia5Bu");
+                 open<MoreStepInGameUI>("jia5Bu", 0)();
+             }}};
 }
 
 WindowStates backStepStates() {

@@ -35,6 +35,9 @@ void tellTasks();
 // phone has any.
 void letChanceOfferFilm();
 
+// Sells an item for money, at a discount, and lets the player choose between two ways to pay.
+void offerTwoWaysToPay(std::string_view codename);
+
 // For windows above a level: opens the level. If it can be seen, it is loaded and played until the first
 // round begins.
 void openLevelBelow(const GameArgsPtr& args);

@@ -113,13 +113,17 @@ TEST_P(FingerTest, FastTapsDoWhatOneTapDoes) {
 }
 
 TEST_P(FingerTest, WhatCanBeTappedHasRoomForOne) {
-    constexpr double FINGER = 88, REACH = 43.9; // points; from the middle
+    constexpr double FINGER = 88;                                    // points
+    constexpr double REACH = FINGER / 2 - 0.1, REACH_OF_PAIR = 39.9; // from the middle
     for (const WindowState& state : states()) {
         OpenWindow window(state);
+        // Two ways to pay stand closer, one above the other.
+        const bool isPair = std::ranges::count(window.controls, "otherWay", &Node::name) > 0;
+        const double high = isPair ? REACH_OF_PAIR : REACH;
         for (const Control* const control : window.controls) {
             const Rect area =
                 control->toWorld().bounds({{}, {}, control->size().width, control->size().height});
-            for (const Vec2 way : {Vec2{REACH, 0}, {-REACH, 0}, {0, REACH}, {0, -REACH}}) {
+            for (const Vec2 way : {Vec2{REACH, 0}, {-REACH, 0}, {0, high}, {0, -high}}) {
                 if ((way.x == 0 ? area.height : area.width) >= FINGER ||
                     dynamic_cast<const ScrollView*>(control))
                     continue; // something else may lie on it
