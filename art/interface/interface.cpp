@@ -51,8 +51,9 @@ void addButtons(Sheet& sheet) {
             sheet.add(COMMON + "round" + name + ending, 80, 80,
                       [&](Canvas& canvas) { paintRoundButton(canvas, color, pressed); });
         }
-        sheet.add(COMMON + "buttonGreenWide" + ending, 360, 92,
-                  [&](Canvas& canvas) { paintButton(canvas, tint::GREEN, pressed); });
+        for (const auto& [name, color] : {BUTTON_COLORS[0], BUTTON_COLORS[5]})
+            sheet.add(COMMON + "button" + name + "Wide" + ending, 360, 92,
+                      [&](Canvas& canvas) { paintButton(canvas, color, pressed); });
         const struct {
             const char* name;
             Color color;

@@ -9,7 +9,7 @@
 #include "app/ui/newbieGift/giftBox.h"
 #include "app/ui/pushGift/giftOffer.h"
 #include "app/utils/commonUtil.h"
-#include "engine/text/label.h"
+#include "engine/controls/button.h"
 
 void SecondNewbieGiftUI::onCreated() {
     showGift(child<Node>("items"), giftAwards("newbieSecondGift"), view());
@@ -18,16 +18,17 @@ void SecondNewbieGiftUI::onCreated() {
         close();
         newPlayerLogger().logByName("close_second_newbie_gift");
     });
-    pairClickEvent(child("btnGet"), [this] { claim(); });
+    for (const auto* button : {"btnGet", "wait"})
+        pairClickEvent(child(button), [this] { claim(); });
     countingDown = life.createTimer(0, [this](double) { countDown(); });
     countDown();
 }
 
 void SecondNewbieGiftUI::countDown() {
     const int left = newbieGiftHelper::getSecondNewbieGiftRemainTime();
-    child<Node>("textGet").setVisible(left == 0);
-    child<Label>("textTime").setVisible(left > 0);
-    child<Label>("textTime").setText(getCountDownStr(left));
+    child("btnGet").setVisible(left == 0);
+    child("wait").setVisible(left > 0);
+    child<Button>("wait").setTitle(getCountDownStr(left));
     if (left == 0)
         countingDown.stop();
 }

@@ -14,6 +14,7 @@
 #include "app/ui/commonUI.h"
 #include "app/ui/signIn/signInAward.h"
 #include "app/utils/commonUtil.h"
+#include "engine/controls/button.h"
 #include "engine/controls/image.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
@@ -38,7 +39,8 @@ void SignInUI::onCreated() {
         if (!isRewarding)
             close();
     });
-    pairClickEvent(child("okBtn"), [this] { press(); });
+    for (const auto* button : {"okBtn", "wait"})
+        pairClickEvent(child(button), [this] { press(); });
     life.on(eventType::sign_in_change, [this] { refresh(); });
     counting = life.createTimer(1, [this](double) { countDown(); });
     refresh();
@@ -120,13 +122,14 @@ void SignInUI::showButton() {
     const bool isCurrent = signInHelper().getRestTime() > 0; // last week's days can't be claimed any more
     target = isCurrent ? signInHelper().info->claimableDay() : 0;
     const bool isPaid = target > 0 && target != signInHelper().info->todayIndex;
+    child("okBtn").setVisible(target > 0);
+    part(child("okBtn"), "text_normal").setVisible(!isPaid);
     Node& price = part(child("okBtn"), "text_price");
-    auto& text = part<Label>(child("okBtn"), "text_normal");
     price.setVisible(isPaid);
-    text.setVisible(!isPaid);
     part<Label>(price, "count")
         .setText(languageConfig().getString("sign_in_tips_1", signinConfig2().goldCost));
-    text.setText(target > 0 ? getStr("sign_in_tips_2") : getCountDownStr(signInHelper().getRestTime()));
+    child("wait").setVisible(target == 0);
+    child<Button>("wait").setTitle(getCountDownStr(signInHelper().getRestTime()));
 }
 
 Vec2 SignInUI::birdPlace() const {

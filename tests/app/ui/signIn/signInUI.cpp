@@ -5,6 +5,7 @@
 #include "app/models/days/signInHelper.h"
 #include "app/network/rpcService.h"
 #include "app/utils/commonUtil.h"
+#include "engine/controls/button.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/ui/windowTest.h"
@@ -47,8 +48,10 @@ protected:
         seconds(1);
     }
     std::string button() {
-        const auto* const label = &inWindow<Label>("panel/okBtn/text_normal");
-        return label->isVisible() ? label->text() : inWindow<Label>("panel/okBtn/text_price/count").text();
+        if (const auto& waiting = inWindow<Button>("panel/wait"); waiting.isVisible())
+            return waiting.title();
+        const auto& free = inWindow<Label>("panel/okBtn/text_normal");
+        return free.isVisible() ? free.text() : inWindow<Label>("panel/okBtn/text_price/count").text();
     }
 
     ErrorCode answer = ErrorCode::SUCCESS;
@@ -72,7 +75,7 @@ TEST_F(SignInTest, ClaimsTodayAndThenTheFirstMissedDay) {
         addGold(15 - getGold());
         open(today, received);
         EXPECT_EQ(button(), index == 0 ? "01:00:00" : isPaid ? "Catch up: 15" : getStr("sign_in_tips_2"));
-        tap(inWindow("panel/okBtn"));
+        tap(inWindow(index == 0 ? "panel/wait" : "panel/okBtn"));
         if (index == 0) {
             seconds(1);
             EXPECT_TRUE(uiManager().isUiEmpty());
