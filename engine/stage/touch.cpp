@@ -126,6 +126,12 @@ void Touches::Remembered::waitForThirdTap() {
         recent = secondTapMayCome();
 }
 
+bool Touches::isTapUnderWay() {
+    return std::ranges::any_of(remembered, [this](const Remembered& begun) {
+        return begun.tapping.isRunning() && find(begun.finger) != active.end();
+    });
+}
+
 void Touches::begin(Scene& scene, int finger, Vec2 position) {
     if (find(finger) != active.end())
         return;

@@ -82,6 +82,8 @@ public:
     void handOver(int finger, const TouchListening& newOwner);
 
     bool areUnderWay() const { return !active.empty(); }
+    // Whether a finger has just come down, and may be tapping what it lies on.
+    bool isTapUnderWay();
 
     [[nodiscard]] TouchBlock block();
     bool isBlocked() const { return !blocks.expired(); }
