@@ -43,8 +43,9 @@ public:
     virtual void onRemoved() {}   // the window begins to close, and its buttons do nothing any more
     virtual void onDestroyed() {} // the window has disappeared
 
-    // Called in the frame after prices, items, energy, friends, tasks, houses or the day have changed. A
-    // window that shows any of them shows them anew, and keeps what the player has chosen in it.
+    // Called in the frame after prices, items, energy, friends, mail, tasks, houses or the day have changed,
+    // or once a tap that is under way has ended. A window that shows any of them shows them anew, and keeps
+    // what the player has chosen in it.
     virtual void refresh() {}
 
     // Whether the back key does nothing while this window is on top.

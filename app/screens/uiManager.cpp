@@ -74,6 +74,7 @@ constexpr EventType<NoPayload> CHANGES[] = {
     eventType::fresh_task_status,       // friends, and all else that tasks count
     eventType::receive_strength_change, // a new day
     eventType::update_city_stars,       // houses, also those of another phone
+    eventType::mail_change,
 };
 
 void logWindow(std::string_view what, std::string_view modulePath) {
@@ -91,7 +92,7 @@ UiManager::UiManager() {
     for (const auto& change : CHANGES)
         events.bind(change, [this] {
             if (!refreshing.isRunning()) // several changes in one frame are shown together
-                refreshing = engine().timers.nextFrame([this] { refreshOpenWindows(); });
+                refreshing = engine().timers.every(0, [this](double) { refreshOpenWindows(); });
         });
 }
 
@@ -331,6 +332,10 @@ UiManager::Callback UiManager::untilCleaned(Callback callback) const {
 // ---- What windows show has changed ----
 
 void UiManager::refreshOpenWindows() {
+    // A tap is meant for what the finger came down on, and not for what would move into its place.
+    if (engine().touches.isTapUnderWay())
+        return;
+    refreshing.stop();
     const auto isOpen = [this](const EntryPtr& entry) {
         return !entry->hide && !entry->isCloseAsked && std::ranges::count(uiStack, entry) > 0;
     };

@@ -67,6 +67,7 @@ void Control::onEnter() {
 
 void Control::onLeave() {
     current.reset();
+    clicking.clear();
     setPressed(false);
 }
 
@@ -101,9 +102,12 @@ std::optional<double> Control::distanceTo(Vec2 worldPoint) const {
 }
 
 bool Control::begin(const Touch& touch) {
-    if (current)
+    const auto earlier = std::exchange(current, touch);
+    clicking.push_back(touch.finger);
+    if (earlier)
+        tell(TouchPhase::CANCELLED, *earlier);
+    if (!current) // the handler has removed the control
         return true;
-    current = touch;
     setPressed(true);
     tell(TouchPhase::BEGAN, touch);
     return true;
@@ -118,30 +122,30 @@ void Control::move(const Touch& touch) {
 }
 
 void Control::end(const Touch& touch) {
-    if (!current || current->finger != touch.finger)
-        return;
-    if (!isShown() || !distanceTo(touch.position)) {
-        cancel(touch);
-        return;
-    }
+    if (!isShown() || !distanceTo(touch.position))
+        return cancel(touch);
     const NodePtr kept = shared_from_this(); // a handler may remove the control
-    current.reset();
-    setPressed(false);
-    tell(TouchPhase::ENDED, touch);
-    if (!takesTouches() || !isOnStage())
+    release(touch, TouchPhase::ENDED);
+    if (std::erase(clicking, touch.finger) == 0 || !takesTouches() || !isOnStage())
         return;
+    clicking.clear();
     onClicked();
     if (const auto handler = clickHandler) // a copy, since the call may set another handler
         handler();
 }
 
 void Control::cancel(const Touch& touch) {
+    const NodePtr kept = shared_from_this();
+    std::erase(clicking, touch.finger);
+    release(touch, TouchPhase::CANCELLED);
+}
+
+void Control::release(const Touch& touch, TouchPhase phase) {
     if (!current || current->finger != touch.finger)
         return;
-    const NodePtr kept = shared_from_this();
     current.reset();
     setPressed(false);
-    tell(TouchPhase::CANCELLED, touch);
+    tell(phase, touch);
 }
 
 void Control::setPressed(bool isDown) {

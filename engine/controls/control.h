@@ -1,10 +1,13 @@
 // Something that the player can touch: the base of buttons, pictures, panels, tick boxes and lists.
 //
 // A touch that begins on a control belongs to it until the finger lifts. What is smaller than a finger also
-// reacts around its picture. If the finger lifts on the control,
-// this is a click. Otherwise, or when a list that is being dragged takes the touch away, it is cancelled. A
-// control that doesn't accept touches lets them pass to what lies below it. If that is switched off during a
-// touch, the control still gets the end of the touch, but there is no click.
+// reacts around its picture. If the finger lifts on the control, this is a click. Otherwise, or when a list
+// that is being dragged takes the touch away, it is cancelled. A control that doesn't accept touches lets
+// them pass to what lies below it. If that is switched off during a touch, the control still gets the end of
+// the touch, but there is no click.
+//
+// A hand that rests on a control doesn't keep other fingers from using it. Fingers that are down together
+// make one click, when the first of them lifts.
 //
 // Handlers are kept while the control is off the stage. A copy of a control has no handlers.
 #pragma once
@@ -22,7 +25,7 @@ public:
     // Called when the player clicks. There is only one handler: a new one replaces it, and {} removes it.
     void setClickHandler(std::function<void()> handler) { clickHandler = std::move(handler); }
     // Called for all phases of a touch, before the click handler. ENDED means that the finger lifted on the
-    // control.
+    // control. When another finger comes down, it takes over, and the earlier touch is cancelled.
     void setTouchHandler(TouchHandler handler) { touchHandler = std::move(handler); }
 
     bool isTouchEnabled() const { return touchEnabled; }
@@ -69,6 +72,7 @@ private:
     void move(const Touch& touch);
     void end(const Touch& touch);
     void cancel(const Touch& touch);
+    void release(const Touch& touch, TouchPhase phase);
     void setPressed(bool isDown);
     void tell(TouchPhase phase, const Touch& touch);
 
@@ -76,8 +80,8 @@ private:
     TouchHandler touchHandler;
     TouchListening listening;
     Size givenSize, ownSize;
-    // The touch that has begun on the control; other fingers are ignored meanwhile.
-    std::optional<Touch> current;
+    std::optional<Touch> current; // of the newest finger
+    std::vector<int> clicking;    // the fingers that came down since the last click
     bool touchEnabled;
     bool swallows = true;
     bool enabled = true;

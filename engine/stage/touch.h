@@ -10,6 +10,7 @@
 // Players in a hurry tap twice or more. The later taps were meant for what the first one has closed, opened
 // or moved away. So a touch that follows at once, at the same place, does nothing when something else lies
 // there now. Only what has the same tag isn't something else, such as the next of several equal buttons.
+// Whoever goes on tapping is heard again after a second: by then he means what lies there.
 #pragma once
 
 #include "base/geometry.h"
@@ -81,6 +82,8 @@ public:
     void handOver(int finger, const TouchListening& newOwner);
 
     bool areUnderWay() const { return !active.empty(); }
+    // Whether a finger has just come down, and may be tapping what it lies on.
+    bool isTapUnderWay();
 
     [[nodiscard]] TouchBlock block();
     bool isBlocked() const { return !blocks.expired(); }
@@ -111,6 +114,9 @@ private:
         std::weak_ptr<const Node> meant; // empty when no node was
         bool isOver = false;             // whatever lies there now, it is something else
         Timer recent = {};               // runs while a second tap may follow
+        Timer tapping = {};              // runs as long as a tap and hasty ones after it may take
+
+        void waitForThirdTap();
     };
 
     bool isSecondTap(const Scene& scene, Vec2 position) const;

@@ -26,9 +26,9 @@ namespace {
 constexpr Size SIZE{Scene::SIZE.width, 220};
 constexpr Vec2 FRONT{SIZE.width / 2, 130};
 
-constexpr double IS_DRAG = 2 / 0.6; // points; below this it is a tap, since a finger is never quite still
-constexpr double TURN = 0.3;        // seconds
-constexpr double LEAD_ON = 0.5;     // seconds after the turn to the next level
+constexpr double IS_DRAG = 12;  // points; below this it is a tap, since a finger is never quite still
+constexpr double TURN = 0.3;    // seconds
+constexpr double LEAD_ON = 0.5; // seconds after the turn to the next level
 constexpr double NEXT_STAR = 0.2;
 constexpr int STAR_ORDER = 1024;
 
@@ -66,14 +66,14 @@ LevelButtonLayer::LevelButtonLayer(SceneBase& mainScene, const Arguments& argume
     layOut();
     touching = onTouch({.began =
                             [this](const Touch& begun) {
-                                if (touch || !isHit(begun.position))
+                                if (!isHit(begun.position))
                                     return false;
                                 beginDrag(begun);
                                 return true;
                             },
                         .moved = [this](const Touch& moved) { drag(moved); },
-                        .ended = [this](const Touch&) { endDrag(); },
-                        .cancelled = [this](const Touch&) { endDrag(); }});
+                        .ended = [this](const Touch& ended) { endDrag(ended); },
+                        .cancelled = [this](const Touch& ended) { endDrag(ended); }});
 }
 
 // ---- The row ----
@@ -169,7 +169,8 @@ void LevelButtonLayer::turnTo(int place, std::function<void()> done) {
 void LevelButtonLayer::beginDrag(const Touch& begun) {
     touch = begun;
     isDragged = isTapped = false;
-    eventBus().dispatch(eventType::scrolling_level_button, true);
+    if (ringDrag)
+        ringDrag->restart();
 }
 
 void LevelButtonLayer::drag(const Touch& moved) {
@@ -188,19 +189,21 @@ void LevelButtonLayer::drag(const Touch& moved) {
         isDragged = true;
         // From now on, no button takes this touch for a tap.
         engine().touches.handOver(moved.finger, touching);
+        eventBus().dispatch(eventType::scrolling_level_button, true);
     }
     ringDrag->move(way);
     front = ringDrag->frontNow();
     layOut();
 }
 
-void LevelButtonLayer::endDrag() {
-    if (!std::exchange(touch, std::nullopt))
+void LevelButtonLayer::endDrag(const Touch& ended) {
+    if (!touch || ended.finger != touch->finger)
         return;
+    touch.reset();
     isDragged = false;
     if (ringDrag) {
-        const RingDrag ended = *std::exchange(ringDrag, std::nullopt);
-        turnTo(isTapped ? static_cast<int>(std::round(front)) : ended.rest());
+        const RingDrag turned = *std::exchange(ringDrag, std::nullopt);
+        turnTo(isTapped ? static_cast<int>(std::round(front)) : turned.rest());
     }
     eventBus().dispatch(eventType::scrolling_level_button, false);
 }

@@ -38,7 +38,7 @@ private:
 
     void beginDrag(const Touch& touch);
     void drag(const Touch& touch);
-    void endDrag();
+    void endDrag(const Touch& ended);
     bool isMoving() const { return isDragged || turning.isRunning(); }
 
     void click(int levelId);
@@ -58,7 +58,7 @@ private:
     double front = 0; // place of the button in front, as in levelRing.h
 
     TouchListening touching;
-    std::optional<Touch> touch;
+    std::optional<Touch> touch; // the newest finger's
     std::optional<RingDrag> ringDrag;
     bool isDragged = false;
     bool isTapped = false; // the current touch began on a button

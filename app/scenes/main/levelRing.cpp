@@ -29,6 +29,11 @@ void RingDrag::move(double points) {
     front = std::clamp(start - points * DRAG / ARC / STEP, 0.0, static_cast<double>(last));
 }
 
+void RingDrag::restart() {
+    start = front;
+    way = 0;
+}
+
 int RingDrag::rest() const {
     if (way == 0)
         return static_cast<int>(std::round(front));

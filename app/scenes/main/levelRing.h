@@ -24,6 +24,7 @@ public:
 
     // `points` is the distance from where the finger first touched to where it is now.
     void move(double points);
+    void restart(); // another finger goes on from here
     double frontNow() const { return front; }
     // The place that should come to the front when the finger lifts: the next one in its direction, however
     // short the drag was.

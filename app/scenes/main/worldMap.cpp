@@ -78,15 +78,11 @@ WorldMap::WorldMap(int currentMapId, std::function<void(int cityId)> chosenListe
     onResetWorldMapPosition();
     // Listens here, before the cities are added, so that a drag can also begin on a city.
     dragging = onTouch({.began =
-                            [this](const Touch&) {
-                                if (!draggedFrom.empty())
-                                    return false; // only the first finger drags
-                                beginDrag();
+                            [this](const Touch& touch) {
+                                beginDrag(touch);
                                 return true;
                             },
                         .moved = [this](const Touch& touch) { drag(touch); },
-                        .ended = [this](const Touch&) { endDrag(); },
-                        .cancelled = [this](const Touch&) { endDrag(); },
                         .swallows = false,
                         .isAboveChildren = true});
 }
@@ -146,7 +142,9 @@ void WorldMap::onResetWorldMapPosition() {
 
 // ---- Dragging ----
 
-void WorldMap::beginDrag() {
+void WorldMap::beginDrag(const Touch& touch) {
+    newestFinger = touch.finger;
+    draggedFrom.clear();
     for (Node* panel : panels)
         draggedFrom.emplace_back(panel->shared_from_this(), panel->position().x);
     for (const auto& [cityId, tip] : tips)
@@ -155,6 +153,8 @@ void WorldMap::beginDrag() {
 }
 
 void WorldMap::drag(const Touch& touch) {
+    if (touch.finger != newestFinger)
+        return;
     const double way = touch.position.x - touch.start.x;
     if (std::abs(way) > TREMBLE)
         engine().touches.handOver(touch.finger, dragging); // from now on, no city takes this touch for a tap

@@ -40,9 +40,8 @@ private:
     void showCity(const WorldMapRow& row);
     void onResetWorldMapPosition();
 
-    void beginDrag();
+    void beginDrag(const Touch& touch);
     void drag(const Touch& touch);
-    void endDrag() { draggedFrom.clear(); }
     // The panels form a ring: what has left the screen far enough comes back at the other end.
     void wrap(Node& node) const;
 
@@ -64,6 +63,7 @@ private:
     Skeleton* marker = nullptr; // marks the current city
     std::map<int, Tip> tips;
     TouchListening dragging;
+    int newestFinger = 0; // the one that drags
     // Everything that a drag moves, and where it was when the drag began.
     std::vector<std::pair<NodePtr, double>> draggedFrom;
     Timer scrolling;

@@ -388,10 +388,8 @@ double EnterLevelUI::height() const {
 void EnterLevelUI::drag(TouchPhase phase, const Touch& touch) {
     if (isGliding || isStarting || isClosing)
         return dragging.reset();
-    if (phase == TouchPhase::BEGAN)
-        dragging = Drag{height()};
     if (!dragging)
-        return;
+        dragging = Drag{height()};
     if (phase == TouchPhase::MOVED) {
         if (std::exchange(dragging->hasMoved, true))
             view().setPosition(
@@ -404,7 +402,7 @@ void EnterLevelUI::drag(TouchPhase phase, const Touch& touch) {
     const double from = dragging->from;
     dragging.reset();
     if (std::abs(way) <= TAP)
-        glide(from, false);
+        glide(from, isExpanded);
     else if ((way > 0) != isExpanded) {
         isExpanded = !isExpanded;
         glide(isExpanded ? EXPANDED : COLLAPSED, true);

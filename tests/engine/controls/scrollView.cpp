@@ -80,6 +80,43 @@ TEST_F(ScrollViewTest, GlidesOnAndATouchStopsItWithoutAClick) {
     EXPECT_THAT(notes, ElementsAre());
 }
 
+TEST_F(ScrollViewTest, TheNewestFingerTakesOverWithoutAJump) {
+    const auto glideAfter = [this](const std::function<void()>& whileDragging) {
+        list->jumpToPercent(0);
+        drag(10, {20, 20, 20, 20});
+        whileDragging();
+        const double leftAt = scrolled();
+        seconds(0.2);
+        return scrolled() - leftAt;
+    };
+    const double usual = glideAfter([this] { release(); });
+    seconds(2);
+    const double both = glideAfter([this] {
+        const double reached = scrolled();
+        machine.touches.begin(*scene, 2, {50, 10});
+        EXPECT_EQ(scrolled(), reached);
+        for (double y = 30; y <= 90; y += 20) {
+            machine.touches.move(1, {50, 2 * y}); // the earlier finger still moves
+            machine.touches.move(2, {50, y});
+            frames(1);
+        }
+        machine.touches.end(1, {50, 180});
+        EXPECT_EQ(scrolled(), reached + 80);
+        machine.touches.end(2, {50, 90});
+    });
+    EXPECT_NEAR(both, usual, usual / 5) << "the speed isn't added";
+    seconds(2);
+
+    list->jumpToPercent(0);
+    drag(50, {}); // a thumb that rests at the edge
+    machine.touches.begin(*scene, 2, {50, 10});
+    for (const double y : {30, 50, 70})
+        machine.touches.move(2, {50, y});
+    EXPECT_EQ(scrolled(), 40);
+    machine.touches.end(2, {50, 70});
+    release();
+}
+
 TEST_F(ScrollViewTest, ComesBackSoftlyFromBeyondItsEdges) {
     drag(90, {-20, -50, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0});
     EXPECT_THAT(scrolled(), AllOf(Lt(0), Gt(-50))) << "follows less than the finger's way";

@@ -360,8 +360,42 @@ TEST_F(MainSceneTest, ATapEntersALevelAndADragTurnsTheRing) {
     tap(LEFT); // ignored while the ring is turning
     EXPECT_THAT(notes, IsEmpty());
     seconds(1);
-    drag(RIGHT, {{1, 0}}); // a finger is never quite still
+    drag(RIGHT, {{-6, 0}, {-5, 0}}); // a finger is never quite still
     EXPECT_THAT(notes, ElementsAre("tapped 10"));
+}
+
+TEST_F(MainSceneTest, AThumbThatRestsOnTheRingKeepsNoOtherFingerFromAnything) {
+    constexpr Vec2 EDGE{30, 250};
+    passUpTo(20);
+    open({.cmd = MainCommand::LOGIN});
+    seconds(2);
+    notes.clear();
+    const auto rest = [&] {
+        machine.touches.begin(*machine.stage.running(), 2, EDGE);
+        machine.touches.move(2, EDGE + Vec2{3, 0});
+        frames(10);
+    };
+    rest();
+    tap(FRONT);
+    EXPECT_THAT(notes, ElementsAre("tapped 21"));
+    machine.touches.end(2, EDGE);
+    uiManager().popUi();
+    seconds(1);
+
+    rest();
+    drag(LEFT, {{40, 0}, {40, 0}});
+    machine.touches.move(2, EDGE);
+    seconds(1);
+    tap(FRONT);
+    EXPECT_THAT(notes, ElementsAre("tapped 21", "tapped 20"));
+    machine.touches.end(2, EDGE);
+    uiManager().popUi();
+    seconds(1);
+
+    rest();
+    drag({200, 700}, std::vector<Vec2>(10, {40, 0}));
+    EXPECT_EQ(notes.back(), "city 1");
+    machine.touches.end(2, EDGE);
 }
 
 TEST_F(MainSceneTest, AfterEveryTouchOfTheRingPagesTurnAgain) {

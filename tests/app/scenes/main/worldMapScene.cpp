@@ -135,6 +135,21 @@ TEST_F(WorldMapTest, ADragGoesRoundTheWorldAndLeavesNothingEmpty) {
     }
 }
 
+TEST_F(WorldMapTest, TheNewestFingerDrags) {
+    constexpr Vec2 EDGE{20, 300};
+    openMap();
+    seconds(1.1);
+    machine.touches.begin(*machine.stage.running(), 2, EDGE); // a thumb that rests there
+    const double before = middleOf(1);
+    move({300, 100}, {340, 100});
+    machine.touches.move(2, EDGE + Vec2{5, 0});
+    EXPECT_NEAR(middleOf(1), before + 40, 1e-6);
+    machine.touches.end(2, EDGE);
+    machine.touches.move(1, {350, 100});
+    EXPECT_NEAR(middleOf(1), before + 50, 1e-6);
+    lift({350, 100});
+}
+
 TEST_F(WorldMapTest, ADragThatBeginsOnACityIsNoTap) {
     openMap();
     seconds(1.1);

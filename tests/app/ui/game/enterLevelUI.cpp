@@ -313,6 +313,7 @@ TEST_F(EnterLevelTest, TheFingerPullsTheFriendsUpAndDown) {
     EXPECT_EQ(drag(-80), 667);
     EXPECT_EQ(drag(60), 1240);
     EXPECT_EQ(drag(3), 1240);
+    EXPECT_TRUE(inWindow<ScrollView>("panel/rank/scrollView").isTouchEnabled());
     EXPECT_EQ(drag(-60), 667);
 }
 

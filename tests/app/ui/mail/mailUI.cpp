@@ -69,6 +69,50 @@ TEST_F(MailTest, AnOpenedMailStaysWithinTheList) {
     EXPECT_EQ(list().innerSize().height, height);
 }
 
+TEST_F(MailTest, ATapCountsForTheMailOnWhichTheFingerCameDown) {
+    const MailRecord older = mail(1, MailType::GIVE_STRENGTH), tapped = mail(2, MailType::GIVE_STRENGTH);
+    std::vector<int64_t> accepted;
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        if (const auto* const request = dynamic_cast<const ProcMailRequest*>(question.request.get()))
+            accepted.assign(request->mailids().begin(), request->mailids().end());
+    };
+    open({tapped});
+    const Vec2 place = part(row(0), "accept").worldMiddle();
+    machine.touches.begin(*machine.stage.running(), 1, place);
+    seconds(0.1);
+    mailHelper().setMails({older, tapped});
+    seconds(0.1);
+    machine.touches.end(1, place);
+    EXPECT_EQ(accepted, std::vector<int64_t>{2});
+    frames(2);
+    EXPECT_EQ(list().content().children().size(), 2);
+
+    machine.touches.begin(*machine.stage.running(), 1, {5, 5}); // a thumb that rests there
+    mailHelper().setMails({tapped});
+    seconds(1);
+    EXPECT_EQ(list().content().children().size(), 1);
+}
+
+TEST_F(MailTest, NewMailIsShownAtOnceUnlessThePlayerHasChosenAPage) {
+    for (const bool isChosen : {false, true}) {
+        SCOPED_TRACE(isChosen);
+        std::function<void()> answer;
+        rpcService().standIn = [&](const RpcService::Question& question) {
+            auto* const reply = dynamic_cast<GetMailResponse*>(question.reply.get());
+            if (!reply)
+                return;
+            reply->add_mail()->set_type(static_cast<int>(MailType::ADD_FRIEND));
+            answer = question.answer;
+        };
+        open({});
+        if (isChosen)
+            tap(inWindow("panel/sysBtn"));
+        answer();
+        EXPECT_EQ(inWindow<Button>("panel/friendBtn").isEnabled(), isChosen);
+        EXPECT_EQ(inWindow<Button>("panel/sysBtn").isEnabled(), !isChosen);
+    }
+}
+
 // The servers may not have the mail any more, or the player has had enough gifts for a day.
 TEST_F(MailTest, WhatWasNotAcceptedIsAskedForAgain) {
     for (const ErrorCode code : {ErrorCode::NOT_AVAILABLE, ErrorCode::SUCCESS})

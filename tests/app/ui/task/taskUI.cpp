@@ -89,6 +89,21 @@ TEST_F(TaskWindowTest, EachPageBeginsAtItsTop) {
     EXPECT_EQ(list.percent(), 0);
 }
 
+TEST_F(TaskWindowTest, ATapCountsAlsoWhenANewListArrives) {
+    add(10002);
+    open(TaskType::EXP_TASK);
+    const Vec2 place = part(*rows()[0], "taskBtn2").worldMiddle();
+    machine.touches.begin(*machine.stage.running(), 1, place);
+    add(10005); // will stand first
+    taskInfoHelper().sync();
+    frames(5);
+    EXPECT_EQ(rows().size(), 1);
+    machine.touches.end(1, place);
+    seconds(1);
+    EXPECT_NE(uiManager().getTopUI().moduleName, TaskUI::modulePath)
+        << "it has led to where this task is done";
+}
+
 TEST_F(TaskWindowTest, TheNextTaskOfAChainTakesThePlace) {
     add(10005);
     open(TaskType::EXP_TASK);
