@@ -39,26 +39,29 @@ SheetFile::Frame readFrame(const std::string& name, const std::vector<double>& n
     return frame;
 }
 
-constexpr int WHOLE = 256;
+constexpr unsigned WHOLE = 256;
 
-// Where a pixel lies in a smaller row: `first` parts of 256 in the pixel `to`, and `second` in the next.
-struct Share {
-    size_t to;
-    unsigned first, second;
+// A piece of a row that lies in one of its pixels and in one of a smaller row with the same content.
+struct Piece {
+    unsigned pixel;  // in the larger row
+    unsigned length; // in parts of 256 of the smaller row's pixel
 };
 
-// How the pixels of a row fill a smaller one. What remains of its last pixel repeats the last one of the row.
-std::vector<Share> shares(int length, int smallerLength, double part) {
-    std::vector<Share> result;
-    int begin = 0;
+// Cuts a row into the pieces of a smaller one, which fill its pixels one after the other. What remains of its
+// last pixel repeats the last one of the row.
+std::vector<Piece> cut(int length, int smallerLength, double part) {
+    std::vector<Piece> pieces;
+    unsigned begin = 0;
     for (int i = 1; i <= length; ++i) {
-        const int end = i < length ? static_cast<int>(std::lround(i * part * WHOLE)) : smallerLength * WHOLE;
-        const int to = begin / WHOLE, edge = std::min(end, (to + 1) * WHOLE);
-        result.push_back({static_cast<size_t>(to), static_cast<unsigned>(edge - begin),
-                          static_cast<unsigned>(end - edge)});
-        begin = end;
+        const auto end =
+            static_cast<unsigned>(i < length ? std::lround(i * part * WHOLE) : smallerLength * WHOLE);
+        while (begin < end) {
+            const unsigned edge = std::min(end, (begin / WHOLE + 1) * WHOLE);
+            pieces.push_back({static_cast<unsigned>(i - 1), edge - begin});
+            begin = edge;
+        }
     }
-    return result;
+    return pieces;
 }
 
 // Scales the pixels to a part of their width and height. Each new one is the mean of those that it covers.
@@ -67,38 +70,33 @@ Pixels shrunk(const Pixels& whole, double part) {
                  static_cast<int>(std::ceil(whole.height * part)),
                  {},
                  true};
-    const size_t rowLength = size_t{4} * small.width;
-    small.bytes.reserve(rowLength * small.height);
-    const std::vector<Share> columns = shares(whole.width, small.width, part);
-    // Sums for the row that is being filled and for the next, each with room for the share of a pixel behind
-    // its end, which is always 0.
-    std::vector<unsigned> row(rowLength + 4), current(rowLength + 4), next(rowLength + 4);
-    const uint8_t* from = whole.bytes.data();
-    size_t filled = 0;
-    const auto finishRow = [&] {
+    small.bytes.resize(size_t{4} * small.width * small.height);
+    uint8_t* to = small.bytes.data();
+    const std::vector<Piece> columns = cut(whole.width, small.width, part);
+    // Whole rows are added up first. Their sums fit into 16 bits, and the processor adds many of these at
+    // once.
+    const size_t rowLength = size_t{4} * whole.width;
+    std::vector<uint16_t> row(rowLength);
+    unsigned height = 0;
+    for (const Piece& line : cut(whole.height, small.height, part)) {
+        const uint8_t* const from = &whole.bytes[rowLength * line.pixel];
         for (size_t i = 0; i < rowLength; ++i)
-            small.bytes.push_back(static_cast<uint8_t>((current[i] + WHOLE * WHOLE / 2) / (WHOLE * WHOLE)));
-        std::swap(current, next);
-        std::ranges::fill(next, 0);
-        ++filled;
-    };
-    for (const Share& line : shares(whole.height, small.height, part)) {
-        if (line.to > filled)
-            finishRow();
-        std::ranges::fill(row, 0);
-        for (const Share& column : columns)
-            for (size_t channel = 4 * column.to; channel < 4 * column.to + 4; ++channel, ++from) {
-                row[channel] += *from * column.first;
-                row[channel + 4] += *from * column.second;
-            }
-        for (size_t i = 0; i < rowLength; ++i) {
-            current[i] += row[i] * line.first;
-            next[i] += row[i] * line.second;
+            row[i] = static_cast<uint16_t>(row[i] + from[i] * line.length);
+        height += line.length;
+        if (height < WHOLE)
+            continue;
+        auto column = columns.begin();
+        for (int x = 0; x < small.width; ++x) {
+            unsigned sums[4] = {};
+            for (unsigned width = 0; width < WHOLE; width += column++->length)
+                for (size_t channel = 0; channel < 4; ++channel)
+                    sums[channel] += row[size_t{4} * column->pixel + channel] * column->length;
+            for (const unsigned sum : sums)
+                *to++ = static_cast<uint8_t>((sum + WHOLE * WHOLE / 2) / (WHOLE * WHOLE));
         }
+        std::ranges::fill(row, 0);
+        height = 0;
     }
-    finishRow();
-    if (filled < static_cast<size_t>(small.height))
-        finishRow();
     return small;
 }
 

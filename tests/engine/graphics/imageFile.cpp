@@ -47,4 +47,22 @@ TEST(ImageFile, RefusesWhatIsTooLargeToDrawBeforeItIsDecoded) {
     }
 }
 
+TEST(ImageFile, SoftEdgesLookAlikeInAllKindsOfFiles) {
+    const TemporaryFolder folder;
+    const Pixels pixels{3, 1, {200, 100, 40, 128, 255, 255, 255, 10, 9, 8, 7, 255}};
+    ASSERT_TRUE(writePng(pixels, folder / "image"));
+    std::ostringstream png;
+    png << std::ifstream(folder / "image").rdbuf();
+    uint8_t* packed = nullptr;
+    const size_t size = WebPEncodeLosslessRGBA(pixels.bytes.data(), 3, 1, 12, &packed);
+    const std::string webp(reinterpret_cast<const char*>(packed), size);
+    WebPFree(packed);
+    for (const std::string& file : {png.str(), webp}) {
+        auto read = decodeImage(file);
+        ASSERT_TRUE(read);
+        premultiply(*read);
+        EXPECT_EQ(read->bytes, (std::vector<uint8_t>{100, 50, 20, 128, 10, 10, 10, 10, 9, 8, 7, 255}));
+    }
+}
+
 } // namespace

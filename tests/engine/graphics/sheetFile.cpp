@@ -42,3 +42,13 @@ TEST(SheetFile, AScreenGetsNoMorePixelsThanItShowsAndInTheSamePlaces) {
     EXPECT_EQ(shadesOf(sheet), (std::vector<int>{23, 90, 45}));
     EXPECT_EQ(sheet.frames[0].place, (Rect{1.5, 0, 0.75, 1.5}));
 }
+
+TEST(SheetFile, SmallerPixelsKeepEachColourAndTheOpacityUpToTheLastRow) {
+    SheetFile sheet{"colours", 2, {}, {3, 3, {}, true}};
+    for (const uint8_t opacity : {0, 100, 255, 0, 200, 255, 40, 80, 255}) // three rows
+        for (const int part : {1, 2, 4, 1})
+            sheet.image.bytes.push_back(static_cast<uint8_t>(opacity / part));
+    fitToScreen(sheet, 1);
+    EXPECT_EQ(sheet.image.bytes,
+              (std::vector<uint8_t>{75, 38, 19, 75, 255, 127, 63, 255, 60, 30, 15, 60, 255, 127, 63, 255}));
+}
