@@ -257,7 +257,7 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
         return;
     }
     serverData::Account* const account = accounts.find(visitor.admission.accountId);
-    if (!account || message.content.size() > LONGEST_REQUEST)
+    if (!account)
         return peer.closeWhenSent();
     const auto name = std::ranges::find(rpc::all(), message.id, &RpcName::requestMsgId);
     hear(name == rpc::all().end() ? "?" : name->name, message.content);
@@ -269,12 +269,13 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
     const auto method = methods.find(message.id);
     if (method == methods.end())
         return peer.closeWhenSent();
-    Message& request = *method->second.request;
+    // A new one each time, since a forged one takes much memory.
+    const std::unique_ptr<Message> request(method->second.request->New());
     Message& response = *method->second.response;
-    if (!request.ParseFromString(message.content) || holdsTooMuch(request))
+    if (!request->ParseFromString(message.content) || holdsTooMuch(*request, *account))
         return peer.closeWhenSent();
     response.Clear();
-    method->second.answer(*account, request, response);
+    method->second.answer(*account, *request, response);
     const bool isSynchronised = message.id == rpc::synchronizeRequest.requestMsgId;
     if (isSynchronised && visitor.admission.isBinding)
         account->clear_bounddevice(); // now the phone knows

@@ -157,60 +157,88 @@ bool isOvertaken(const Phone& phone, const SynchronizeRequest& request) {
                std::tuple(phone.told().number(), phone.number(), phone.changetime());
 }
 
-AccountSum whatItHad(const Account& account, const Phone& phone, const SynchronizeRequest& request) {
+// Stores what a phone has told, but for the items that it still has from its start. Its next report brings
+// them along.
+void keepTold(Phone& phone, AccountSum start, AccountSum told) {
+    told.number = start.number;
+    removeCommon(start.items, told.items);
+    toMessage(start, *phone.mutable_start());
+    toMessage(told, *phone.mutable_told());
+}
+
+AccountSum whatItHad(const AccountSum& sum, const Phone& phone, const SynchronizeRequest& request,
+                     const AccountSum& start) {
     const AccountSum now = sumIn(request);
     if (!request.has_agreedsum() && request.needserverdata())
         return now;
-    if (phone.has_told() && phone.told().number() == request.agreedsum().number())
-        return sumIn(phone.told()); // no answer has reached the phone since then
+    // The phone goes on from the same sum, since no answer has reached it.
+    if (phone.has_told() && phone.told().number() == start.number)
+        return withChange(start, sumIn(phone.start()), sumIn(phone.told()));
     if (request.has_agreedsum())
-        return sumIn(request.agreedsum());
+        return start;
     // The record comes from an older game. If it has more leaves than the account, they were won on this
     // phone.
-    const AccountSum sum = sumIn(account);
     return {
         .gold = std::min(now.gold, sum.gold), .silver = std::min(now.silver, sum.silver), .items = now.items};
 }
 
-void countNews(Account& account, Phone& phone, const SynchronizeRequest& request) {
+void countNews(Account& account, AccountSum& sum, Phone& phone, const SynchronizeRequest& request,
+               const AccountSum& start) {
     // The record of an older game becomes the sum if the account has never used sums either.
     const bool isAlone = !request.has_agreedsum() &&
                          (!account.issynced() || (account.sums().empty() && !request.needserverdata()));
-    AccountSum sum = isAlone ? AccountSum() : account.issynced() ? sumIn(account) : sumOf(PlayerRecord());
-    const AccountSum had = isAlone ? AccountSum() : whatItHad(account, phone, request);
+    if (isAlone)
+        sum = AccountSum();
+    const AccountSum had = isAlone ? AccountSum() : whatItHad(sum, phone, request, start);
     if (!isKnown(account, request.agreedsum().number()))
         sum = withLost(account, std::move(sum), request.agreedsum());
     sum = withChange(std::move(sum), withChange(had, {}, sumIn(phone.surplus())), sumIn(request));
     phone.clear_surplus();
-    account.set_gold(sum.gold);
-    account.set_silver(sum.silver);
-    account.clear_items();
-    toMessages(sum.items, *account.mutable_items());
     phone.set_number(request.number());
     phone.set_changetime(request.changetime());
     // An older game doesn't say which answer has reached it. Most likely it is the last one.
-    toMessage(request.phone().empty() ? sum : sumIn(request), *phone.mutable_told());
-    phone.mutable_told()->set_number(request.agreedsum().number());
+    keepTold(phone, start, request.phone().empty() ? sum : sumIn(request));
 }
 
-void countReport(Account& account, const SynchronizeRequest& request) {
-    AccountSum had = fromMessage(request.agreedsum());
+// A former report names only the items that came or went. Returns whether the others are needed, too.
+bool needsAll(const Account& account, const SynchronizeRequest& former) {
+    if (former.former_size() + former.formerreports_size() > 0)
+        return false; // only an older game puts reports into others, and it names all items
+    const auto phone = std::ranges::find(account.phones(), former.phone(), &Phone::id);
+    const bool hasTold = phone != account.phones().end() && phone->has_told();
+    if (hasTold && !phone->has_start())
+        return true; // older servers stored all that the phone had
+    const bool isIgnored = hasTold && isOvertaken(*phone, former);
+    return !isIgnored && !isKnown(account, former.agreedsum().number());
+}
+
+void nameAll(SynchronizeRequest& former, const AccountSum& start) {
+    const AccountSum now = afterReport(start, former);
+    toMessage(start, *former.mutable_agreedsum());
+    former.set_gold(now.gold);
+    former.set_silver(now.silver);
+    former.clear_items();
+    toMessages(now.items, *former.mutable_items());
+}
+
+void countReport(Account& account, AccountSum& sum, const SynchronizeRequest& request) {
+    AccountSum start = fromMessage(request.agreedsum());
     auto formerReports = request.former();
     formerReports.MergeFrom(request.formerreports());
     for (SynchronizeRequest& former : formerReports) {
-        const AccountSum now = afterReport(had, former);
-        if (request.has_agreedsum())
-            toMessage(had, *former.mutable_agreedsum());
-        former.set_gold(now.gold);
-        former.set_silver(now.silver);
-        former.clear_items();
-        toMessages(now.items, *former.mutable_items());
-        countReport(account, former);
-        had = now;
+        if (request.has_agreedsum()) {
+            former.mutable_agreedsum()->set_number(start.number);
+            if (needsAll(account, former))
+                nameAll(former, start);
+        }
+        countReport(account, sum, former);
+        start = afterReport(std::move(start), former);
     }
     Phone& phone = phoneOf(account, request.phone());
-    if (!formerReports.empty() && (!phone.has_told() || phone.told().number() < had.number))
-        toMessage(had, *phone.mutable_told());
+    if (phone.has_told() && !phone.has_start() && phone.told().number() == start.number)
+        keepTold(phone, start, sumIn(phone.told())); // stored by older servers
+    if (!formerReports.empty() && (!phone.has_told() || phone.told().number() < start.number))
+        keepTold(phone, start, start);
     for (const std::string& orderId : request.receivedorders())
         takeOrder(account, phone, orderId);
     for (const std::string& orderId : request.repeatedorders())
@@ -220,7 +248,7 @@ void countReport(Account& account, const SynchronizeRequest& request) {
         if (goldAward(cdkey) && std::ranges::count(account.usedcdkeys(), cdkey) == 0)
             account.add_usedcdkeys(cdkey);
     if (!isOvertaken(phone, request))
-        countNews(account, phone, request);
+        countNews(account, sum, phone, request, start);
     account.set_issynced(true);
 }
 
@@ -236,7 +264,12 @@ bool hasLostSum(const Account& account, const SynchronizeRequest& request) {
 }
 
 void countChanges(Account& account, const SynchronizeRequest& request) {
-    countReport(account, request);
+    AccountSum sum = account.issynced() ? sumIn(account) : sumOf(PlayerRecord());
+    countReport(account, sum, request);
+    account.set_gold(sum.gold);
+    account.set_silver(sum.silver);
+    account.clear_items();
+    toMessages(sum.items, *account.mutable_items());
     numberSum(account);
     forgetOldPhones(account);
 }

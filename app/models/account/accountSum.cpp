@@ -25,6 +25,8 @@ Items itemsOf(const ItemLists& lists, int itemId) {
 
 // Returns the items that `others` doesn't contain.
 Items without(Items items, const Items& others) {
+    if (items == others) // as most of the time, which spares a full bag much work
+        return {};
     std::multiset<std::string_view> ids;
     for (const ItemRecord& each : others)
         ids.insert(each.objectId);
@@ -42,13 +44,12 @@ Items without(Items items, const Items& others) {
 // removed. An item that is valid for a day only is different: both phones drop the same one when its day
 // ends.
 void takeOut(Items& items, const Items& gone) {
-    for (const ItemRecord& each : gone) {
-        auto unit = std::ranges::find(items, each.objectId, &ItemRecord::objectId);
-        if (unit == items.end() && !isTimeLimited(each.itemId))
-            unit = items.begin();
-        if (unit != items.end())
-            items.erase(unit);
-    }
+    const size_t before = items.size();
+    items = without(std::move(items), gone);
+    const size_t others = gone.size() - (before - items.size());
+    if (others > 0 && !isTimeLimited(gone.front().itemId))
+        items.erase(items.begin(),
+                    items.begin() + static_cast<std::ptrdiff_t>(std::min(others, items.size())));
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 // Checks that the test servers survive whatever a client sends.
+#include "engine/network/wire.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/network/onlineTest.h"
 #include "tools/servers/items.h"
@@ -69,39 +70,40 @@ TEST_F(OnlineTest, ImpossibleNumbersDoNoHarm) {
     EXPECT_EQ(phone.sync(), ErrorCode::SUCCESS);
 }
 
-// The servers would copy the bag for each former start.
+// For each former start, the servers look through the bag.
 TEST(Limits, HoldAnHonestPhoneButNoForgedOne) {
-    const auto addItems = [](auto& message, int count, const std::string& name) {
-        for (int number = 1; number <= count; ++number) {
-            commonMessage::Item& item = *message.add_items();
-            item.set_itemid(itemIdOf("muChui"));
-            item.set_objectid(name + std::to_string(number));
-        }
+    const auto addItems = [](auto& message, int count) {
+        for (int number = 1; number <= count; ++number)
+            message.add_items()->set_itemid(itemIdOf("muChui"));
     };
     const struct {
         const char* phone;
-        int starts, items, firstItems, nested;
-        std::string name;
+        int starts, nested, items, itemsInAccount, wins;
         bool isForged;
     } cases[] = {
-        {"a thousand starts without a network", 1000, 250, 0, 0, "1700000000_1_", false},
-        {"and many items", 1000, 700, 0, 0, "1700000000_1_", false},
-        {"many starts", 19'000, 900, 0, 0, "", true},
-        {"the first start brings the items", 9000, 0, 9000, 0, "", true},
-        {"one long name", 2000, 1, 0, 0, std::string(100'000, 'x'), true},
-        {"a start within a start", 1, 250, 0, 1, "1700000000_1_", false},
-        {"many starts within a start", 1, 900, 0, 19'000, "", true},
-        {"many entries", 20'001, 0, 0, 0, "", true},
+        {"a thousand starts without a network", 1000, 0, 700, 700, 500, false},
+        {"a hundred, with a bag from many years", 100, 0, 30'000, 30'000, 500, false},
+        {"a start within a start", 1, 1, 250, 250, 0, false},
+        {"many starts", 19'000, 0, 0, 0, 0, true},
+        {"many starts within a start", 1, 19'000, 0, 0, 0, true},
+        {"many starts and items", 4000, 0, 40'000, 0, 0, true},
+        {"many starts, and items from earlier messages", 4000, 0, 0, 80'000, 0, true},
+        {"many items", 0, 0, 80'000, 0, 0, true},
+        {"many wins", 0, 0, 0, 0, 20'001, true},
     };
-    for (const auto& [phone, starts, items, firstItems, nested, name, isForged] : cases) {
+    for (const auto& [phone, starts, nested, items, itemsInAccount, wins, isForged] : cases) {
         SynchronizeRequest request;
-        addItems(*request.mutable_agreedsum(), items, name);
+        addItems(request, items);
+        addItems(*request.mutable_agreedsum(), items);
         for (int start = 0; start < starts; ++start)
-            request.add_former()->set_gold(1);
-        addItems(*request.mutable_former(0), firstItems, name);
+            request.add_formerreports();
         for (int start = 0; start < nested; ++start)
-            request.mutable_former(0)->add_former();
-        EXPECT_EQ(holdsTooMuch(request), isForged) << phone;
+            request.mutable_formerreports(0)->add_former();
+        for (int win = 0; win < wins; ++win)
+            request.add_changedwinlevel();
+        serverData::Account account;
+        addItems(account, itemsInAccount);
+        EXPECT_EQ(holdsTooMuch(request, account), isForged) << phone;
     }
 }
 
@@ -110,7 +112,7 @@ TEST_F(OnlineTest, ATooLongRequestIsRefusedAndTheGameGoesOn) {
     phone.logIn();
     phone.sync();
     SynchronizeRequest request;
-    request.set_phone(std::string(LONGEST_REQUEST, 'x'));
+    request.set_phone(std::string(LONGEST_MESSAGE, 'x'));
     std::optional<ErrorCode> end;
     rpcService().act(rpc::synchronizeRequest, request,
                      [&](const SynchronizeResponse& reply) { end = errorCodeOf(reply); });

@@ -70,6 +70,31 @@ TEST_F(PhonesTest, PaidGoldOutlivesAnOlderPhone) {
     }
 }
 
+// After many years of friends' gifts, and some starts without a network.
+TEST_F(PhonesTest, EvenTheFullestBagIsSynchronised) {
+    constexpr int GIFTS = 30'000;
+    {
+        const auto phone = start("phone");
+        const int itemId = id("muChui");
+        for (int gift = 1; gift <= GIFTS; ++gift)
+            playerInfo().record.items[itemId].push_back(
+                {.itemId = itemId,
+                 .count = 1,
+                 .createTime = std::time(nullptr),
+                 .objectId = "1001-1700000000_2020_" + std::to_string(gift)});
+        EXPECT_EQ(phone->sync(), ErrorCode::SUCCESS);
+    }
+    for (int times = 0; times < 3; ++times) {
+        const auto phone = start("phone");
+        useItem(id("muChui"));
+    }
+    for (const char* name : {"phone", "new"}) {
+        const auto phone = start(name);
+        EXPECT_EQ(phone->sync(), ErrorCode::SUCCESS);
+        EXPECT_EQ(getItemCount(id("muChui")), GIFTS - 3) << name;
+    }
+}
+
 TEST_F(PhonesTest, GoodsThatComeDuringTheLoginDoNotEndIt) {
     start("phone")->sync();
     settings.lateness = 0.1; // seconds, so that the answer to the login comes after the goods

@@ -715,6 +715,43 @@ TEST_F(SeveralPhonesTest, AnOlderGamesUnheardReportCountsOnce) {
     EXPECT_EQ(reply.gold(), 12);
 }
 
+// They stored all that the phone had, and had no answer for it.
+TEST_F(SeveralPhonesTest, ServersGoOnFromTheFileOfOlderOnes) {
+    for (const bool isKilled : {false, true}) {
+        begin();
+        take("A");
+        win("muChui", 5);
+        sync();
+        useItem(id("muChui"), 2);
+        win("muChui", 1);
+        sync(Fate::LOST);
+        const PlayerRecord& player = playerInfo().record;
+        serverData::Phone& phone =
+            *std::ranges::find(*account.mutable_phones(), player.phone, &serverData::Phone::id);
+        phone.clear_start();
+        phone.mutable_told()->clear_items();
+        toMessages(player.items, *phone.mutable_told()->mutable_items());
+        if (isKilled)
+            take("A");
+        win("muChui", 3);
+        expectEverywhere({0, 50'000, {{"muChui", 7}}});
+    }
+}
+
+// Each start is a new phone for them.
+TEST_F(SeveralPhonesTest, TheServersStoreTheBagOnce) {
+    take("A");
+    win("muChui", 500);
+    sync();
+    const size_t before = account.ByteSizeLong();
+    for (int start = 0; start < 20; ++start) {
+        take("A");
+        useItem(id("muChui"));
+        sync(start % 2 == 0 ? Fate::LOST : Fate::HEARD);
+    }
+    EXPECT_LT(account.ByteSizeLong(), before * 3 / 2);
+}
+
 TEST_F(SeveralPhonesTest, ANewPhoneWithAFullDiskStillGetsTheAccount) {
     take("A");
     win("jinYeZi", 100);
