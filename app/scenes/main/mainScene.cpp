@@ -199,7 +199,9 @@ void MainScene::openStartUpWindow() {
 
 void MainScene::checkShowSignIn(std::function<void()> goOn) {
     const FunctionRecord* const signIn = functionConfig().getFunctionByName(FunctionName::SIGN_IN);
-    if (signIn && signInHelper().canSignInToday() && levelInfo().getMaxPassedLevelId() >= signIn->limitLevel)
+    const bool isWeekKnown = signInHelper().getRestTime() > 0;
+    if (signIn && isWeekKnown && signInHelper().canSignInToday() &&
+        levelInfo().getMaxPassedLevelId() >= signIn->limitLevel)
         uiManager().pushUi(signIn->window, {.returnHandler = std::move(goOn)});
     else if (goOn)
         goOn();

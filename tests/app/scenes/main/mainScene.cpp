@@ -156,7 +156,7 @@ TEST_F(MainSceneTest, NoStarLiesInTheJarTwice) {
 
 TEST_F(MainSceneTest, WhoBringsNoNewStarsIsAskedToSignIn) {
     passUpTo(9);
-    signInHelper().info = SigninInfo{};
+    signInHelper().info = SigninInfo{.resetTime = clock->seconds() + 3600};
     const struct {
         ExitStatus status;
         int stars;
