@@ -34,14 +34,15 @@ public:
         }
     }
 
-    // A faulty dialogue is left out, but the later ones keep their numbers: the player's record refers to
-    // them.
+    // The player's record refers to the numbers. So the later dialogues keep theirs when a faulty one is left
+    // out, or when one with a name is added.
     std::vector<Plot> readPlots(const std::vector<SourceValue>& values) {
         std::vector<Plot> plots;
         for (const SourceValue& value : values) {
             const size_t faultsBefore = faults.lines.size();
             Plot plot = readPlot(value);
-            plot.plotId = ++lastPlotId;
+            if (plot.name.empty())
+                plot.plotId = ++lastPlotId;
             if (faults.lines.size() == faultsBefore)
                 plots.push_back(std::move(plot));
         }
@@ -58,6 +59,7 @@ private:
     Plot readPlot(const SourceValue& value) {
         Properties entry(value, faults);
         Plot plot;
+        plot.name = entry.text("name");
         plot.maxPassedLevelId = entry.whole("maxPassedLevelId", 0, MOST_LEVELS);
         for (const auto& [side, actor] : {std::pair("left", &plot.left), {"right", &plot.right}}) {
             if (const SourceValue* stands = entry.find(side)) {

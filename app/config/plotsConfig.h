@@ -38,6 +38,7 @@ struct PlotLine {
 
 struct Plot {
     int plotId = 0;           // the number by which the player's record knows it
+    std::string name;         // instead of the number, for one that nobody may miss
     int maxPassedLevelId = 0; // starts only while this is the highest passed level
     PlotActor left, right;    // who stands there at the start
     std::vector<PlotLine> dialogues;

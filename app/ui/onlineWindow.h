@@ -9,3 +9,4 @@ class Life;
 // network. Whoever has opened another window meanwhile doesn't want this one any more.
 void openOnlineWindow(Life& life, const std::string& modulePath);
 void openFriends(Life& life); // with their current data
+void openSignIn(Life& life);  // with the current week; at once when that is known

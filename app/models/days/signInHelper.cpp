@@ -38,6 +38,16 @@ std::optional<SigninInfo> weekOf(const GetSigninInfo2Response& reply) {
 } // namespace
 
 SignInHelper::SignInHelper() {
+    rpcService().registerModelHandler(rpc::getSigninInfo2Requeset,
+                                      [this](const PlainRequest&, const GetSigninInfo2Response& reply) {
+                                          auto week = weekOf(reply);
+                                          if (!week)
+                                              return logLine("The sign-in has no week of seven days");
+                                          info = std::move(week);
+                                          eventBus().dispatch(eventType::sign_in_change);
+                                          if (canSignInToday())
+                                              eventBus().dispatch(eventType::can_sign_in_today_handle);
+                                      });
     rpcService().registerModelHandler(
         rpc::getSigninAward2Request,
         [this](const GetSigninAward2Request& request, const GetSigninAward2Response& reply) {
@@ -65,17 +75,7 @@ int SigninInfo::claimableDay() const {
 }
 
 void SignInHelper::sync() {
-    rpcService().ask(rpc::getSigninInfo2Requeset, plainRequest(), [](const GetSigninInfo2Response& reply) {
-        if (errorCodeOf(reply) != ErrorCode::SUCCESS)
-            return;
-        auto week = weekOf(reply);
-        if (!week)
-            return logLine("The sign-in has no week of seven days");
-        signInHelper().info = std::move(week);
-        eventBus().dispatch(eventType::sign_in_change);
-        if (signInHelper().canSignInToday())
-            eventBus().dispatch(eventType::can_sign_in_today_handle);
-    });
+    rpcService().ask(rpc::getSigninInfo2Requeset, plainRequest(), [](const GetSigninInfo2Response&) {});
 }
 
 void SignInHelper::signIn(int index) {

@@ -174,6 +174,8 @@ void FunctionIcons::open(const FunctionRecord& function) {
     case FunctionName::INFINITE_MODE:
     case FunctionName::MAIL:
         return openOnlineWindow(scene.life, function.window);
+    case FunctionName::SIGN_IN:
+        return openSignIn(scene.life);
     case FunctionName::XIN_SHOU_SHANG_CHENG:
         return uiManager().pushUi<SaleGiftUI>({.isAutoShow = false});
     case FunctionName::XIN_SHOU_LI_BAO:

@@ -76,7 +76,9 @@ LeftBottomMenu::LeftBottomMenu(Node& display, SceneBase& mainScene)
                     visitTasks();
                 if (name == "friends")
                     openFriends(scene.life);
-                else if (entry.needsServer || (name == "signIn" && !signInHelper().info))
+                else if (name == "signIn")
+                    openSignIn(scene.life);
+                else if (entry.needsServer)
                     openOnlineWindow(scene.life, std::string(entry.window));
                 else
                     uiManager().pushUi(entry.window);

@@ -273,6 +273,8 @@ void LevelButtonLayer::flyStar(LevelButton& button, int star, bool isLast) {
 }
 
 void LevelButtonLayer::gotoNextMission() {
+    if (levelInfo().getChallengeLevelId() == UNOPEN_NORMAL_LEVEL_ID)
+        return scene.enableTouchScene(); // nothing but a locked way would come to the front
     const int passed = currentLevelId++;
     turnTo(placeOf(passed) + 1, [this, passed] { arriveAtNext(passed); });
 }

@@ -132,10 +132,19 @@ void MainScene::handleCommand(const Arguments& arguments) {
     conflict = syncHelper().conflictFound.connect([this] { askAboutConflict(); });
     if (syncHelper().getSyncStatus())
         return askAboutConflict();
-    if (arguments.cmd == MainCommand::EXIT_GAME)
-        return comeFromLevel(arguments.gameArgs);
-    if (arguments.cmd != MainCommand::LOGIN)
+    if (arguments.cmd != MainCommand::EXIT_GAME && arguments.cmd != MainCommand::LOGIN)
         return;
+    plotsUI::checkMissed(life.whileOpen([this, ended = arguments.gameArgs](bool) {
+        if (ended)
+            comeFromLevel(ended);
+        else
+            comeFromLogin();
+    }));
+    if (arguments.cmd == MainCommand::LOGIN)
+        life.delayCall(0, [this] { openStartUpWindow(); });
+}
+
+void MainScene::comeFromLogin() {
     plotsUI::check(PlotTime::main_from_login, life.whileOpen([this](bool isShown) {
         startTapHint();
         if (isShown)
@@ -143,7 +152,6 @@ void MainScene::handleCommand(const Arguments& arguments) {
         else
             showCityName(*cityLayer);
     }));
-    life.delayCall(0, [this] { openStartUpWindow(); });
 }
 
 void MainScene::comeFromLevel(const GameArgsPtr& ended) {
@@ -191,7 +199,9 @@ void MainScene::openStartUpWindow() {
 
 void MainScene::checkShowSignIn(std::function<void()> goOn) {
     const FunctionRecord* const signIn = functionConfig().getFunctionByName(FunctionName::SIGN_IN);
-    if (signIn && signInHelper().canSignInToday() && levelInfo().getMaxPassedLevelId() >= signIn->limitLevel)
+    const bool isWeekKnown = signInHelper().getRestTime() > 0;
+    if (signIn && isWeekKnown && signInHelper().canSignInToday() &&
+        levelInfo().getMaxPassedLevelId() >= signIn->limitLevel)
         uiManager().pushUi(signIn->window, {.returnHandler = std::move(goOn)});
     else if (goOn)
         goOn();

@@ -20,6 +20,7 @@ private:
     PageRecord makePageRecord(const Arguments& arguments) const;
     void comeFromWorldMap(bool isForward);
     void handleCommand(const Arguments& arguments);
+    void comeFromLogin();
     void comeFromLevel(const GameArgsPtr& ended);
     void followVictory(const GameArgs& ended);
     void openStartUpWindow();

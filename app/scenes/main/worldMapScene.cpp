@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr int RETURNBTN_ZORDER = 5; // drawing order of the button and of the clouds
 constexpr Color SEA{92, 200, 242};
 
 } // namespace
@@ -34,9 +33,9 @@ void WorldMapScene::onOpened(const Arguments& arguments) {
     map->setScale(0.9);
     map->zoom(1, 1);
     for (const char* drifting : {"cloud1", "cloud2"})
-        rootView->add(std::make_shared<Skeleton>("cloud/cloud2"), RETURNBTN_ZORDER)->loop(drifting);
+        rootView->add(std::make_shared<Skeleton>("cloud/cloud2"))->loop(drifting);
     constexpr auto picture = "ui/newWorldMap/worldMapIconRes/wordMap_back.png";
-    Button& back = *rootView->add(std::make_shared<Button>(picture, picture), RETURNBTN_ZORDER);
+    Button& back = *rootView->add(std::make_shared<Button>(picture, picture));
     back.name = "close";
     back.setPosition({80, 1200});
     back.setClickHandler([this, city = arguments.enterMapId] {
@@ -59,7 +58,7 @@ void WorldMapScene::onDestroyed() {
 }
 
 void WorldMapScene::playCloud(const char* animation) {
-    rootView->add(std::make_shared<Skeleton>("cloud/cloud"), RETURNBTN_ZORDER)->play(animation);
+    rootView->add(std::make_shared<Skeleton>("cloud/cloud"))->play(animation);
 }
 
 void WorldMapScene::leaveTo(int cityId) {

@@ -210,6 +210,12 @@ void DiaryUI::fillStories(int mapId, Node& paper) {
         list.content().add(group);
         top -= group->size().height + MARGIN;
     }
+    // When the page is only written anew, it stays as far from its top as the player has scrolled it.
+    std::shared_ptr<ScrollView>& last = storyLists[mapId];
+    if (last)
+        list.setInnerPosition(last->innerPosition() +
+                              Vec2{0, last->innerSize().height - list.innerSize().height});
+    last = std::static_pointer_cast<ScrollView>(list.shared_from_this());
 }
 
 void DiaryUI::fillStoryGroup(int mapId, int group, Node& view) {

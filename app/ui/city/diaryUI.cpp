@@ -113,7 +113,7 @@ void DiaryUI::refresh() {
     if (contents() == shownContents)
         return;
     const bool isBeingWritten = newRecord && newRecord->opacity() < 255;
-    if (touchBlock || book->isTurning() || isBeingWritten)
+    if (touchBlock || book->isTurning() || isBeingWritten || engine().touches.areUnderWay())
         return life.delayCall(ATTEMPT, [this] { refresh(); });
     const PageInfo open = currentPage();
     const int oldCities = cities;

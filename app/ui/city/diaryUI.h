@@ -7,6 +7,8 @@
 #include "app/screens/uiBase.h"
 #include "app/ui/city/diaryBook.h"
 
+class ScrollView;
+
 class DiaryUI final : public UiBase {
 public:
     static constexpr auto modulePath = "app.ui.city.diaryUI";
@@ -71,5 +73,6 @@ private:
     Node* newRecord = nullptr; // the record that is still to be written; null when there is none
     // By city; only of pages that were already shown
     std::map<int, Node*> photoWalls, cityRewards;
+    std::map<int, std::shared_ptr<ScrollView>> storyLists;
     std::shared_ptr<void> touchBlock;
 };

@@ -29,16 +29,26 @@ constexpr int LOGGED_PLOTS = 3;         // only these are logged, since new play
 constexpr int BOUNCE_TAG = 1;
 
 std::string shownKey(const Plot& plot) {
-    return fmt::format("was_show_plot_{}", plot.plotId);
+    return "was_show_plot_" + (plot.name.empty() ? std::to_string(plot.plotId) : plot.name);
+}
+
+bool isDue(const Plot& plot) {
+    return plot.maxPassedLevelId == levelInfo().getMaxPassedLevelId() &&
+           (gameMode().debug || !userDefault()[shownKey(plot)].boolean(false));
 }
 
 const Plot* findDue(PlotTime time) {
     const auto& plots = plotsConfig().plotsAt(time);
-    const auto found = std::ranges::find_if(plots, [](const Plot& plot) {
-        return plot.maxPassedLevelId == levelInfo().getMaxPassedLevelId() &&
-               (gameMode().debug || !userDefault()[shownKey(plot)].boolean(false));
-    });
+    const auto found = std::ranges::find_if(plots, isDue);
     return found == plots.end() ? nullptr : &*found;
+}
+
+const Plot* findMissed() {
+    for (const auto& plots : plotsConfig().plots)
+        for (const Plot& plot : plots)
+            if (!plot.name.empty() && isDue(plot))
+                return &plot;
+    return nullptr;
 }
 
 // Breaks the text into lines beforehand, so that no word jumps to the next line while it is being typed.
@@ -188,20 +198,32 @@ private:
     Timer typing;
 };
 
+void show(const Plot* plot, std::function<void(bool isShown)> callback) {
+    if (!plot)
+        return callback(false);
+    if (plot->name.empty() && plot->plotId <= LOGGED_PLOTS)
+        newPlayerLogger().logByName(fmt::format("plot_{}_begin", plot->plotId));
+    const std::string key = shownKey(*plot);
+    const auto view = std::make_shared<PlotView>(*plot, [key, callback = std::move(callback)] {
+        userDefault().set(key, true);
+        callback(true);
+    });
+    sceneManager().getCurrentScene()->rootView->add(view);
+    if (plot->name.empty())
+        userDefault().set(key, true); // whoever leaves in the middle doesn't see it again
+    view->start();
+}
+
 } // namespace
 
 void plotsUI::check(PlotTime time, std::function<void(bool isShown)> callback) {
     if (!callback)
         callback = [](bool) {};
-    const Plot* const plot = findDue(time);
-    if (!plot)
-        return callback(false);
-    if (plot->plotId <= LOGGED_PLOTS)
-        newPlayerLogger().logByName(fmt::format("plot_{}_begin", plot->plotId));
-    const auto view = std::make_shared<PlotView>(*plot, [callback = std::move(callback)] { callback(true); });
-    sceneManager().getCurrentScene()->rootView->add(view);
-    userDefault().set(shownKey(*plot), true);
-    view->start();
+    show(findDue(time), std::move(callback));
+}
+
+void plotsUI::checkMissed(std::function<void(bool isShown)> callback) {
+    show(findMissed(), std::move(callback));
 }
 
 bool plotsUI::hasPlotInLogin() {

@@ -13,6 +13,7 @@
 #include "app/language/languageConfig.h"
 #include "app/models/account/accountInfo.h"
 #include "app/models/bag/strengthHelper.h"
+#include "app/models/friends/friendHelper.h"
 #include "app/models/reports/newPlayerLogger.h"
 #include "app/network/rpcService.h"
 #include "app/screens/uiManager.h"
@@ -129,6 +130,7 @@ void EnterLevelUI::refresh() {
         return;
     showEnergyPrice();
     showItems();
+    showInvitation();
 }
 
 void EnterLevelUI::showEnergyPrice() {
@@ -333,7 +335,14 @@ void EnterLevelUI::showFriends() {
     pairClickEvent(child("add"), [this] {
         uiManager().pushUi<AddUI>({}, {.returnHandler = life.whileOpen([this] { askForRanking(); })});
     });
+    showInvitation();
     askForRanking();
+}
+
+void EnterLevelUI::showInvitation() {
+    const bool hasFriends = !friendHelper().getFriendList().empty();
+    part<Label>(child<Node>("addFriendsOnly"), "text")
+        .setText(getStr(hasFriends ? "entry_first_here" : "entry_no_friends"));
 }
 
 void EnterLevelUI::askForRanking() {

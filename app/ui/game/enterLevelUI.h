@@ -60,6 +60,7 @@ private:
 
     // ---- Friends ----
     void showFriends();
+    void showInvitation(); // for a level where none of them has been
     void askForRanking();
     void showRanking(const clientToServerMsg::GetFriendLevelRankResponse& reply);
 

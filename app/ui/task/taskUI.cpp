@@ -17,8 +17,8 @@
 #include "app/ui/game/enterInfiniteModeUI.h"
 #include "app/ui/levelEntrance.h"
 #include "app/ui/mail/mailUI.h"
+#include "app/ui/onlineWindow.h"
 #include "app/ui/pushGift/saleGiftUI.h"
-#include "app/ui/signIn/signInUI.h"
 #include "app/ui/star/getStarAwardUI.h"
 #include "app/ui/strength/buyStrengthUI.h"
 #include "app/ui/strength/receiveStrengthUI.h"
@@ -278,7 +278,7 @@ void TaskUI::go(const TaskRow& task) {
         return openLobby();
     case TaskScene::TO_SIGN:
     case TaskScene::TO_TOTAL_SIGN:
-        return uiManager().pushUi<SignInUI>();
+        return openSignIn(sceneManager().getCurrentScene()->life);
     case TaskScene::TO_MAIL:
         return uiManager().pushUi<MailUI>();
     case TaskScene::TO_STRENGTH:

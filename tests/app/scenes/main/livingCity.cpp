@@ -367,6 +367,28 @@ TEST_F(DiaryTest, ATapReadsAStoryOrTellsWhereItIsFound) {
     EXPECT_EQ(uiManager().getTopUI().moduleName, StoryTipsUI::modulePath);
 }
 
+TEST_F(DiaryTest, TheListOfStoriesStaysWhereItIsWhenAHouseIsFinished) {
+    winStars(3);
+    uiManager().pushUi<DiaryUI>({.mapId = 1, .isShowStory = true});
+    seconds(1);
+    const auto list = [this] {
+        return std::static_pointer_cast<ScrollView>(
+            find(uiManager().getTopUI().ui->view(), "container")->shared_from_this());
+    };
+    const auto old = list();
+    old->jumpToPercent(60);
+    const Vec2 place = old->innerPosition(), finger = old->worldMiddle();
+    machine.touches.begin(*machine.stage.running(), 1, finger);
+    house().process = 1;
+    eventBus().dispatch(eventType::update_city_stars);
+    seconds(1);
+    EXPECT_EQ(list(), old) << "the finger holds it";
+    machine.touches.end(1, finger);
+    seconds(1);
+    EXPECT_NE(list(), old);
+    EXPECT_EQ(list()->innerPosition(), place);
+}
+
 TEST_F(DiaryTest, NewPhotosTurnRoundAndNoTouchStaysBlocked) {
     winStars(3);
     house().process = 3;

@@ -6,6 +6,7 @@
 #include "app/config/levelConfig.h"
 #include "app/game/city.h"
 #include "app/models/account/playerInfo.h"
+#include "app/models/account/userDefault.h"
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/city/citySync.h"
 #include "app/models/city/journey.h"
@@ -155,7 +156,7 @@ TEST_F(MainSceneTest, NoStarLiesInTheJarTwice) {
 
 TEST_F(MainSceneTest, WhoBringsNoNewStarsIsAskedToSignIn) {
     passUpTo(9);
-    signInHelper().info = SigninInfo{};
+    signInHelper().info = SigninInfo{.resetTime = clock->seconds() + 3600};
     const struct {
         ExitStatus status;
         int stars;
@@ -244,6 +245,41 @@ TEST_F(MainSceneTest, ANewCityTellsItsNameWhenItsFriendsHaveSpoken) {
     for (int taps = 0; plotsUI::isShowing() && taps < 40; ++taps)
         tap({360, 900});
     EXPECT_TRUE(isNameShown());
+}
+
+TEST_F(MainSceneTest, NobodyMissesTheEndOfTheJourney) {
+    const auto read = [this] {
+        ASSERT_TRUE(plotsUI::isShowing());
+        for (int taps = 0; plotsUI::isShowing() && taps < 40; ++taps)
+            tap({360, 900});
+        EXPECT_FALSE(plotsUI::isShowing());
+    };
+    for (int plot = 1; plot <= 15; ++plot) // an older game has numbered its dialogues otherwise
+        userDefault().set("was_show_plot_" + std::to_string(plot), true);
+    passUpTo(NORMAL_LEVEL_ID_END - 1);
+    comeFrom(NORMAL_LEVEL_ID_END, ExitStatus::VICTORY, 2);
+    EXPECT_TRUE(plotsUI::isShowing());
+    EXPECT_THAT(notes, IsEmpty()) << "the stars wait";
+    sceneManager().destroyCurrentScene(); // as if the game were killed now
+
+    open({.cmd = MainCommand::LOGIN});
+    seconds(1);
+    EXPECT_TRUE(plotsUI::isShowing());
+    sceneManager().destroyCurrentScene();
+
+    comeFrom(NORMAL_LEVEL_ID_END, ExitStatus::VICTORY, 3);
+    read();
+    seconds(4); // the ring doesn't turn to the locked way after the last level
+    EXPECT_THAT(notes, ElementsAre("star"));
+    tap(FRONT);
+    EXPECT_EQ(notes.back(), "tapped 420");
+    sceneManager().destroyCurrentScene();
+    for (const MainCommand way : {MainCommand::LOGIN, MainCommand::WORLD_MAP}) {
+        open({.cmd = way});
+        seconds(1);
+        EXPECT_FALSE(plotsUI::isShowing());
+        sceneManager().destroyCurrentScene();
+    }
 }
 
 // ---- The ring and the pages ----

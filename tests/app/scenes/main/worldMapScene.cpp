@@ -5,11 +5,13 @@
 #include "app/models/city/journey.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/scenes/main/worldMap.h"
+#include "app/ui/panels/exitGameUI.h"
 #include "engine/controls/button.h"
 #include "tests/app/ui/windowTest.h"
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 namespace {
 
@@ -148,6 +150,18 @@ TEST_F(WorldMapTest, TheNewestFingerDrags) {
     machine.touches.move(1, {350, 100});
     EXPECT_NEAR(middleOf(1), before + 50, 1e-6);
     lift({350, 100});
+}
+
+TEST_F(WorldMapTest, WindowsLieAboveItsArrowAndItsClouds) {
+    openMap();
+    seconds(1.1);
+    const std::vector<NodePtr> map = root().children();
+    uiManager().pushUi<ExitGameUI>();
+    seconds(1);
+    EXPECT_TRUE(std::ranges::equal(map, root().children() | std::views::take(map.size())));
+    tap(part(root(), "close"));
+    seconds(1);
+    EXPECT_TRUE(isOn(WorldMapScene::modulePath));
 }
 
 TEST_F(WorldMapTest, ADragThatBeginsOnACityIsNoTap) {

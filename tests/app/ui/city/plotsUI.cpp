@@ -133,14 +133,15 @@ TEST_F(PlotsUITest, TextGrowsByWholeCharactersAndATapCompletesIt) {
     EXPECT_EQ(shownText(), "next");
 }
 
-TEST_F(PlotsUITest, AFaultyRowIsToldAndLeftOutAndTheOthersKeepTheirMarks) {
+TEST_F(PlotsUITest, AFaultyRowIsToldAndLeftOutAndTheOthersKeepTheirNumbers) {
     logLines.clear();
     write(R"("main_from_login": [
         {"maxPassedLevelId": 0, "dialogues": [{"actor": "wolf", "face": 1, "english": "a", "chinese": "a"}]},
+        {"name": "added", "maxPassedLevelId": 9, "dialogues": []},
         {"maxPassedLevelId": 0, "dialogues": [{"actor": "huli", "face": 2, "english": "b", "chinese": "b"}]}])");
     const auto& plots = plotsConfig().plotsAt(PlotTime::main_from_login);
-    ASSERT_EQ(plots.size(), 1);
-    EXPECT_EQ(plots[0].plotId, 2);
+    ASSERT_EQ(plots.size(), 2);
+    EXPECT_EQ(plots[1].plotId, 2);
     EXPECT_THAT(logLines, testing::ElementsAre(testing::HasSubstr("plotsConfig.json:")));
 }
 

@@ -6,6 +6,7 @@
 #include "app/language/languageConfig.h"
 #include "app/models/account/accountInfo.h"
 #include "app/models/bag/strengthHelper.h"
+#include "app/models/friends/friendHelper.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/ui/game/recommendPropUI.h"
@@ -280,6 +281,11 @@ TEST_F(EnterLevelTest, FriendsOrANoteAreShownWhateverTheServerDoes) {
     EXPECT_TRUE(args->enterArgs.friendScores.empty());
 
     reply.Clear();
+    for (const auto* note : {"entry_no_friends", "entry_first_here"}) {
+        answer();
+        EXPECT_EQ(inWindow<Label>("panel/rank/addFriendsOnly/text").text(), getStr(note));
+        friendHelper().addFriend({{.accountId = 5}}); // he hasn't come this far
+    }
     for (const int64_t account : {accountInfo().getAccountId(), int64_t{5}, accountInfo().getAccountId()}) {
         answer();
         EXPECT_EQ(isShown("addFriendsOnly"), reply.score_size() <= 1);

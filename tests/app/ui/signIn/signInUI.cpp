@@ -4,6 +4,8 @@
 #include "app/config/signinConfig2.h"
 #include "app/models/days/signInHelper.h"
 #include "app/network/rpcService.h"
+#include "app/ui/onlineWindow.h"
+#include "app/ui/panels/exitGameUI.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/button.h"
 #include "engine/text/label.h"
@@ -34,6 +36,15 @@ protected:
         };
     }
     void answerNow() { std::exchange(pending, {})(); }
+    void tellWeek(int today, int rest) {
+        week.Clear();
+        for (int day = 1; day <= SigninInfo::DAYS; ++day) {
+            week.add_showitems()->set_itemid(itemConfig().idEnum("lvYeZi"));
+            week.add_receivestatus(day < today - 1);
+        }
+        week.set_todayindex(today);
+        week.set_resttime(rest);
+    }
     void open(int today, const std::vector<int>& received, int rest = 3600) {
         openScene();
         if (pending)
@@ -60,6 +71,42 @@ protected:
     std::vector<int> claimed;
     int asked = 0;
 };
+
+TEST_F(SignInTest, OpensOnceItsWeekIsThere) {
+    const auto ask = [this](int rest) {
+        signInHelper().info.reset();
+        tellWeek(1, rest);
+        openSignIn(sceneManager().getCurrentScene()->life);
+        openSignIn(sceneManager().getCurrentScene()->life); // an impatient player
+        seconds(1);
+        EXPECT_TRUE(uiManager().isUiEmpty());
+    };
+    const auto answerBoth = [this] {
+        for (int answer = 0; answer < 2; ++answer) {
+            answerNow();
+            seconds(1);
+        }
+    };
+    ask(0); // this week is already over
+    answerBoth();
+    EXPECT_TRUE(uiManager().isUiEmpty());
+
+    ask(3600);
+    uiManager().pushUi<ExitGameUI>();
+    answerBoth();
+    EXPECT_EQ(uiManager().getTopUI().moduleName, ExitGameUI::modulePath) << "he is somewhere else now";
+    uiManager().popUi();
+    seconds(1);
+
+    ask(3600);
+    answerBoth();
+    EXPECT_EQ(button(), getStr("sign_in_tips_2"));
+    uiManager().popUi();
+    seconds(1);
+    EXPECT_TRUE(uiManager().isUiEmpty()) << "it opens once";
+    openSignIn(sceneManager().getCurrentScene()->life);
+    EXPECT_FALSE(uiManager().isUiEmpty()) << "the week is known now";
+}
 
 TEST_F(SignInTest, ClaimsTodayAndThenTheFirstMissedDay) {
     const struct {
@@ -109,12 +156,7 @@ TEST_F(SignInTest, AfterMidnightItWaitsForTheNewDay) {
     seconds(1.1);
     EXPECT_EQ(button(), "00:00:00");
     EXPECT_EQ(asked, 1);
-    for (int day = 0; day < SigninInfo::DAYS; ++day) {
-        week.add_showitems()->set_itemid(itemConfig().idEnum("lvYeZi"));
-        week.add_receivestatus(day < 1);
-    }
-    week.set_todayindex(3);
-    week.set_resttime(3600);
+    tellWeek(3, 3600);
     signInHelper().sync();
     answerNow(); // the window's question, which was too early
     answerNow();

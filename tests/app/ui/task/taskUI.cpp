@@ -1,5 +1,6 @@
 #include "app/ui/task/taskUI.h"
 
+#include "app/models/days/signInHelper.h"
 #include "app/models/offers/shopHelper.h"
 #include "app/network/rpcService.h"
 #include "engine/controls/button.h"
@@ -183,6 +184,7 @@ TEST_F(TaskWindowTest, MidnightBringsTheNewListIntoTheOpenWindow) {
 }
 
 TEST_F(TaskWindowTest, GoLeadsToWhereATaskGoesOn) {
+    signInHelper().info = SigninInfo{.resetTime = clock->seconds() + 3600};
     const auto go = [this](int taskId) {
         openScene();
         lists.clear_exp();
