@@ -50,6 +50,22 @@ protected:
         EXPECT_TRUE(phone.waitFor([&] { return code.has_value(); }));
         return code.value_or(ErrorCode::IO_ERROR);
     }
+    static std::optional<ErrorCode> speedUp(OnlinePhone& phone, int cityId, int house) {
+        return answerTo(phone, [=](const auto& hear) { CitySync::speedUp(cityId, house, hear); });
+    }
+    static std::optional<ErrorCode> claim(OnlinePhone& phone, const CitySync::RewardMethod& reward,
+                                          int cityId) {
+        return answerTo(phone, [&](const auto& hear) { CitySync::claim(reward, cityId, hear); });
+    }
+
+private:
+    static std::optional<ErrorCode> answerTo(OnlinePhone& phone,
+                                             const std::function<void(const CitySync::Callback&)>& ask) {
+        std::optional<ErrorCode> code;
+        ask([&](ErrorCode heard) { code = heard; });
+        EXPECT_TRUE(phone.waitFor([&] { return code.has_value(); }));
+        return code;
+    }
 };
 
 TEST_F(PhonesTest, PaidGoldOutlivesAnOlderPhone) {
@@ -289,21 +305,41 @@ TEST_F(PhonesTest, ACityGoesByThePhonesClockAndItsNewestGold) {
             environment().gsinfoIp = address;
         }
     }
-    std::optional<ErrorCode> code;
-    const auto hear = [&](ErrorCode heard) { code = heard; };
     for (int house = 1; house <= 5; ++house) {
         if (house == 5)
             clock -= AHEAD; // the player has noticed it
-        code.reset();
-        CitySync::speedUp(1, house, hear);
-        EXPECT_TRUE(phone->waitFor([&] { return code.has_value(); }));
-        EXPECT_EQ(code, ErrorCode::SUCCESS) << "house " << house;
+        EXPECT_EQ(speedUp(*phone, 1, house), ErrorCode::SUCCESS) << "house " << house;
     }
     EXPECT_LT(getGold(), GOLD);
-    code.reset();
-    CitySync::claim(rpc::getCityLevelOneRewardRequest, 1, hear);
-    EXPECT_TRUE(phone->waitFor([&] { return code.has_value(); }));
-    EXPECT_EQ(code, ErrorCode::SUCCESS);
+    EXPECT_EQ(claim(*phone, rpc::getCityLevelOneRewardRequest, 1), ErrorCode::SUCCESS);
+}
+
+// The houses were begun while it was ahead by less than they take.
+TEST_F(PhonesTest, AClockThatWasAheadMakesNoHouseLate) {
+    constexpr int CITY = 3, HOUSES = 5;
+    constexpr double AHEAD = 500; // seconds
+    const auto phone = start("phone");
+    double& clock = static_cast<ManualClock&>(*phone->machine.clock).wall;
+    clock = static_cast<double>(std::time(nullptr)) + AHEAD;
+    win("jinYeZi", 1000);
+    phone->sync();
+    cityBuildInfoHelper().setCityStarsNum(CITY, 1000);
+    double longest = 0;
+    for (int house = 1; house <= HOUSES; ++house) {
+        cityBuildInfoHelper().onGetBuildingInfo(CITY, house).process = 2; // the last stage is the longest
+        EXPECT_GT(cityBuildInfoHelper().updateCityStarNum(CITY, house), 0);
+        longest = std::max(longest, cityBuildInfoHelper().onCountDown(CITY, house));
+    }
+    ASSERT_GT(longest, AHEAD);
+    EXPECT_EQ(speedUp(*phone, CITY, 1), ErrorCode::SUCCESS);
+    clock -= AHEAD;
+    EXPECT_EQ(speedUp(*phone, CITY, 2), ErrorCode::SUCCESS);
+    for (int house = 3; house <= HOUSES; ++house)
+        cityBuildInfoHelper().onCountDown(CITY, house); // the city shows them
+    clock += AHEAD + 1;
+    EXPECT_EQ(speedUp(*phone, CITY, 3), ErrorCode::SUCCESS);
+    clock += longest - AHEAD;
+    EXPECT_EQ(claim(*phone, rpc::getCityRewardRequest, CITY), ErrorCode::SUCCESS);
 }
 
 // The phone had told them of the house, and nothing else has changed since their backup.
