@@ -147,40 +147,53 @@ TEST_F(PhonesTest, AGuestIsBoundThoughTheAnswerToTheLoginIsLost) {
     EXPECT_EQ(getGold(), 500);
 }
 
-// The answer to the social login got lost, so the player goes on as a guest.
-TEST_F(PhonesTest, AGuestWhoWasBoundUnheardLeavesNoCopyOfHisGold) {
+// The answer to the social login got lost, or the game server couldn't be reached after it. So the player
+// goes on as a guest. In the first case he is the former one, in the second a new one.
+TEST_F(PhonesTest, AGuestWhoseSocialLoginBrokeOffLeavesNoCopyOfHisGold) {
     const auto play = [](OnlinePhone& phone, const std::string& socialId) {
         phone.logIn(socialId);
         phone.sync();
         return getGold();
     };
-    for (const std::string reported : {"a report", "no report", "a report without an answer"})
-        for (const auto& players : {std::array{"Ann", "Bob", ""}, {"Bob", "Ann", ""}}) {
-            const std::string story = players[0] + (" after " + reported);
-            SCOPED_TRACE(story);
-            servers = std::make_unique<GameServers>(settings);
-            const auto phone = start(story);
-            win("jinYeZi", 20);
-            if (reported == "a report without an answer")
-                servers->setFault(Fault::CUT, "synchronizeRequest");
-            if (reported != "no report")
+    const auto logIn = [](OnlinePhone& phone) {
+        rpcService().logIn([](bool) {});
+        EXPECT_TRUE(phone.waitFor([] { return accountInfo().getAccountId() != 0; }));
+    };
+    for (const std::string reported : {"a report", "no report", "a login", "a report without an answer"})
+        for (const auto& players : {std::array{"Ann", "Bob", ""}, {"Bob", "Ann", ""}})
+            for (const bool isHeard : {false, true}) {
+                const std::string story = players[0] + (" after " + reported) + (isHeard ? ", heard" : "");
+                SCOPED_TRACE(story);
+                servers = std::make_unique<GameServers>(settings);
+                const auto phone = start(story);
+                win("jinYeZi", 20);
+                if (reported == "a login")
+                    logIn(*phone);
+                if (reported == "a report without an answer")
+                    servers->setFault(Fault::CUT, "synchronizeRequest");
+                if (reported.starts_with("a report"))
+                    phone->sync();
+                servers->setFault(Fault::NONE, "synchronizeRequest");
+                phone->logIn("Ann");
+                if (isHeard)
+                    logIn(*phone);
+                else {
+                    servers->setFault(Fault::CUT, "login");
+                    phone->sync();
+                    servers->setFault(Fault::NONE, "login");
+                }
+                EXPECT_EQ(play(*phone, ""), isHeard ? 0 : 20);
+                win("jinYeZi", 10);
                 phone->sync();
-            servers->setFault(Fault::NONE, "synchronizeRequest");
-            servers->setFault(Fault::CUT, "login");
-            play(*phone, "Ann");
-            servers->setFault(Fault::NONE, "login");
-            EXPECT_EQ(play(*phone, ""), 20);
-            win("jinYeZi", 10);
-            phone->sync();
-            for (int round = 1; round <= 2; ++round) {
-                int total = 0;
-                for (const char* player : players)
-                    total += play(*phone, player);
-                EXPECT_EQ(total, 30) << "in round " << round;
+                for (int round = 1; round <= 2; ++round) {
+                    int total = 0;
+                    for (const char* player : players)
+                        total += play(*phone, player);
+                    EXPECT_EQ(total, 30) << "in round " << round;
+                }
+                servers.reset();
+                std::filesystem::remove(settings.accounts);
             }
-            servers.reset();
-            std::filesystem::remove(settings.accounts);
-        }
 }
 
 TEST_F(PhonesTest, NoGuestReplacesAPlayerWhoseAccountGotLost) {
