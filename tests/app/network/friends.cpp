@@ -169,6 +169,30 @@ TEST(Friends, AStrangerCantFillAMailbox) {
     EXPECT_EQ(player.mails_size(), 3);
 }
 
+// Older servers kept all mail. So many couldn't be answered at once.
+TEST_F(FriendsOnlineTest, AFullMailboxKeepsItsNewestMailAndAllPrizes) {
+    const auto phone = start("phone");
+    phone->sync();
+    servers->visit([](Accounts& accounts) {
+        serverData::Account& account = *accounts.all.mutable_accounts(0);
+        addMail(account, MailType::GM, 1).mutable_mail()->set_content("a prize");
+        for (int time = 1; time <= 10'000; ++time)
+            for (const MailType type : {MailType::GIVE_STRENGTH, MailType::ASK_FOR_STRENGTH})
+                addMail(account, type, time);
+    });
+    fetchMail(*phone);
+    EXPECT_EQ(mailHelper().getMailListByType(MailType::GM).size(), 1);
+    for (const MailType type : {MailType::GIVE_STRENGTH, MailType::ASK_FOR_STRENGTH}) {
+        const auto mails = mailHelper().getMailListByType(type);
+        ASSERT_GE(mails.size(), 100);
+        EXPECT_LE(mails.size(), 500);
+        EXPECT_EQ(mails.back().time, 10'000);
+        answerAll(*phone, type);
+        EXPECT_LT(mailHelper().getMailListByType(type).size(), mails.size());
+    }
+    EXPECT_GT(getItemCount(itemConfig().idEnum("xiaoTi")), 0);
+}
+
 // The phones only tell when they begin a stage.
 TEST_F(FriendsOnlineTest, AHouseIsFinishedForFriendsToo) {
     constexpr int HOUSE = 2;
