@@ -27,6 +27,7 @@
 #include "app/stat/statUpload.h"
 #include "messages/client2server.pb.h"
 
+#include <algorithm>
 #include <tuple>
 
 using namespace clientToServerMsg;
@@ -95,6 +96,8 @@ void takePlayer(const SynchronizeResponse& response, const PlayerRecord& told) {
                         .gold = static_cast<int>(response.gold()),
                         .silver = static_cast<int>(response.silver()),
                         .items = fromMessages(response.items())};
+    for (auto& [itemId, units] : answer.agreedSum->items)
+        std::ranges::for_each(units, beginDay);
     answer.headImage = response.headimage();
     answer.nickname = response.nickname();
     answer.maxStrength =

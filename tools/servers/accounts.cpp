@@ -82,6 +82,10 @@ Accounts::Login Accounts::logIn(const std::string& deviceCode, const std::string
     }
     const bool isBinding = !social.empty() && !isSynced && !isBound;
     serverData::Account& account = guest && !isBound && (social.empty() || isBinding) ? *guest : add();
+    // An answer may have told the phone this number as the social player's, before the connection broke. With
+    // another one, the phone binds its guest when that player comes again.
+    if (social.empty() && !account.social().empty())
+        account.set_accountid(nextNumber());
     account.set_device(social.empty() || isBinding ? device : "");
     account.set_social(social);
     account.set_bounddevice(isBinding ? device : "");
@@ -90,12 +94,17 @@ Accounts::Login Accounts::logIn(const std::string& deviceCode, const std::string
     return {account, isBinding};
 }
 
-serverData::Account& Accounts::add() {
+int64_t Accounts::nextNumber() const {
     int64_t highest = 1000;
     for (const serverData::Account& account : all.accounts())
         highest = std::max(highest, account.accountid());
+    return highest + 1;
+}
+
+serverData::Account& Accounts::add() {
+    const int64_t number = nextNumber();
     serverData::Account& account = *all.add_accounts();
-    account.set_accountid(highest + 1);
+    account.set_accountid(number);
     account.set_maxstrength(25);
     return account;
 }

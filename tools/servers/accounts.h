@@ -28,6 +28,7 @@ public:
     serverData::Accounts all;
 
 private:
+    int64_t nextNumber() const; // for an account
     serverData::Account& add();
 
     const std::filesystem::path file;

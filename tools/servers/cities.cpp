@@ -60,6 +60,11 @@ int64_t timeOf(const Request& request) {
     return request.clienttime() != 0 ? request.clienttime() : std::time(nullptr);
 }
 
+// The start of a stage. If the phone's clock is ahead, the stage must not last longer once it is set right.
+int64_t notAfterNow(int64_t phoneTime) {
+    return std::min<int64_t>(phoneTime, std::time(nullptr));
+}
+
 // The seconds until the current stage is finished by this clock.
 double restTime(const CityBuild& build, const std::vector<Stage>& stages, int64_t now) {
     const size_t stage = static_cast<size_t>(build.level());
@@ -68,8 +73,8 @@ double restTime(const CityBuild& build, const std::vector<Stage>& stages, int64_
                : static_cast<double>(build.lastbuildtime() + stages[stage].costTime - now);
 }
 
-// The same for the phone that began the stage. Its clock may have been ahead then, and have been set right.
-// The stage is over in that case, since the phone alone knows how long it has lasted.
+// The same for the phone that began the stage. Its clock may have been set back since then. The stage is over
+// in that case, since the phone alone knows how long it has lasted.
 double restTimeOnPhone(const CityBuild& build, const std::vector<Stage>& stages, int64_t phoneTime) {
     return build.lastbuildtime() > phoneTime ? 0 : restTime(build, stages, phoneTime);
 }
@@ -149,7 +154,7 @@ void takeEvent(CityMessage& city, const SynchronizeCityInfoRequest::Event& event
         return;
     build.set_level(event.tolevel() - 1);
     build.set_isbuilding(true);
-    build.set_lastbuildtime(event.buildtime());
+    build.set_lastbuildtime(notAfterNow(event.buildtime()));
 }
 
 } // namespace
@@ -233,5 +238,5 @@ void speedUpBuilding(serverData::Account& account, const ReduceBuildCdRequest& r
     const double price = (restTimeOnPhone(build, stages, now) - LATE) / stage.costTime * stage.costGold;
     if (request.costgold() < price || request.costgold() > account.gold() + request.newgold())
         return response.set_errorcode(static_cast<int>(ErrorCode::BUILD_NOT_ENOUGH_GOLD));
-    build.set_lastbuildtime(now - stage.costTime);
+    build.set_lastbuildtime(notAfterNow(now) - stage.costTime);
 }

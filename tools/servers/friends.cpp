@@ -291,14 +291,41 @@ void Friends::growCloser(Account& account, int64_t accountId, int value) {
 
 // ---- Mail ----
 
-serverData::Mail& Friends::send(Account& receiver, MailType type, const FriendInfo& sender, int64_t time) {
+namespace {
+
+// Friends go on asking and giving while a player is away, and no phone can answer thousands of mails. Each
+// kind has its own limit, so that requests never push out gifts.
+void forgetOldMail(serverData::Account& account) {
+    constexpr int64_t MOST_OF_A_KIND = 200;
+    auto& mails = *account.mutable_mails();
+    for (const MailType type : {MailType::GIVE_STRENGTH, MailType::ASK_FOR_STRENGTH}) {
+        const auto isOfType = [type](const serverData::Mail& mail) {
+            return mail.mail().type() == static_cast<int>(type);
+        };
+        int64_t surplus = std::ranges::count_if(mails, isOfType) - MOST_OF_A_KIND;
+        if (surplus <= 0)
+            continue;
+        const auto isOld = [&](const serverData::Mail& mail) { return isOfType(mail) && surplus-- > 0; };
+        mails.erase(std::remove_if(mails.begin(), mails.end(), isOld), mails.end());
+    }
+}
+
+} // namespace
+
+serverData::Mail& addMail(serverData::Account& receiver, MailType type, int64_t time) {
     receiver.set_mailcount(receiver.mailcount() + 1);
-    serverData::Mail& sent = *receiver.add_mails();
+    serverData::Mail& added = *receiver.add_mails();
+    added.mutable_mail()->set_mailid(receiver.mailcount());
+    added.mutable_mail()->set_type(static_cast<int>(type));
+    added.mutable_mail()->set_time(time);
+    return added;
+}
+
+serverData::Mail& Friends::send(Account& receiver, MailType type, const FriendInfo& sender, int64_t time) {
+    forgetOldMail(receiver);
+    serverData::Mail& sent = addMail(receiver, type, time);
     sent.set_sender(sender.accountid());
     GetMailResponse::Mail& mail = *sent.mutable_mail();
-    mail.set_mailid(receiver.mailcount());
-    mail.set_type(static_cast<int>(type));
-    mail.set_time(time);
     mail.mutable_playerinfo()->set_nickname(sender.nickname());
     mail.mutable_playerinfo()->set_headimage(sender.headimage());
     mail.mutable_playerinfo()->set_maxpassedlevelid(sender.maxpassedlevelid());
@@ -308,6 +335,7 @@ serverData::Mail& Friends::send(Account& receiver, MailType type, const FriendIn
 
 void Friends::tellMail(Account& account, GetMailResponse& response) {
     settle(account);
+    forgetOldMail(account); // older servers kept all
     for (const serverData::Mail& mail : account.mails())
         if (mail.mail().time() <= std::time(nullptr))
             *response.add_mail() = mail.mail();

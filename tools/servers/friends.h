@@ -13,6 +13,9 @@
 #include <optional>
 #include <vector>
 
+// Puts a mail into the player's mailbox. The caller writes what this type of mail needs.
+serverData::Mail& addMail(serverData::Account& receiver, MailType type, int64_t time);
+
 class Friends {
     using Account = serverData::Account;
     using FriendInfo = clientToServerMsg::FriendInfo;

@@ -185,8 +185,10 @@ void GameServers::defineFriends() {
         };
         tellRanking(friends.rank(account, scoreOf, ownScoreOf), response);
     });
-    define(rpc::getMailRequest,
-           [this](auto& account, auto&, auto& response) { friends.tellMail(account, response); });
+    define(rpc::getMailRequest, [this](auto& account, auto&, auto& response) {
+        voyagesOf(account, calendar.today()); // may send the prize for last week
+        friends.tellMail(account, response);
+    });
     define(rpc::procMailRequest, [=, this](auto& account, auto& request, auto& response) {
         friends.takeAnswers(account, today(), request, response);
     });

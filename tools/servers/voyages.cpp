@@ -6,6 +6,7 @@
 #include "tools/servers/orders.h"
 
 #include <algorithm>
+#include <ctime>
 
 using namespace clientToServerMsg;
 
@@ -25,12 +26,39 @@ const std::vector<SourceValue>& dayAwards() {
     return voyageTable("dayAward").items;
 }
 
-void tell(int score, std::vector<RankedPlayer> players, InfiniteModeRankResponse& response) {
+// 0 without a score.
+int rankOf(int score, const std::vector<RankedPlayer>& players) {
     const auto better =
         std::ranges::count_if(players, [&](const RankedPlayer& player) { return player.score > score; });
+    return score > 0 ? static_cast<int>(better) + 1 : 0;
+}
+
+void tell(int score, std::vector<RankedPlayer> players, InfiniteModeRankResponse& response) {
     response.set_myscore(score);
-    response.set_myrank(score > 0 ? static_cast<int>(better) + 1 : 0);
+    response.set_myrank(rankOf(score, players));
     tellRanking(std::move(players), response);
+}
+
+std::vector<RankedPlayer> everybody(const serverData::Account& account) {
+    std::vector<RankedPlayer> players{
+        {account.accountid(), account.nickname(), account.headimage(), account.voyages().weekscore()}};
+    for (const auto& player : madeUpPlayers())
+        players.push_back({player.accountid(), player.nickname(), player.headimage(), voyageScoreOf(player)});
+    return players;
+}
+
+// Nothing comes without a score, or for a rank below those of the table.
+void sendWeekAward(serverData::Account& account) {
+    const int rank = rankOf(account.voyages().weekscore(), everybody(account));
+    for (const SourceValue& band : voyageTable("weekAward").items) {
+        if (rank < wholeNumber(band.items[0]) || rank > wholeNumber(band.items[1]))
+            continue;
+        GetMailResponse::Mail& mail = *addMail(account, MailType::GM, std::time(nullptr)).mutable_mail();
+        mail.set_content("Your prize for last week's voyages!\n无尽奖励");
+        mail.add_showitems()->set_itemid(itemIdOf("jinYeZi"));
+        mail.mutable_showitems(0)->set_count(wholeNumber(band.items[2]));
+        return;
+    }
 }
 
 } // namespace
@@ -43,6 +71,7 @@ serverData::Voyages& voyagesOf(serverData::Account& account, const Day& today) {
         voyages.set_dayawards(0);
     }
     if (voyages.week() != today.week) {
+        sendWeekAward(account);
         voyages.set_week(today.week);
         voyages.set_weekscore(0);
     }
@@ -68,10 +97,7 @@ void tellVoyage(serverData::Account& account, const Day& today, Friends& friends
 
 void rankEverybody(serverData::Account& account, const Day& today, InfiniteModeRankResponse& response) {
     const int score = voyagesOf(account, today).weekscore();
-    std::vector<RankedPlayer> players{{account.accountid(), account.nickname(), account.headimage(), score}};
-    for (const auto& player : madeUpPlayers())
-        players.push_back({player.accountid(), player.nickname(), player.headimage(), voyageScoreOf(player)});
-    tell(score, std::move(players), response);
+    tell(score, everybody(account), response);
 }
 
 void rankFriendsAtSea(serverData::Account& account, const Day& today, Friends& friends,

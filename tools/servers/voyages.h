@@ -5,7 +5,8 @@
 #include "tools/servers/calendar.h"
 #include "tools/servers/friends.h"
 
-// The results of today and this week. Older ones are removed.
+// The results of today and this week. Older ones are removed, and the prize for the last week with a score is
+// sent by mail.
 serverData::Voyages& voyagesOf(serverData::Account& account, const Day& today);
 
 void tellVoyage(serverData::Account& account, const Day& today, Friends& friends,

@@ -39,6 +39,11 @@ void receiveStrength(const ItemRecord& item) {
     strengthHelper().addStrength(item.isUnlimited ? item.count : std::min(item.count, room));
 }
 
+void receiveUnit(ItemRecord unit) {
+    beginDay(unit);
+    player().items[unit.itemId].push_back(std::move(unit));
+}
+
 void logItem(const ItemRecord& item, ItemLife life, ItemEvent reason) {
     statService().log(LogItem{item.itemId, item.objectId, life, reason});
 }
@@ -136,7 +141,7 @@ void receiveItems(const std::vector<ItemRecord>& items) {
             strengthHelper().setUnlimitStrengthRemainTime(item.count);
             break;
         case ItemKind::BAG:
-            player().items[item.itemId].push_back(item);
+            receiveUnit(item);
         }
     playerInfo().saveToFile();
     eventBus().dispatch(eventType::update_item_count);
@@ -199,6 +204,16 @@ std::vector<AwardItem> getItemCountList() {
     for (const auto& [itemId, units] : player().items)
         counts.push_back({itemId, static_cast<int>(units.size())});
     return counts;
+}
+
+void beginDay(ItemRecord& item) {
+    if (!isTimeLimited(item.itemId))
+        return;
+    item.createTime = std::max(item.createTime, engine().clock->seconds());
+    if (const auto units = player().items.find(item.itemId); units != player().items.end())
+        for (const ItemRecord& own : units->second)
+            if (own.objectId == item.objectId)
+                item.createTime = own.createTime;
 }
 
 void removeTimeLimitedItem() {

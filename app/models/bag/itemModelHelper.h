@@ -38,5 +38,9 @@ int getItemCount(int itemId);
 // How many of each item the bag holds.
 std::vector<AwardItem> getItemCountList();
 
+// If the item is valid for a day only, that day begins when the item gets to this phone. The servers and the
+// player's other phones may have another time, by which it would be over at once. `receiveItems` sees to it
+// itself.
+void beginDay(ItemRecord& item);
 // Removes items that were valid for a day only. Called after loading, and before the bag is shown.
 void removeTimeLimitedItem();

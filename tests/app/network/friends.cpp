@@ -1,5 +1,6 @@
 // Tests friends, mail and free energy, from the phone to the servers and back.
 #include "app/config/cityConfig.h"
+#include "app/config/infiniteModeConfig.h"
 #include "app/config/itemConfig.h"
 #include "app/event/eventBus.h"
 #include "app/models/bag/itemModelHelper.h"
@@ -10,6 +11,7 @@
 #include "app/models/friends/mailHelper.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/network/onlineTest.h"
+#include "tools/servers/voyages.h"
 
 using namespace clientToServerMsg;
 
@@ -141,6 +143,65 @@ TEST_F(FriendsOnlineTest, TwoPhonesBecomeFriendsAndHelpEachOther) {
     EXPECT_EQ(mailHelper().getMailListByType(MailType::GIVE_STRENGTH).size(), 1);
 }
 
+// The harbour shows what the player's place will bring. He may come back weeks later.
+TEST_F(FriendsOnlineTest, AWeekOfVoyagesBringsThePromisedPrizeOnce) {
+    for (const auto& [score, weeks] : {std::pair(0, 1), {1000, 1}, {300'000, 3}, {2'000'000, 1}}) {
+        SCOPED_TRACE(score);
+        const auto phone = start("player with " + std::to_string(score));
+        phone->sync();
+        InfiniteModeWin run;
+        run.set_score(score);
+        rpcService().report(rpc::infiniteModeWinRequest, run);
+        const int rank = ask(*phone, rpc::infiniteModeRankRequest, plainRequest()).myrank();
+        int promised = 0;
+        for (const InfiniteModeConfig::RankBand& band : infiniteModeConfig()->weekAward)
+            if (rank >= band.fromRank && rank <= band.toRank)
+                promised = band.gold;
+        EXPECT_EQ(promised > 0, score > 0);
+        const auto mailsAfter = [&](int passed) {
+            for (int day = 0; day < 7 * passed; ++day)
+                servers->passMidnight();
+            fetchMail(*phone);
+            return mailHelper().getMailCount();
+        };
+        EXPECT_EQ(mailsAfter(0), 0);
+        EXPECT_EQ(mailsAfter(weeks), promised > 0);
+        answerAll(*phone, MailType::GM);
+        phone->sync();
+        phone->sync();
+        EXPECT_EQ(getGold(), promised);
+        EXPECT_EQ(mailsAfter(1), 0);
+    }
+}
+
+// A friend may look at the ranking first, or a run that began in the old week may end in the new one.
+TEST(Voyages, AWeekIsSettledBeforeItsScoreIsLost) {
+    constexpr Day TODAY{.number = 20'000, .week = 2857};
+    constexpr int SCORE = 300'000, NEXT_SCORE = 400'000;
+    Accounts accounts("");
+    const int64_t friendId = accounts.logIn("friend", "").account.accountid();
+    serverData::Account& player = accounts.logIn("player", "").account;
+    serverData::Account& other = *accounts.find(friendId);
+    (*other.mutable_friends())[player.accountid()] = 1;
+    const auto endWeek = [&] {
+        player.mutable_voyages()->set_week(TODAY.week - 1);
+        player.mutable_voyages()->set_weekscore(SCORE);
+    };
+    endWeek();
+    Friends friends(accounts);
+    for (int look = 0; look < 2; ++look) {
+        InfiniteModeRankResponse ranking;
+        rankFriendsAtSea(other, TODAY, friends, ranking);
+        EXPECT_EQ(player.mails_size(), 1);
+    }
+    endWeek();
+    InfiniteModeWin run;
+    run.set_score(NEXT_SCORE);
+    takeVoyage(player, TODAY, run);
+    EXPECT_EQ(player.mails_size(), 2);
+    EXPECT_EQ(voyagesOf(player, TODAY).weekscore(), NEXT_SCORE);
+}
+
 // His phone may be forged, and ask whom it likes. A mailbox with thousands of mails can't be sent any more.
 TEST(Friends, AStrangerCantFillAMailbox) {
     Accounts accounts("");
@@ -167,6 +228,30 @@ TEST(Friends, AStrangerCantFillAMailbox) {
     EXPECT_EQ(player.mails_size(), 2);
     friends.ask(stranger, 2, begging);
     EXPECT_EQ(player.mails_size(), 3);
+}
+
+// Older servers kept all mail. So many couldn't be answered at once.
+TEST_F(FriendsOnlineTest, AFullMailboxKeepsItsNewestMailAndAllPrizes) {
+    const auto phone = start("phone");
+    phone->sync();
+    servers->visit([](Accounts& accounts) {
+        serverData::Account& account = *accounts.all.mutable_accounts(0);
+        addMail(account, MailType::GM, 1).mutable_mail()->set_content("a prize");
+        for (int time = 1; time <= 10'000; ++time)
+            for (const MailType type : {MailType::GIVE_STRENGTH, MailType::ASK_FOR_STRENGTH})
+                addMail(account, type, time);
+    });
+    fetchMail(*phone);
+    EXPECT_EQ(mailHelper().getMailListByType(MailType::GM).size(), 1);
+    for (const MailType type : {MailType::GIVE_STRENGTH, MailType::ASK_FOR_STRENGTH}) {
+        const auto mails = mailHelper().getMailListByType(type);
+        ASSERT_GE(mails.size(), 100);
+        EXPECT_LE(mails.size(), 500);
+        EXPECT_EQ(mails.back().time, 10'000);
+        answerAll(*phone, type);
+        EXPECT_LT(mailHelper().getMailListByType(type).size(), mails.size());
+    }
+    EXPECT_GT(getItemCount(itemConfig().idEnum("xiaoTi")), 0);
 }
 
 // The phones only tell when they begin a stage.

@@ -7,8 +7,10 @@
 #include "messages/client2server.pb.h"
 #include "tests/app/network/onlineTest.h"
 #include "tools/servers/assets.h"
+#include "tools/servers/orders.h"
 
 #include <ctime>
+#include <map>
 
 namespace {
 
@@ -90,6 +92,38 @@ TEST_F(GiftsOnlineTest, NewcomersGetBothGiftsOnce) {
     EXPECT_EQ(getItemCount(second.itemId), second.count);
     EXPECT_TRUE(newbieGiftHelper::wasGetSecondNewbieGift());
     servers->visit([&](Accounts& all) { EXPECT_EQ(account(all).deliveries_size(), 0); });
+}
+
+// It carries the time of the servers, or of the phone that was the first to have it.
+TEST_F(GiftsOnlineTest, AGiftLastsADayByTheClockOfEachPhone) {
+    constexpr double DAY = 86'400, HOUR = 3600;
+    const std::map<std::string, double> clocks{{"right", 0}, {"ahead", DAY + HOUR}};
+    const int hammer = itemIdOf("muChuiXianShi");
+    const auto hammersOn = [&](const std::string& player, const std::string& phone, double time) {
+        OnlinePhone game(folder / phone, *servers);
+        static_cast<ManualClock&>(*game.machine.clock).wall =
+            static_cast<double>(std::time(nullptr)) + clocks.at(phone) + time;
+        game.logIn(player);
+        game.sync(); // the gift comes after this
+        game.sync();
+        removeTimeLimitedItem();
+        game.sync();
+        return getItemCount(hammer);
+    };
+    int number = 0;
+    for (const auto& [first, second] : {std::pair("right", "ahead"), {"ahead", "right"}}) {
+        SCOPED_TRACE(first);
+        EXPECT_EQ(hammersOn(first, first, 0), 0);
+        servers->visit([&](Accounts& accounts) {
+            Goods goods;
+            addGoods(goods, hammer, 1);
+            addOrder(*accounts.all.mutable_accounts(number++), goods);
+        });
+        for (const char* phone : {first, second, first, second})
+            EXPECT_EQ(hammersOn(first, phone, HOUR), 1) << phone;
+        for (const char* phone : {first, second})
+            EXPECT_EQ(hammersOn(first, phone, DAY + 2 * HOUR), 0) << phone;
+    }
 }
 
 TEST(Gifts, EachVersionIsRewardedOnce) {

@@ -50,6 +50,22 @@ protected:
         EXPECT_TRUE(phone.waitFor([&] { return code.has_value(); }));
         return code.value_or(ErrorCode::IO_ERROR);
     }
+    static std::optional<ErrorCode> speedUp(OnlinePhone& phone, int cityId, int house) {
+        return answerTo(phone, [=](const auto& hear) { CitySync::speedUp(cityId, house, hear); });
+    }
+    static std::optional<ErrorCode> claim(OnlinePhone& phone, const CitySync::RewardMethod& reward,
+                                          int cityId) {
+        return answerTo(phone, [&](const auto& hear) { CitySync::claim(reward, cityId, hear); });
+    }
+
+private:
+    static std::optional<ErrorCode> answerTo(OnlinePhone& phone,
+                                             const std::function<void(const CitySync::Callback&)>& ask) {
+        std::optional<ErrorCode> code;
+        ask([&](ErrorCode heard) { code = heard; });
+        EXPECT_TRUE(phone.waitFor([&] { return code.has_value(); }));
+        return code;
+    }
 };
 
 TEST_F(PhonesTest, PaidGoldOutlivesAnOlderPhone) {
@@ -156,40 +172,53 @@ TEST_F(PhonesTest, AGuestIsBoundThoughTheAnswerToTheLoginIsLost) {
     EXPECT_EQ(getGold(), 500);
 }
 
-// The answer to the social login got lost, so the player goes on as a guest.
-TEST_F(PhonesTest, AGuestWhoWasBoundUnheardLeavesNoCopyOfHisGold) {
+// The answer to the social login got lost, or the game server couldn't be reached after it. So the player
+// goes on as a guest. In the first case he is the former one, in the second a new one.
+TEST_F(PhonesTest, AGuestWhoseSocialLoginBrokeOffLeavesNoCopyOfHisGold) {
     const auto play = [](OnlinePhone& phone, const std::string& socialId) {
         phone.logIn(socialId);
         phone.sync();
         return getGold();
     };
-    for (const std::string reported : {"a report", "no report", "a report without an answer"})
-        for (const auto& players : {std::array{"Ann", "Bob", ""}, {"Bob", "Ann", ""}}) {
-            const std::string story = players[0] + (" after " + reported);
-            SCOPED_TRACE(story);
-            servers = std::make_unique<GameServers>(settings);
-            const auto phone = start(story);
-            win("jinYeZi", 20);
-            if (reported == "a report without an answer")
-                servers->setFault(Fault::CUT, "synchronizeRequest");
-            if (reported != "no report")
+    const auto logIn = [](OnlinePhone& phone) {
+        rpcService().logIn([](bool) {});
+        EXPECT_TRUE(phone.waitFor([] { return accountInfo().getAccountId() != 0; }));
+    };
+    for (const std::string reported : {"a report", "no report", "a login", "a report without an answer"})
+        for (const auto& players : {std::array{"Ann", "Bob", ""}, {"Bob", "Ann", ""}})
+            for (const bool isHeard : {false, true}) {
+                const std::string story = players[0] + (" after " + reported) + (isHeard ? ", heard" : "");
+                SCOPED_TRACE(story);
+                servers = std::make_unique<GameServers>(settings);
+                const auto phone = start(story);
+                win("jinYeZi", 20);
+                if (reported == "a login")
+                    logIn(*phone);
+                if (reported == "a report without an answer")
+                    servers->setFault(Fault::CUT, "synchronizeRequest");
+                if (reported.starts_with("a report"))
+                    phone->sync();
+                servers->setFault(Fault::NONE, "synchronizeRequest");
+                phone->logIn("Ann");
+                if (isHeard)
+                    logIn(*phone);
+                else {
+                    servers->setFault(Fault::CUT, "login");
+                    phone->sync();
+                    servers->setFault(Fault::NONE, "login");
+                }
+                EXPECT_EQ(play(*phone, ""), isHeard ? 0 : 20);
+                win("jinYeZi", 10);
                 phone->sync();
-            servers->setFault(Fault::NONE, "synchronizeRequest");
-            servers->setFault(Fault::CUT, "login");
-            play(*phone, "Ann");
-            servers->setFault(Fault::NONE, "login");
-            EXPECT_EQ(play(*phone, ""), 20);
-            win("jinYeZi", 10);
-            phone->sync();
-            for (int round = 1; round <= 2; ++round) {
-                int total = 0;
-                for (const char* player : players)
-                    total += play(*phone, player);
-                EXPECT_EQ(total, 30) << "in round " << round;
+                for (int round = 1; round <= 2; ++round) {
+                    int total = 0;
+                    for (const char* player : players)
+                        total += play(*phone, player);
+                    EXPECT_EQ(total, 30) << "in round " << round;
+                }
+                servers.reset();
+                std::filesystem::remove(settings.accounts);
             }
-            servers.reset();
-            std::filesystem::remove(settings.accounts);
-        }
 }
 
 TEST_F(PhonesTest, NoGuestReplacesAPlayerWhoseAccountGotLost) {
@@ -314,21 +343,41 @@ TEST_F(PhonesTest, ACityGoesByThePhonesClockAndItsNewestGold) {
             environment().gsinfoIp = address;
         }
     }
-    std::optional<ErrorCode> code;
-    const auto hear = [&](ErrorCode heard) { code = heard; };
     for (int house = 1; house <= 5; ++house) {
         if (house == 5)
             clock -= AHEAD; // the player has noticed it
-        code.reset();
-        CitySync::speedUp(1, house, hear);
-        EXPECT_TRUE(phone->waitFor([&] { return code.has_value(); }));
-        EXPECT_EQ(code, ErrorCode::SUCCESS) << "house " << house;
+        EXPECT_EQ(speedUp(*phone, 1, house), ErrorCode::SUCCESS) << "house " << house;
     }
     EXPECT_LT(getGold(), GOLD);
-    code.reset();
-    CitySync::claim(rpc::getCityLevelOneRewardRequest, 1, hear);
-    EXPECT_TRUE(phone->waitFor([&] { return code.has_value(); }));
-    EXPECT_EQ(code, ErrorCode::SUCCESS);
+    EXPECT_EQ(claim(*phone, rpc::getCityLevelOneRewardRequest, 1), ErrorCode::SUCCESS);
+}
+
+// The houses were begun while it was ahead by less than they take.
+TEST_F(PhonesTest, AClockThatWasAheadMakesNoHouseLate) {
+    constexpr int CITY = 3, HOUSES = 5;
+    constexpr double AHEAD = 500; // seconds
+    const auto phone = start("phone");
+    double& clock = static_cast<ManualClock&>(*phone->machine.clock).wall;
+    clock = static_cast<double>(std::time(nullptr)) + AHEAD;
+    win("jinYeZi", 1000);
+    phone->sync();
+    cityBuildInfoHelper().setCityStarsNum(CITY, 1000);
+    double longest = 0;
+    for (int house = 1; house <= HOUSES; ++house) {
+        cityBuildInfoHelper().onGetBuildingInfo(CITY, house).process = 2; // the last stage is the longest
+        EXPECT_GT(cityBuildInfoHelper().updateCityStarNum(CITY, house), 0);
+        longest = std::max(longest, cityBuildInfoHelper().onCountDown(CITY, house));
+    }
+    ASSERT_GT(longest, AHEAD);
+    EXPECT_EQ(speedUp(*phone, CITY, 1), ErrorCode::SUCCESS);
+    clock -= AHEAD;
+    EXPECT_EQ(speedUp(*phone, CITY, 2), ErrorCode::SUCCESS);
+    for (int house = 3; house <= HOUSES; ++house)
+        cityBuildInfoHelper().onCountDown(CITY, house); // the city shows them
+    clock += AHEAD + 1;
+    EXPECT_EQ(speedUp(*phone, CITY, 3), ErrorCode::SUCCESS);
+    clock += longest - AHEAD;
+    EXPECT_EQ(claim(*phone, rpc::getCityRewardRequest, CITY), ErrorCode::SUCCESS);
 }
 
 // The phone had told them of the house, and nothing else has changed since their backup.
