@@ -34,6 +34,15 @@ constexpr double LIFE = 600;         // of one player
 constexpr double TURN = 30;          // of the restless hand, and of the servers' mood
 constexpr double LONGEST_REST = 600; // something must have opened meanwhile
 
+// Each look at the processor time finds it a little later, since the rules try some things for a while.
+class RunningClock final : public ManualClock {
+public:
+    double processor() const override { return ManualClock::processor() + 0.001 * ++looks; }
+
+private:
+    mutable int looks = 0;
+};
+
 struct Report {
     std::map<std::string, int> visits; // how often each scene and window was opened
     std::deque<std::string> lately;    // what has opened and closed before an error
@@ -82,11 +91,11 @@ void playLife(const std::filesystem::path& phone, uint64_t seed, double seconds,
                            {"gcExternalWebPort", servers.webPort()}};
     std::filesystem::create_directories(phone / "version");
     std::ofstream(phone / "version/env.json") << writeJson(environment);
-    auto manual = std::make_unique<ManualClock>();
-    ManualClock& clock = *manual;
+    auto running = std::make_unique<RunningClock>();
+    ManualClock& clock = *running;
     clock.wall = SystemClock().now();
     Engine machine(
-        {.system = SystemKind::ANDROID, .clock = std::move(manual), .writableFolder = phone / "written"});
+        {.system = SystemKind::ANDROID, .clock = std::move(running), .writableFolder = phone / "written"});
     machine.files.searchFirst(phone);
     machine.random.reseed(seed);
     machine.log.setSink([&](std::string_view line) { report.hear(line); });
