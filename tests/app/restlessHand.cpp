@@ -46,9 +46,8 @@ TEST_F(GameTest, ACalmPlayerReportsWhereHeIsStuck) {
              uiManager().pushUi<SettingUI>();
              uiManager().pushUi<BagUI>();
              const auto leave = [] {
-                 engine().timers.later(0.2, [] {
-                     sceneManager().openScene<MainScene>({{.isForceReenter = true}});
-                 });
+                 engine().timers.later(
+                     0.2, [] { sceneManager().openScene<MainScene>({{.isForceReenter = true}}); });
              };
              uiManager().pushUi<ExitGameUI>({}, {.hideOld = true, .returnHandler = leave});
              frames(120);

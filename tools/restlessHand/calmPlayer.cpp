@@ -179,8 +179,8 @@ CalmPlayer::Window* CalmPlayer::findTop() {
         return &*known;
     const bool isOld = std::ranges::any_of(
         foundOpen, [view](const std::weak_ptr<const Node>& old) { return old.lock().get() == view; });
-    return &windows.emplace_back(Window{
-        .name = std::string(open.moduleName), .view = view->weak_from_this(), .isAnswered = isOld});
+    return &windows.emplace_back(
+        Window{.name = std::string(open.moduleName), .view = view->weak_from_this(), .isAnswered = isOld});
 }
 
 void CalmPlayer::look() {

@@ -75,7 +75,12 @@ void changeMood(GameServers& servers, Random& chance) {
                                 Fault::GARBAGE,    Fault::TWICE,      Fault::REFUSED,
                                 Fault::IMPOSSIBLE, Fault::MERGE_FAIL, Fault::OVERRIDE};
     const size_t chosen = static_cast<size_t>(chance.integer(0, 3 * static_cast<int>(std::size(FAULTS)) - 1));
-    servers.setFault(chosen < std::size(FAULTS) ? FAULTS[chosen] : Fault::NONE);
+    const Fault fault = chosen < std::size(FAULTS) ? FAULTS[chosen] : Fault::NONE;
+    servers.setFault(fault);
+    // With these, the servers say that the second day's offer is over. Its window would rightly close before
+    // anybody can answer it.
+    const bool endsOffer = fault == Fault::REFUSED || fault == Fault::IMPOSSIBLE;
+    servers.setFault(endsOffer ? Fault::NONE : fault, "day2ActiviityInfoRequest");
 }
 
 // Half of all players are new, since much happens to these only once.
