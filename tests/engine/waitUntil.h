@@ -15,7 +15,7 @@ inline bool waitUntil(const std::function<bool()>& isDone, const std::function<v
     const auto end = std::chrono::steady_clock::now() + longestWait;
     while (!isDone()) {
         if (std::chrono::steady_clock::now() > end) {
-            longestWait = std::chrono::seconds(5);
+            longestWait = std::chrono::seconds(3);
             return false;
         }
         step();
