@@ -33,7 +33,8 @@ struct RemainStepWarning;
 
 // ---- The list ----
 
-// An event with another payload than `NoPayload` names it here.
+// An event with another payload than `NoPayload` names it here. The order gives each event its number, and
+// these are fixed, so a new one goes to the end.
 #define QUORVELLA_EVENTS(EVENT)                                                                              \
     EVENT(msgservice_io_error, NoPayload)                                                                    \
     EVENT(music_status_change, NoPayload)                                                                    \

@@ -39,7 +39,7 @@ public:
 };
 
 // A clock that only changes when a test sets it.
-class ManualClock final : public Clock {
+class ManualClock : public Clock {
 public:
     double now() const override { return wall; }
     double steady() const override { return run; }

@@ -7,6 +7,7 @@
 #include "app/scenes/main/mainScene.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
+#include "app/ui/panels/bagUI.h"
 #include "app/ui/panels/exitGameUI.h"
 #include "app/ui/setting/settingUI.h"
 #include "engine/layout/part.h"
@@ -40,6 +41,17 @@ TEST_F(GameTest, ACalmPlayerReportsWhereHeIsStuck) {
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"", [] {}},
         {"", [] { uiManager().pushUi<SettingUI>(); }},
+        {"",
+         [this] { // the lowest window comes to light for a moment, while the scene is about to change
+             uiManager().pushUi<SettingUI>();
+             uiManager().pushUi<BagUI>();
+             const auto leave = [] {
+                 engine().timers.later(
+                     0.2, [] { sceneManager().openScene<MainScene>({{.isForceReenter = true}}); });
+             };
+             uiManager().pushUi<ExitGameUI>({}, {.hideOld = true, .returnHandler = leave});
+             frames(120);
+         }},
         {"the window",
          [] {
              uiManager().pushUi<SettingUI>();

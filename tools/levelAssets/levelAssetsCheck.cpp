@@ -1,7 +1,7 @@
 #include "tools/levelAssets/levelAssetsCheck.h"
 
-#include "app/game/levels/boardCount.h"
 #include "app/game/levels/shortForms.h"
+#include "app/game/model/goal.h"
 #include "tools/levelAssets/levelFiles.h"
 
 #include <algorithm>
@@ -49,11 +49,27 @@ void forEachElement(const LevelDesign& design, const std::function<void(const El
     }
 }
 
-// Whether pieces of this type can appear later: from above, out of another piece, or thrown by a boss.
-bool mayCome(const LevelDesign& design, ElementType type) {
+// How often the pieces that stand on the board at first count for the goal.
+int countAtStart(const LevelDesign& design, const Goal& goal) {
+    int count = 0;
+    for (const CellDesign& cell : design.cells)
+        for (const ElementSpec& element : cell.elements)
+            count += goal.countOf(element);
+    std::vector<int> bears; // by group; the level draws one of them
+    for (const auto& group : design.bearGroups) {
+        bears.push_back(0);
+        for (const BearDesign& bear : group)
+            bears.back() += goal.countOf({.type = ElementType::BEAR, .hp = bear.hp});
+    }
+    return count + (bears.empty() ? 0 : std::ranges::min(bears));
+}
+
+// Whether pieces that count for the goal can appear later: from above, out of another piece, or thrown by a
+// boss.
+bool mayCome(const LevelDesign& design, const Goal& goal) {
     bool isFound = false;
     const std::function<void(const ElementSpec&)> look = [&](const ElementSpec& element) {
-        isFound |= element.type == type;
+        isFound |= goal.countOf(element) > 0;
     };
     for (const SupplyPoint& point : design.supply) {
         std::ranges::for_each(point.forced, look);
@@ -92,20 +108,14 @@ void checkGoals(const LevelDesign& design, const std::string& place, Faults& fau
         if (goal.type == PEAPOD && design.gather.empty())
             faults.push_back(
                 place + ": goals: peapods leave the board at the cells of \"gather\", and there are none");
-        const auto type = fromKey<ElementType>(keyOf(goal.type));
-        if (!type || goal.type == POISON || goal.type == JEWEL || goal.type == BEAR ||
-            goal.type == SURROUND_BOMB || goal.type == GHOST_BOMB)
-            continue; // these grow or fall during the level, or are listed elsewhere
-        const bool countsLayers = goal.type == SNOW || goal.type == ICE || goal.type == COLOR_SNOW;
-        int pieces = 0;
-        for (const CellDesign& cell : design.cells)
-            for (const ElementSpec& element : cell.elements)
-                if (element.type == type)
-                    pieces += countsLayers ? element.hp : 1;
-        if (pieces < goal.num && !mayCome(design, *type))
+        if (goal.type == JEWEL || goal.type == POISON || goal.type == ROW_COLUMN_BOMB ||
+            goal.type == SURROUND_BOMB || goal.type == GHOST_BOMB || goal.type == SCORE)
+            continue; // these fall, grow or are earned during the level
+        const int present = countAtStart(design, Goal(goal));
+        if (present < goal.num && !mayCome(design, Goal(goal)))
             faults.push_back(place + ": goals: " + std::to_string(goal.num) + " " +
                              std::string(keyOf(goal.type)) + " are asked for, and there are only " +
-                             std::to_string(pieces));
+                             std::to_string(present));
     }
 }
 
@@ -126,10 +136,10 @@ void adviseOnGoals(const LevelDesign& design, const std::string& place, Faults& 
     for (const GoalSpec& goal : design.goals) {
         if (goal.type != GoalType::POISON)
             continue;
-        const int pieces = countBoard(design).elements["POISON"];
-        if (pieces < goal.num && !mayCome(design, ElementType::POISON))
+        const int present = countAtStart(design, Goal(goal));
+        if (present < goal.num && !mayCome(design, Goal(goal)))
             faults.push_back(place + ": goals: whoever clears fast loses, since " + std::to_string(goal.num) +
-                             " POISON are asked for, and only " + std::to_string(pieces) +
+                             " POISON are asked for, and only " + std::to_string(present) +
                              " stand there at first");
     }
     if (asksFor({GoalType::JEWEL}) &&

@@ -143,8 +143,9 @@ std::string CalmPlayer::goHome() {
     trouble.clear();
     now = lastWindow = 0;
     engine().touches.cancelAll();
-    if (Window* const window = findTop())
-        window->isAnswered = true;
+    foundOpen.clear();
+    for (const Node* const layer : layers())
+        foundOpen.push_back(layer->weak_from_this());
     wait(REST);
     while (trouble.empty() && !isAtHome()) {
         leave();
@@ -171,14 +172,15 @@ CalmPlayer::Window* CalmPlayer::findTop() {
     const UiManager::TopUi open = uiManager().getTopUI();
     if (!open.ui || isVisiting())
         return nullptr;
-    const auto known = std::ranges::find(windows, &open.ui->view(),
-                                         [](const Window& window) { return window.view.lock().get(); });
+    const Node* const view = &open.ui->view();
+    const auto known =
+        std::ranges::find(windows, view, [](const Window& window) { return window.view.lock().get(); });
     if (known != windows.end())
         return &*known;
-    // One that comes to light was there before.
-    return &windows.emplace_back(Window{.name = std::string(open.moduleName),
-                                        .view = open.ui->view().weak_from_this(),
-                                        .isAnswered = uiManager().isClosing()});
+    const bool isOld = std::ranges::any_of(
+        foundOpen, [view](const std::weak_ptr<const Node>& old) { return old.lock().get() == view; });
+    return &windows.emplace_back(
+        Window{.name = std::string(open.moduleName), .view = view->weak_from_this(), .isAnswered = isOld});
 }
 
 void CalmPlayer::look() {

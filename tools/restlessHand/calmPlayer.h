@@ -38,7 +38,10 @@ private:
     void openLevel();
 
     const std::function<void(double)> frame;
-    std::vector<Window> windows;    // all that he has seen on his way
+    std::vector<Window> windows; // all that he has seen on his way
+    // What lay on the screen when he took the phone. A window among it may come to light for a moment while
+    // the level ends, and asks him nothing.
+    std::vector<std::weak_ptr<const Node>> foundOpen;
     double now = 0, lastWindow = 0; // seconds on his way
     int deedsInScene = 0;
     std::string trouble;

@@ -34,6 +34,15 @@ constexpr double LIFE = 600;         // of one player
 constexpr double TURN = 30;          // of the restless hand, and of the servers' mood
 constexpr double LONGEST_REST = 600; // something must have opened meanwhile
 
+// Each look at the processor time finds it a little later, since the rules try some things for a while.
+class RunningClock final : public ManualClock {
+public:
+    double processor() const override { return ManualClock::processor() + 0.001 * ++looks; }
+
+private:
+    mutable int looks = 0;
+};
+
 struct Report {
     std::map<std::string, int> visits; // how often each scene and window was opened
     std::deque<std::string> lately;    // what has opened and closed before an error
@@ -66,7 +75,12 @@ void changeMood(GameServers& servers, Random& chance) {
                                 Fault::GARBAGE,    Fault::TWICE,      Fault::REFUSED,
                                 Fault::IMPOSSIBLE, Fault::MERGE_FAIL, Fault::OVERRIDE};
     const size_t chosen = static_cast<size_t>(chance.integer(0, 3 * static_cast<int>(std::size(FAULTS)) - 1));
-    servers.setFault(chosen < std::size(FAULTS) ? FAULTS[chosen] : Fault::NONE);
+    const Fault fault = chosen < std::size(FAULTS) ? FAULTS[chosen] : Fault::NONE;
+    servers.setFault(fault);
+    // With these, the servers say that the second day's offer is over. Its window would rightly close before
+    // anybody can answer it.
+    const bool endsOffer = fault == Fault::REFUSED || fault == Fault::IMPOSSIBLE;
+    servers.setFault(endsOffer ? Fault::NONE : fault, "day2ActiviityInfoRequest");
 }
 
 // Half of all players are new, since much happens to these only once.
@@ -82,11 +96,11 @@ void playLife(const std::filesystem::path& phone, uint64_t seed, double seconds,
                            {"gcExternalWebPort", servers.webPort()}};
     std::filesystem::create_directories(phone / "version");
     std::ofstream(phone / "version/env.json") << writeJson(environment);
-    auto manual = std::make_unique<ManualClock>();
-    ManualClock& clock = *manual;
+    auto running = std::make_unique<RunningClock>();
+    ManualClock& clock = *running;
     clock.wall = SystemClock().now();
     Engine machine(
-        {.system = SystemKind::ANDROID, .clock = std::move(manual), .writableFolder = phone / "written"});
+        {.system = SystemKind::ANDROID, .clock = std::move(running), .writableFolder = phone / "written"});
     machine.files.searchFirst(phone);
     machine.random.reseed(seed);
     machine.log.setSink([&](std::string_view line) { report.hear(line); });

@@ -11,6 +11,12 @@ std::optional<ElementType> getElementType(GoalType goal) {
     return goal == GoalType::RANDOM_JEWEL ? ElementType::JEWEL : fromKey<ElementType>(keyOf(goal));
 }
 
+// All other goals count each hit.
+bool countsOnlyTheLastHit(GoalType goal) {
+    return goal == GoalType::BOSS || goal == GoalType::BALL || goal == GoalType::SLIME ||
+           goal == GoalType::FENG_CHE;
+}
+
 } // namespace
 
 Goal::Goal(const GoalSpec& itsSpec) : spec(itsSpec), elementType(getElementType(itsSpec.type)) {}
@@ -29,18 +35,16 @@ bool Goal::hasClearElement(const BaseElement& element) const {
 }
 
 bool Goal::hasElement(const BaseElement& element) const {
-    if (!hasClearElement(element))
-        return false;
-    switch (spec.type) {
-    case GoalType::BOSS:
-    case GoalType::BALL:
-    case GoalType::SLIME:
-        return element.isDead();
-    case GoalType::FENG_CHE:
-        return element.isDead() && element.getMaxHp() == spec.hp;
-    default:
-        return true;
-    }
+    return hasClearElement(element) && isCountedSize(element.getMaxHp()) &&
+           (element.isDead() || !countsOnlyTheLastHit(spec.type));
+}
+
+int Goal::countOf(const ElementSpec& piece) const {
+    const bool isAskedFor = piece.type == elementType && isCountedSize(piece.hp) &&
+                            (spec.type != GoalType::RANDOM_JEWEL || piece.random);
+    if (!isAskedFor)
+        return 0;
+    return countsOnlyTheLastHit(spec.type) || traitsOf(piece.type).collected ? 1 : piece.hp;
 }
 
 bool Goal::handleClearElement(const BaseElement& element) {

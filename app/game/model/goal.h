@@ -25,12 +25,17 @@ public:
     // Whether clearing the element brings the goal closer, even if this hit doesn't count. Balls, for
     // example, only count at their last hit point.
     bool hasClearElement(const BaseElement& element) const;
+    // How often a piece that a design describes counts for this goal until it has left the board.
+    int countOf(const ElementSpec& piece) const;
 
     // Count a clear, or points. They return whether this goal was concerned.
     bool handleClearElement(const BaseElement& element);
     bool handleScore(int score);
 
 private:
+    // Windmills only count with the goal's number of blades.
+    bool isCountedSize(int maxHp) const { return spec.type != GoalType::FENG_CHE || maxHp == spec.hp; }
+
     GoalSpec spec;
     std::optional<ElementType> elementType; // empty when the goal asks for no element, or for several types
     int clearNum = 0;

@@ -1,5 +1,7 @@
 #include "tests/engine/temporaryFolder.h"
 #include "tools/levelAssets/levelAssetsCheck.h"
+#include "tools/levelAssets/levelFiles.h"
+#include "tools/levelPlayers/randomGame.h"
 
 #include <fstream>
 #include <sstream>
@@ -82,6 +84,49 @@ TEST_F(LevelAssets, NameWhatNoPlayerMayMeet) {
                           "\"JEWEL\", \"color\": \"BLUE\", \"num\": 30"),
                 ElementsAre(EndsWith("304.json: goals: one piece can fill two of them, and the display shows "
                                      "only one")));
+}
+
+// The check must know how often each piece counts for a goal, so this plays until all of them are gone.
+TEST(LevelFile, MayAskForAllThatThePlayerCanClear) {
+    const struct {
+        std::string goal;
+        std::string piece;
+        int count;
+    } cases[] = {
+        {R"("ICE")", R"("ICE", "hp": 3)", 3},
+        {R"("SNOW")", R"("SNOW", "hp": 2)", 2},
+        {R"("COLOR_SNOW")", R"("COLOR_SNOW", "color": "RED", "hp": 2)", 2},
+        {R"("ZHA_LAN")", R"("ZHA_LAN", "hp": 2)", 2},
+        {R"("PIG")", R"("PIG", "hp": 2)", 2},
+        {R"("HEDGEHOG")", R"("HEDGEHOG", "hp": 2)", 2},
+        {R"("LOTUS")", R"("LOTUS", "hp": 2)", 2},
+        {R"("DOOR")", R"("DOOR", "hp": 2)", 2},
+        {R"("PEAPOD")", R"("PEAPOD", "hp": 2)", 1},
+        {R"("BALL")", R"("BALL", "hp": 2)", 1},
+        {R"("SLIME")", R"("SLIME", "hp": 3)", 1},
+        {R"("BOSS")", R"("BOSS", "hp": 9, "cast": {"type": "SNOW"})", 1},
+        {R"("FENG_CHE", "hp": 3)", R"("FENG_CHE", "hp": 3)", 1},
+        {R"("FENG_CHE", "hp": 4)", R"("FENG_CHE", "hp": 3)", 0},
+        {R"("RANDOM_JEWEL")", R"("JEWEL", "random": true)", 1},
+        {R"("BEAR")", R"("SNOW")", 2}, // hides below each of these boards
+        {R"("INFINITE")", R"("SNOW")", 0},
+    };
+    const TemporaryFolder folder;
+    const std::string file = folder / "100.json";
+    for (const auto& [goal, piece, count] : cases) {
+        std::ofstream(file) << R"({"id": 100, "steps": 9, "stars": [1, 2, 3], "size": [5, 5],
+            "goals": [{"num": 99, "type": )"
+                            << goal << R"(}], "colors": ["RED", "GREEN", "BLUE", "PINK"],
+            "supply": [{"cells": "1:1-5"}], "gather": "5:1-5",
+            "bears": {"list": [{"at": "3:4", "number": 1, "hp": 2}], "groups": [[1]]},
+            "legend": {"x": [{"type": )"
+                            << piece << R"(}]}, "board": [".....", ".....", ".x...", ".....", "....."]})";
+        EXPECT_THAT(checkLevelFile(file), ElementsAre(EndsWith("there are only " + std::to_string(count))))
+            << goal;
+        RandomGame game(readLevelFile(file).design, 1);
+        game.playThrough(300);
+        EXPECT_EQ(game.model().stats.goals[0].remainNum(), 99 - count) << goal;
+    }
 }
 
 } // namespace

@@ -63,9 +63,11 @@ protected:
     // Other threads load files as fast as the machine can. No time passes in the game meanwhile.
     template <typename Condition>
     void waitFor(Condition isDone) {
-        for (int i = 0; i < 60 * 120 && !isDone(); ++i) {
+        bool isLoaded = true;
+        for (int i = 0; i < 60 * 120 && isLoaded && !isDone(); ++i) {
             step();
-            waitUntil([this] { return state() != "loadResource"; }, [this] { machine.advance(0); });
+            isLoaded =
+                waitUntil([this] { return state() != "loadResource"; }, [this] { machine.advance(0); });
             if (i > 60 * 30)
                 std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

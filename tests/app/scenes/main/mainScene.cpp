@@ -349,10 +349,7 @@ TEST_F(MainSceneTest, NoCityComesThatIsNotWantedAnyMore) {
     const auto loading =
         engine().loader.load({.sheets = City::pictures(cityBuildInfoHelper().onGetCityInfo(CITY)),
                               .finished = [&] { isLoaded = true; }});
-    while (!isLoaded) {
-        frames(1);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    EXPECT_TRUE(waitUntil([&] { return isLoaded; }, [this] { frames(1); }));
     seconds(1);
     EXPECT_THAT(notes, IsEmpty());
 }
