@@ -71,6 +71,7 @@ void SignInHelper::sync() {
         auto week = weekOf(reply);
         if (!week)
             return logLine("The sign-in has no week of seven days");
+        rpcService().setDayEnd(week->resetTime);
         signInHelper().info = std::move(week);
         eventBus().dispatch(eventType::sign_in_change);
         if (signInHelper().canSignInToday())

@@ -110,6 +110,30 @@ TEST_F(DailyClaimsTest, EachComesOnceWhateverFails) {
         }
 }
 
+// The game has given up by then, and the servers have told it how things stand.
+TEST_F(DailyClaimsTest, ALateAnswerStillBringsItsGoods) {
+    settings.lateness = 1000;
+    servers = std::make_unique<GameServers>(settings);
+    const auto phone = start("player");
+    for (const auto& [method, claim, amount, count] : CLAIMS) {
+        SCOPED_TRACE(method);
+        const int before = amount();
+        servers->setFault(Fault::LATE, method);
+        EXPECT_EQ(wait(*phone, claim, 0.05), ErrorCode::IO_ERROR);
+        servers->setFault(Fault::NONE, method);
+        EXPECT_NE(wait(*phone, claim), ErrorCode::SUCCESS) << "it has been given";
+        EXPECT_EQ(amount(), before);
+        servers->sendLateAnswers();
+        EXPECT_TRUE(phone->waitFor([&] { return amount() > before; }));
+        const int after = amount();
+        phone->sync();
+        phone->sync();
+        EXPECT_EQ(amount(), after);
+        if (count)
+            EXPECT_EQ(count(), 1);
+    }
+}
+
 TEST_F(DailyClaimsTest, AKilledPhoneFindsEverythingOnce) {
     settings.lateness = 2;
     servers = std::make_unique<GameServers>(settings);
