@@ -29,6 +29,7 @@
 #include "app/ui/newbieGift/newbieGiftUI.h"
 #include "app/ui/onlineWindow.h"
 #include "app/ui/star/getStarAwardUI.h"
+#include "app/ui/strength/askForStrengthUI.h"
 #include "app/ui/strength/buyStrengthUI.h"
 #include "app/ui/update/updateUI.h"
 #include "app/utils/helper.h"
@@ -403,6 +404,15 @@ TEST_F(LateAnswersTest, NewFriendsAreKnownAtOnce) {
     tap(inWindow("panel/childBox_add/add"));
     EXPECT_TRUE(waitFor([] { return part(*rows()[0], "done").isVisible(); }));
     EXPECT_GT(friends(), before + 1);
+}
+
+TEST_F(LateAnswersTest, WhoeverAsksForEnergySeesAlsoNewFriends) {
+    friendHelper().sync();
+    ASSERT_TRUE(waitFor([] { return !friendHelper().getFriendList().empty(); }));
+    const int64_t missing = friendHelper().getFriendList().front().accountId;
+    friendHelper().deleteFriend({missing}); // as if they had become friends on another phone
+    uiManager().pushUi<AskForStrengthUI>({{missing}});
+    EXPECT_TRUE(waitFor([] { return !rows().empty(); }));
 }
 
 TEST_F(LateAnswersTest, WindowsThatNeedMailFetchIt) {
