@@ -227,6 +227,37 @@ TEST_F(DailyClaimsTest, EachDayBringsOtherTasksAndTheNextPlayerFindsNone) {
     EXPECT_EQ(taskInfoStatistics().getTotalSignStatistics(), 0);
 }
 
+// Whatever is done before today's tasks come doesn't count for them.
+TEST_F(DailyClaimsTest, TheFirstGiftOfTheDayCountsForItsTask) {
+    const auto phone = start("player");
+    const auto numberOf = [&](const std::string& method) {
+        const auto all = heard();
+        return std::ranges::find(all.rbegin(), all.rend(), method) - all.rbegin();
+    };
+    int today = 1;
+    const auto claimToday = [&] {
+        ++today;
+        EXPECT_TRUE(phone->waitFor([&] { return signInHelper().info->todayIndex == today; }));
+        EXPECT_EQ(wait(*phone, [=](const Answer& answer) { claimDay(today, answer); }), ErrorCode::SUCCESS);
+        phone->sync();
+        phone->sync();
+        EXPECT_EQ(taskInfoStatistics().getDailySignStatistics(), 1);
+    };
+    servers->passMidnight();
+    syncHelper().wakeAtHome();
+    claimToday();
+    EXPECT_GT(numberOf("getTaskListRequest"), numberOf("getSigninInfo2Requeset"));
+
+    servers->passMidnight(); // while the game is open
+    const size_t before = heard("getTaskListRequest").size();
+    static_cast<ManualClock&>(*phone->machine.clock).wall += 86400;
+    phone->seconds(1.1);
+    signInHelper().sync();
+    claimToday();
+    phone->seconds(60);
+    EXPECT_EQ(heard("getTaskListRequest").size(), before + 1);
+}
+
 TEST_F(DailyClaimsTest, TheVoyagesDayEndsWithAllOthers) {
     const auto phone = start("player");
     const auto finishedMaps = [&] {
