@@ -306,6 +306,29 @@ TEST_F(PhonesTest, ACityGoesByThePhonesClockAndItsNewestGold) {
     EXPECT_EQ(code, ErrorCode::SUCCESS);
 }
 
+TEST_F(PhonesTest, AHouseBuiltOnOnePhoneStandsOnTheOther) {
+    const auto paidStars = [] { return cityBuildInfoHelper().getCityProgress(1); };
+    const auto first = start("first");
+    for (int level = 1; level <= 5; ++level)
+        levelInfo().win(level, 3, 1000);
+    first->sync();
+    int paid = 0;
+    for (const int house : {1, 2}) {
+        {
+            const auto second = start("second");
+            second->sync();
+            EXPECT_EQ(paidStars(), paid);
+            paid += cityBuildInfoHelper().updateCityStarNum(1, house);
+            const auto& news = cityBuildInfoHelper().onGetBuildingInfo(1, house).buildStartTimes;
+            EXPECT_TRUE(second->waitFor([&] { return news.empty(); }));
+        }
+        servers->closeConnections(); // the first phone has slept meanwhile
+        first->sync();               // may find that out
+        first->sync();
+        EXPECT_EQ(paidStars(), paid);
+    }
+}
+
 // The phone had told them of the house, and nothing else has changed since their backup.
 TEST_F(PhonesTest, AHouseOutlivesServersThatGoBackToABackup) {
     const auto paidStars = [] { return cityBuildInfoHelper().getCityProgress(1); };
