@@ -327,4 +327,5 @@ void SyncHelper::checkAnswers() {
 
 void SyncHelper::fromGameToMain() {
     refresh(&Refresh::isAfterLevel);
+    checkAnswers();
 }

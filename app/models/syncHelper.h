@@ -71,7 +71,7 @@ private:
     size_t inTime = 0; // how many of them came before the servers were told
     Timer starting, recovering;
     int syncCount = 0;           // number of synchronisations since the login
-    bool isLoginMissing = false; // what was asked at the login or at waking wasn't answered
+    bool isLoginMissing = false; // what the phone has asked at the login or later wasn't answered
     Connection reaching;
     std::unique_ptr<const Status> status;
 };

@@ -98,8 +98,9 @@ public:
     void setDayEnd(int64_t time) { dayEnd = time; }
 
     // The handler gets each successful reply of the method before the caller does, so that the player's data
-    // are up to date when the caller reads them. `askAgain` is for deeds. It is called when the servers have
-    // refused one, or when their answer got lost: then things stand otherwise than the phone believes.
+    // are up to date when the caller reads them. It also gets late ones, for which no caller waits any more.
+    // So it must not set newer data back to older. `askAgain` is for deeds. It is called when the servers
+    // have refused one, or when their answer got lost: then things stand otherwise than the phone believes.
     template <typename Request, typename Response>
     void
     registerModelHandler(const RpcMethod<Request, Response>& method,

@@ -81,6 +81,16 @@ TEST_F(PhonesTest, GoodsThatComeDuringTheLoginDoNotEndIt) {
     EXPECT_TRUE(phone->waitFor([] { return getGold() == 800; }));
 }
 
+// What the servers have sent meanwhile is lost with the old connection.
+TEST_F(PhonesTest, PaidGoldComesThoughTheConnectionHasDiedWhileThePlayerPaid) {
+    const auto phone = start("phone");
+    phone->sync();
+    servers->setFault(Fault::CUT, "sendGameResume");
+    sendOrder(800);
+    rpcService().report(rpc::sendGameResume, {});
+    EXPECT_TRUE(phone->waitFor([] { return getGold() == 800; }));
+}
+
 TEST_F(PhonesTest, ANewcomerKeepsWhatHeWinsBeforeTheFirstAnswer) {
     {
         const auto phone = start("phone");
