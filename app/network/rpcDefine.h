@@ -187,8 +187,7 @@ inline constexpr RpcReport<SyncBaseInfo> syncBaseInfo{{"syncBaseInfo", 504}};
 // From the servers
 inline constexpr RpcNotify<DeliverItemNotify> deliverItemNotify{{"deliverItemNotify", 600}};
 
-// All of them, also those from the servers. Whoever adds one above adds it to this list in rpcDefine.cpp,
-// too.
+// All of them. A new one also joins the list in rpcDefine.cpp, by which the test servers know its name.
 std::span<const RpcName> all();
 
 } // namespace rpc

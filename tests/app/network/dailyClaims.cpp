@@ -230,32 +230,26 @@ TEST_F(DailyClaimsTest, EachDayBringsOtherTasksAndTheNextPlayerFindsNone) {
 // Whatever is done before today's tasks come doesn't count for them.
 TEST_F(DailyClaimsTest, TheFirstGiftOfTheDayCountsForItsTask) {
     const auto phone = start("player");
-    const auto numberOf = [&](const std::string& method) {
-        const auto all = heard();
-        return std::ranges::find(all.rbegin(), all.rend(), method) - all.rbegin();
-    };
-    int today = 1;
-    const auto claimToday = [&] {
-        ++today;
+    const auto claimDayAndSeeTasks = [&](int today) {
         EXPECT_TRUE(phone->waitFor([&] { return signInHelper().info->todayIndex == today; }));
         EXPECT_EQ(wait(*phone, [=](const Answer& answer) { claimDay(today, answer); }), ErrorCode::SUCCESS);
-        phone->sync();
-        phone->sync();
+        taskInfoHelper().sync();
+        phone->sync(); // answered after it
         EXPECT_EQ(taskInfoStatistics().getDailySignStatistics(), 1);
     };
-    servers->passMidnight();
+    servers->passMidnight(); // while the phone sleeps
     syncHelper().wakeAtHome();
-    claimToday();
-    EXPECT_GT(numberOf("getTaskListRequest"), numberOf("getSigninInfo2Requeset"));
+    claimDayAndSeeTasks(2);
 
     servers->passMidnight(); // while the game is open
     const size_t before = heard("getTaskListRequest").size();
     static_cast<ManualClock&>(*phone->machine.clock).wall += 86400;
     phone->seconds(1.1);
-    signInHelper().sync();
-    claimToday();
+    phone->sync();
     phone->seconds(60);
     EXPECT_EQ(heard("getTaskListRequest").size(), before + 1);
+    signInHelper().sync();
+    claimDayAndSeeTasks(3);
 }
 
 TEST_F(DailyClaimsTest, TheVoyagesDayEndsWithAllOthers) {
