@@ -476,16 +476,16 @@ TEST_F(LateAnswersTest, WhatTheLoginAsksForComesWithTheFirstConnection) {
 
 // The servers hang up on one of the questions at a login or at waking, and all answers get lost.
 TEST_F(LateAnswersTest, QuestionsThatGotLostAreAskedAgainButNotForEver) {
-    const auto live = [&](double seconds) {
-        phone->waitFor([&] { return (seconds -= 1.0 / 60) < 0; }, 1.0 / 60);
-    };
     for (void (SyncHelper::*const begin)() : {&SyncHelper::login, &SyncHelper::wakeAtHome}) {
         signInHelper().info.reset();
         servers->setFault(Fault::CUT, "getSigninInfo2Requeset");
         const size_t asked = heard("getSigninInfo2Requeset").size();
+        const auto isAskedAgain = [&] { return heard("getSigninInfo2Requeset").size() == asked + 2; };
         (syncHelper().*begin)();
-        live(15);
-        EXPECT_EQ(heard("getSigninInfo2Requeset").size(), asked + 2);
+        EXPECT_TRUE(phone->waitFor(isAskedAgain, 1.0 / 200));
+        double left = 10; // seconds
+        phone->waitFor([&] { return (left -= 1.0 / 60) < 0; }, 1.0 / 60);
+        EXPECT_TRUE(isAskedAgain());
         servers->setFault(Fault::NONE, "getSigninInfo2Requeset");
         phone->sync(); // may find the connection closed
         phone->sync();
