@@ -32,6 +32,9 @@ public:
     // When a synchronisation is under way already, this waits for its end. The callback gets IO_ERROR when
     // the server couldn't be reached, or when the disk is full.
     void syncAll(std::function<void(ErrorCode)> callback = {});
+    // For a player who waits for it on the screen. A large bag may take a minute on a slow network, and he is
+    // told after five seconds that there is no connection. The synchronisation goes on.
+    void syncWatched(std::function<void(ErrorCode)> callback);
 
     // A conflict over the levels, which the player has to decide.
     struct Status {
@@ -49,23 +52,26 @@ public:
     static void reportPlayer();
 
     // Start the exchange in the background: after a login, after each level, and when the phone wakes between
-    // levels. Without a network, what the login asks for is asked at the first connection.
+    // levels. Without an answer, what the login asks for is asked again at the next connection.
     void login();
     void fromGameToMain();
     void wakeAtHome();
 
 private:
     struct Report;
+    void start();
     void report();
     void send(std::shared_ptr<const Report> report);
     void takeReply(const clientToServerMsg::SynchronizeResponse& reply, const Report& told);
     static void takeLevels(const ServerLevels& levels, SyncResult result, const LevelSnapshot& told);
     void end(ErrorCode code);
+    void checkAnswers();
 
     std::vector<std::function<void(ErrorCode)>> callbacks; // empty when no synchronisation is under way
-    Timer starting;
+    size_t inTime = 0; // how many of them came before the servers were told
+    Timer starting, recovering;
     int syncCount = 0;           // number of synchronisations since the login
-    bool isLoginMissing = false; // the servers couldn't be reached at the login
+    bool isLoginMissing = false; // what the phone has asked at the login or later wasn't answered
     Connection reaching;
     std::unique_ptr<const Status> status;
 };

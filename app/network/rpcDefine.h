@@ -75,6 +75,7 @@ class SynchronizeResponse;
 struct RpcName {
     std::string_view name;
     uint32_t requestMsgId = 0;
+    double longestWait = 5; // seconds from the sending to the reply
     uint32_t responseMsgId() const { return requestMsgId + 1; }
 };
 template <typename Request, typename Response>
@@ -97,7 +98,7 @@ using namespace clientToServerMsg;
 
 // Synchronisation and statistics
 inline constexpr RpcMethod<SynchronizeRequest, SynchronizeResponse> synchronizeRequest{
-    {"synchronizeRequest", 100}};
+    {"synchronizeRequest", 100, 60}}; // a large bag takes its time on a slow network
 inline constexpr RpcMethod<SynchronizeLevelRequest, SynchronizeLevelResponse> synchronizeLevelRequest{
     {"synchronizeLevelRequest", 102}};
 inline constexpr RpcMethod<SynchronizeCityInfoRequest, SynchronizeCityInfoResponse>
@@ -186,7 +187,7 @@ inline constexpr RpcReport<SyncBaseInfo> syncBaseInfo{{"syncBaseInfo", 504}};
 // From the servers
 inline constexpr RpcNotify<DeliverItemNotify> deliverItemNotify{{"deliverItemNotify", 600}};
 
-// All of them.
+// All of them. A new one also joins the list in rpcDefine.cpp, by which the test servers know its name.
 std::span<const RpcName> all();
 
 } // namespace rpc

@@ -264,6 +264,8 @@ void GameServers::takeMessage(Peer& peer, const WireMessage& message) {
     const auto name = std::ranges::find(rpc::all(), message.id, &RpcName::requestMsgId);
     hear(name == rpc::all().end() ? "?" : name->name, message.content);
     if (message.request == 0) { // a report, which gets no reply
+        if (name != rpc::all().end() && faultOf(name->name) == Fault::CUT)
+            return peer.closeWhenSent();
         takeReport(*account, message);
         accounts.save();
         return;

@@ -25,7 +25,7 @@ enum class Fault {
     NONE,
     SILENT,
     LATE, // answers after the game has given up
-    CUT,  // closes the connection in the middle of the reply
+    CUT,  // closes the connection in the middle of the reply, or after a report
     GARBAGE,
     UNKNOWN,  // sends a message that the game doesn't know
     TOO_LONG, // sends a message that never ends

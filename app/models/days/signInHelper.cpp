@@ -43,6 +43,7 @@ SignInHelper::SignInHelper() {
                                           auto week = weekOf(reply);
                                           if (!week)
                                               return logLine("The sign-in has no week of seven days");
+                                          rpcService().setDayEnd(week->resetTime);
                                           info = std::move(week);
                                           eventBus().dispatch(eventType::sign_in_change);
                                           if (canSignInToday())

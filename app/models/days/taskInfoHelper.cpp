@@ -18,7 +18,8 @@ using namespace clientToServerMsg;
 
 namespace {
 
-constexpr int CLAIMED = 1; // the value of `taskStatus` for a claimed reward
+constexpr int CLAIMED = 1;       // the value of `taskStatus` for a claimed reward
+constexpr int SHORTEST_WAIT = 5; // seconds between two questions for the next day's tasks
 
 int usesOf(std::string_view codename) {
     return taskInfoStatistics().getItemStatistics(itemConfig().idEnum(codename));
@@ -58,9 +59,14 @@ TaskInfoHelper::TaskInfoHelper() {
             eventBus().dispatch(eventType::taskreward_response_update);
         },
         [this] { sync(); });
+    watching = engine().timers.every(1, [this](double) {
+        if (engine().clock->seconds() >= timeToAsk)
+            sync();
+    });
 }
 
 void TaskInfoHelper::sync() {
+    timeToAsk = NEVER;
     rpcService().ask(rpc::getTaskListRequest, plainRequest(), [](const GetTaskListResponse& reply) {
         if (errorCodeOf(reply) != ErrorCode::SUCCESS)
             return eventBus().dispatch(eventType::tasklist_networkfailed_handle);
@@ -85,7 +91,10 @@ void TaskInfoHelper::take(const GetTaskListResponse& reply) {
         taskInfoStatistics().beginDay();
     hasLists = true;
     day = reply.day();
-    resetTime = engine().clock->seconds() + reply.resttime();
+    const int64_t now = engine().clock->seconds();
+    resetTime = now + reply.resttime();
+    // The servers' clock may be a little behind, and they still tell the old tasks.
+    timeToAsk = std::max(resetTime, now + SHORTEST_WAIT);
     markAllCompletedTasks();
 }
 

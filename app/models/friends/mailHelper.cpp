@@ -31,9 +31,12 @@ MailRecord recordOf(const GetMailResponse::Mail& mail) {
 
 void takeMailAnswer(const ProcMailRequest& request, const ProcMailResponse& reply) {
     const std::vector<int64_t> dealtWith(reply.mailids().begin(), reply.mailids().end());
+    // A late answer may find the mails gone from the list. Then they may have been of any type.
     const auto countOf = [&](MailType type) {
-        return std::ranges::count_if(mailHelper().getMailListByType(type), [&](const MailRecord& mail) {
-            return std::ranges::find(dealtWith, mail.mailId) != dealtWith.end();
+        const std::vector<MailRecord> mails = mailHelper().getMailListByType(type);
+        return std::ranges::count_if(dealtWith, [&](int64_t mailId) {
+            return std::ranges::count(mails, mailId, &MailRecord::mailId) > 0 ||
+                   !mailHelper().hasMail(mailId);
         });
     };
     const auto gifts = countOf(MailType::GIVE_STRENGTH);

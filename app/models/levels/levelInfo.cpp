@@ -24,7 +24,8 @@ LevelInfo::LevelInfo(const Files::Path& accountFolder)
     rpcService().registerModelHandler(
         rpc::starAwardRequest, [this](const clientToServerMsg::StarAwardRequest& request,
                                       const clientToServerMsg::AwardResponse& reply) {
-            setStarAwardNum(request.starnum());
+            // When this answer is late, the player may have claimed a later award.
+            setStarAwardNum(std::max(request.starnum(), getLastStarAwardNum()));
             const bool isNew = receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
             save(); // saved after the goods, so that none are lost
             if (isNew)

@@ -77,7 +77,7 @@ void GetStarAwardUI::press() {
 
 void GetStarAwardUI::claim() {
     // The server must know the player's stars first. Its answer also says which award is next.
-    syncHelper().syncAll(life.whileOpen([this, waiting = showWaiting(child("ok"))](ErrorCode code) {
+    syncHelper().syncWatched(life.whileOpen([this, waiting = showWaiting(child("ok"))](ErrorCode code) {
         updateStarAwardUI();
         if (code == ErrorCode::IO_ERROR)
             showTextTip(getStr(playerInfo().isStorageFull() ? "storageFull" : "noNetwork"));

@@ -134,6 +134,38 @@ TEST_F(SyncTest, WhatHappensWhileTheAnswerIsOnItsWayStays) {
     EXPECT_THAT(playerInfo().record.usedItems, IsEmpty());
 }
 
+// A large bag takes its time on a slow network.
+TEST_F(SyncTest, ASynchronisationMayTakeAMinuteButNobodyHasToWatchThat) {
+    settings.lateness = 1000;
+    restartServers();
+    const auto phone = start("phone");
+    addGold(100);
+    servers->setFault(Fault::LATE, "synchronizeRequest");
+    std::vector<ErrorCode> watched;
+    const auto watch = [&] { syncHelper().syncWatched([&](ErrorCode code) { watched.push_back(code); }); };
+    int ends = 0;
+    beginSync(*phone, [&] { ++ends; });
+    watch();
+    phone->seconds(6);
+    EXPECT_THAT(watched, testing::ElementsAre(ErrorCode::IO_ERROR));
+    minusGold(30);
+    levelInfo().win(1, 3, 1000);
+    syncHelper().syncAll([&](ErrorCode) { // as the game does after each level
+        ++ends;
+        servers->visit(
+            [](const Accounts& accounts) { EXPECT_EQ(accounts.all.accounts(0).levels_size(), 1); });
+    });
+    phone->seconds(49);
+    watch();
+    EXPECT_EQ(ends, 0);
+    servers->setFault(Fault::NONE, "synchronizeRequest");
+    servers->sendLateAnswers();
+    EXPECT_TRUE(phone->waitFor([&] { return ends == 2; }));
+    EXPECT_THAT(watched, testing::ElementsAre(ErrorCode::IO_ERROR, ErrorCode::SUCCESS));
+    EXPECT_EQ(getGold(), 70);
+    EXPECT_EQ(stars(1), "3");
+}
+
 TEST_F(SyncTest, AGuestWhoBecomesASocialPlayerKeepsEverything) {
     const auto phone = start("phone");
     levelInfo().win(1, 3, 1000);

@@ -110,6 +110,30 @@ TEST_F(DailyClaimsTest, EachComesOnceWhateverFails) {
         }
 }
 
+// The game has given up by then, and the servers have told it how things stand.
+TEST_F(DailyClaimsTest, ALateAnswerStillBringsItsGoods) {
+    settings.lateness = 1000;
+    servers = std::make_unique<GameServers>(settings);
+    const auto phone = start("player");
+    for (const auto& [method, claim, amount, count] : CLAIMS) {
+        SCOPED_TRACE(method);
+        const int before = amount();
+        servers->setFault(Fault::LATE, method);
+        EXPECT_EQ(wait(*phone, claim, 0.05), ErrorCode::IO_ERROR);
+        servers->setFault(Fault::NONE, method);
+        EXPECT_NE(wait(*phone, claim), ErrorCode::SUCCESS) << "it has been given";
+        EXPECT_EQ(amount(), before);
+        servers->sendLateAnswers();
+        EXPECT_TRUE(phone->waitFor([&] { return amount() > before; }));
+        const int after = amount();
+        phone->sync();
+        phone->sync();
+        EXPECT_EQ(amount(), after);
+        if (count)
+            EXPECT_EQ(count(), 1);
+    }
+}
+
 TEST_F(DailyClaimsTest, AKilledPhoneFindsEverythingOnce) {
     settings.lateness = 2;
     servers = std::make_unique<GameServers>(settings);
@@ -201,6 +225,31 @@ TEST_F(DailyClaimsTest, EachDayBringsOtherTasksAndTheNextPlayerFindsNone) {
     EXPECT_FALSE(taskInfoHelper().hasTaskListInfo());
     EXPECT_FALSE(signInHelper().info);
     EXPECT_EQ(taskInfoStatistics().getTotalSignStatistics(), 0);
+}
+
+// Whatever is done before today's tasks come doesn't count for them.
+TEST_F(DailyClaimsTest, TheFirstGiftOfTheDayCountsForItsTask) {
+    const auto phone = start("player");
+    const auto claimDayAndSeeTasks = [&](int today) {
+        EXPECT_TRUE(phone->waitFor([&] { return signInHelper().info->todayIndex == today; }));
+        EXPECT_EQ(wait(*phone, [=](const Answer& answer) { claimDay(today, answer); }), ErrorCode::SUCCESS);
+        taskInfoHelper().sync();
+        phone->sync(); // answered after it
+        EXPECT_EQ(taskInfoStatistics().getDailySignStatistics(), 1);
+    };
+    servers->passMidnight(); // while the phone sleeps
+    syncHelper().wakeAtHome();
+    claimDayAndSeeTasks(2);
+
+    servers->passMidnight(); // while the game is open
+    const size_t before = heard("getTaskListRequest").size();
+    static_cast<ManualClock&>(*phone->machine.clock).wall += 86400;
+    phone->seconds(1.1);
+    phone->sync();
+    phone->seconds(60);
+    EXPECT_EQ(heard("getTaskListRequest").size(), before + 1);
+    signInHelper().sync();
+    claimDayAndSeeTasks(3);
 }
 
 TEST_F(DailyClaimsTest, TheVoyagesDayEndsWithAllOthers) {

@@ -9,6 +9,7 @@
 #include "app/models/days/receiveStrengthHelper.h"
 #include "app/models/friends/friendHelper.h"
 #include "app/models/friends/mailHelper.h"
+#include "app/models/reports/taskInfoStatistics.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/network/onlineTest.h"
 #include "tools/servers/voyages.h"
@@ -56,8 +57,10 @@ protected:
 
 // Whatever happens to the answer, the player must get the goods exactly once.
 TEST_F(FriendsOnlineTest, AClaimCountsOnceWhateverFails) {
+    settings.lateness = 1000;
+    servers = std::make_unique<GameServers>(settings);
     int number = 0;
-    for (const Fault fault : {Fault::NONE, Fault::TWICE, Fault::CUT, Fault::SILENT}) {
+    for (const Fault fault : {Fault::NONE, Fault::TWICE, Fault::CUT, Fault::SILENT, Fault::LATE}) {
         SCOPED_TRACE(static_cast<int>(fault));
         const std::string player = "player" + std::to_string(++number);
         {
@@ -72,11 +75,16 @@ TEST_F(FriendsOnlineTest, AClaimCountsOnceWhateverFails) {
             answerAll(*phone, MailType::GIVE_STRENGTH);
             servers->setFault(Fault::NONE, "receiveStrengthRequest");
             servers->setFault(Fault::NONE, "procMailRequest");
-            phone->sync(); // brings the goods if they are still missing
+            if (fault == Fault::LATE) {
+                fetchMail(*phone); // without those that were answered
+                servers->sendLateAnswers();
+            } else
+                phone->sync(); // brings the goods if they are still missing
             EXPECT_TRUE(phone->waitFor([&] {
                 return getItemCount(itemConfig().idEnum("xiaoTi")) == bottles + 15 &&
                        strengthHelper().getStrength() == strength + 10;
             }));
+            EXPECT_EQ(taskInfoStatistics().getRecvStrengthStatistics(), 15);
         } // the game is killed before the phone has confirmed the goods
         const auto phone = start(player, player);
         const int bottles = getItemCount(itemConfig().idEnum("xiaoTi"));

@@ -122,6 +122,16 @@ TEST_F(PhonesTest, GoodsThatComeDuringTheLoginDoNotEndIt) {
     EXPECT_TRUE(phone->waitFor([] { return getGold() == 800; }));
 }
 
+// What the servers have sent meanwhile is lost with the old connection.
+TEST_F(PhonesTest, PaidGoldComesThoughTheConnectionHasDiedWhileThePlayerPaid) {
+    const auto phone = start("phone");
+    phone->sync();
+    servers->setFault(Fault::CUT, "sendGameResume");
+    sendOrder(800);
+    rpcService().report(rpc::sendGameResume, {});
+    EXPECT_TRUE(phone->waitFor([] { return getGold() == 800; }));
+}
+
 TEST_F(PhonesTest, ANewcomerKeepsWhatHeWinsBeforeTheFirstAnswer) {
     {
         const auto phone = start("phone");
@@ -378,6 +388,29 @@ TEST_F(PhonesTest, AClockThatWasAheadMakesNoHouseLate) {
     EXPECT_EQ(speedUp(*phone, CITY, 3), ErrorCode::SUCCESS);
     clock += longest - AHEAD;
     EXPECT_EQ(claim(*phone, rpc::getCityRewardRequest, CITY), ErrorCode::SUCCESS);
+}
+
+TEST_F(PhonesTest, AHouseBuiltOnOnePhoneStandsOnTheOther) {
+    const auto paidStars = [] { return cityBuildInfoHelper().getCityProgress(1); };
+    const auto first = start("first");
+    for (int level = 1; level <= 5; ++level)
+        levelInfo().win(level, 3, 1000);
+    first->sync();
+    int paid = 0;
+    for (const int house : {1, 2}) {
+        {
+            const auto second = start("second");
+            second->sync();
+            EXPECT_EQ(paidStars(), paid);
+            paid += cityBuildInfoHelper().updateCityStarNum(1, house);
+            const auto& news = cityBuildInfoHelper().onGetBuildingInfo(1, house).buildStartTimes;
+            EXPECT_TRUE(second->waitFor([&] { return news.empty(); }));
+        }
+        servers->closeConnections(); // the first phone has slept meanwhile
+        first->sync();               // may find that out
+        first->sync();
+        EXPECT_EQ(paidStars(), paid);
+    }
 }
 
 // The phone had told them of the house, and nothing else has changed since their backup.
