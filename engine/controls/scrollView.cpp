@@ -138,19 +138,22 @@ bool ScrollView::watch(const Touch& touch) {
 }
 
 void ScrollView::drag(const Touch& touch) {
-    if (!watched || watched->finger != touch.finger)
-        return;
-    const Vec2 way = pointFromWorld(touch.position) - pointFromWorld(watched->position);
-    const double acrossWay = direction == Axis::VERTICAL ? way.x : way.y;
-    if (!isDragging) {
+    const bool isNewest = watched && watched->finger == touch.finger;
+    if (!isNewest || !isDragging) {
+        const Vec2 way = pointFromWorld(touch.position) - pointFromWorld(touch.start);
+        const double acrossWay = direction == Axis::VERTICAL ? way.x : way.y;
         if (std::abs(along(way)) < DRAG_STARTS_AT || std::abs(along(way)) < std::abs(acrossWay))
             return;
-        isDragging = true;
-        watched = touch; // from here on the content follows the finger, without jumping to it
-        startMoving();
+        if (isNewest) {
+            isDragging = true;
+            watched = touch; // from here on the content follows the finger, without jumping to it
+            startMoving();
+        }
+        // Of two fingers that scroll together, neither clicks.
         engine().touches.handOver(touch.finger, watching);
         return;
     }
+    const Vec2 way = pointFromWorld(touch.position) - pointFromWorld(watched->position);
     watched = touch;
     double step = along(way);
     const double reached = offset() + step;

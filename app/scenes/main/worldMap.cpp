@@ -153,11 +153,11 @@ void WorldMap::beginDrag(const Touch& touch) {
 }
 
 void WorldMap::drag(const Touch& touch) {
-    if (touch.finger != newestFinger)
-        return;
     const double way = touch.position.x - touch.start.x;
     if (std::abs(way) > TREMBLE)
         engine().touches.handOver(touch.finger, dragging); // from now on, no city takes this touch for a tap
+    if (touch.finger != newestFinger)
+        return;
     for (const auto& [node, x] : draggedFrom) {
         node->setPosition({x + way, node->position().y});
         wrap(*node);

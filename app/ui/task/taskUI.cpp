@@ -172,7 +172,8 @@ void TaskUI::clearList() {
 
 void TaskUI::fillList() {
     constexpr double MARGIN = 4, HEIGHT = 145;
-    if (engine().touches.isTapUnderWay()) // it is meant for the task on which the finger came down
+    // A tap is meant for the task on which the finger came down.
+    if (!shownCounts.empty() && engine().touches.isTapUnderWay())
         return life.delayCall(0, [this] { fillList(); });
     TaskList list = taskInfoHelper().getTaskListInfo(page);
     if (page == TaskType::EXP_TASK)

@@ -117,6 +117,25 @@ TEST_F(ScrollViewTest, TheNewestFingerTakesOverWithoutAJump) {
     release();
 }
 
+TEST_F(ScrollViewTest, TwoFingersThatScrollTogetherClickNothing) {
+    for (const std::vector<int>& lifting : {std::vector{1, 2}, {2, 1}}) {
+        list->jumpToPercent(0);
+        const auto place = [](int finger, double way) { return Vec2{20.0 * finger, 5 + way}; };
+        for (const int finger : {1, 2})
+            machine.touches.begin(*scene, finger, place(finger, 0));
+        for (double way = 5; way <= 80; way += 5) {
+            for (const int finger : {1, 2})
+                machine.touches.move(finger, place(finger, way));
+            frames(1);
+        }
+        EXPECT_GT(scrolled(), 60);
+        for (const int finger : lifting)
+            machine.touches.end(finger, place(finger, 80));
+        EXPECT_THAT(notes, ElementsAre());
+        seconds(2);
+    }
+}
+
 TEST_F(ScrollViewTest, ComesBackSoftlyFromBeyondItsEdges) {
     drag(90, {-20, -50, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0});
     EXPECT_THAT(scrolled(), AllOf(Lt(0), Gt(-50))) << "follows less than the finger's way";

@@ -172,6 +172,16 @@ TEST_F(WorldMapTest, ADragThatBeginsOnACityIsNoTap) {
     lift(city + Vec2{-60, 0});
     seconds(1);
     EXPECT_TRUE(isOn(WorldMapScene::modulePath));
+
+    const Vec2 places[] = {button(1).worldPosition(), {360, 100}}; // of two fingers that drag together
+    for (const int finger : {0, 1})
+        machine.touches.begin(*machine.stage.running(), finger, places[finger]);
+    for (const int finger : {0, 1})
+        machine.touches.move(finger, places[finger] + Vec2{60, 0});
+    for (const int finger : {0, 1})
+        machine.touches.end(finger, places[finger] + Vec2{60, 0});
+    seconds(1);
+    EXPECT_TRUE(isOn(WorldMapScene::modulePath));
     tap(button(1));
     seconds(1);
     EXPECT_TRUE(isOn(MainScene::modulePath));

@@ -94,22 +94,31 @@ TEST_F(MailTest, ATapCountsForTheMailOnWhichTheFingerCameDown) {
 }
 
 TEST_F(MailTest, NewMailIsShownAtOnceUnlessThePlayerHasChosenAPage) {
-    for (const bool isChosen : {false, true}) {
-        SCOPED_TRACE(isChosen);
+    const MailRecord answeredElsewhere = mail(1, MailType::GM);
+    const struct {
+        std::vector<MailRecord> known;
+        const char *chosen, *shown;
+    } cases[] = {{{}, nullptr, "friendBtn"},
+                 {{answeredElsewhere}, nullptr, "friendBtn"},
+                 {{}, "sysBtn", "sysBtn"},
+                 {{answeredElsewhere}, "giftBtn", "giftBtn"}};
+    for (const auto& [known, chosen, shown] : cases) {
+        SCOPED_TRACE(known.size());
+        SCOPED_TRACE(shown);
         std::function<void()> answer;
         rpcService().standIn = [&](const RpcService::Question& question) {
             auto* const reply = dynamic_cast<GetMailResponse*>(question.reply.get());
             if (!reply)
                 return;
-            reply->add_mail()->set_type(static_cast<int>(MailType::ADD_FRIEND));
+            for (const MailType type : {MailType::GIVE_STRENGTH, MailType::ADD_FRIEND})
+                reply->add_mail()->set_type(static_cast<int>(type));
             answer = question.answer;
         };
-        open({});
-        if (isChosen)
-            tap(inWindow("panel/sysBtn"));
+        open(known);
+        if (chosen)
+            tap(inWindow("panel/" + std::string(chosen)));
         answer();
-        EXPECT_EQ(inWindow<Button>("panel/friendBtn").isEnabled(), isChosen);
-        EXPECT_EQ(inWindow<Button>("panel/sysBtn").isEnabled(), !isChosen);
+        EXPECT_FALSE(inWindow<Button>("panel/" + std::string(shown)).isEnabled());
     }
 }
 

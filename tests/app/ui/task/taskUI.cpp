@@ -84,6 +84,7 @@ TEST_F(TaskWindowTest, EachPageBeginsAtItsTop) {
     open(TaskType::EXP_TASK);
     auto& list = inWindow<ScrollView>("panel/scrollView");
     list.jumpToPercent(100);
+    machine.touches.begin(*machine.stage.running(), 2, {5, 5}); // another finger keeps no page empty
     tap(inWindow("panel/dailyBtn"));
     tap(inWindow("panel/expBtn"));
     EXPECT_EQ(rows().size(), 7);
