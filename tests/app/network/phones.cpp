@@ -355,7 +355,7 @@ TEST_F(PhonesTest, ACityGoesByThePhonesClockAndItsNewestGold) {
     }
     for (int house = 1; house <= 5; ++house) {
         if (house == 5)
-            clock -= AHEAD; // the player has noticed it
+            clock = static_cast<double>(std::time(nullptr)); // the player has noticed it
         EXPECT_EQ(speedUp(*phone, 1, house), ErrorCode::SUCCESS) << "house " << house;
     }
     EXPECT_LT(getGold(), GOLD);
