@@ -357,6 +357,12 @@ UiManager::TopUi UiManager::getTopUI() const {
     return {top.window.modulePath, top.ui.get(), &top.window};
 }
 
+const UiBase* UiManager::getStayingUi() const {
+    const auto top = std::find_if(uiStack.rbegin(), uiStack.rend(),
+                                  [](const EntryPtr& entry) { return !entry->isCloseAsked; });
+    return top == uiStack.rend() ? nullptr : (*top)->ui.get();
+}
+
 void UiManager::checkExit(const Callback& exitCallback) {
     const bool isShopping = std::ranges::any_of(
         uiStack, [](const EntryPtr& entry) { return entry->window.modulePath == "app.ui.buy.shopUI"; });

@@ -68,11 +68,11 @@ public:
     };
     TopUi getTopUI() const;
     // Wraps the answer to a tap that leads elsewhere: it does nothing once the player has opened another
-    // window, since he goes on there.
+    // window, since he goes on there. The tap may also close the window in which it was made.
     template <typename Callback>
     auto unlessLeft(Callback callback) const {
-        return [this, top = getTopUI().ui, callback = std::move(callback)](const auto&... arguments) {
-            if (getTopUI().ui == top)
+        return [this, top = getStayingUi(), callback = std::move(callback)](const auto&... arguments) {
+            if (getStayingUi() == top)
                 callback(arguments...);
         };
     }
@@ -107,6 +107,7 @@ private:
     void keep(const EntryPtr& entry);
     void endWork();
     void refreshOpenWindows();
+    const UiBase* getStayingUi() const; // the one on top, without those that only wait to be closed
     // Wraps a callback so that it does nothing once `clean` has been called.
     Callback untilCleaned(Callback callback) const;
 

@@ -140,8 +140,8 @@ void MainScene::handleCommand(const Arguments& arguments) {
         else
             comeFromLogin();
     }));
-    if (arguments.cmd == MainCommand::LOGIN)
-        life.delayCall(0, [this] { openStartUpWindow(); });
+    if (arguments.cmd == MainCommand::EXIT_GAME)
+        syncHelper().fromGameToMain();
 }
 
 void MainScene::comeFromLogin() {
@@ -152,6 +152,7 @@ void MainScene::comeFromLogin() {
         else
             showCityName(*cityLayer);
     }));
+    life.delayCall(0, [this] { openStartUpWindow(); });
 }
 
 void MainScene::comeFromLevel(const GameArgsPtr& ended) {
@@ -172,7 +173,6 @@ void MainScene::comeFromLevel(const GameArgsPtr& ended) {
             levelInfo().escape(ended->enterArgs.levelId);
         startTapHint();
     }
-    syncHelper().fromGameToMain();
 }
 
 void MainScene::followVictory(const GameArgs& ended) {

@@ -39,7 +39,8 @@ bool isDue(const Plot& plot) {
 
 const Plot* findDue(PlotTime time) {
     const auto& plots = plotsConfig().plotsAt(time);
-    const auto found = std::ranges::find_if(plots, isDue);
+    const auto found =
+        std::ranges::find_if(plots, [](const Plot& plot) { return plot.name.empty() && isDue(plot); });
     return found == plots.end() ? nullptr : &*found;
 }
 

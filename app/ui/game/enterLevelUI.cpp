@@ -335,14 +335,13 @@ void EnterLevelUI::showFriends() {
     pairClickEvent(child("add"), [this] {
         uiManager().pushUi<AddUI>({}, {.returnHandler = life.whileOpen([this] { askForRanking(); })});
     });
-    showInvitation();
     askForRanking();
 }
 
 void EnterLevelUI::showInvitation() {
-    const bool hasFriends = !friendHelper().getFriendList().empty();
+    const bool isFirstHere = !isFriendHere && !friendHelper().getFriendList().empty();
     part<Label>(child<Node>("addFriendsOnly"), "text")
-        .setText(getStr(hasFriends ? "entry_first_here" : "entry_no_friends"));
+        .setText(getStr(isFirstHere ? "entry_first_here" : "entry_no_friends"));
 }
 
 void EnterLevelUI::askForRanking() {
@@ -379,7 +378,10 @@ void EnterLevelUI::showRanking(const clientToServerMsg::GetFriendLevelRankRespon
 
     auto& note = child<Node>("addFriendsOnly");
     note.setVisible(players.size() <= 1);
-    if (!players.empty()) // shown below the player's own row
+    isFriendHere = std::ranges::any_of(
+        players, [](const RankEntry& player) { return player.accountId != accountInfo().getAccountId(); });
+    showInvitation();
+    if (!players.empty()) // shown below the only row
         note.setPosition(child<Node>("addFriendsAndSelf").position());
 }
 

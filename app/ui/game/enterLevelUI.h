@@ -60,7 +60,7 @@ private:
 
     // ---- Friends ----
     void showFriends();
-    void showInvitation(); // for a level where none of them has been
+    void showInvitation(); // for a level where at most one of them has been
     void askForRanking();
     void showRanking(const clientToServerMsg::GetFriendLevelRankResponse& reply);
 
@@ -84,6 +84,7 @@ private:
     TextStyle priceStyle;     // of items that the player can pay
     bool isGiftTaken = false; // it is the first item
     Skeleton* present = nullptr;
+    bool isFriendHere = false; // at least one has won this level
 
     struct Drag {
         double from; // height of the panel when the drag began

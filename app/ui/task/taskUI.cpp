@@ -53,14 +53,10 @@ bool isPackOffered() {
 void openLobby() {
     PingRequest message;
     message.set_clienttime(engine().clock->seconds());
-    sceneManager().getCurrentScene()->life.ask(rpc::ping, message,
-                                               [waiting = showWaiting()](const PlainResponse&) {
-                                                   // The task window may still be closing. Whoever has opened
-                                                   // another one meanwhile goes on there.
-                                                   const auto top = uiManager().getTopUI().moduleName;
-                                                   if (top.empty() || top == TaskUI::modulePath)
-                                                       uiManager().pushUi<EnterInfiniteModeUI>();
-                                               });
+    sceneManager().getCurrentScene()->life.ask(
+        rpc::ping, message, uiManager().unlessLeft([waiting = showWaiting()](const PlainResponse&) {
+            uiManager().pushUi<EnterInfiniteModeUI>();
+        }));
 }
 
 // The order of the tasks: first those that can be claimed, then open ones, claimed ones, and locked ones.

@@ -77,6 +77,12 @@ protected:
         open({.cmd = MainCommand::EXIT_GAME, .gameArgs = play(levelId, status, stars)});
         seconds(4);
     }
+    static void readDialogue() {
+        ASSERT_TRUE(plotsUI::isShowing());
+        for (int taps = 0; plotsUI::isShowing() && taps < 40; ++taps)
+            tap({360, 900});
+        EXPECT_FALSE(plotsUI::isShowing());
+    }
     static bool isHome() { return sceneManager().currentModulePath() == MainScene::modulePath; }
 
     void step(double time) {
@@ -183,6 +189,13 @@ TEST_F(MainSceneTest, NoOfferOpensAboveADialogue) {
         EXPECT_EQ(uiManager().hasUIShow(), passed > 0);
         sceneManager().destroyCurrentScene();
     }
+    passUpTo(NORMAL_LEVEL_ID_END);
+    open({.cmd = MainCommand::LOGIN});
+    seconds(1);
+    EXPECT_FALSE(uiManager().hasUIShow());
+    readDialogue();
+    seconds(1);
+    EXPECT_TRUE(uiManager().hasUIShow()) << "it only had to wait";
 }
 
 TEST_F(MainSceneTest, TheLastLevelOfACityLeadsToTheNextCityInstead) {
@@ -240,19 +253,15 @@ TEST_F(MainSceneTest, ANewCityTellsItsNameWhenItsFriendsHaveSpoken) {
     };
     open({.cmd = MainCommand::WORLD_MAP, .specifiedMapId = 2, .isShowForwardAnimation = true});
     seconds(1);
-    ASSERT_TRUE(plotsUI::isShowing());
     EXPECT_FALSE(isNameShown());
-    for (int taps = 0; plotsUI::isShowing() && taps < 40; ++taps)
-        tap({360, 900});
+    readDialogue();
     EXPECT_TRUE(isNameShown());
 }
 
 TEST_F(MainSceneTest, NobodyMissesTheEndOfTheJourney) {
-    const auto read = [this] {
-        ASSERT_TRUE(plotsUI::isShowing());
-        for (int taps = 0; plotsUI::isShowing() && taps < 40; ++taps)
-            tap({360, 900});
-        EXPECT_FALSE(plotsUI::isShowing());
+    bool isServerTold = false;
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        isServerTold |= question.method.name == rpc::synchronizeCityInfoRequest.name;
     };
     for (int plot = 1; plot <= 15; ++plot) // an older game has numbered its dialogues otherwise
         userDefault().set("was_show_plot_" + std::to_string(plot), true);
@@ -260,6 +269,7 @@ TEST_F(MainSceneTest, NobodyMissesTheEndOfTheJourney) {
     comeFrom(NORMAL_LEVEL_ID_END, ExitStatus::VICTORY, 2);
     EXPECT_TRUE(plotsUI::isShowing());
     EXPECT_THAT(notes, IsEmpty()) << "the stars wait";
+    EXPECT_TRUE(isServerTold) << "whoever leaves now has won all the same";
     sceneManager().destroyCurrentScene(); // as if the game were killed now
 
     open({.cmd = MainCommand::LOGIN});
@@ -268,7 +278,7 @@ TEST_F(MainSceneTest, NobodyMissesTheEndOfTheJourney) {
     sceneManager().destroyCurrentScene();
 
     comeFrom(NORMAL_LEVEL_ID_END, ExitStatus::VICTORY, 3);
-    read();
+    readDialogue();
     seconds(4); // the ring doesn't turn to the locked way after the last level
     EXPECT_THAT(notes, ElementsAre("star"));
     tap(FRONT);

@@ -286,13 +286,21 @@ TEST_F(EnterLevelTest, FriendsOrANoteAreShownWhateverTheServerDoes) {
         EXPECT_EQ(inWindow<Label>("panel/rank/addFriendsOnly/text").text(), getStr(note));
         friendHelper().addFriend({{.accountId = 5}}); // he hasn't come this far
     }
-    for (const int64_t account : {accountInfo().getAccountId(), int64_t{5}, accountInfo().getAccountId()}) {
-        answer();
-        EXPECT_EQ(isShown("addFriendsOnly"), reply.score_size() <= 1);
+    const auto add = [&reply](int64_t account) {
         reply.add_accountids(account);
         reply.add_nickname("Mia");
         reply.add_headimage(2);
         reply.add_score(900 - reply.score_size());
+    };
+    add(5);
+    answer();
+    EXPECT_EQ(inWindow<Label>("panel/rank/addFriendsOnly/text").text(), getStr("entry_no_friends"))
+        << "his only friend stands above it";
+    reply.Clear();
+    for (const int64_t account : {accountInfo().getAccountId(), int64_t{5}, accountInfo().getAccountId()}) {
+        answer();
+        EXPECT_EQ(isShown("addFriendsOnly"), reply.score_size() <= 1);
+        add(account);
     }
     answer();
     EXPECT_EQ(inWindow<Label>("panel/myRank/count").text(), "3") << "the last place counts";

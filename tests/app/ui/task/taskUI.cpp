@@ -214,4 +214,31 @@ TEST_F(TaskWindowTest, GoLeadsToWhereATaskGoesOn) {
     EXPECT_EQ(go(10011), "app.ui.buy.shopUI");
 }
 
+TEST_F(TaskWindowTest, GoLeadsOnEvenBeforeTheWindowHasArrived) {
+    openScene();
+    add(10002);
+    taskInfoHelper().sync();
+    std::function<void()> answerLater;
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        if (auto* const week = dynamic_cast<GetSigninInfo2Response*>(question.reply.get())) {
+            for (int day = 0; day < SigninInfo::DAYS; ++day) {
+                week->add_showitems();
+                week->add_receivestatus(0);
+            }
+            week->set_todayindex(1);
+            week->set_resttime(3600);
+            answerLater = question.answer;
+        }
+    };
+    uiManager().pushUi<TaskUI>({TaskType::EXP_TASK});
+    seconds(0.3);
+    tap(part(*rows()[0], "taskBtn2"));
+    EXPECT_TRUE(uiManager().hasUIShow()) << "it closes when it has opened";
+    seconds(1);
+    ASSERT_TRUE(answerLater);
+    answerLater();
+    seconds(1);
+    EXPECT_EQ(uiManager().getTopUI().moduleName, "app.ui.signIn.signInUI");
+}
+
 } // namespace
