@@ -52,7 +52,7 @@ public:
     static void reportPlayer();
 
     // Start the exchange in the background: after a login, after each level, and when the phone wakes between
-    // levels. Without an answer, what the login asks for is asked again at the next connection.
+    // levels. Without an answer, what the login asks for is asked again with the next connections.
     void login();
     void fromGameToMain();
     void wakeAtHome();
@@ -65,13 +65,14 @@ private:
     void takeReply(const clientToServerMsg::SynchronizeResponse& reply, const Report& told);
     static void takeLevels(const ServerLevels& levels, SyncResult result, const LevelSnapshot& told);
     void end(ErrorCode code);
-    void checkAnswers();
+    void checkAnswers(bool areForLogin);
 
     std::vector<std::function<void(ErrorCode)>> callbacks; // empty when no synchronisation is under way
     size_t inTime = 0; // how many of them came before the servers were told
     Timer starting, recovering;
     int syncCount = 0;           // number of synchronisations since the login
     bool isLoginMissing = false; // what the phone has asked at the login or later wasn't answered
+    int repeats = 0;             // synchronisations that were sent to ask for it again
     Connection reaching;
     std::unique_ptr<const Status> status;
 };

@@ -18,8 +18,7 @@ using namespace clientToServerMsg;
 
 namespace {
 
-constexpr int CLAIMED = 1;       // the value of `taskStatus` for a claimed reward
-constexpr int SHORTEST_WAIT = 5; // seconds between two questions for the next day's tasks
+constexpr int CLAIMED = 1; // the value of `taskStatus` for a claimed reward
 
 int usesOf(std::string_view codename) {
     return taskInfoStatistics().getItemStatistics(itemConfig().idEnum(codename));
@@ -93,8 +92,10 @@ void TaskInfoHelper::take(const GetTaskListResponse& reply) {
     day = reply.day();
     const int64_t now = engine().clock->seconds();
     resetTime = now + reply.resttime();
-    // The servers' clock may be a little behind, and they still tell the old tasks.
-    timeToAsk = std::max(resetTime, now + SHORTEST_WAIT);
+    // Asked too early, the servers would still tell the old tasks. They may also need some minutes for the
+    // new ones, while all phones ask.
+    constexpr int MARGIN = 2, NEXT_TRY = 60; // seconds
+    timeToAsk = reply.resttime() > 0 ? resetTime + MARGIN : now + NEXT_TRY;
     markAllCompletedTasks();
 }
 

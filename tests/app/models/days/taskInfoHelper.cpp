@@ -28,6 +28,7 @@ protected:
         models().initFromDisk("");
         rpcService().standIn = [this](const RpcService::Question& question) {
             if (auto* const reply = dynamic_cast<GetTaskListResponse*>(question.reply.get())) {
+                ++questions;
                 *reply = answer;
                 question.answer();
             }
@@ -60,6 +61,7 @@ protected:
     }
 
     GetTaskListResponse answer;
+    int questions = 0;
 };
 
 TEST_F(TaskTest, TheTableFitsTheGame) {
@@ -179,6 +181,24 @@ TEST_F(TaskTest, YesterdaysDeedsCompleteNoTaskOfToday) {
     taskInfoHelper().sync();
     EXPECT_FALSE(taskInfoHelper().onGetHasTaskCompleted());
     EXPECT_EQ(taskInfoHelper().getRestTime(), 3600);
+}
+
+// The servers may need minutes to begin a day, and all phones wait for it.
+TEST_F(TaskTest, AMissingDayIsAskedForOnceAMinute) {
+    const auto questionsIn = [this](int minutes) {
+        const int before = questions;
+        for (int second = 0; second < 60 * minutes; ++second) {
+            clock->advance(1);
+            frames(60);
+        }
+        return questions - before;
+    };
+    taskInfoHelper().sync();
+    answer.set_resttime(0);
+    EXPECT_EQ(questionsIn(59), 0);
+    EXPECT_EQ(questionsIn(11), 10);
+    answer.set_resttime(3600);
+    EXPECT_EQ(questionsIn(10), 1);
 }
 
 TEST_F(TaskTest, ARefusalChangesNothingAndAnUnknownTaskIsLeftOut) {
