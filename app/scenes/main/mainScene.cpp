@@ -134,7 +134,8 @@ void MainScene::handleCommand(const Arguments& arguments) {
         return askAboutConflict();
     if (arguments.cmd != MainCommand::EXIT_GAME && arguments.cmd != MainCommand::LOGIN)
         return;
-    plotsUI::checkMissed(life.whileOpen([this, ended = arguments.gameArgs](bool) {
+    plotsUI::checkMissed(life.whileOpen([this, ended = arguments.gameArgs](bool isShown) {
+        isFarewell = isShown;
         if (ended)
             comeFromLevel(ended);
         else
@@ -191,6 +192,8 @@ void MainScene::openStartUpWindow() {
         return uiManager().pushUi<UpdateUI>({.canUpdate = true});
     if (!playerInfo().getUpdateVersion().empty())
         return uiManager().pushUi<UpdateUI>({.canUpdate = false});
+    if (isFarewell)
+        return;
     if (activitysHelper().shown(false) || activitysHelper().shown(true))
         uiManager().pushUi<SecondDayGiftUI>();
     else if (pushGiftHelper().isPrivateAlone())

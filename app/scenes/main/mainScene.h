@@ -40,6 +40,7 @@ private:
 
     int currentMapId = 1;
     int shownLevel = 0, shownStars = 0; // how far the player had come when this screen opened
+    bool isFarewell = false;            // the journey has just ended, and nobody wants to buy anything now
     CityLayer* cityLayer = nullptr;
     std::shared_ptr<void> pictures;
     Connection conflict;

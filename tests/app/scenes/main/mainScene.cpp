@@ -189,13 +189,19 @@ TEST_F(MainSceneTest, NoOfferOpensAboveADialogue) {
         EXPECT_EQ(uiManager().hasUIShow(), passed > 0);
         sceneManager().destroyCurrentScene();
     }
+    // Nobody sells anything when the journey has just ended. But an update's gift had only to wait.
     passUpTo(NORMAL_LEVEL_ID_END);
-    open({.cmd = MainCommand::LOGIN});
-    seconds(1);
-    EXPECT_FALSE(uiManager().hasUIShow());
-    readDialogue();
-    seconds(1);
-    EXPECT_TRUE(uiManager().hasUIShow()) << "it only had to wait";
+    for (const std::string version : {"", "1.3.0"}) {
+        playerInfo().setUpdateVersion(version);
+        userDefault().set("was_show_plot_fullWall", false);
+        open({.cmd = MainCommand::LOGIN});
+        seconds(1);
+        EXPECT_FALSE(uiManager().hasUIShow());
+        readDialogue();
+        seconds(1);
+        EXPECT_EQ(uiManager().hasUIShow(), !version.empty());
+        sceneManager().destroyCurrentScene();
+    }
 }
 
 TEST_F(MainSceneTest, TheLastLevelOfACityLeadsToTheNextCityInstead) {
