@@ -25,8 +25,10 @@
 #include "app/ui/city/fiveLevelOneTipsUI.h"
 #include "app/ui/friend/addUI.h"
 #include "app/ui/friend/friendUI.h"
+#include "app/ui/game/enterInfiniteModeUI.h"
 #include "app/ui/mail/mailUI.h"
 #include "app/ui/newbieGift/newbieGiftUI.h"
+#include "app/ui/newbieGift/secondNewbieGiftUI.h"
 #include "app/ui/onlineWindow.h"
 #include "app/ui/star/getStarAwardUI.h"
 #include "app/ui/strength/askForStrengthUI.h"
@@ -220,8 +222,12 @@ TEST_F(LateAnswersTest, WhatIsBoughtInTwoWindowsComesOneAfterTheOther) {
 
 // ---- Gifts that come when their window has closed ----
 
+// How many seconds the answer takes; after five, the game gives it up.
+class LateGiftsTest : public LateAnswersTest, public testing::WithParamInterface<double> {};
+INSTANTIATE_TEST_SUITE_P(, LateGiftsTest, testing::Values(1, 6));
+
 // An impatient player taps, closes the window, and does both once more.
-TEST_F(LateAnswersTest, AGiftComesOnceAndIsOfferedNoMore) {
+TEST_P(LateGiftsTest, ComeOnceAndAreOfferedNoMore) {
     playElsewhere([](serverData::Account& account) {
         passUpTo(account, 14);
         int buildingId = 0;
@@ -229,10 +235,14 @@ TEST_F(LateAnswersTest, AGiftComesOnceAndIsOfferedNoMore) {
             build(account, 1, ++buildingId, static_cast<int>(building.stages.size()));
         account.set_payamount(99);
         account.mutable_secondday()->set_end(std::time(nullptr) + 1000);
+        account.mutable_newbiegifts()->set_isgetfirst(true);
     });
     start();
     syncHelper().login();
     playerInfo().setUpdateVersion("1.3.0");
+    InfiniteModeWin sailed;
+    sailed.set_level(1);
+    rpcService().report(rpc::infiniteModeWinRequest, sailed);
     ASSERT_TRUE(waitFor([] { return activitysHelper().shown(true) != nullptr; }));
     openHome();
 
@@ -240,6 +250,7 @@ TEST_F(LateAnswersTest, AGiftComesOnceAndIsOfferedNoMore) {
     const auto count = [](int itemId) { return [itemId] { return getItemCount(itemId); }; };
     const AwardItem houses = cityConfig().levelOneAwards().front();
     const AwardItem stars = starAwardConfig().getList().front().award;
+    const AwardItem welcome = giftAwards("newbieSecondGift").front();
     const struct {
         const char* method;
         std::function<void()> open;
@@ -260,6 +271,19 @@ TEST_F(LateAnswersTest, AGiftComesOnceAndIsOfferedNoMore) {
          1},
         {"starAwardRequest", [] { uiManager().pushUi<GetStarAwardUI>(); }, "ok", canGetAward,
          count(stars.itemId), stars.count},
+        {"getNewbieGiftRequest", [] { uiManager().pushUi<SecondNewbieGiftUI>(); }, "btnGet",
+         [] { return !newbieGiftHelper::wasGetSecondNewbieGift(); }, count(welcome.itemId), welcome.count},
+        {"infiniteModeAwardRequest",
+         [this] {
+             uiManager().pushUi<EnterInfiniteModeUI>();
+             EXPECT_TRUE(phone->waitFor([] { return !rpcService().isUnderWay(rpc::infiniteModeRequest); }));
+         },
+         "rewardDaily/button", [this] { return heard("infiniteModeAwardRequest").empty(); }, getSilver, 50},
+    };
+    const auto find = [](std::string_view path) -> Node& {
+        const size_t end = path.find('/');
+        Node& found = *getChildByName(uiManager().getTopUI().ui->view(), path.substr(0, end));
+        return end == path.npos ? found : part(found, path.substr(end + 1));
     };
     for (const auto& [method, open, button, isOffered, owned, given] : gifts) {
         SCOPED_TRACE(method);
@@ -269,12 +293,15 @@ TEST_F(LateAnswersTest, AGiftComesOnceAndIsOfferedNoMore) {
         for (int time = 0; time < 2; ++time) {
             open();
             phone->seconds(0.5);
-            tap(*getChildByName(uiManager().getTopUI().ui->view(), button));
+            tap(find(button));
             EXPECT_TRUE(phone->waitFor([&] { return !heard(method).empty(); }));
             uiManager().closeAll();
             phone->seconds(0.5);
         }
-        EXPECT_TRUE(waitFor([&] { return !isOffered(); }));
+        phone->seconds(GetParam());
+        EXPECT_TRUE(waitFor([&] { return !isOffered() && owned() > before; }));
+        phone->sync();
+        phone->sync();
         EXPECT_EQ(owned() - before, given);
         EXPECT_EQ(heard(method).size(), 1u);
     }
