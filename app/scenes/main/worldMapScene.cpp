@@ -84,6 +84,7 @@ void leaveForMap(const WorldMapScene::Arguments& arguments) {
     constexpr double SECONDS = 1;
     SceneBase& home = *sceneManager().getCurrentScene();
     home.disableTouchScene();
+    engine().touches.cancelAll(); // a button that is being held would open a window that vanishes at once
     home.rootView->add(std::make_shared<Skeleton>("cloud/cloud"))->play("cloud4");
     for (const auto* name : {"cityLayer", "background"})
         if (Node* const content = home.rootView->child(name))

@@ -337,6 +337,20 @@ TEST_F(MainSceneTest, HousesOfTheOtherPhoneAppearAtOnce) {
     EXPECT_FALSE(cityBuildInfoHelper().onGetBuildingInfo(1, 2).buildStatus);
 }
 
+TEST_F(MainSceneTest, AHeldButtonOpensNothingOnTheWayToTheMap) {
+    open({});
+    seconds(2);
+    Scene& stage = *machine.stage.running();
+    const Vec2 shop = part(*getChildByName(stage, "shop"), "button").worldMiddle();
+    machine.touches.begin(stage, 2, shop);
+    tap(part(*getChildByName(stage, "map"), "button"));
+    machine.touches.end(2, shop);
+    seconds(0.5);
+    EXPECT_FALSE(uiManager().hasUIShow()) << "it would vanish with the city";
+    seconds(1);
+    EXPECT_EQ(sceneManager().currentModulePath(), WorldMapScene::modulePath);
+}
+
 // The list of tasks, for example, leads to a city at which the player doesn't look.
 TEST_F(MainSceneTest, TheBuildPanelBringsItsCity) {
     constexpr int CITY = 4;
