@@ -59,8 +59,8 @@ TEST_F(GameTest, ACalmPlayerReportsWhereHeIsStuck) {
          }},
         {"has closed before he answered",
          [this] {
-             machine.timers.later(0.5, [] { uiManager().pushUi<ExitGameUI>(); });
-             machine.timers.later(1.5, [] { uiManager().closeAll(); });
+             machine.timers.later(1.1, [] { uiManager().pushUi<ExitGameUI>(); });
+             machine.timers.later(2, [] { uiManager().closeAll(); });
          }},
         {"nothing leads home", [] { sceneManager().getCurrentScene()->disableTouchScene(); }},
     };

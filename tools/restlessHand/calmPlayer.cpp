@@ -177,8 +177,10 @@ CalmPlayer::Window* CalmPlayer::findTop() {
         std::ranges::find(windows, view, [](const Window& window) { return window.view.lock().get(); });
     if (known != windows.end())
         return &*known;
-    const bool isOld = std::ranges::any_of(
-        foundOpen, [view](const std::weak_ptr<const Node>& old) { return old.lock().get() == view; });
+    // In his first moments, windows may still open and close for which others have tapped.
+    const bool isOld = now < REST || std::ranges::any_of(foundOpen, [view](const auto& old) {
+                           return old.lock().get() == view;
+                       });
     return &windows.emplace_back(
         Window{.name = std::string(open.moduleName), .view = view->weak_from_this(), .isAnswered = isOld});
 }
