@@ -65,8 +65,8 @@ private:
     bool hasLists = false;
     int day = 0;           // the server's number for the day of the daily tasks
     int64_t resetTime = 0; // when that day ends, in seconds since the epoch
-    // When the next day's tasks are asked for, since what is done before they come doesn't count for them.
-    // That happens once. Without an answer, others ask again: the home, the task window, and each login.
+    // When the next day's tasks are asked for, since what is done before they come doesn't count for them. If
+    // that isn't answered, others ask again: the home, the task window, and each login.
     static constexpr int64_t NEVER = std::numeric_limits<int64_t>::max();
     int64_t timeToAsk = NEVER;
     Timer watching;
