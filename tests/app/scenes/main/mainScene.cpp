@@ -504,6 +504,31 @@ TEST_F(MainSceneTest, SteadyTapsOnTheWaysLeadFromCityToCity) {
     EXPECT_THAT(notes, ElementsAre("city 2", "city 3", "city 4"));
 }
 
+TEST_F(MainSceneTest, TheSignAtTheEndOfACityAsksForNoMoreThanIsMissing) {
+    const struct {
+        int passed, city, built; // stars
+        const char* text;
+    } cases[] = {{3, 1, 0, "level_button_tips_2"},
+                 {20, 2, 0, "level_button_tips_7"},
+                 {20, 2, 20, "level_button_tips_2"},
+                 {390, 12, 0, "level_button_tips_4"}};
+    for (const auto& [passed, city, built, text] : cases) {
+        passUpTo(passed);
+        enterCity(city);
+        cityBuildInfoHelper().onGetCityInfo(city).cityProgress = built;
+        open({.cmd = MainCommand::LOGIN});
+        seconds(2);
+        drag({700, 210}, {{-9000, 0}});
+        seconds(1);
+        tap(city == 12 ? RIGHT : FRONT);
+        seconds(0.5);
+        const Node* const tip = getChildByName(*sceneManager().getCurrentScene()->rootView, "tips");
+        ASSERT_NE(tip, nullptr) << text;
+        EXPECT_EQ(dynamic_cast<const Label&>(*tip->child("desc")).text(), getStr(text));
+        sceneManager().destroyCurrentScene();
+    }
+}
+
 TEST_F(MainSceneTest, ThePileOfHeadsTellsWhoHasComeThisFar) {
     passUpTo(9);
     rpcService().standIn = [](const RpcService::Question& question) {
