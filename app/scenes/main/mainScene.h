@@ -22,7 +22,7 @@ private:
     void handleCommand(const Arguments& arguments);
     void comeFromLogin();
     void comeFromLevel(const GameArgsPtr& ended);
-    void followVictory(const GameArgs& ended);
+    void showStarsWon(const GameArgs& ended);
     void openStartUpWindow();
     // Opens the daily sign-in if it is due. `goOn` is called when that has closed, or at once.
     void checkShowSignIn(std::function<void()> goOn = {});

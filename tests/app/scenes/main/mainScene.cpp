@@ -148,6 +148,29 @@ TEST_F(MainSceneTest, AnyOtherEndStaysAtHome) {
         << "the escape; a loss counts itself";
 }
 
+// The window after a win offers to play the level again at once.
+TEST_F(MainSceneTest, TheBestOfSeveralTriesCounts) {
+    passUpTo(9);
+    int levelId = 4;
+    for (const ExitStatus last : {ExitStatus::VICTORY, ExitStatus::LOSE, ExitStatus::ESCAPE}) {
+        SCOPED_TRACE(++levelId);
+        notes.clear();
+        const GameArgsPtr args = play(levelId, ExitStatus::VICTORY, 2);
+        args->exitArgs = {.status = last, .star = 1};
+        open({.cmd = MainCommand::EXIT_GAME, .gameArgs = args});
+        Node& home = *sceneManager().getCurrentScene()->rootView;
+        const auto& stars = dynamic_cast<const Label&>(*getChildByName(home, "starNum"));
+        EXPECT_EQ(stars.text(), std::to_string(cityBuildInfoHelper().getCityStarsNum(1) - 1));
+        seconds(4);
+        EXPECT_THAT(notes, ElementsAre("star"));
+        EXPECT_EQ(stars.text(), std::to_string(cityBuildInfoHelper().getCityStarsNum(1)));
+        Node& button = *getChildByTag(home, levelId);
+        EXPECT_TRUE(getChildByName(button, "star2")->isVisible());
+        EXPECT_FALSE(getChildByName(button, "star3")->isVisible());
+        sceneManager().destroyCurrentScene();
+    }
+}
+
 TEST_F(MainSceneTest, NoStarLiesInTheJarTwice) {
     passUpTo(9);
     open({.cmd = MainCommand::EXIT_GAME, .gameArgs = play(5, ExitStatus::VICTORY, 3)});
