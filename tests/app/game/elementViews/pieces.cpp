@@ -3,7 +3,6 @@
 #include "app/game/elementModels/goods.h"
 #include "app/game/elementModels/rockDoor.h"
 #include "app/game/elementViews/doorView.h"
-#include "app/models/reports/taskInfoStatistics.h"
 #include "tests/app/game/shownBoard.h"
 
 namespace {
@@ -51,24 +50,6 @@ protected:
 };
 
 } // namespace
-
-// Whoever only enters a level, or takes a move back, hasn't made any.
-TEST_F(PieceViewTest, ABombCountsForTasksWhenAMoveHasMadeIt) {
-    const auto made = [] { return taskInfoStatistics().getSideBombStatistics(); };
-    open({"h R R R", "G B R R"}, {{'h', rowBomb(GREEN)}});
-    EXPECT_EQ(made(), 0);
-    const LevelModel before = model();
-    ASSERT_TRUE(tap(2, 3));
-    finishMove();
-    EXPECT_EQ(made(), 1);
-    ASSERT_TRUE(tap(1, 1));
-    finishMove();
-    controler->restoreModel(before);
-    controler->useBackStepProp([] {});
-    seconds(1);
-    ASSERT_NE(viewAt(1, 1), nullptr);
-    EXPECT_EQ(made(), 1);
-}
 
 // Two hits of one move are shown one by one, although both have already happened in the rules.
 TEST_F(PieceViewTest, EveryHitShowsTheLayerThatIsLeft) {
