@@ -81,6 +81,16 @@ int ItemConfig::idEnum(std::string_view codename) const {
     return row->id;
 }
 
+int ItemConfig::lastingItem(int id) const {
+    constexpr std::string_view TIME_LIMITED = "XianShi";
+    const ItemRow* const row = getById(id);
+    if (!row || !row->codename.ends_with(TIME_LIMITED))
+        return id;
+    const auto length = row->codename.size() - TIME_LIMITED.size();
+    const ItemRow* const lasting = getByCodename(std::string_view(row->codename).substr(0, length));
+    return lasting ? lasting->id : id;
+}
+
 ItemKind ItemConfig::kindOf(int id) const {
     const ItemRow* const row = getById(id);
     return row ? row->kind : ItemKind::BAG;

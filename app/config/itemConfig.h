@@ -50,6 +50,8 @@ public:
     // The id for a codename. An unknown codename throws, since only code asks for it.
     int idEnum(std::string_view codename) const;
     const std::vector<ItemRow>& getList() const { return rows; }
+    // The item that the player has in mind: a hammer that lasts for a day is a hammer.
+    int lastingItem(int id) const;
     // `BAG` for an unknown item, such as one from a newer version of the game.
     ItemKind kindOf(int id) const;
     // The names of all products in the phone's store, with commas between them.

@@ -128,6 +128,16 @@ std::optional<GridPos> LevelView::findGrid(Vec2 worldPoint) const {
 // ---- Views ----
 
 EntityView* LevelView::addEntityView(const EntityPtr& entity, std::optional<GridPos> grid) {
+    const bool isNew = !getEntityViewById(entity->getId());
+    EntityView* const view = showEntity(entity);
+    if (view && isNew)
+        view->onAppeared();
+    if (view && grid)
+        view->setPosition(getGridCenter(*grid));
+    return view;
+}
+
+EntityView* LevelView::showEntity(const EntityPtr& entity) {
     EntityView* view = getEntityViewById(entity->getId());
     if (view && view->isLeaving()) {
         // The entity came back through a step back. Its old view is about to disappear, so it gets a new one.
@@ -143,10 +153,7 @@ EntityView* LevelView::addEntityView(const EntityPtr& entity, std::optional<Grid
         Node& parent = view->isShouldClip() ? *elementClippingLayer : *this;
         parent.add(made);
         entityViews[entity->getId()] = made;
-        view->onRegistered();
     }
-    if (grid)
-        view->setPosition(getGridCenter(*grid));
     return view;
 }
 
@@ -194,12 +201,12 @@ void LevelView::init(const Initialize& board) {
     for (const auto& row : board.elements) {
         for (const ElementList& elements : row)
             for (const ElementPtr& element : elements)
-                addEntityView(element);
+                showEntity(element);
     }
     for (const EntityPtr& entity : board.entities)
-        addEntityView(entity);
+        showEntity(entity);
     for (const EntityPtr& conveyor : board.conveyors)
-        addEntityView(conveyor);
+        showEntity(conveyor);
     if (board.stream)
         water.init(*board.stream);
 }
@@ -210,7 +217,7 @@ void LevelView::reinit(const Reinitialize& board) {
         if (!present.insert(entity->getId()).second)
             return;
         entity->clearStatus();
-        if (EntityView* view = addEntityView(entity))
+        if (EntityView* view = showEntity(entity))
             view->settle(entity);
     };
     std::ranges::for_each(board.elements, restore);

@@ -69,7 +69,7 @@ public:
     std::optional<GridPos> findGrid(Vec2 worldPoint) const;
 
     // ---- Views ----
-    // Returns the entity's view, and creates it if necessary. Null for an entity that isn't drawn.
+    // Shows an entity that a move has brought. Returns its view; null for an entity that isn't drawn.
     EntityView* addEntityView(const EntityPtr& entity, std::optional<GridPos> grid = std::nullopt);
     // Creates another view of the entity that isn't part of the board, for showing a small copy.
     std::shared_ptr<EntityView> createElementView(const EntityPtr& entity);
@@ -143,6 +143,7 @@ public:
     BoardWater water{*this};
 
 private:
+    EntityView* showEntity(const EntityPtr& entity);
     void play(BaseCommand& command) override;
     void reportError(const std::string& message) override;
 

@@ -54,7 +54,7 @@ struct Models::Player {
     explicit Player(const Identity& identity) : accountInfo(identity) {
         removeTimeLimitedItem();
         receiveLevelRewards();
-        taskInfoStatistics().onInit();
+        taskInfoStatistics().checkDay();
         newbieGiftHelper::listenToServer();
         saving = engine().timers.every(SAVE_INTERVAL, [this](double) {
             models().checkStorage();

@@ -13,7 +13,6 @@
 #include "app/models/city/journey.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/models/reports/newPlayerLogger.h"
-#include "app/models/reports/taskInfoStatistics.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
 #include "app/screens/utils.h"
@@ -42,17 +41,6 @@ void pay(int silver) {
         eventBus().dispatch(eventType::update_silver_value, getSilver());
     }
     playerInfo().saveToFile();
-}
-
-void countForTasks(const SelectedProp& prop) {
-    if (prop.itemId == itemConfig().idEnum("jia3Bu"))
-        taskInfoStatistics().setJia3buStatistics();
-    else if (prop.itemId == itemConfig().idEnum("chongPai"))
-        taskInfoStatistics().setFreshPropStatistics();
-    else if (prop.itemId == itemConfig().idEnum("shengChengZhaDan"))
-        taskInfoStatistics().setCreateBombStatistics();
-    else
-        logLine("enterIntoLevel itemId = " + std::to_string(prop.itemId));
 }
 
 // When the level doesn't exist or its design is missing, the player is told so. Level 0 is asked for when all
@@ -140,10 +128,6 @@ void startLevel(GameArgsPtr args, int silver) {
         newPlayerLogger().logByName("click_enter_level_button_" + std::to_string(levelId));
     pay(silver);
     playLevel(args);
-    // Counted after the level has opened, so that a completed task is announced there.
-    for (const SelectedProp& prop : args->enterArgs.selectedProps)
-        if (prop.isSelected)
-            countForTasks(prop);
     if (args->isReplay && !isRecommended)
         playerInfo().increaseRecommendPropCount(levelId);
 }

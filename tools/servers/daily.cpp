@@ -7,6 +7,7 @@
 #include "tools/servers/orders.h"
 
 #include <algorithm>
+#include <map>
 #include <numeric>
 #include <random>
 #include <vector>
@@ -100,6 +101,7 @@ serverData::SigninWeek& weekOf(serverData::Account& account, const Day& today) {
 
 struct Task {
     int id = 0;
+    std::string deed;  // what a daily task counts
     int fromLevel = 0; // available once this level has been passed
     Award award;
 };
@@ -116,7 +118,7 @@ const TaskTable& taskTable() {
         const auto taskOf = [&](const SourceValue& value, std::string_view levelKey, int fromLevel) {
             Properties row(value, faults);
             row.ignoreRest();
-            return Task{row.whole("id", 0), std::max(row.whole(levelKey, 0), fromLevel),
+            return Task{row.whole("id", 0), row.text("counts"), std::max(row.whole(levelKey, 0), fromLevel),
                         awardOf(row, "award")};
         };
         for (const SourceValue& task : config.list("dailyTask"))
@@ -157,25 +159,36 @@ TaskInfo stepOf(const serverData::Account& account, const std::vector<Task>& cha
     return info;
 }
 
-// Chooses tasks that the player didn't have yesterday, as long as there are enough.
+// Draws different deeds, and a task for each. What there was yesterday comes again only if there is too
+// little else.
 serverData::DailyTasks& tasksOf(serverData::Account& account, const Day& today) {
     serverData::DailyTasks& daily = *account.mutable_tasks();
     if (daily.day() == today.number && daily.tasks_size() > 0)
         return daily;
     const int level = lastPassedLevel(account) + 1; // the level that the player can play next
-    std::vector<int> ids;
+    std::map<std::string, std::vector<int>> tasksOfDeeds;
     for (const Task& task : taskTable().daily)
         if (task.fromLevel <= level)
-            ids.push_back(task.id);
-    std::ranges::shuffle(ids, chance());
-    std::ranges::stable_partition(ids, [&](int id) {
-        return std::ranges::find(daily.tasks(), id, &TaskInfo::taskid) == daily.tasks().end();
-    });
-    ids.resize(std::min<size_t>(ids.size(), DAILY_TASKS));
-    std::ranges::sort(ids);
+            tasksOfDeeds[task.deed].push_back(task.id);
+    struct Drawn {
+        int taskId;
+        double knownShare; // how much of the deed's tasks the player had yesterday
+    };
+    std::vector<Drawn> deeds;
+    for (auto& [deed, ids] : tasksOfDeeds) {
+        std::ranges::shuffle(ids, chance());
+        const auto known = std::ranges::stable_partition(ids, [&](int id) {
+            return std::ranges::find(daily.tasks(), id, &TaskInfo::taskid) == daily.tasks().end();
+        });
+        deeds.push_back({ids.front(), static_cast<double>(known.size()) / static_cast<double>(ids.size())});
+    }
+    std::ranges::shuffle(deeds, chance());
+    std::ranges::stable_sort(deeds, {}, &Drawn::knownShare);
+    deeds.resize(std::min<size_t>(deeds.size(), DAILY_TASKS));
+    std::ranges::sort(deeds, {}, &Drawn::taskId);
     daily.Clear();
     daily.set_day(today.number);
-    for (const int id : ids) {
+    for (const auto& [id, knownShare] : deeds) {
         TaskInfo& task = *daily.add_tasks();
         task.set_taskid(id);
         task.set_isopen(true);

@@ -7,6 +7,7 @@
 #include "app/models/days/receiveStrengthHelper.h"
 #include "app/models/friends/friendHelper.h"
 #include "app/models/friends/mailHelper.h"
+#include "app/models/reports/taskInfoStatistics.h"
 #include "app/network/rpcService.h"
 #include "app/screens/uiManager.h"
 #include "app/ui/bulletin/bulletinUI.h"
@@ -21,6 +22,7 @@
 #include "app/ui/setting/settingUI.h"
 #include "app/ui/strength/askForStrengthUI.h"
 #include "app/ui/strength/receiveStrengthUI.h"
+#include "engine/engine.h"
 #include "messages/client2server.pb.h"
 #include "tools/windowStates/oddPlayers.h"
 #include "tools/windowStates/windowStates.h"
@@ -158,7 +160,14 @@ WindowStates receiveStrengthStates() {
             uiManager().pushUi<ReceiveStrengthUI>();
         };
     };
-    return {{"now", with(true, false)}, {"received", with(true, true)}, {"later", with(false, false)}};
+    const auto abroad = [=] {
+        taskInfoStatistics().setDay(1, engine().clock->seconds() / 86400 * 86400 + 23'400);
+        with(true, false)();
+    };
+    return {{"now", with(true, false)},
+            {"received", with(true, true)},
+            {"later", with(false, false)},
+            {"while the hours are known", abroad}};
 }
 
 WindowStates askForStrengthStates() {

@@ -52,7 +52,7 @@ void BombView::update(const EntityPtr& newEntity) {
     bomb->loop(lookOf(*entity).rest);
 }
 
-void BombView::onRegistered() {
+void BombView::onAppeared() {
     TaskInfoStatistics& statistics = taskInfoStatistics();
     if (entity->getType() == ElementType::GHOST_BOMB)
         statistics.setGhostBombStatistics();

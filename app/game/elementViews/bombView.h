@@ -13,7 +13,7 @@ public:
     void ignite();
     void crazy() override;
     void update(const EntityPtr& newEntity) override;
-    void onRegistered() override;
+    void onAppeared() override;
 
 private:
     Skeleton* bomb;

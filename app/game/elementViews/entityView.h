@@ -44,8 +44,8 @@ public:
     // Whether the view is hidden in the area above the cells where elements enter. Vines are drawn there,
     // too.
     virtual bool isShouldClip() const { return true; }
-    // Called when this is the entity's view on the board, not just a copy for a moment.
-    virtual void onRegistered() {}
+    // Called when a move has brought the entity, and not the beginning of the level or a step back.
+    virtual void onAppeared() {}
 
     // The drawing order of the view at rest.
     int getOriginLocalZOrder() const { return originLocalZOrder; }

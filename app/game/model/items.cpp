@@ -15,6 +15,7 @@
 #include "app/game/model/specialTurns.h"
 #include "app/game/model/water.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -93,6 +94,12 @@ void useHammer(LevelModel& model, GridPos grid, ItemCallback callback) {
     finishItem(model, checkWaterFlow(model, hit), std::move(callback));
 }
 
+bool isCanUseColumnClear(const LevelModel& model, int column) {
+    return std::ranges::any_of(model.grids.all(), [&](const ElementGrid& grid) {
+        return grid.getColumn() == column && isCanUseHammer(model, grid.getGrid());
+    });
+}
+
 void useColumnClear(LevelModel& model, int column, ItemCallback callback) {
     beginItem(model);
     const auto cells = makeParallax();
@@ -140,6 +147,13 @@ void useBackStep(LevelModel& model, ItemCallback callback) {
     if (model.water.hasStream)
         board.waters = getWaters(model);
     pushWithClosingCommands(model, makeCommand(std::move(board)), std::move(callback));
+}
+
+bool isCanUseConvert(const LevelModel& model) {
+    return std::ranges::any_of(model.grids.all(), [](const ElementGrid& grid) {
+        const ElementPtr& top = grid.getTopElement();
+        return top && top->getType() == ElementType::JEWEL;
+    });
 }
 
 void useConvert(LevelModel& model, ItemCallback callback) {

@@ -15,7 +15,8 @@ using ItemCallback = std::function<void()>;
 bool isCanUseHammer(const LevelModel& model, GridPos grid);
 void useHammer(LevelModel& model, GridPos grid, ItemCallback callback);
 
-// Clears a column from the bottom up.
+// Clears a column from the bottom up. In some columns, there is nothing to hit.
+bool isCanUseColumnClear(const LevelModel& model, int column);
 void useColumnClear(LevelModel& model, int column, ItemCallback callback);
 
 // Whether the element in this cell can be exchanged. Must be asked for both cells, which should be
@@ -29,7 +30,8 @@ void useRearrange(LevelModel& model, const std::vector<FixedExchange>& exchanges
 // Called after the model was replaced by an earlier copy. Makes the view show that board.
 void useBackStep(LevelModel& model, ItemCallback callback);
 
-// Used before the level starts: a jewel becomes a row or a column bomb.
+// Used before the level starts: a jewel becomes a row or a column bomb. Some boards begin without any jewel.
+bool isCanUseConvert(const LevelModel& model);
 void useConvert(LevelModel& model, ItemCallback callback);
 
 // Replaces the jewel by a row or a column bomb of its colour.

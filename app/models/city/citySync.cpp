@@ -7,6 +7,7 @@
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/city/cityFile.h"
+#include "app/models/reports/taskInfoStatistics.h"
 #include "app/network/rpcService.h"
 #include "engine/engine.h"
 #include "messages/client2server.pb.h"
@@ -242,6 +243,7 @@ void CitySync::speedUp(int cityId, int buildingId, const Callback& callback) {
                 building.speedUp = true;
                 cities.save();
                 minusGold(*price);
+                taskInfoStatistics().setGoldLeafStatistics(*price);
                 eventBus().dispatch(eventType::update_gold_value, getGold());
                 eventBus().dispatch(eventType::building_complete, BuildingPlace{cityId, buildingId});
             }

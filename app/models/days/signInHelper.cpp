@@ -1,5 +1,6 @@
 #include "app/models/days/signInHelper.h"
 
+#include "app/config/signinConfig2.h"
 #include "app/event/eventBus.h"
 #include "app/models/account/messageRecords.h"
 #include "app/models/reports/taskInfoStatistics.h"
@@ -56,8 +57,11 @@ SignInHelper::SignInHelper() {
             awards.MergeFrom(reply.fullawards());
             const bool isNew = receiveOrder(reply.orderid(), recordsOf(awards));
             signIn(request.index());
-            if (isNew)
-                taskInfoStatistics().setTotalSignStatistics();
+            if (!isNew)
+                return;
+            taskInfoStatistics().setTotalSignStatistics();
+            if (info && request.index() < info->todayIndex) // a missed day costs gold
+                taskInfoStatistics().setGoldLeafStatistics(signinConfig2().goldCost);
         },
         [this] { sync(); });
 }

@@ -6,6 +6,7 @@
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/friends/friendHelper.h"
 #include "app/models/levels/levelInfo.h"
+#include "app/models/levels/starAwardHelper.h"
 #include "app/models/offers/shopHelper.h"
 #include "app/models/reports/taskInfoStatistics.h"
 #include "app/network/rpcService.h"
@@ -59,6 +60,8 @@ TaskInfoHelper::TaskInfoHelper() {
         },
         [this] { sync(); });
     watching = engine().timers.every(1, [this](double) {
+        if (taskInfoStatistics().checkDay())
+            eventBus().dispatch(eventType::fresh_task_status);
         if (engine().clock->seconds() >= timeToAsk)
             sync();
     });
@@ -83,15 +86,11 @@ void TaskInfoHelper::take(const GetTaskListResponse& reply) {
         return list;
     };
     lists = {read(reply.exp()), read(reply.daily())};
-    // What was done yesterday must not count for today's tasks.
-    if (!hasLists)
-        taskInfoStatistics().onInit(); // without a network, the login may have been on another day
-    else if (reply.day() != day)
-        taskInfoStatistics().beginDay();
     hasLists = true;
-    day = reply.day();
     const int64_t now = engine().clock->seconds();
     resetTime = now + reply.resttime();
+    if (reply.resttime() > 0) // otherwise the next day has begun, and the servers don't have its tasks yet
+        taskInfoStatistics().setDay(reply.day(), resetTime);
     // Asked too early, the servers would still tell the old tasks. They may also need some minutes for the
     // new ones, while all phones ask.
     constexpr int MARGIN = 2, NEXT_TRY = 60; // seconds
@@ -179,24 +178,26 @@ int TaskInfoHelper::onGetTaskFinishedCount(const TaskRow& task) {
     case TaskCount::SIGN_INS_TODAY:
         return done.getDailySignStatistics();
     case TaskCount::STAR_AWARDS:
-        return done.getStarRewardStatistics();
+        return countClaimedAwards();
     case TaskCount::FRIENDS:
         return static_cast<int>(friendHelper().getFriendList().size());
     }
     return 0;
 }
 
-bool TaskInfoHelper::isCompleted(const TaskEntry& entry) {
-    return entry.isOpen && !entry.isClaimed && onGetTaskFinishedCount(entry.row) >= entry.row.sum;
+bool TaskInfoHelper::isCompleted(const TaskEntry& entry) const {
+    const bool isFromYesterday = entry.row.type == TaskType::DAILY_TASK && getRestTime() == 0;
+    return entry.isOpen && !entry.isClaimed && !isFromYesterday &&
+           onGetTaskFinishedCount(entry.row) >= entry.row.sum;
 }
 
 int TaskInfoHelper::onGetTaskListCompleteNum(TaskType type) const {
-    return static_cast<int>(std::ranges::count_if(getTaskListInfo(type), isCompleted));
+    return static_cast<int>(std::ranges::count_if(
+        getTaskListInfo(type), [this](const TaskEntry& entry) { return isCompleted(entry); }));
 }
 
 bool TaskInfoHelper::onGetHasTaskCompleted() const {
-    return std::ranges::any_of(lists,
-                               [](const TaskList& list) { return std::ranges::any_of(list, isCompleted); });
+    return onGetTaskListCompleteNum(TaskType::EXP_TASK) + onGetTaskListCompleteNum(TaskType::DAILY_TASK) > 0;
 }
 
 TaskType TaskInfoHelper::getTaskDefaultType() const {

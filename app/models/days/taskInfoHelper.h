@@ -45,7 +45,7 @@ public:
     // How much the player has done for the task, which may be more than it asks for.
     static int onGetTaskFinishedCount(const TaskRow& task);
     // Whether the reward can be claimed.
-    static bool isCompleted(const TaskEntry& entry);
+    bool isCompleted(const TaskEntry& entry) const;
     int onGetTaskListCompleteNum(TaskType type) const;
     bool onGetHasTaskCompleted() const;
 
@@ -63,10 +63,9 @@ private:
 
     std::array<TaskList, 2> lists; // first the achievements, then the daily tasks
     bool hasLists = false;
-    int day = 0;           // the server's number for the day of the daily tasks
-    int64_t resetTime = 0; // when that day ends, in seconds since the epoch
-    // When the next day's tasks are asked for, since what is done before they come doesn't count for them. If
-    // that isn't answered, others ask again: the home, the task window, and each login.
+    int64_t resetTime = 0; // when the day of the daily tasks ends, in seconds since the epoch
+    // When the next day's tasks are asked for. If that isn't answered, others ask again: the home, the task
+    // window, and each login.
     static constexpr int64_t NEVER = std::numeric_limits<int64_t>::max();
     int64_t timeToAsk = NEVER;
     Timer watching;

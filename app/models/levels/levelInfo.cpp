@@ -8,7 +8,6 @@
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/levels/difficultyConfig.h"
-#include "app/models/reports/taskInfoStatistics.h"
 #include "app/network/rpcService.h"
 #include "engine/engine.h"
 #include "messages/client2server.pb.h"
@@ -21,17 +20,16 @@ LevelInfo::LevelInfo(const Files::Path& accountFolder)
         progress = decodeProgress(*file.content());
     merge();
     openLevels();
-    rpcService().registerModelHandler(
-        rpc::starAwardRequest, [this](const clientToServerMsg::StarAwardRequest& request,
-                                      const clientToServerMsg::AwardResponse& reply) {
-            // When this answer is late, the player may have claimed a later award.
-            setStarAwardNum(std::max(request.starnum(), getLastStarAwardNum()));
-            const bool isNew = receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
-            save(); // saved after the goods, so that none are lost
-            if (isNew)
-                taskInfoStatistics().setStarRewardStatistics();
-            eventBus().dispatch(eventType::star_award_change);
-        });
+    rpcService().registerModelHandler(rpc::starAwardRequest,
+                                      [this](const clientToServerMsg::StarAwardRequest& request,
+                                             const clientToServerMsg::AwardResponse& reply) {
+                                          // A late answer may come after a later award was claimed.
+                                          setStarAwardNum(std::max(request.starnum(), getLastStarAwardNum()));
+                                          receiveOrder(reply.orderid(), recordsOf(reply.awarditems()));
+                                          save(); // saved after the goods, so that none are lost
+                                          eventBus().dispatch(eventType::fresh_task_status);
+                                          eventBus().dispatch(eventType::star_award_change);
+                                      });
 }
 
 void LevelInfo::save() {

@@ -19,6 +19,12 @@ int getNextAwardStarNum() {
     return getNextAwardConfig().starNum;
 }
 
+int countClaimedAwards() {
+    const int last = levelInfo().getLastStarAwardNum();
+    return static_cast<int>(std::ranges::count_if(
+        starAwardConfig().getList(), [last](const StarAward& award) { return award.starNum <= last; }));
+}
+
 bool canGetAward() {
     const int next = getNextAwardStarNum();
     return next > levelInfo().getLastStarAwardNum() && next <= levelInfo().getTotalStar();

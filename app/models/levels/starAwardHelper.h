@@ -7,3 +7,5 @@ struct StarAward;
 const StarAward& getNextAwardConfig();
 int getNextAwardStarNum();
 bool canGetAward();
+// How many awards have been claimed, also on other phones.
+int countClaimedAwards();

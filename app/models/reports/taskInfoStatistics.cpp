@@ -1,5 +1,6 @@
 #include "app/models/reports/taskInfoStatistics.h"
 
+#include "app/config/awardItem.h"
 #include "app/config/itemConfig.h"
 #include "app/event/eventBus.h"
 #include "app/models/account/userDefault.h"
@@ -28,14 +29,39 @@ std::string localDate() {
 
 } // namespace
 
-void TaskInfoStatistics::onInit() {
-    if (userDefault()["dateTime"].text() != localDate())
+std::optional<int64_t> TaskInfoStatistics::dayEnd() const {
+    constexpr int64_t LONGEST_DAY = 25 * 3600; // the one on which winter time begins
+    const auto end = userDefault()["resetTime"].integer<int64_t>();
+    return end > 0 && end <= engine().clock->seconds() + LONGEST_DAY ? std::optional(end) : std::nullopt;
+}
+
+bool TaskInfoStatistics::checkDay() {
+    constexpr int64_t DAY = 86400;
+    UserDefault& store = userDefault();
+    const int64_t now = engine().clock->seconds();
+    const auto end = dayEnd();
+    if (end ? now < *end : store["dateTime"].text() == localDate())
+        return false;
+    if (end) // without a network, the next days end at the same hour
+        store.set("resetTime", *end + ((now - *end) / DAY + 1) * DAY);
+    beginDay();
+    return true;
+}
+
+void TaskInfoStatistics::setDay(int day, int64_t end) {
+    checkDay();
+    UserDefault& store = userDefault();
+    // After a day has begun by the clock, its number isn't known yet.
+    if (const int known = store["dayNumber"].integer(); known != 0 && known != day)
         beginDay();
+    store.set("dayNumber", day);
+    store.set("resetTime", end);
 }
 
 void TaskInfoStatistics::beginDay() {
     UserDefault& store = userDefault();
     store.set("dateTime", localDate());
+    store.set("dayNumber", 0);
     for (const std::string_view key : TODAYS_KEYS)
         store.set(key, 0);
     const std::pair<std::string, const char*> totals[] = {{"goldLeafKey", "dailyGoldLeafKey"},
@@ -74,14 +100,17 @@ int TaskInfoStatistics::value(std::string_view key) const {
     return userDefault()[key].integer();
 }
 
-void TaskInfoStatistics::setGoodsStatistics(const BuyRecord& bought) {
-    constexpr std::pair<std::string_view, std::string_view> KEYS[] = {
-        {"buTi", "fullStrengthKey"}, {"chaoZhibao", "chaozhibaoKey"}, {"muChui", "buymuchuiKey"}};
+void TaskInfoStatistics::setGoodsStatistics(const BuyRecord& bought, const std::vector<AwardItem>& goods) {
+    constexpr std::pair<std::string_view, std::string_view> KEYS[] = {{"buTi", "fullStrengthKey"},
+                                                                      {"chaoZhibao", "chaozhibaoKey"}};
     if (!bought.isForMoney())
         add("goldLeafKey", bought.totalPrice);
     for (const auto& [item, key] : KEYS)
         if (bought.itemId == itemConfig().idEnum(item))
             add(key, bought.buyCount);
+    for (const AwardItem& item : goods)
+        if (itemConfig().lastingItem(item.itemId) == itemConfig().idEnum("muChui"))
+            add("buymuchuiKey", item.count);
     eventBus().dispatch(eventType::fresh_task_status);
 }
 
@@ -90,7 +119,7 @@ void TaskInfoStatistics::add(std::string_view key, int number) {
 }
 
 void TaskInfoStatistics::setItemStatistics(int itemId) {
-    add(std::to_string(itemId), 1);
+    add(std::to_string(itemConfig().lastingItem(itemId)), 1);
     eventBus().dispatch(eventType::fresh_task_status);
 }
 

@@ -1,21 +1,31 @@
 // Counts what the player does, for the tasks: altogether, and today. Each change is announced by an event.
 //
-// A day begins at the login and when new daily tasks arrive. For what is only counted altogether, today's
-// number is the difference to the count at the start of the day.
+// A day ends when the servers have said, since they hand out its tasks. What is done after that counts for
+// the next tasks, even if these come late. Until the servers have said anything, days end at the player's
+// midnight. For what is only counted altogether, today's number is the difference to the count at the start
+// of the day.
 #pragma once
 
 #include "base/current.h"
 
+#include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
+struct AwardItem;
 struct BuyRecord;
 
 class TaskInfoStatistics final : public Current<TaskInfoStatistics> {
 public:
-    // Called once the player's files are loaded. Begins a new day when the date has changed.
-    void onInit();
-    void beginDay();
+    // Begins a new day if the last one is over. Returns whether it did.
+    bool checkDay();
+    // Called with what the servers say: their number for the day, and when it ends, in seconds since the
+    // epoch.
+    void setDay(int day, int64_t end);
+    // When the day ends. Empty while the servers haven't said it, or when the player has set his clock back.
+    std::optional<int64_t> dayEnd() const;
 
     // Count a bomb made on a board: a row or column bomb, a surround bomb, or a ghost bomb.
     void setSideBombStatistics() { count("sideBombKey"); }
@@ -33,7 +43,7 @@ public:
     int getFreshPropStatistics() const { return value("freshPropKey"); }
     int getCreateBombStatistics() const { return value("CreateBombKey"); }
 
-    // Counts one use, however many items it took.
+    // Counts one use, however many items it took. Those that last for a day or a level count as all others.
     void setItemStatistics(int itemId);
     int getItemStatistics(int itemId) const { return value(std::to_string(itemId)); }
     int getDailyMuchuiStatistics() const;
@@ -57,15 +67,15 @@ public:
     int getTotalStrengthStatistics() const { return value("totalStrengthKey"); }
     int getDailyStrengthStatistics() const { return today("totalStrengthKey", "getStrengthKey"); }
 
-    // Claimed rewards.
+    // Claimed daily gifts.
     void setTotalSignStatistics() { countReward("totalSignKey"); }
-    void setStarRewardStatistics() { countReward("starRewardKey"); }
     int getTotalSignStatistics() const { return value("totalSignKey"); }
-    int getStarRewardStatistics() const { return value("starRewardKey"); }
     int getDailySignStatistics() const { return today("totalSignKey", "dailySignKey"); }
 
-    // Purchases: gold leaves spent, energy refilled, packs and hammers bought.
-    void setGoodsStatistics(const BuyRecord& bought);
+    // Purchases: gold leaves spent, energy refilled, packs bought, and all hammers among the goods.
+    void setGoodsStatistics(const BuyRecord& bought, const std::vector<AwardItem>& goods);
+    // Gold leaves that were spent on something else.
+    void setGoldLeafStatistics(int gold) { countReward("goldLeafKey", gold); }
     int getGoldLeafStatistics() const { return value("goldLeafKey"); }
     int getFullStrengthStatistics() const { return value("fullStrengthKey"); }
     int getChaoZhiBaoStatistics() const { return value("chaozhibaoKey"); }
@@ -79,6 +89,7 @@ public:
 private:
     // For keys that are only counted for today. Throws when a new day wouldn't set this one back to 0.
     static std::string_view todays(std::string_view key);
+    void beginDay();
     int value(std::string_view key) const;
     int today(std::string_view total, std::string_view atStart) const {
         return value(total) - value(atStart);

@@ -123,7 +123,7 @@ void celebrate(const BuyRecord& purchase, const std::vector<AwardItem>& awards) 
     eventBus().dispatch(eventType::update_strength_value, strengthHelper().getStrength());
     markOffers(purchase);
     fly(purchase, awards);
-    taskInfoStatistics().setGoodsStatistics(purchase);
+    taskInfoStatistics().setGoodsStatistics(purchase, awards);
     buyStat().buySuccess(purchase);
 }
 
@@ -161,8 +161,6 @@ void countDeed(const DeliverItemNotify& order) {
     switch (order.deed()) {
     case DeliverItemNotify::SIGN_IN:
         return taskInfoStatistics().setTotalSignStatistics();
-    case DeliverItemNotify::STAR_AWARD:
-        return taskInfoStatistics().setStarRewardStatistics();
     case DeliverItemNotify::FREE_STRENGTH:
         return taskInfoStatistics().setTotalStrengthStatistics();
     case DeliverItemNotify::FRIENDS_STRENGTH:

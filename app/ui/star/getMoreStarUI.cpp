@@ -11,19 +11,46 @@
 #include "engine/layout/clipPlayer.h"
 #include "engine/text/label.h"
 
+#include <algorithm>
+#include <vector>
+
 namespace {
 
 constexpr int MOST_STARS = 3;
 constexpr size_t FEW = 8; // up to so many levels fit into the smaller window
 
-int cityWithStarsToWin() {
+std::vector<LevelDetail> levelsWithStarsToWin(int mapId) {
+    const CityLevels& city = levelConfig().cities()[static_cast<size_t>(mapId) - 1];
+    const int last = std::min(city.tail, lastOpenLevel());
+    std::vector<LevelDetail> levels;
     for (const auto& [levelId, detail] : levelInfo().getAllLevelDetail())
-        if (levelId <= NORMAL_LEVEL_ID_END && LevelInfo::isLevelPassed(detail) && detail.star < MOST_STARS)
-            return levelConfig().getMapIdByLevelId(levelId);
-    return lastOpenCity();
+        if (levelId >= city.head && levelId <= last && detail.star < MOST_STARS)
+            levels.push_back(detail);
+    return levels;
+}
+
+int countStarsToWin(const std::vector<LevelDetail>& levels) {
+    int missing = 0;
+    for (const LevelDetail& level : levels)
+        missing += MOST_STARS - level.star;
+    return missing;
+}
+
+// The last one among equals, so a player who has won all stars sees the city where he is.
+int cityWithMostStarsToWin() {
+    int best = 1, most = 0;
+    for (int mapId = 1; mapId <= lastOpenCity(); ++mapId)
+        if (const int missing = countStarsToWin(levelsWithStarsToWin(mapId)); missing >= most) {
+            best = mapId;
+            most = missing;
+        }
+    return best;
 }
 
 } // namespace
+
+GetMoreStarUI::GetMoreStarUI(const Arguments& arguments)
+    : mapId(arguments.mapId > 0 ? arguments.mapId : cityWithMostStarsToWin()) {}
 
 void GetMoreStarUI::onCreated() {
     fill();
@@ -37,15 +64,9 @@ void GetMoreStarUI::refresh() {
 void GetMoreStarUI::fill() {
     shownStars = levelInfo().getTotalStar();
     child<ScrollView>("scrollView").content().removeChildren();
-    const int mapId = wantedMapId > 0 ? wantedMapId : cityWithStarsToWin();
-    const CityLevels& city = levelConfig().cities()[static_cast<size_t>(mapId) - 1];
-    const int last = std::min(city.tail, lastOpenLevel());
-    int missing = 0;
-    for (const auto& [levelId, detail] : levelInfo().getAllLevelDetail())
-        if (levelId >= city.head && levelId <= last && detail.star < MOST_STARS) {
-            missing += MOST_STARS - detail.star;
-            addLevel(detail);
-        }
+    const std::vector<LevelDetail> levels = levelsWithStarsToWin(mapId);
+    std::ranges::for_each(levels, [this](const LevelDetail& detail) { addLevel(detail); });
+    const int missing = countStarsToWin(levels);
     child<Label>("starNum").setText(std::to_string(missing));
     child<Node>("allWon").setVisible(missing == 0);
     const Size cell = child("level_1").size();
@@ -57,7 +78,7 @@ void GetMoreStarUI::fill() {
                                  .itemHeight = cell.height});
     ClipPlayer clips(view(), assetName);
     clips.reset();
-    if (list.content().children().size() <= FEW)
+    if (levels.size() <= FEW)
         clips.play("few");
 }
 

@@ -11,10 +11,10 @@ public:
     static constexpr auto modulePath = "app.ui.star.getMoreStarUI";
     static constexpr auto assetName = "ui/moreStar/moreStarUI.csb";
     struct Arguments {
-        int mapId = 0; // with 0, the first city that has such a passed level, or else the current one
+        int mapId = 0; // with 0, the city in which the most stars can still be won
     };
 
-    explicit GetMoreStarUI(const Arguments& arguments) : wantedMapId(arguments.mapId) {}
+    explicit GetMoreStarUI(const Arguments& arguments);
     void onCreated() override;
     void onAdded() override;
     void refresh() override;
@@ -23,6 +23,6 @@ private:
     void fill();
     void addLevel(const LevelDetail& detail);
 
-    const int wantedMapId;
+    const int mapId;
     int shownStars = 0; // of all levels together
 };

@@ -65,7 +65,7 @@ int priorityOf(const TaskEntry& entry) {
         return 4;
     if (entry.isClaimed)
         return 3;
-    return TaskInfoHelper::isCompleted(entry) ? 1 : 2;
+    return taskInfoHelper().isCompleted(entry) ? 1 : 2;
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/days/signInHelper.h"
 #include "app/models/days/taskInfoHelper.h"
+#include "app/models/levels/starAwardHelper.h"
 #include "app/models/reports/taskInfoStatistics.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/network/onlineTest.h"
@@ -73,8 +74,7 @@ const struct {
     {"getTaskRewardRequest", claimTask, [] { return getItemCount(taskConfig().getRow(10005)->award.itemId); },
      nullptr},
     {"starAwardRequest", claimStars,
-     [] { return getItemCount(starAwardConfig().getList().front().award.itemId); },
-     [] { return taskInfoStatistics().getStarRewardStatistics(); }},
+     [] { return getItemCount(starAwardConfig().getList().front().award.itemId); }, countClaimedAwards},
 };
 
 TEST_F(DailyClaimsTest, EachComesOnceWhateverFails) {
@@ -213,13 +213,20 @@ TEST_F(DailyClaimsTest, EachDayBringsOtherTasksAndTheNextPlayerFindsNone) {
             ids.insert(entry.row.taskId);
         return ids;
     };
-    const auto yesterday = today();
-    EXPECT_EQ(yesterday.size(), 8);
-    servers->passMidnight();
-    taskInfoHelper().sync();
-    ASSERT_TRUE(phone->waitFor([&] { return today() != yesterday; }));
-    for (const int taskId : today())
-        EXPECT_FALSE(yesterday.contains(taskId)) << taskId;
+    for (int day = 1; day <= 10; ++day) {
+        const auto yesterday = today();
+        servers->passMidnight();
+        taskInfoHelper().sync();
+        ASSERT_TRUE(phone->waitFor([&] { return today() != yesterday; }));
+        std::set<TaskCount> deeds;
+        int known = 0;
+        for (const int taskId : today()) {
+            deeds.insert(taskConfig().getRow(taskId)->counts);
+            known += static_cast<int>(yesterday.count(taskId));
+        }
+        EXPECT_EQ(deeds.size(), 8) << "the same deed comes twice";
+        EXPECT_LE(known, 1) << "there are 15 deeds, so one of eight may come again";
+    }
 
     phone->logIn("somebody else");
     EXPECT_FALSE(taskInfoHelper().hasTaskListInfo());

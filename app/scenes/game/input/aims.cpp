@@ -1,6 +1,7 @@
 // The states in which the player chooses where an item acts.
 #include "app/scenes/game/input/gameInputStates.h"
 
+#include "app/game/elementModels/baseElement.h"
 #include "app/game/elementViews/entityView.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/states/gameStates.h"
@@ -17,6 +18,11 @@ constexpr int SWITCH_SOUND = 1, STRIKE_SOUND = 3;
 
 bool isBeside(GridPos one, GridPos other) {
     return std::abs(one.row - other.row) + std::abs(one.column - other.column) == 1;
+}
+
+// An exchange of two such pieces would change nothing.
+bool areAlike(const BaseElement& one, const BaseElement& other) {
+    return one.isJewelOrBomb() && one.getType() == other.getType() && one.getColor() == other.getColor();
 }
 
 } // namespace
@@ -89,7 +95,10 @@ void ClickColumnClear::enter(const std::any&) {
 }
 
 void ClickColumnClear::aim(GridPos grid) {
-    use(COLUMN_CLEAR_SLOT, STRIKE_SOUND, "event_use_column_clear", grid.column);
+    if (isCanUseColumnClear(attempt().level().getModel(), grid.column))
+        use(COLUMN_CLEAR_SLOT, STRIKE_SOUND, "event_use_column_clear", grid.column);
+    else
+        refuse("huojian_nothing");
 }
 
 // ---- clickSwitch and guideSwitch ----
@@ -103,10 +112,13 @@ void SwitchState::choose(GridPos grid) {
 }
 
 void SwitchState::aimAtSecond(GridPos grid, std::optional<ItemSlotIndex> slot) {
-    if (!isCanUseSwitch(attempt().level().getModel(), grid))
+    const LevelModel& model = attempt().level().getModel();
+    if (!isCanUseSwitch(model, grid))
         refuse("switch_tips_1");
     else if (!isBeside(grid, *switchPos))
         refuse("switch_tips_2");
+    else if (areAlike(*model.getTopElement(grid), *model.getTopElement(*switchPos)))
+        refuse("switch_alike");
     else
         use(slot, SWITCH_SOUND, "event_use_switch", SwitchedGrids{grid, *switchPos});
 }

@@ -2,6 +2,7 @@
 
 #include "app/boot/gameMode.h"
 #include "app/config/itemConfig.h"
+#include "app/models/reports/taskInfoStatistics.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/play/ui.h"
 #include "app/ui/buy/buyItemInBulkUI.h"
@@ -85,6 +86,7 @@ void consumeSlotItem(GameScene& scene, ItemSlotIndex index) {
         return consumeStockItem(scene, slot.itemId);
     logItem(scene, slot.itemId, "", ItemLife::LOCAL_USE);
     scene.attempt->spendTempItem(slot.itemId);
+    taskInfoStatistics().setItemStatistics(slot.itemId);
     updateItemCount(scene);
 }
 

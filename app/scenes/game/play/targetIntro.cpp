@@ -4,9 +4,12 @@
 #include "app/config/itemConfig.h"
 #include "app/event/eventBus.h"
 #include "app/game/goalRow.h"
+#include "app/models/reports/taskInfoStatistics.h"
 #include "app/scenes/game/chickenView.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/play/gameItem.h"
+#include "app/scenes/game/play/ui.h"
+#include "app/utils/commonUtil.h"
 #include "engine/controls/panel.h"
 #include "engine/controls/stack.h"
 #include "engine/engine.h"
@@ -100,14 +103,23 @@ void TargetIntro::flyGoals() {
 void TargetIntro::useProps() {
     const SelectedProp &steps = props[MORE_STEPS_PROP], &rearrange = props[REARRANGE_PROP],
                        &bomb = props[BOMB_PROP];
-    for (const SelectedProp* prop : {&steps, &bomb})
-        if (prop->isSelected && prop->isStocked)
-            consumeStockItem(scene, prop->itemId);
-        else if (prop->isSelected)
-            logItem(scene, prop->itemId, "", ItemLife::LOCAL_USE);
-    // An item from the bag is already in the item bar.
-    if (rearrange.isSelected && !rearrange.isStocked)
-        addTempItem(scene, itemConfig().idEnum("chongPai"));
+    LevelControler& board = *scene.attempt->level().controler;
+    const bool makesBomb = bomb.isSelected && isCanUseConvert(board.getModel());
+    if (steps.isSelected) {
+        spend(steps);
+        taskInfoStatistics().setJia3buStatistics();
+    }
+    if (makesBomb) {
+        spend(bomb);
+        taskInfoStatistics().setCreateBombStatistics();
+    } else if (bomb.isSelected) {
+        keep(bomb);
+    }
+    if (rearrange.isSelected) {
+        if (!rearrange.isStocked) // an item from the bag is already in the item bar
+            addTempItem(scene, itemConfig().idEnum("chongPai"));
+        taskInfoStatistics().setFreshPropStatistics();
+    }
 
     // The round waits until the board is free: a guide may point at the very piece that becomes a bomb.
     const auto finish = [this] {
@@ -121,8 +133,22 @@ void TargetIntro::useProps() {
         scene.addStep(MORE_STEPS);
         scene.display->flights().later(STEPS_SHOWN, finish);
     };
-    if (bomb.isSelected)
-        scene.attempt->level().controler->useConvert(addSteps);
+    if (makesBomb)
+        board.useConvert(addSteps);
     else
         addSteps();
+}
+
+void TargetIntro::spend(const SelectedProp& prop) {
+    if (prop.isStocked)
+        consumeStockItem(scene, prop.itemId);
+    else
+        logItem(scene, prop.itemId, "", ItemLife::LOCAL_USE);
+}
+
+// For a bomb maker that finds no animal: what is in the bag stays there, and what was just bought goes there.
+void TargetIntro::keep(const SelectedProp& prop) {
+    if (!prop.isStocked)
+        receiveItems(newBagItem({{prop.itemId, 1}}, ItemEvent::LEVEL_SUCCESS));
+    showTip(getStr("bomb_maker_kept"));
 }

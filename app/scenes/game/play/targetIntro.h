@@ -22,6 +22,8 @@ private:
     void leave(std::string_view clip);
     void flyGoals();
     void useProps();
+    void spend(const SelectedProp& prop);
+    void keep(const SelectedProp& prop);
 
     GameScene& scene;
     // A copy from the beginning of the level, since windows may change the record meanwhile.

@@ -74,6 +74,12 @@ TEST(ColumnClear, StrikesFromTheBottomUp) {
     EXPECT_EQ(board.row(9).front(), "JEWEL/BLUE");
 }
 
+TEST(ColumnClear, NeedsSomethingToHit) {
+    Board board({"R _ S", "p p _"}, {{'p', of(PEAPOD)}, {'S', snow()}});
+    for (const auto& [column, isUseful] : {std::pair(1, true), {2, false}, {3, true}})
+        EXPECT_EQ(isCanUseColumnClear(board.model(), column), isUseful) << column;
+}
+
 TEST(Switch, ExchangesNeighboursAndNothingElse) {
     Board board({"x R S", //
                  "_ G p", //
@@ -113,10 +119,12 @@ TEST(RearrangeItem, ShufflesEvenWhereThereAreGroups) {
 
 TEST(Convert, MakesAJewelABomb) {
     Board board({"S R"}, {{'S', snow()}});
+    EXPECT_TRUE(isCanUseConvert(board.model()));
     board.use(&LevelControler::useConvert);
     EXPECT_THAT(board.at(1, 2), testing::AnyOf("ROW_BOMB/RED", "COLUMN_BOMB/RED"));
     EXPECT_EQ(board.model().allBombs.size(), 1);
     EXPECT_EQ(board.played<ConvertJewelToBomb>().size(), 1);
+    EXPECT_FALSE(isCanUseConvert(board.model()));
     board.use(&LevelControler::useConvert);
     EXPECT_TRUE(board.played<ConvertJewelToBomb>().empty()) << "no jewel is left, and the game goes on";
 }

@@ -182,13 +182,23 @@ TEST_F(MovesTest, AShuffleEndsTheHintsWobble) {
     EXPECT_EQ(view->getEntityViewById(id)->rotation(), 0);
 }
 
-TEST_F(MovesTest, OnlyBombsOnTheBoardCountForTheDay) {
-    open({"r R", "s Y"}, {{'r', rowBomb(RED)}, {'s', surroundBomb(BLUE)}});
-    const UserDefault& store = userDefault();
-    EXPECT_EQ(store["sideBombKey"].integer(), 1);
-    EXPECT_EQ(store["rangeBombKey"].integer(), 1);
+TEST_F(MovesTest, ABombCountsForTheDayWhenAMoveHasMadeIt) {
+    const auto made = [] { return userDefault()["sideBombKey"].integer(); };
+    open({"g R R R", "G B R R"}, {{'g', rowBomb(GREEN)}});
+    EXPECT_EQ(made(), 0) << "it belongs to the level";
+    const LevelModel before = model();
+    ASSERT_TRUE(tap(2, 3));
+    finishMove();
+    EXPECT_EQ(made(), 1);
     view->createElementView(element(1, 1));
-    EXPECT_EQ(store["sideBombKey"].integer(), 1) << "a copy that something draws is no new bomb";
+    EXPECT_EQ(made(), 1) << "a copy that something draws is no new bomb";
+    ASSERT_TRUE(tap(1, 1));
+    finishMove();
+    controler->restoreModel(before);
+    controler->useBackStepProp([] {});
+    seconds(1);
+    ASSERT_NE(viewAt(1, 1), nullptr);
+    EXPECT_EQ(made(), 1) << "nor is one that a step back brings back";
 }
 
 TEST_F(MovesTest, StepsLeftBecomeBombsOneAfterTheOther) {

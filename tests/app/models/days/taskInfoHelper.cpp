@@ -68,9 +68,9 @@ TEST_F(TaskTest, TheTableFitsTheGame) {
     EXPECT_THAT(logLines, Not(testing::Contains(testing::HasSubstr("taskConfig.json"))));
     std::set<int> hidden;
     int lastLevel = 0;
-    constexpr int ALL_STARS = 3 * (NORMAL_LEVEL_ID_END + HIDE_LEVEL_ID_END - HIDE_LEVEL_ID_START + 1);
+    constexpr int SURE_STARS = 3 * NORMAL_LEVEL_ID_END; // those of hidden levels can be lost for good
     const auto starAwards = std::ranges::count_if(
-        starAwardConfig().getList(), [](const StarAward& award) { return award.starNum <= ALL_STARS; });
+        starAwardConfig().getList(), [](const StarAward& award) { return award.starNum <= SURE_STARS; });
     for (const auto& [taskId, task] : taskConfig().rows()) {
         SCOPED_TRACE(taskId);
         EXPECT_EQ(task.type == TaskType::DAILY_TASK, keyOf(task.counts).ends_with("Today"));
@@ -95,7 +95,8 @@ TEST_F(TaskTest, EachCountsItsOwnDeeds) {
     TaskInfoStatistics& done = taskInfoStatistics();
     levelInfo().win(7, 3, 1000);
     levelInfo().win(10'000, 1, 1000);
-    useItems("muChui", 3);
+    useItems("muChui", 2);
+    useItems("muChuiXianShi", 1);
     useItems("jia5Bu", 2);
     for (int i = 0; i < 4; ++i)
         done.setSideBombStatistics();
@@ -104,7 +105,15 @@ TEST_F(TaskTest, EachCountsItsOwnDeeds) {
     done.setInfinitGameStatistics(9);
     done.setInfinitLevelStatistics(8);
     done.setInfinitLevelStatistics(6);
-    done.setGoodsStatistics({.itemId = itemConfig().idEnum("muChui"), .totalPrice = 12, .buyCount = 2});
+    const int hammer = itemConfig().idEnum("muChui");
+    done.setGoodsStatistics({.itemId = hammer, .totalPrice = 12, .buyCount = 2}, {{hammer, 2}});
+    done.setGoodsStatistics({.itemId = itemConfig().idEnum("muChuidazhe"), .totalPrice = 24, .buyCount = 1},
+                            {{hammer, 1}});
+    done.setGoodsStatistics(
+        {.itemId = itemConfig().idEnum("chaoZhibao"), .buyType = BuyType::DOLLAR, .buyCount = 1},
+        {{itemConfig().idEnum("zhongTi"), 5}, {hammer, 2}});
+    done.setGoldLeafStatistics(15);
+    levelInfo().setStarAwardNum(starAwardConfig().getList()[4].starNum); // claimed on another phone
     using enum TaskCount;
     const auto countOf = [](TaskCount what) {
         return TaskInfoHelper::onGetTaskFinishedCount({.counts = what, .toLocation = 10'000});
@@ -113,41 +122,62 @@ TEST_F(TaskTest, EachCountsItsOwnDeeds) {
         TaskCount what;
         int today, tomorrow;
     } cases[] = {
-        {MAX_PASSED_LEVEL, 7, 7},
-        {HIDDEN_LEVEL, 1, 1},
-        {HAMMERS, 3, 3},
+        {MAX_PASSED_LEVEL, 7, 7},     {HIDDEN_LEVEL, 1, 1},       {HAMMERS, 3, 3},
         {HAMMERS_TODAY, 3, 0}, // counts uses, not items
-        {MORE_STEPS, 2, 2},
-        {MORE_STEPS_TODAY, 2, 0},
-        {LINE_BOMBS_TODAY, 4, 0},
-        {SURROUND_BOMBS_TODAY, 0, 0},
-        {ENERGY_GIFTS_TODAY, 5, 0},
-        {SIGN_INS, 1, 1},
-        {SIGN_INS_TODAY, 1, 0},
-        {VOYAGE_MAPS, 9, 9},
-        {VOYAGE_MAPS_TODAY, 8, 0},
-        {PRIVILEGE_PACK, 0, 0}, // the pack is on sale
-        {HAMMERS_BOUGHT, 2, 2},
-        {GOLD, 12, 12},
-        {GOLD_TODAY, 12, 0},
+        {MORE_STEPS, 2, 2},           {MORE_STEPS_TODAY, 2, 0},   {LINE_BOMBS_TODAY, 4, 0},
+        {SURROUND_BOMBS_TODAY, 0, 0}, {ENERGY_GIFTS_TODAY, 5, 0}, {SIGN_INS, 1, 1},
+        {SIGN_INS_TODAY, 1, 0},       {VOYAGE_MAPS, 9, 9},        {VOYAGE_MAPS_TODAY, 8, 0},
+        {PRIVILEGE_PACK, 1, 1},       {HAMMERS_BOUGHT, 5, 5},     {GOLD, 51, 51},
+        {GOLD_TODAY, 51, 0},          {STAR_AWARDS, 5, 5},
     };
     for (const auto& [what, today, tomorrow] : cases)
         EXPECT_EQ(countOf(what), today) << keyOf(what);
-    done.beginDay();
+    clock->advance(86400);
+    EXPECT_TRUE(done.checkDay());
     for (const auto& [what, today, tomorrow] : cases)
         EXPECT_EQ(countOf(what), tomorrow) << keyOf(what);
-    shopHelper().item.clear(); // without an offer, the task counts as done
-    EXPECT_EQ(countOf(PRIVILEGE_PACK), 1);
 }
 
-TEST_F(TaskTest, ADayBeginsWithALoginOnAnotherDate) {
-    taskInfoStatistics().setSideBombStatistics();
-    models().save();
-    models().initFromDisk("");
-    EXPECT_EQ(taskInfoStatistics().getSideBombStatistics(), 1);
-    clock->advance(86400);
-    models().initFromDisk("");
-    EXPECT_EQ(taskInfoStatistics().getSideBombStatistics(), 0);
+TEST_F(TaskTest, APackThatIsNotOnSaleCountsAsBought) {
+    const TaskRow task{.counts = TaskCount::PRIVILEGE_PACK};
+    EXPECT_EQ(TaskInfoHelper::onGetTaskFinishedCount(task), 0);
+    shopHelper().item.clear();
+    EXPECT_EQ(TaskInfoHelper::onGetTaskFinishedCount(task), 1);
+}
+
+TEST_F(TaskTest, TheServersEndTheDayAndUntilTheyAreHeardThePlayersMidnightDoes) {
+    constexpr int HOUR = 3600;
+    const struct {
+        const char* who;
+        int restTime;           // what the servers say; 0 while they can't be reached
+        std::vector<int> hours; // that pass between the logins without a network
+        bool isOver;
+    } cases[] = {
+        {"somebody who has never had a network, on the same day", 0, {1}, false},
+        {"the same on the next day", 0, {24}, true},
+        {"somebody abroad, after his own midnight", 23 * HOUR, {22}, false},
+        {"the same after the servers' midnight", 23 * HOUR, {23}, true},
+        {"somebody who stays without a network until the next midnight", 23 * HOUR, {23, 23}, false},
+        {"the same after that", 23 * HOUR, {23, 24}, true},
+        {"somebody who comes back after days", 23 * HOUR, {23 + 5 * 24, 23}, false},
+        {"somebody whose clock was set back by an hour", 23 * HOUR, {-1}, false},
+        {"somebody whose clock was set back by days", 23 * HOUR, {-72}, true},
+    };
+    for (const auto& [who, restTime, hours, isOver] : cases) {
+        SCOPED_TRACE(who);
+        clock->wall = ManualClock().wall;
+        models().initFromDisk(who);
+        if (restTime > 0) {
+            answer.set_resttime(restTime);
+            taskInfoHelper().sync();
+        }
+        for (const int passed : hours) {
+            taskInfoStatistics().setSideBombStatistics();
+            clock->wall += passed * HOUR;
+            models().initFromDisk(who);
+        }
+        EXPECT_EQ(taskInfoStatistics().getSideBombStatistics(), isOver ? 0 : 1);
+    }
 }
 
 TEST_F(TaskTest, ACompletedTaskIsToldOnce) {
@@ -175,12 +205,33 @@ TEST_F(TaskTest, YesterdaysDeedsCompleteNoTaskOfToday) {
     makeLineBombs();
     taskInfoHelper().sync(); // still the same day
     EXPECT_TRUE(taskInfoHelper().onGetHasTaskCompleted());
-    clock->advance(3600);
-    EXPECT_EQ(taskInfoHelper().getRestTime(), 0);
-    answer.set_day(2);
+    models().initFromDisk(""); // a restart
+    taskInfoHelper().sync();
+    EXPECT_TRUE(taskInfoHelper().onGetHasTaskCompleted());
+    answer.set_day(2); // the phone's clock is behind
     taskInfoHelper().sync();
     EXPECT_FALSE(taskInfoHelper().onGetHasTaskCompleted());
     EXPECT_EQ(taskInfoHelper().getRestTime(), 3600);
+}
+
+// The servers may need minutes for the new tasks, or there is no network at midnight.
+TEST_F(TaskTest, WhatIsDoneBeforeTheNewTasksComeCountsForThem) {
+    add(3003);
+    taskInfoHelper().sync();
+    makeLineBombs();
+    EXPECT_TRUE(taskInfoHelper().onGetHasTaskCompleted());
+    answer.set_resttime(0);
+    clock->advance(3600);
+    seconds(3);
+    EXPECT_EQ(taskInfoStatistics().getSideBombStatistics(), 0);
+    makeLineBombs();
+    EXPECT_FALSE(taskInfoHelper().onGetHasTaskCompleted()) << "the old one can't be claimed any more";
+    EXPECT_EQ(next(), 0);
+    taskInfoHelper().sync(); // still the old tasks
+    answer.set_day(2);
+    answer.set_resttime(86'000);
+    taskInfoHelper().sync();
+    EXPECT_TRUE(taskInfoHelper().onGetHasTaskCompleted());
 }
 
 // The servers may need minutes to begin a day, and all phones wait for it.

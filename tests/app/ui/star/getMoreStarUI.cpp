@@ -38,11 +38,19 @@ TEST_F(MoreStarsTest, ShowsTheLevelsOfACityThatLackSome) {
     const auto lacking = ElementsAre(Pair("17", 2), Pair("19", 1), Pair("21", 0));
     EXPECT_THAT(open(2), lacking);
     EXPECT_EQ(missing(), "6");
-    EXPECT_THAT(open(0), lacking) << "the city that has such levels";
     for (const int city : {1, 3}) { // in one city nothing is missing, and the other one hasn't been reached
         EXPECT_THAT(open(city), IsEmpty()) << city;
         EXPECT_EQ(missing(), "0");
     }
+}
+
+TEST_F(MoreStarsTest, LeadsToTheCityWithTheMostStarsToWin) {
+    for (int level = 1; level <= 15; ++level)
+        levelInfo().win(level, level == 4 ? 2 : 3, 1000);
+    for (int level = 16; level <= 20; ++level)
+        levelInfo().win(level, 2, 1000);
+    open(0);
+    EXPECT_EQ(missing(), "8") << "with the level that comes next";
 }
 
 } // namespace
