@@ -40,7 +40,8 @@ void HastyTaps::follow(Tap& tap) {
         tap.last = now();
 }
 
-bool HastyTaps::isSecond(Vec2 place, const WhatLiesAt& whatLiesAt) {
+bool HastyTaps::isSecond(int finger, Vec2 place, const WhatLiesAt& whatLiesAt) {
+    down[finger] = now();
     const auto isMeant = [&](const Tap& tap) { return isNear(place, tap.place); };
     const bool isFound =
         std::ranges::any_of(taps, [&](const Tap& tap) { return isMeant(tap) && isLeft(tap, whatLiesAt); });
@@ -56,6 +57,8 @@ void HastyTaps::begin(int finger, Vec2 place, const WhatLiesAt& whatLiesAt) {
 }
 
 void HastyTaps::end(int finger, Vec2 place, bool isDrag) {
+    if (!isDrag && now() < down[finger] + TAPPING)
+        lastEnd = now();
     const auto tap = std::ranges::find(taps.rbegin(), taps.rend(), finger, &Tap::finger);
     if (tap == taps.rend())
         return;
@@ -66,6 +69,10 @@ void HastyTaps::end(int finger, Vec2 place, bool isDrag) {
         follow(*tap);
     else if (!isDrag)
         tap->last = now();
+}
+
+bool HastyTaps::isHasty() const {
+    return now() < lastEnd + SECOND_TAP;
 }
 
 void HastyTaps::forget() {

@@ -145,6 +145,7 @@ void EnterLevelUI::showStart() {
     if (runningLevel())
         part<Label>(button, "offer/Text_3").setText(getStr("normal_mode_tips_3"));
     pairClickEvent(button, [this] { start(); });
+    button.setNeedsCalm(std::exchange(args->isAuto, false));
     startPlace = button.position();
     button.run(createNormalButtonAction());
     life.on(eventType::notenough_strength_handle, [this] {
@@ -256,6 +257,7 @@ void EnterLevelUI::touchItem(size_t slot) {
     if (!wasSelected && item.stock == 0 && !canPay(item))
         return showTextTip(getStr("NotEnoughMoney"));
     select(slot, !wasSelected);
+    child("startBtn").setNeedsCalm(false); // whoever chooses items means this level
     if (item.stock == 0)
         showSilver();
 }

@@ -90,6 +90,7 @@ void BuyStrengthUI::updateStrength() {
     ClipPlayer(view(), assetName).play(!goesOn ? "recovering" : arguments.enterLevel ? "ready" : "onlyReady");
 
     Control& button = child("recoverAll");
+    button.setNeedsCalm(!goesOn && arguments.fromEnterLevel);
     button.setVisible(goesOn ? arguments.enterLevel != nullptr : row != nullptr);
     part(button, "discount").setVisible(!goesOn && row && row->discount < 100);
     part(button, "offer/pic").setVisible(!goesOn && row && row->buyType == BuyType::GOLD);
@@ -127,6 +128,7 @@ void BuyStrengthUI::setUpBottles() {
         tipCleaners.push_back(createTips(icon, createItemTip(sold), child<Node>("panel"), ABOVE));
         if (bottle.useButton.empty())
             continue;
+        child(bottle.useButton).setNeedsCalm(arguments.fromEnterLevel);
         pairClickEvent(child(bottle.useButton), [this, drunk, &icon] {
             engine().touches.ignoreSecondTap(); // whoever taps twice wants one bottle
             if (const int energy = drink({drunk, 1}))
