@@ -64,13 +64,13 @@ void BuyStrengthUI::refresh() {
     showBottles();
 }
 
+// Whoever only wanted to start the running level again goes on with it. A lost one is over.
 void BuyStrengthUI::leave() {
     RunningLevel* const level = runningLevel();
-    if (!level)
+    const GameArgsPtr ended = arguments.oldArgs || !level ? arguments.oldArgs : level->getArgs();
+    if (!level || ended->isReplay)
         return close();
-    close([level, ended = arguments.oldArgs ? arguments.oldArgs : level->getArgs()] {
-        level->exitGame(ended);
-    });
+    close([level, ended] { level->exitGame(ended); });
 }
 
 void BuyStrengthUI::updateStrength() {
