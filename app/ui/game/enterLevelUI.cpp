@@ -79,6 +79,7 @@ void EnterLevelUI::onCreated() {
 void EnterLevelUI::onAdded() {
     pairClickEvent(child("closeBtn"), [this] { leave(); });
     child("drawPanel").setTouchHandler([this](TouchPhase phase, const Touch& touch) { drag(phase, touch); });
+    child("startBtn").setTouchEnabled(!isStarting);
     checkGuide(GuideTimePoint::ENTER_LEVEL_PANEL, {.levelId = args->enterArgs.levelId});
 }
 
@@ -146,6 +147,7 @@ void EnterLevelUI::showStart() {
         part<Label>(button, "offer/Text_3").setText(getStr("normal_mode_tips_3"));
     pairClickEvent(button, [this] { start(); });
     button.setNeedsCalm(std::exchange(args->isAuto, false));
+    button.setTouchEnabled(!hasGuideBeforeLevel(args->enterArgs.levelId)); // the lesson comes first
     startPlace = button.position();
     button.run(createNormalButtonAction());
     life.on(eventType::notenough_strength_handle, [this] {
