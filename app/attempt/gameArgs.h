@@ -73,6 +73,7 @@ struct GameArgs {
     PlayMode mode = PlayMode::NORMAL;
     bool isReplay = false; // asked for in the pause window, behind which the old attempt still runs
     bool isSelectRecommendProp = false;
+    bool isAuto = false; // the game leads on to this level by itself, and the player hasn't asked for it yet
 
     // Why the level was lost, for the window that tells the player
     bool isPoison = false;

@@ -57,7 +57,9 @@ void showPayOption(Channel chargeType, std::string_view result) {
         .setText(result == "Failed" ? getStr("payfailedtip") : getStr("cancelpaytip"));
     part<Label>(dialog, "board/offer")
         .setText(chargeType == Channel::OPPO ? getStr("oppopaytip") : getStr("smspaytip"));
-    part<Button>(dialog, "board/confirm").setClickHandler([&dialog, chargeType] {
+    auto& confirm = part<Button>(dialog, "board/confirm");
+    confirm.setNeedsCalm(true);
+    confirm.setClickHandler([&dialog, chargeType] {
         guarded([=] { switchTo(chargeType); });
         dialog.removeFromParent();
     });

@@ -27,6 +27,7 @@ Control::Control(const Control& other)
       touchEnabled(other.touchEnabled),
       swallows(other.swallows),
       enabled(other.enabled),
+      needsCalm(other.needsCalm),
       clips(other.clips) {}
 
 void Control::setSize(Size newSize) {
@@ -102,6 +103,8 @@ std::optional<double> Control::distanceTo(Vec2 worldPoint) const {
 }
 
 bool Control::begin(const Touch& touch) {
+    if (needsCalm && touch.isHasty)
+        return true; // and nobody hears of it
     const auto earlier = std::exchange(current, touch);
     clicking.push_back(touch.finger);
     if (earlier)

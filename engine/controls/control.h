@@ -36,6 +36,9 @@ public:
     // A disabled control accepts no touches at all. A button also looks disabled.
     bool isEnabled() const { return enabled; }
     void setEnabled(bool isUsable);
+    // For what costs the player something in a window that opens by itself: a tap that follows another one at
+    // once does nothing, since the player may still be tapping what lay there before.
+    void setNeedsCalm(bool isCostly) { needsCalm = isCostly; }
     // Whether a finger is on the control.
     bool isPressed() const { return pressed; }
 
@@ -85,6 +88,7 @@ private:
     bool touchEnabled;
     bool swallows = true;
     bool enabled = true;
+    bool needsCalm = false;
     bool pressed = false;
     bool clips = false;
 };

@@ -8,6 +8,7 @@
 
 #include "engine/controls/control.h"
 #include "engine/controls/stack.h"
+#include "engine/stage/leadingFinger.h"
 
 class ScrollView : public Control {
 public:
@@ -63,7 +64,7 @@ private:
     void keepWithinEdges();
 
     // Along the axis, the position is one number: how far the content is scrolled from its top or left end.
-    double along(Vec2 fingersWay) const;
+    Vec2 placeOf(const Touch& touch) const; // as LeadingFinger wants it
     double longestOffset() const;
     double offset() const;
     void setOffset(double newOffset);
@@ -72,8 +73,8 @@ private:
     Size wantedInnerSize;
     Axis direction;
     TouchListening watching; // gets touches before the content does, so that it also sees those on buttons
-    std::optional<Touch> watched; // the newest finger's
-    bool isDragging = false;
+    LeadingFinger fingers{watching};
+    bool isDragging = false; // the content follows a finger
     double draggedSinceFrame = 0;
     double speed = 0; // of the offset, in points a second
     std::optional<Glide> glide;

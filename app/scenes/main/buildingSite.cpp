@@ -94,6 +94,7 @@ void BuildingSite::endWork() {
 
 void BuildingSite::waitForTap() {
     isWaiting = true;
+    setOrder(order() + 1); // no other crew may cover the tick
     crew.setVisible(false);
     light->setVisible(false);
     bar.setPercent(100);

@@ -15,7 +15,6 @@
 #include "app/ui/mainEvents.h"
 #include "app/utils/commonUtil.h"
 #include "app/utils/helper.h"
-#include "engine/engine.h"
 #include "engine/layout/skeleton.h"
 
 #include <algorithm>
@@ -27,7 +26,6 @@ namespace {
 constexpr Size SIZE{Scene::SIZE.width, 220};
 constexpr Vec2 FRONT{SIZE.width / 2, 130};
 
-constexpr double IS_DRAG = 12;  // points; below this it is a tap, since a finger is never quite still
 constexpr double TURN = 0.3;    // seconds
 constexpr double LEAD_ON = 0.5; // seconds after the turn to the next level
 constexpr double NEXT_STAR = 0.2;
@@ -168,40 +166,32 @@ void LevelButtonLayer::turnTo(int place, std::function<void()> done) {
 // ---- The finger ----
 
 void LevelButtonLayer::beginDrag(const Touch& begun) {
-    touch = begun;
-    isDragged = isTapped = false;
-    if (ringDrag)
+    fingers.begin(begun.finger, {begun.position.x, 0});
+    isTapped = false;
+    if (ringDrag && !fingers.isDrag())
         ringDrag->restart();
 }
 
 void LevelButtonLayer::drag(const Touch& moved) {
-    if (!touch || moved.finger != touch->finger)
+    const bool wasDrag = fingers.isDrag();
+    const double step = fingers.move(moved.finger, {moved.position.x, 0});
+    if (fingers.isDrag() && !wasDrag)
+        eventBus().dispatch(eventType::scrolling_level_button, true);
+    if (step == 0)
         return;
-    touch = moved;
-    const double way = moved.position.x - moved.start.x;
     if (!ringDrag) {
-        if (way == 0)
-            return;
         turning.stop();
         const int last = static_cast<int>(row.size()) - (isLastCity(mapId) ? 2 : 1);
         ringDrag.emplace(front, std::max(last, static_cast<int>(front)));
     }
-    if (!isDragged && std::abs(way) >= IS_DRAG) {
-        isDragged = true;
-        // From now on, no button takes this touch for a tap.
-        engine().touches.handOver(moved.finger, touching);
-        eventBus().dispatch(eventType::scrolling_level_button, true);
-    }
-    ringDrag->move(way);
+    ringDrag->move(step);
     front = ringDrag->frontNow();
     layOut();
 }
 
 void LevelButtonLayer::endDrag(const Touch& ended) {
-    if (!touch || ended.finger != touch->finger)
+    if (!fingers.end(ended.finger))
         return;
-    touch.reset();
-    isDragged = false;
     if (ringDrag) {
         const RingDrag turned = *std::exchange(ringDrag, std::nullopt);
         turnTo(isTapped ? static_cast<int>(std::round(front)) : turned.rest());

@@ -5,6 +5,7 @@
 
 #include "app/scenes/main/levelButton.h"
 #include "app/scenes/main/levelRing.h"
+#include "engine/stage/leadingFinger.h"
 
 #include <optional>
 #include <vector>
@@ -39,7 +40,7 @@ private:
     void beginDrag(const Touch& touch);
     void drag(const Touch& touch);
     void endDrag(const Touch& ended);
-    bool isMoving() const { return isDragged || turning.isRunning(); }
+    bool isMoving() const { return fingers.isMoving() || turning.isRunning(); }
 
     void click(int levelId);
     void clickNextCity(LevelButton& button);
@@ -58,9 +59,8 @@ private:
     double front = 0; // place of the button in front, as in levelRing.h
 
     TouchListening touching;
-    std::optional<Touch> touch; // the newest finger's
+    LeadingFinger fingers{touching};
     std::optional<RingDrag> ringDrag;
-    bool isDragged = false;
     bool isTapped = false; // the current touch began on a button
     RunningAction turning;
     bool wasFingerShown = false;

@@ -25,8 +25,8 @@ RingPlace ringPlace(double steps) {
 }
 
 void RingDrag::move(double points) {
-    way = points;
-    front = std::clamp(start - points * DRAG / ARC / STEP, 0.0, static_cast<double>(last));
+    way += points;
+    front = std::clamp(start - way * DRAG / ARC / STEP, 0.0, static_cast<double>(last));
 }
 
 void RingDrag::restart() {

@@ -22,9 +22,8 @@ public:
     // `last` is the highest place in the row that can come to the front. The lowest is 0.
     RingDrag(double front, int last) : start(front), front(front), last(last) {}
 
-    // `points` is the distance from where the finger first touched to where it is now.
-    void move(double points);
-    void restart(); // another finger goes on from here
+    void move(double points); // the finger's next step
+    void restart();           // another finger goes on from here
     double frontNow() const { return front; }
     // The place that should come to the front when the finger lifts: the next one in its direction, however
     // short the drag was.

@@ -36,7 +36,7 @@ private:
 
     void enterLevel(const EnteredLevel& entered);
     void leadOn(int levelId);
-    void openLevel(int levelId);
+    void openLevel(int levelId, bool isAuto);
 
     int currentMapId = 1;
     int shownLevel = 0, shownStars = 0; // how far the player had come when this screen opened

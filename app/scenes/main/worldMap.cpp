@@ -25,7 +25,6 @@ constexpr int UNAVAILABLE_ZORDER = 4; // above the panels
 constexpr int TOPMOST = 10;           // above everything
 constexpr double STEP = 20;           // points between two dots of the travel line
 constexpr double SPEED = 200;         // points a second, for the balloon
-constexpr double TREMBLE = 12;        // points that a finger may move during a tap
 constexpr double TIP_MARGIN = 205;    // from a tip's middle to the window's edge
 
 constexpr auto MARKER = "skeletonHeadImgNode", WAVE_RING = "skeletonwaveRing";
@@ -77,14 +76,20 @@ WorldMap::WorldMap(int currentMapId, std::function<void(int cityId)> chosenListe
     onInitWorldCity();
     onResetWorldMapPosition();
     // Listens here, before the cities are added, so that a drag can also begin on a city.
-    dragging = onTouch({.began =
-                            [this](const Touch& touch) {
-                                beginDrag(touch);
-                                return true;
-                            },
-                        .moved = [this](const Touch& touch) { drag(touch); },
-                        .swallows = false,
-                        .isAboveChildren = true});
+    const auto placeOf = [](const Touch& touch) { return Vec2{touch.position.x, 0}; };
+    const auto lift = [this](const Touch& touch) { fingers.end(touch.finger); };
+    dragging =
+        onTouch({.began =
+                     [=, this](const Touch& touch) {
+                         dragging.setSwallows(fingers.isMoving());
+                         fingers.begin(touch.finger, placeOf(touch));
+                         return true;
+                     },
+                 .moved = [=, this](const Touch& touch) { drag(fingers.move(touch.finger, placeOf(touch))); },
+                 .ended = lift,
+                 .cancelled = lift,
+                 .swallows = false,
+                 .isAboveChildren = true});
 }
 
 const WorldMap::City* WorldMap::find(int cityId) const {
@@ -142,26 +147,16 @@ void WorldMap::onResetWorldMapPosition() {
 
 // ---- Dragging ----
 
-void WorldMap::beginDrag(const Touch& touch) {
-    newestFinger = touch.finger;
-    draggedFrom.clear();
+void WorldMap::drag(double way) {
+    const auto move = [&](Node& node) {
+        node.setPosition(node.position() + Vec2{way, 0});
+        wrap(node);
+    };
     for (Node* panel : panels)
-        draggedFrom.emplace_back(panel->shared_from_this(), panel->position().x);
+        move(*panel);
     for (const auto& [cityId, tip] : tips)
         if (tip.node)
-            draggedFrom.emplace_back(tip.node, tip.node->position().x);
-}
-
-void WorldMap::drag(const Touch& touch) {
-    const double way = touch.position.x - touch.start.x;
-    if (std::abs(way) > TREMBLE)
-        engine().touches.handOver(touch.finger, dragging); // from now on, no city takes this touch for a tap
-    if (touch.finger != newestFinger)
-        return;
-    for (const auto& [node, x] : draggedFrom) {
-        node->setPosition({x + way, node->position().y});
-        wrap(*node);
-    }
+            move(*tip.node);
 }
 
 void WorldMap::wrap(Node& node) const {

@@ -3,12 +3,12 @@
 #pragma once
 
 #include "app/config/worldMapConfig.h"
+#include "engine/stage/leadingFinger.h"
 #include "engine/stage/node.h"
 
 #include <array>
 #include <functional>
 #include <map>
-#include <utility>
 #include <vector>
 
 class Button;
@@ -40,8 +40,7 @@ private:
     void showCity(const WorldMapRow& row);
     void onResetWorldMapPosition();
 
-    void beginDrag(const Touch& touch);
-    void drag(const Touch& touch);
+    void drag(double way);
     // The panels form a ring: what has left the screen far enough comes back at the other end.
     void wrap(Node& node) const;
 
@@ -63,8 +62,6 @@ private:
     Skeleton* marker = nullptr; // marks the current city
     std::map<int, Tip> tips;
     TouchListening dragging;
-    int newestFinger = 0; // the one that drags
-    // Everything that a drag moves, and where it was when the drag began.
-    std::vector<std::pair<NodePtr, double>> draggedFrom;
+    LeadingFinger fingers{dragging};
     Timer scrolling;
 };

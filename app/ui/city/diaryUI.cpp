@@ -80,8 +80,10 @@ void DiaryUI::onCreated() {
     book->jumpTo(start);
     book->arrived = [this] { onPageShown(); };
     showBookmarks();
-    if (newRecord)
+    if (newRecord) {
         newRecord->setOpacity(0);
+        block(true); // until it is written
+    }
 
     auto& panel = child<Panel>("touchPanel");
     panel.setSwallowsTouches(false);
@@ -303,7 +305,6 @@ void DiaryUI::showBookmarks() {
 
 void DiaryUI::writeRecord() {
     constexpr double PEN = 0.43, INK = 0.75, LAST_LOOK = 1.4; // seconds
-    block(true);
     Node* const pen = newRecord->parent()->add(std::make_shared<Skeleton>("skeletons/riji/write"));
     pen->setPosition(newRecord->position());
     static_cast<Skeleton*>(pen)->play("all", [pen] { pen->removeFromParent(); });

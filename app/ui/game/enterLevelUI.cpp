@@ -81,6 +81,7 @@ void EnterLevelUI::onCreated() {
 void EnterLevelUI::onAdded() {
     pairClickEvent(child("closeBtn"), [this] { leave(); });
     child("drawPanel").setTouchHandler([this](TouchPhase phase, const Touch& touch) { drag(phase, touch); });
+    child("startBtn").setTouchEnabled(!isStarting);
     checkGuide(GuideTimePoint::ENTER_LEVEL_PANEL, {.levelId = args->enterArgs.levelId});
 }
 
@@ -147,6 +148,8 @@ void EnterLevelUI::showStart() {
     if (runningLevel())
         part<Label>(button, "offer/Text_3").setText(getStr("normal_mode_tips_3"));
     pairClickEvent(button, [this] { start(); });
+    button.setNeedsCalm(std::exchange(args->isAuto, false));
+    button.setTouchEnabled(!hasGuideBeforeLevel(args->enterArgs.levelId)); // the lesson comes first
     startPlace = button.position();
     button.run(createNormalButtonAction());
     life.on(eventType::notenough_strength_handle, [this] {
@@ -258,6 +261,7 @@ void EnterLevelUI::touchItem(size_t slot) {
     if (!wasSelected && item.stock == 0 && !canPay(item))
         return showTextTip(getStr("NotEnoughMoney"));
     select(slot, !wasSelected);
+    child("startBtn").setNeedsCalm(false); // whoever chooses items means this level
     if (item.stock == 0)
         showSilver();
 }

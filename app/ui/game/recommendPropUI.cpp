@@ -31,6 +31,7 @@ void RecommendPropUI::refresh() {
 void RecommendPropUI::onCreated() {
     refresh();
     auto& confirm = child("confirm");
+    confirm.setNeedsCalm(true);
     pairClickEvent(confirm, [this, &confirm] {
         confirm.setEnabled(false);
         args->isSelectRecommendProp = true;

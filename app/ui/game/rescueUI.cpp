@@ -29,6 +29,7 @@ bool RescueUI::showOffer(Rescue rescue, Button& button, std::string_view useText
     const int stocked = getItemCount(limited) > 0 ? limited : item;
     const int count = getItemCount(stocked);
     useEvent = offer.useEvent;
+    button.setNeedsCalm(true);
     ClipPlayer(this->view(), layoutName).reset();
 
     Node& view = part(this->view(), "panel/pic");
@@ -64,6 +65,7 @@ void RescueUI::offerForSale(const SellConfig& row, std::string_view textKey, But
     if (!hasTwoWaysToPay(row))
         return offer(button, textKey, getChargeType());
     offer(button, "sdkbuyMoreStep", getChargeType());
+    child("otherWay").setNeedsCalm(true);
     offer(child<Button>("otherWay"), "smsbuyMoreStep", Channel::MIGU);
     ClipPlayer(view(), layoutName).play("twoWaysToPay");
 }

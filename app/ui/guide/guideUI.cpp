@@ -85,6 +85,10 @@ bool hasGuideInMainScene(const GuideCondition& situation) {
     return isPending(situation, {MAIN_SCENE_LOGIN, MAIN_SCENE_VICTORY, MAIN_SCENE_AFTER_PLAY_STAR_ANIMATION});
 }
 
+bool hasGuideBeforeLevel(int levelId) {
+    return isPending({.levelId = levelId}, {ENTER_LEVEL_PANEL});
+}
+
 bool isGuiding() {
     return GuideLayer::playing() != nullptr;
 }

@@ -14,9 +14,11 @@
 void checkGuide(GuideTimePoint timePoint, const GuideCondition& situation,
                 const std::function<void()>& callback = {});
 
-// Whether a guide will play in this round of a level, or in this situation of the main scene.
+// Whether a guide will play in this round of a level, in this situation of the main scene, or in the window
+// before this level.
 bool hasGuideInGame(const GuideCondition& situation);
 bool hasGuideInMainScene(const GuideCondition& situation);
+bool hasGuideBeforeLevel(int levelId);
 
 bool isGuiding();
 // Removes the guide from the screen at once. Its callback isn't called.

@@ -19,6 +19,7 @@ void ActiveGiftUI::onCreated() {
     const bool isForSteps = arguments.type == PushGiftType::MORESTEPS_GIFT;
     reportShowing(offer, arguments.isAutoShow);
     pairClickEvent(child("close"), [this] { onGiftUIFinish(); });
+    child("buy").setNeedsCalm(arguments.isAutoShow);
     pairClickEvent(child("buy"), [this] { sale.buy(child("buy"), offer); });
     showGift(child<Node>("contentBg"), offer.award, view());
     child<Label>("title").setText(getStr(isForSteps ? "gift_steps_title" : "gift_energy_title"));

@@ -26,6 +26,7 @@ void PushPrivateGiftUI::onCreated() {
         close();
         eventBus().dispatch(eventType::private_gift_close_handle);
     });
+    child("buy").setNeedsCalm(arguments.isAutoShow);
     pairClickEvent(child("buy"), [this] { sale.buy(child("buy"), offer); });
     showGift(child<Node>("contentBg"), offer.award, view());
     showPrices();

@@ -36,6 +36,7 @@ void SaleGiftUI::onCreated() {
         reportShowing(*pack, arguments.isAutoShow);
         showGift(child<Node>("contentBg"), pack->award, view());
     }
+    child("buy").setNeedsCalm(arguments.isAutoShow);
     pairClickEvent(child("buy"), [this] {
         if (const SellConfig* const pack = privilegePack())
             sale.buy(child("buy"), *pack);

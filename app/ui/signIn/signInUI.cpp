@@ -123,6 +123,7 @@ void SignInUI::showButton() {
     target = isCurrent ? signInHelper().info->claimableDay() : 0;
     const bool isPaid = target > 0 && target != signInHelper().info->todayIndex;
     child("okBtn").setVisible(target > 0);
+    child("okBtn").setNeedsCalm(isPaid);
     part(child("okBtn"), "text_normal").setVisible(!isPaid);
     Node& price = part(child("okBtn"), "text_price");
     price.setVisible(isPaid);

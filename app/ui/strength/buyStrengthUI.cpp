@@ -64,13 +64,13 @@ void BuyStrengthUI::refresh() {
     showBottles();
 }
 
+// Whoever only wanted to start the running level again goes on with it. A lost one is over.
 void BuyStrengthUI::leave() {
     RunningLevel* const level = runningLevel();
-    if (!level)
+    const GameArgsPtr ended = arguments.oldArgs || !level ? arguments.oldArgs : level->getArgs();
+    if (!level || ended->isReplay)
         return close();
-    close([level, ended = arguments.oldArgs ? arguments.oldArgs : level->getArgs()] {
-        level->exitGame(ended);
-    });
+    close([level, ended] { level->exitGame(ended); });
 }
 
 void BuyStrengthUI::updateStrength() {
@@ -90,6 +90,7 @@ void BuyStrengthUI::updateStrength() {
     ClipPlayer(view(), assetName).play(!goesOn ? "recovering" : arguments.enterLevel ? "ready" : "onlyReady");
 
     Control& button = child("recoverAll");
+    button.setNeedsCalm(!goesOn && arguments.fromEnterLevel);
     button.setVisible(goesOn ? arguments.enterLevel != nullptr : row != nullptr);
     part(button, "discount").setVisible(!goesOn && row && row->discount < 100);
     part(button, "offer/pic").setVisible(!goesOn && row && row->buyType == BuyType::GOLD);
@@ -127,6 +128,7 @@ void BuyStrengthUI::setUpBottles() {
         tipCleaners.push_back(createTips(icon, createItemTip(sold), child<Node>("panel"), ABOVE));
         if (bottle.useButton.empty())
             continue;
+        child(bottle.useButton).setNeedsCalm(arguments.fromEnterLevel);
         pairClickEvent(child(bottle.useButton), [this, drunk, &icon] {
             engine().touches.ignoreSecondTap(); // whoever taps twice wants one bottle
             if (const int energy = drink({drunk, 1}))

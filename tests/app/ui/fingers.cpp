@@ -5,6 +5,7 @@
 #include "app/scenes/main/mainScene.h"
 #include "engine/controls/scrollView.h"
 #include "engine/files/files.h"
+#include "tests/app/hammer.h"
 #include "tests/app/ui/windowTest.h"
 #include "tools/restlessHand/restlessHand.h"
 #include "tools/windowStates/windowStates.h"
@@ -18,7 +19,9 @@ namespace {
 
 // A new player with an open window.
 struct OpenWindow final : WindowTest {
-    explicit OpenWindow(const WindowState& state) : WindowTest(SystemKind::ANDROID) {
+    // With a place, the player still taps there when it opens.
+    explicit OpenWindow(const WindowState& state, std::optional<Vec2> tapped = {})
+        : WindowTest(SystemKind::ANDROID) {
         rpcService().standIn = [this](const RpcService::Question& question) {
             if (sceneManager().currentModulePath() == MainScene::modulePath)
                 return; // the home asks for much when it opens
@@ -27,7 +30,11 @@ struct OpenWindow final : WindowTest {
             if (question.reply)
                 machine.timers.later(0.05, question.answer);
         };
+        if (tapped)
+            tap(*tapped);
         state.open();
+        if (tapped)
+            return;
         seconds(state.rest);
         asked.clear();
         if (uiManager().hasUIShow())
@@ -53,6 +60,24 @@ struct OpenWindow final : WindowTest {
             controls.push_back(control);
         for (const NodePtr& child : node.children())
             find(*child);
+    }
+
+    // What he has less than before, or has ordered.
+    std::string losses(const PlayerRecord& before) const {
+        const PlayerRecord& now = playerInfo().record;
+        std::string text;
+        const auto compare = [&](std::string_view what, int had, int has) {
+            if (has < had)
+                text += fmt::format("{} {}, ", had - has, what);
+        };
+        compare("gold", before.gold, now.gold);
+        compare("silver", before.silver, now.silver);
+        compare("energy", before.strength, now.strength);
+        for (const auto& [itemId, records] : before.items)
+            compare(fmt::format("x {}", itemId), static_cast<int>(records.size()), getItemCount(itemId));
+        if (std::ranges::count(asked, rpc::buyItem.name) > 0)
+            text += "an order";
+        return text;
     }
 
     // What the player has, what was asked of the servers, and what is open.
@@ -142,5 +167,36 @@ TEST_P(FingerTest, WhatCanBeTappedHasRoomForOne) {
 }
 
 INSTANTIATE_TEST_SUITE_P(AllWindows, FingerTest, testing::ValuesIn(allWindows()));
+
+// Windows that open by themselves, perhaps under the finger of somebody who still taps what lay there before.
+class UnaskedWindowTest : public FingerTest {};
+
+TEST_P(UnaskedWindowTest, WhoStillHammersPaysNothing) {
+    WindowStates some = states(); // the others sell in the same way
+    some.resize(std::min<size_t>(some.size(), 2));
+    for (const WindowState& state : some) {
+        std::vector<std::pair<std::string, Vec2>> places;
+        {
+            const OpenWindow window(state);
+            for (const Control* const control : window.controls)
+                places.emplace_back(control->name, control->worldMiddle());
+        }
+        double secondsATap = 0.2;
+        for (const auto& [name, place] : places) {
+            secondsATap = 0.5 - secondsATap; // 0.3, 0.2 and so on
+            OpenWindow window(state, place);
+            const PlayerRecord before = playerInfo().record;
+            hammer(place, secondsATap, 2, [&](double time) { window.pass(time); });
+            EXPECT_EQ(window.losses(before), "") << state.name << ", " << name << ", " << secondsATap;
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(UnaskedWindows, UnaskedWindowTest,
+                         testing::Values("app.ui.game.backStepInGameUI", "app.ui.game.loseUI",
+                                         "app.ui.game.moreStepInGameUI", "app.ui.game.recommendPropUI",
+                                         "app.ui.pushGift.activeGiftUI", "app.ui.pushGift.pushPrivateGiftUI",
+                                         "app.ui.pushGift.saleGiftUI", "app.ui.signIn.signInUI",
+                                         "app.ui.strength.buyStrengthUI"));
 
 } // namespace

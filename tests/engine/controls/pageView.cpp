@@ -59,6 +59,28 @@ TEST_F(PageViewTest, ASwipeTurnsOnePageAndAnythingLessSpringsBack) {
     EXPECT_THAT(turned, ElementsAre(1, 2, 3, 2, 1));
 }
 
+TEST_F(PageViewTest, AFingerThatRestsStopsNoPageBetweenTwo) {
+    for (const bool isThere : {true, false}) { // before the swipe, or from its middle on
+        pages->showPage(0);
+        const auto rest = [this] { machine.touches.begin(*scene, 2, {90, 50}); };
+        if (isThere)
+            rest();
+        machine.touches.begin(*scene, 1, {80, 50});
+        for (const double x : {60, 40, 20}) {
+            machine.touches.move(1, {x, 50});
+            frames(1);
+            if (!isThere && x == 60)
+                rest();
+        }
+        machine.touches.end(1, {20, 50});
+        seconds(1);
+        EXPECT_EQ(shown(), 1);
+        machine.touches.end(2, {90, 50});
+        seconds(1);
+        EXPECT_EQ(shown(), 1);
+    }
+}
+
 TEST_F(PageViewTest, OnlyPagesInViewAreShownAndEachIsToldBefore) {
     pages->showPage(3);
     EXPECT_THAT(appeared, ElementsAre(3));

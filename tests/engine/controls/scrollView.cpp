@@ -80,41 +80,38 @@ TEST_F(ScrollViewTest, GlidesOnAndATouchStopsItWithoutAClick) {
     EXPECT_THAT(notes, ElementsAre());
 }
 
-TEST_F(ScrollViewTest, TheNewestFingerTakesOverWithoutAJump) {
-    const auto glideAfter = [this](const std::function<void()>& whileDragging) {
+// The ball of a thumb, or the hand that holds the phone.
+TEST_F(ScrollViewTest, AnotherFingerThatOnlyTouchesStopsNothing) {
+    constexpr Vec2 THUMB{90, 10};
+    const auto scroll = [this](const std::function<void()>& onHalfWay) {
+        seconds(3);
         list->jumpToPercent(0);
-        drag(10, {20, 20, 20, 20});
-        whileDragging();
-        const double leftAt = scrolled();
-        seconds(0.2);
-        return scrolled() - leftAt;
-    };
-    const double usual = glideAfter([this] { release(); });
-    seconds(2);
-    const double both = glideAfter([this] {
-        const double reached = scrolled();
-        machine.touches.begin(*scene, 2, {50, 10});
-        EXPECT_EQ(scrolled(), reached);
-        for (double y = 30; y <= 90; y += 20) {
-            machine.touches.move(1, {50, 2 * y}); // the earlier finger still moves
-            machine.touches.move(2, {50, y});
+        drag(10, {20, 20});
+        onHalfWay();
+        for (const double y : {70, 90}) {
+            machine.touches.move(1, position = {50, y});
             frames(1);
         }
-        machine.touches.end(1, {50, 180});
-        EXPECT_EQ(scrolled(), reached + 80);
-        machine.touches.end(2, {50, 90});
-    });
-    EXPECT_NEAR(both, usual, usual / 5) << "the speed isn't added";
-    seconds(2);
+        release();
+        const double leftAt = scrolled();
+        seconds(0.2);
+        return std::pair(leftAt, scrolled());
+    };
+    const auto usual = scroll([] {});
+    EXPECT_THAT(usual.second, Gt(usual.first + 50));
+    const auto rest = [&] { machine.touches.begin(*scene, 2, THUMB); };
+    const auto lift = [&] { machine.touches.end(2, THUMB); };
+    EXPECT_EQ(scroll([&] { rest(), lift(); }), usual);
+    EXPECT_EQ(scroll(rest), usual) << "it glides on beside a finger that rests";
+    lift();
+    EXPECT_THAT(notes, ElementsAre());
 
     list->jumpToPercent(0);
-    drag(50, {}); // a thumb that rests at the edge
-    machine.touches.begin(*scene, 2, {50, 10});
-    for (const double y : {30, 50, 70})
-        machine.touches.move(2, {50, y});
+    rest(); // before the other one comes
+    drag(10, {20, 20, 20});
     EXPECT_EQ(scrolled(), 40);
-    machine.touches.end(2, {50, 70});
     release();
+    lift();
 }
 
 TEST_F(ScrollViewTest, TwoFingersThatScrollTogetherClickNothing) {

@@ -147,6 +147,7 @@ void Lose::showFailure() {
     show->run(sequence(delay(FAILURE), call(whileHere([this] {
                            const GameArgsPtr& lost = scene().args;
                            lost->isReplay = false;
+                           lost->isAuto = true;
                            if (lost->enterArgs.designId != 0)
                                scene().exitGame(lost);
                            else

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <utility>
 #include <vector>
 
 namespace {
@@ -50,8 +51,9 @@ TEST(LevelRing, AFingerTurnsItByWholeStepsInItsDirectionAndNotBeyondTheEnds) {
     };
     for (const auto& [what, front, ways, held, rest] : cases) {
         RingDrag drag(front, 16);
+        double gone = 0;
         for (const double way : ways)
-            drag.move(way);
+            drag.move(way - std::exchange(gone, way));
         EXPECT_NEAR(drag.frontNow(), held, 0.01) << what;
         EXPECT_EQ(drag.rest(), rest) << what;
     }

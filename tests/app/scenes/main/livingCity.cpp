@@ -2,6 +2,7 @@
 
 #include "app/config/cityConfig.h"
 #include "app/config/cityStories.h"
+#include "app/config/diaryConfig.h"
 #include "app/config/guideConfig.h"
 #include "app/config/highLightTag.h"
 #include "app/config/itemConfig.h"
@@ -101,6 +102,28 @@ TEST_F(LivingCityTest, AStageThatWasReadyWaitsForItsTapAtOnce) {
         eventBus().dispatch(eventType::click_build_complete_button, {.buildingId = tapped});
         pass(5);
         EXPECT_EQ(house().process, tapped == 1 ? 3 : 2);
+    }
+}
+
+// Sites lie so close together that a crew can stand before its neighbour's tick.
+TEST_F(LivingCityTest, OneTapOnATickCollectsItWhoeverWorksBesideIt) {
+    constexpr Vec2 TICK{0, 160};
+    const int cities = static_cast<int>(newCities().cities.size());
+    for (int mapId = 1; mapId <= cities; ++mapId) {
+        std::vector<BuildingRecord>& buildings = cityBuildInfoHelper().onGetCityInfo(mapId).buildings;
+        for (size_t ready = 0; ready < buildings.size(); ++ready) {
+            for (BuildingRecord& building : buildings)
+                building = {.process = 2, .buildStatus = true, .startTime = clock->wall};
+            buildings[ready].startTime = clock->wall - 1e6;
+            openCity(mapId);
+            frames(30);
+            tap(city->above().pointToWorld(city->placeOf(static_cast<int>(ready) + 1) + TICK));
+            frames(30);
+            EXPECT_TRUE(uiManager().isUiEmpty()) << mapId << ", " << ready + 1;
+            pass(4);
+            EXPECT_EQ(buildings[ready].process, 3) << mapId << ", " << ready + 1;
+            uiManager().clean();
+        }
     }
 }
 
@@ -387,6 +410,29 @@ TEST_F(DiaryTest, TheListOfStoriesStaysWhereItIsWhenAHouseIsFinished) {
     seconds(1);
     EXPECT_NE(list(), old);
     EXPECT_EQ(list()->innerPosition(), place);
+}
+
+TEST_F(DiaryTest, NobodyLeavesANewRecordBeforeItIsWritten) {
+    winStars(15);
+    const auto& records = diaryConfig().getCity(1)->records;
+    const auto record = std::ranges::find_if(records, &DiaryRecord::isBranch);
+    cityBuildInfoHelper().onGetBuildingInfo(1, record->buildingId).process = record->buildingLevel;
+    uiManager().pushUi<DiaryUI>({.mapId = 1,
+                                 .isAutoOpen = true,
+                                 .buildingId = record->buildingId,
+                                 .buildingLevel = record->buildingLevel});
+    const int opened = page();
+    const Node& close = *find(uiManager().getTopUI().ui->view(), "closeBtn");
+    for (int time = 0; time < 12; ++time) {
+        tap(close);
+        swipe(-100);
+        seconds(0.1);
+    }
+    EXPECT_EQ(page(), opened);
+    seconds(1);
+    tap(close);
+    seconds(1);
+    EXPECT_TRUE(uiManager().isUiEmpty());
 }
 
 TEST_F(DiaryTest, NewPhotosTurnRoundAndNoTouchStaysBlocked) {

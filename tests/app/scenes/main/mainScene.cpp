@@ -25,6 +25,8 @@
 #include "app/screens/uiManager.h"
 #include "app/ui/city/buildUI.h"
 #include "app/ui/city/plotsUI.h"
+#include "app/ui/game/enterLevelUI.h"
+#include "app/ui/levelEntrance.h"
 #include "app/ui/onlineWindow.h"
 #include "app/ui/pushGift/saleGiftUI.h"
 #include "app/ui/restore/restoreUI.h"
@@ -35,6 +37,7 @@
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/gameTest.h"
+#include "tests/app/hammer.h"
 #include "tests/engine/waitUntil.h"
 #include "tools/tap.h"
 
@@ -113,6 +116,26 @@ TEST_F(MainSceneTest, AFirstWinBringsItsStarsAndLeadsOn) {
     seconds(1);
     ASSERT_NE(GameScene::running(), nullptr);
     EXPECT_EQ(GameScene::running()->levelId, 3);
+}
+
+// The window before the next level opens by itself, perhaps under his finger.
+TEST_F(MainSceneTest, WhoStillHammersStartsNoLevel) {
+    passUpTo(20);
+    open({});
+    openEnterLevel(makeLevelArgs(20));
+    seconds(1);
+    const Vec2 start = part(uiManager().getTopUI().ui->view(), "panel/startBtn").worldMiddle();
+    for (const double secondsATap : {0.2, 0.3}) {
+        sceneManager().destroyCurrentScene();
+        const int levelId = levelInfo().getMaxPassedLevelId() + 1;
+        open({.cmd = MainCommand::EXIT_GAME, .gameArgs = play(levelId, ExitStatus::VICTORY, 1)});
+        hammer(start, secondsATap, 8, [this](double time) { seconds(time); });
+        EXPECT_EQ(uiManager().getTopUI().moduleName, EnterLevelUI::modulePath);
+        seconds(0.3);
+        tap(start);
+        seconds(2);
+        EXPECT_EQ(sceneManager().currentModulePath(), GameScene::modulePath);
+    }
 }
 
 TEST_F(MainSceneTest, AnyOtherEndStaysAtHome) {
@@ -482,6 +505,37 @@ TEST_F(MainSceneTest, AThumbThatRestsOnTheRingKeepsNoOtherFingerFromAnything) {
     drag({200, 700}, std::vector<Vec2>(10, {40, 0}));
     EXPECT_EQ(notes.back(), "city 1");
     machine.touches.end(2, EDGE);
+}
+
+// The ball of the thumb that turns the ring or the cities, for example.
+TEST_F(MainSceneTest, AFingerThatOnlyTouchesStopsNeitherTheRingNorTheCities) {
+    const struct {
+        Vec2 from, thumb;
+        const char* reached;
+    } cases[] = {{LEFT, FRONT, "tapped 18"}, {{200, 700}, {600, 500}, "city 1"}};
+    passUpTo(20);
+    for (const auto& [from, thumb, reached] : cases)
+        for (const bool staysDown : {false, true}) {
+            open({.cmd = MainCommand::LOGIN});
+            seconds(2);
+            notes.clear();
+            drag(from, std::vector<Vec2>(10, {20, 0}), false);
+            machine.touches.begin(*machine.stage.running(), 2, thumb);
+            frames(3);
+            if (!staysDown)
+                machine.touches.end(2, thumb);
+            for (double way = 220; way <= 400; way += 20) {
+                machine.touches.move(1, from + Vec2{way, 0});
+                frames(1);
+            }
+            machine.touches.end(1, from + Vec2{400, 0});
+            seconds(1);
+            machine.touches.end(2, thumb);
+            if (notes.empty())
+                tap(FRONT);
+            EXPECT_THAT(notes, ElementsAre(reached)) << staysDown;
+            sceneManager().destroyCurrentScene();
+        }
 }
 
 TEST_F(MainSceneTest, AfterEveryTouchOfTheRingPagesTurnAgain) {

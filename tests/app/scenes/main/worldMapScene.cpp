@@ -137,19 +137,28 @@ TEST_F(WorldMapTest, ADragGoesRoundTheWorldAndLeavesNothingEmpty) {
     }
 }
 
-TEST_F(WorldMapTest, TheNewestFingerDrags) {
+TEST_F(WorldMapTest, TheFingerThatMovesDrags) {
     constexpr Vec2 EDGE{20, 300};
     openMap();
     seconds(1.1);
-    machine.touches.begin(*machine.stage.running(), 2, EDGE); // a thumb that rests there
+    const auto rest = [this](Vec2 place) {
+        machine.touches.begin(*machine.stage.running(), 2, place);
+        machine.touches.move(2, place + Vec2{5, 0});
+    };
+    rest(EDGE); // a thumb
     const double before = middleOf(1);
     move({300, 100}, {340, 100});
-    machine.touches.move(2, EDGE + Vec2{5, 0});
+    machine.touches.move(2, EDGE);
     EXPECT_NEAR(middleOf(1), before + 40, 1e-6);
     machine.touches.end(2, EDGE);
+    const Vec2 city = button(1).worldPosition();
+    rest(city); // its ball touches a city, and lifts again
     machine.touches.move(1, {350, 100});
+    machine.touches.end(2, city);
     EXPECT_NEAR(middleOf(1), before + 50, 1e-6);
     lift({350, 100});
+    seconds(1);
+    EXPECT_TRUE(isOn(WorldMapScene::modulePath));
 }
 
 TEST_F(WorldMapTest, WindowsLieAboveItsArrowAndItsClouds) {

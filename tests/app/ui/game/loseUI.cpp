@@ -15,6 +15,7 @@
 #include "engine/phone/phone.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
+#include "tests/app/hammer.h"
 #include "tests/app/scenes/game/levelTest.h"
 #include "tools/windowStates/windowStates.h"
 
@@ -106,6 +107,26 @@ TEST_F(LossTest, EachChoiceLeadsToItsEnd) {
         EXPECT_EQ(topWindow(), !isOpen ? "" : !answer ? NotEnoughGoldUI::modulePath : LoseUI::modulePath);
         losses += end == std::string_view("lose");
         EXPECT_EQ(levelInfo().getLevelDetail(1).failNumBeforeWin, losses);
+    }
+}
+
+TEST_F(LossTest, WhoStillHammersOnTheBoardPaysForNothing) {
+    for (const double secondsATap : {0.2, 0.3}) {
+        SCOPED_TRACE(secondsATap);
+        playerInfo().record.items.clear();
+        receiveItems(newBagItem({{itemConfig().idEnum("jia5Bu"), 2}}, ItemEvent::LEVEL_SUCCESS));
+        lose();
+        const Vec2 place = placeInWindow(CONTINUE);
+        open(makeLevelArgs(1));
+        tap(3, 1);
+        hammer(place, secondsATap, 8, [this](double time) { pass(time); });
+        EXPECT_EQ(topWindow(), LoseUI::modulePath);
+        EXPECT_EQ(count("jia5Bu"), 2);
+        pass(0.3); // who waits no longer than that is heard at once
+        touch(place);
+        pass(2.5);
+        EXPECT_EQ(count("jia5Bu"), 1);
+        EXPECT_EQ(scene().attempt->remainRound(), 5);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "app/models/levels/levelInfo.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/screens/uiManager.h"
+#include "app/ui/strength/buyStrengthUI.h"
 #include "tests/app/scenes/game/levelTest.h"
 
 namespace {
@@ -113,6 +114,20 @@ TEST_F(PauseTest, ALevelStartsAgainAndIsLeftForTheMainScene) {
     EXPECT_EQ(args->exitArgs.status, ExitStatus::ESCAPE);
     EXPECT_EQ(levelInfo().getLevelDetail(1).failAndEscapeNumBeforeWin, 1);
     EXPECT_EQ(levelInfo().getLevelDetail(1).failNumBeforeWin, 0);
+}
+
+TEST_F(PauseTest, WithoutEnergyForANewStartTheAttemptGoesOn) {
+    tap(3, 1);
+    waitForRound();
+    playerInfo().record.strength = 0;
+    pause();
+    choose("replay");
+    pass(1);
+    ASSERT_EQ(uiManager().getTopUI().moduleName, BuyStrengthUI::modulePath);
+    choose("close");
+    pass(2);
+    tap(3, 1);
+    EXPECT_EQ(scene().attempt->remainRound(), 7);
 }
 
 } // namespace
