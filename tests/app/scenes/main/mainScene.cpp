@@ -275,7 +275,8 @@ TEST_F(MainSceneTest, NobodyMissesTheEndOfTheJourney) {
     comeFrom(NORMAL_LEVEL_ID_END, ExitStatus::VICTORY, 2);
     EXPECT_TRUE(plotsUI::isShowing());
     EXPECT_THAT(notes, IsEmpty()) << "the stars wait";
-    EXPECT_TRUE(isServerTold) << "whoever leaves now has won all the same";
+    EXPECT_TRUE(waitUntil([&] { return isServerTold; }, [this] { frames(1); }))
+        << "whoever leaves now has won all the same";
     sceneManager().destroyCurrentScene(); // as if the game were killed now
 
     open({.cmd = MainCommand::LOGIN});
