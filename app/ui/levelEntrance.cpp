@@ -2,7 +2,6 @@
 
 #include "app/attempt/runningLevel.h"
 #include "app/boot/gameMode.h"
-#include "app/config/cityConfig.h"
 #include "app/config/itemConfig.h"
 #include "app/config/levelConfig.h"
 #include "app/event/eventBus.h"
@@ -101,11 +100,10 @@ void openEnterLevel(const GameArgsPtr& args, bool hideOld) {
 
 void goToPendingCity() {
     const int mapId = pendingCity() - 1;
-    const CityCosts* const costs = cityConfig().getCity(mapId);
-    if (costs && cityBuildInfoHelper().getCityProgress(mapId) < costs->unlockCityProgress)
-        uiManager().pushUi<UnlockCityTipsUI>({mapId});
-    else
+    if (cityBuildInfoHelper().isBuiltEnough(mapId))
         sceneManager().ways.flyOn(mapId);
+    else
+        uiManager().pushUi<UnlockCityTipsUI>({mapId});
 }
 
 std::optional<StrengthBottles> bottlesForLevel() {

@@ -151,9 +151,11 @@ void makeSinglePictures(const std::filesystem::path& folder) {
         {"lotus", [](Canvas& canvas) { paintLotus(canvas); }},
         {"door",
          [](Canvas& canvas) { canvas.placed({.x = 66, .scale = 0.85}, [&] { paintDoorFrame(canvas); }); }},
-        {"hedgehog", [](Canvas& canvas) { paintHedgehog(canvas); }},
+        {"hedgehog",
+         [](Canvas& canvas) { canvas.placed({.y = -2, .scale = 0.94}, [&] { paintHedgehog(canvas); }); }},
         {"color_snow", [](Canvas& canvas) { paintColorSnow(canvas, Jewel::BLUE); }},
-        {"slime", [](Canvas& canvas) { paintSlime(canvas); }},
+        {"slime",
+         [](Canvas& canvas) { canvas.placed({.y = -2, .scale = 0.95}, [&] { paintSlime(canvas); }); }},
         {"bear", [](Canvas& canvas) { canvas.placed({.scale = 0.31}, [&] { paintWhale(canvas); }); }},
         {"tusudiban",
          [](Canvas& canvas) {

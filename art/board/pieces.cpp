@@ -200,7 +200,7 @@ void paintPeapod(Canvas& canvas) {
 }
 
 void paintShrub(Canvas& canvas, double grown) {
-    canvas.placed({.y = 34 * (1 - grown), .scale = 0.25 + 0.75 * grown}, [&] {
+    canvas.placed({.y = 34 * (1 - grown) - 2, .scale = 0.25 + 0.66 * grown}, [&] {
         const Shape thorns = star(13, 39, 27, 2).turned(6).at(0, 1);
         shadow(canvas, thorns);
         canvas.body(thorns, hex(0x2F7A4E), {.rim = 2, .depth = 5});

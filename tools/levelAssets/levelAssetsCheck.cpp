@@ -3,6 +3,7 @@
 #include "app/game/levels/shortForms.h"
 #include "app/game/model/goal.h"
 #include "tools/levelAssets/levelFiles.h"
+#include "tools/levelAssets/peapodTraps.h"
 
 #include <algorithm>
 #include <cmath>
@@ -119,6 +120,20 @@ void checkGoals(const LevelDesign& design, const std::string& place, Faults& fau
     }
 }
 
+// A board that begins with more peapods than it asks for can spare one.
+void checkPeapods(const std::shared_ptr<const LevelDesign>& design, const std::string& place,
+                  Faults& faults) {
+    const auto goal = std::ranges::find(design->goals, GoalType::PEAPOD, &GoalSpec::type);
+    if (goal == design->goals.end() || design->gather.empty() ||
+        countAtStart(*design, Goal(*goal)) > goal->num)
+        return;
+    std::string traps;
+    for (const GridPos trap : findPeapodTraps(design))
+        traps += (traps.empty() ? "" : ", ") + cellText(trap);
+    if (!traps.empty())
+        faults.push_back(place + ": gather: a peapod can get to " + traps + " and never leaves the board");
+}
+
 // Designs that players have known for long, and that stay as they are. Advice doesn't help them any more.
 bool isClassic(int design) {
     constexpr std::pair<int, int> CLASSICS[] = {{100, 289}, {529, 693}, {1501, 1545}, {2116, 5007}};
@@ -169,6 +184,7 @@ LevelReading readChecked(const Path& file) {
     if (level.design) {
         checkWindMills(*level.design, file.string(), level.faults);
         checkGoals(*level.design, file.string(), level.faults);
+        checkPeapods(level.design, file.string(), level.faults);
         checkEntrances(*level.design, file.string(), level.faults);
         if (!isClassic(level.design->id))
             adviseOnGoals(*level.design, file.string(), level.faults);

@@ -81,8 +81,11 @@ serverData::Voyages& voyagesOf(serverData::Account& account, const Day& today) {
 void tellVoyage(serverData::Account& account, const Day& today, Friends& friends,
                 InfiniteModeResponse& response) {
     response.set_limit(wholeNumber(voyageTable("limit")));
+    // Each week brings the next map of every group. All players sail the same ones, since the ranking
+    // compares their best voyages of the week.
+    const auto week = static_cast<size_t>(today.week);
     for (const SourceValue& group : voyageTable("levels").items)
-        response.add_levelids(wholeNumber(group.items.front()));
+        response.add_levelids(wholeNumber(group.items[week % group.items.size()]));
     for (const SourceValue& score : voyageTable("scores").items)
         response.add_scores(wholeNumber(score));
     for (const SourceValue& rounds : voyageTable("rewardLevels").items)

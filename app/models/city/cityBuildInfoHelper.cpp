@@ -91,6 +91,11 @@ int CityBuildInfoHelper::getTotalCityProgress() const {
     return total;
 }
 
+bool CityBuildInfoHelper::isBuiltEnough(int cityId) const {
+    const CityCosts* const costs = cityConfig().getCity(cityId);
+    return !costs || getCityProgress(cityId) >= costs->unlockCityProgress;
+}
+
 void CityBuildInfoHelper::countWonStars() {
     std::map<int, int> won;
     for (const auto& [levelId, detail] : levelInfo().getAllLevelDetail())

@@ -34,6 +34,8 @@ public:
     void setCityStarsNum(int cityId, int stars);
     int getCityProgress(int cityId) const; // stars that have been spent on houses
     int getTotalCityProgress() const;
+    // Whether the journey can go on from here, once all levels are won. The first city asks for no houses.
+    bool isBuiltEnough(int cityId) const;
     // Counts the stars of all won levels again, including levels won on another phone.
     void countWonStars();
 

@@ -4,6 +4,7 @@
 #include "app/event/eventBus.h"
 #include "app/game/animationUtils.h"
 #include "app/models/account/playerInfo.h"
+#include "app/models/city/cityBuildInfoHelper.h"
 #include "app/models/city/journey.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/scenes/main/headStack.h"
@@ -224,10 +225,12 @@ void LevelButtonLayer::clickNextCity(LevelButton& button) {
         goToPendingCity();
     else if (lastOpenCity() > mapId) // it was entered once, and stays open even if too little is built here
         eventBus().dispatch(eventType::goto_city, mapId + 1);
-    else if (isLastCity(mapId) && levelInfo().getMaxPlayableLevelId() == NORMAL_LEVEL_ID_END)
+    else if (isLastCity(mapId))
         button.showItemTips(getStr("level_button_tips_3"), getStr("level_button_tips_4"));
     else
-        button.showItemTips(getStr("level_button_tips_1"), getStr("level_button_tips_2"));
+        button.showItemTips(getStr("level_button_tips_1"),
+                            getStr(cityBuildInfoHelper().isBuiltEnough(mapId) ? "level_button_tips_2"
+                                                                              : "level_button_tips_7"));
 }
 
 // ---- After a won level ----

@@ -45,8 +45,9 @@ constexpr int GIFT_LEVEL = 3;        // new players get their first gift before 
 constexpr int MOST_TAP_HINTS = 3;
 constexpr int IDLE = 6; // seconds
 
+// The player may have tried several times since he left home, and the best try counts.
 int starsWon(const GameArgs& ended) {
-    return std::max(ended.exitArgs.star - ended.enterArgs.maxStar, 0);
+    return std::max(levelInfo().getLevelDetail(ended.enterArgs.levelId).star - ended.enterArgs.maxStar, 0);
 }
 
 // Whether the player has just moved on by one level. Hidden levels don't count, nor do levels further back.
@@ -107,8 +108,10 @@ PageRecord MainScene::makePageRecord(const Arguments& arguments) const {
     page.isFirstPassLevel = isFirstPass(*ended);
     page.specifiedLevelId = ended->enterArgs.levelId;
     // New stars fly into the jar from their level's button. Those of a hidden level have none to fly from.
-    if (ended->exitArgs.status == ExitStatus::VICTORY && isOpen && isNormalLevel(ended->enterArgs.levelId))
-        page.oldCityStars = cityBuildInfoHelper().getCityStarsNum(page.specifiedMapId) - starsWon(*ended);
+    // Another phone may have spent them already.
+    if (isOpen && isNormalLevel(ended->enterArgs.levelId))
+        page.oldCityStars =
+            std::max(cityBuildInfoHelper().getCityStarsNum(page.specifiedMapId) - starsWon(*ended), 0);
     return page;
 }
 
@@ -169,22 +172,24 @@ void MainScene::comeFromLevel(const GameArgsPtr& ended) {
     } else if (ended->exitArgs.status == ExitStatus::VICTORY) {
         plotsUI::check(PlotTime::main_from_game, life.whileOpen([this, ended](bool) {
             startTapHint();
-            followVictory(*ended);
+            showStarsWon(*ended);
         }));
         if (ended->enterArgs.levelId <= LAST_COUNTED_LEVEL)
             newPlayerLogger().logByName("main_scene_victory_level_" +
                                         std::to_string(ended->enterArgs.levelId));
     } else {
-        checkShowSignIn();
         if (ended->exitArgs.status == ExitStatus::ESCAPE)
             levelInfo().escape(ended->enterArgs.levelId);
         startTapHint();
+        showStarsWon(*ended);
     }
 }
 
-void MainScene::followVictory(const GameArgs& ended) {
+void MainScene::showStarsWon(const GameArgs& ended) {
+    const int levelId = ended.enterArgs.levelId;
+    const int stars = levelInfo().getLevelDetail(levelId).star;
     if (LevelButtonLayer* const buttons = cityLayer->getCurLevelButtonLayer())
-        buttons->playStarAnimation(ended.enterArgs.levelId, ended.enterArgs.maxStar, ended.exitArgs.star);
+        buttons->playStarAnimation(levelId, stars - starsWon(ended), stars);
     if (starsWon(ended) == 0 && !isFirstPass(ended))
         checkShowSignIn();
 }

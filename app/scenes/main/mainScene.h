@@ -25,7 +25,7 @@ private:
     void checkStorage(std::function<void()> goOn);
     void comeFromLogin();
     void comeFromLevel(const GameArgsPtr& ended);
-    void followVictory(const GameArgs& ended);
+    void showStarsWon(const GameArgs& ended);
     void openStartUpWindow();
     // Opens the daily sign-in if it is due. `goOn` is called when that has closed, or at once.
     void checkShowSignIn(std::function<void()> goOn = {});

@@ -250,7 +250,7 @@ void DiaryUI::fillStoryGroup(int mapId, int group, Node& view) {
             if (isThere)
                 uiManager().pushUi<StoryTipsUI>({.mapId = mapId, .story = &story});
             else
-                showTextTip(languageConfig().getString("story_where", cityName(mapId)));
+                showTextTip(getStr("story_where"));
         });
     }
     const bool isComplete = collected == all;

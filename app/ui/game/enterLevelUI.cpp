@@ -14,6 +14,7 @@
 #include "app/models/account/accountInfo.h"
 #include "app/models/bag/strengthHelper.h"
 #include "app/models/friends/friendHelper.h"
+#include "app/models/levels/levelInfo.h"
 #include "app/models/reports/newPlayerLogger.h"
 #include "app/network/rpcService.h"
 #include "app/screens/uiManager.h"
@@ -36,6 +37,7 @@
 #include "messages/client2server.pb.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace {
 
@@ -359,6 +361,11 @@ void EnterLevelUI::showRanking(const clientToServerMsg::GetFriendLevelRankRespon
     if (errorCodeOf(reply) != ErrorCode::SUCCESS)
         return child<Node>("netWorkError").setVisible(true);
     std::vector<RankEntry> players = readRanking(reply);
+    // The servers haven't heard yet of a win that was just before this window.
+    for (RankEntry& player : players)
+        if (player.accountId == accountInfo().getAccountId())
+            player.score = std::max(player.score, levelInfo().getLevelDetail(args->enterArgs.levelId).score);
+    std::ranges::stable_sort(players, std::greater(), &RankEntry::score);
     size_t myRank = players.size() + 1;
     auto& list = child<ScrollView>("scrollView");
     list.content().removeChildren();

@@ -10,6 +10,7 @@
 #include "engine/controls/button.h"
 #include "engine/files/files.h"
 #include "engine/layout/layouts.h"
+#include "engine/layout/part.h"
 #include "engine/text/label.h"
 #include "engine/text/utf8.h"
 #include "tests/app/gameTest.h"
@@ -18,7 +19,9 @@
 
 #include <filesystem>
 #include <fstream>
+#include <regex>
 #include <set>
+#include <sstream>
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -74,13 +77,6 @@ TEST_F(TextFields, HoldTheirLongestTexts) {
                     texts.push_back((story.*member).now());
         return texts;
     };
-    const auto records = [] {
-        Texts texts;
-        for (int city = 1; diaryConfig().getCity(city); ++city)
-            for (const DiaryRecord& record : diaryConfig().getCity(city)->records)
-                texts.push_back(record.text.now());
-        return texts;
-    };
     const auto tasks = [] {
         Texts texts;
         for (const auto& [taskId, task] : taskConfig().rows())
@@ -107,7 +103,6 @@ TEST_F(TextFields, HoldTheirLongestTexts) {
     } cases[] = {
         {"ui/diaryUi/story_unlock.csb", "title", 0, [&] { return stories(&Story::name); }},
         {"ui/diaryUi/story_unlock.csb", "text", 270, [&] { return stories(&Story::desc); }},
-        {"ui/diaryUi/page_diary.csb", "text", 240, records},
         {"ui/task/taskUI.csb", "desc", 0, tasks},
         {"ui/targetIn/targetIn.csb", "levelName", 60, levelNames}, // one line
         {"ui/shop/buyItem.csb", "itemName", 60, [&] { return items(&ItemRow::name); }},
@@ -121,6 +116,57 @@ TEST_F(TextFields, HoldTheirLongestTexts) {
             for (const std::string& text : texts())
                 EXPECT_LE(heightOf(*label, text), height > 0 ? height : label->size().height)
                     << layout << ", " << field << ": " << text;
+        }
+}
+
+TEST_F(TextFields, NoRecordReachesItsWriter) {
+    constexpr double WRITER = 88; // the height of their pictures
+    const NodePtr page = machine.layouts.make("ui/diaryUi/page_diary.csb");
+    for (int languages = 0; languages < 2; ++languages, languageConfig().changeLanguage())
+        for (int city = 1; diaryConfig().getCity(city); ++city) {
+            const auto& records = diaryConfig().getCity(city)->records;
+            for (size_t i = 0; i < records.size(); ++i) {
+                Node& content = part(*page, std::to_string(i % 3 + 1) + "/content");
+                const auto& text = part<Label>(content, "text");
+                EXPECT_LE(heightOf(text, records[i].text.now()),
+                          text.position().y - part(content, "writer").position().y - WRITER / 2)
+                    << records[i].text.now();
+            }
+        }
+}
+
+// What floats by stands still for half a second.
+TEST_F(GameTest, FloatingMessagesAreReadAtAGlance) {
+    constexpr double MOST_LETTERS = 20,
+                     CHINESE = 2.5; // a Chinese character is read as fast as so many letters
+    constexpr int NUMBER = 10;      // the largest that stands in a sentence
+    // These keys don't stand where the message is shown; all others are found there.
+    std::set<std::string> keys{"buyErrorCode",         "buyErrorCode2",         "add_friend_tips_3",
+                               "add_friend_tips_4",    "add_friend_tips_5",     "add_friend_tips_6",
+                               "back_step_tips",       "beyond_rearrange_tips", "beyond_switch_tips",
+                               "beyond_hammer_tips",   "beyond_houjian_tips",   "add_step_tips_1",
+                               "add_step_tips_2",      "add_step_tips_3",       "reward_score",
+                               "infinite_mode_tips_9", "steps_left_5",          "steps_left_10"};
+    const size_t listed = keys.size();
+    const std::regex call(R"re((showTextTip|refuse)\([^;]*;)re"), key(R"re("(\w+)")re");
+    for (const auto& file : fs::recursive_directory_iterator("app")) {
+        std::stringstream source;
+        source << std::ifstream(file.path()).rdbuf();
+        const std::string text = source.str();
+        for (std::sregex_iterator found(text.begin(), text.end(), call), end; found != end; ++found) {
+            const std::string statement = found->str();
+            for (std::sregex_iterator name(statement.begin(), statement.end(), key); name != end; ++name)
+                keys.insert(name->str(1));
+        }
+    }
+    EXPECT_GT(keys.size(), listed + 20);
+    for (int languages = 0; languages < 2; ++languages, languageConfig().changeLanguage())
+        for (const std::string& name : keys) {
+            const std::string text = languageConfig().getString(name, NUMBER);
+            double letters = 0;
+            for (const char32_t character : charactersOf(text))
+                letters += character < 0x80 ? 1 : CHINESE;
+            EXPECT_LE(letters, MOST_LETTERS) << name << ": " << text;
         }
 }
 

@@ -14,6 +14,8 @@
 #include "tests/app/network/onlineTest.h"
 #include "tools/servers/voyages.h"
 
+#include <set>
+
 using namespace clientToServerMsg;
 
 namespace {
@@ -180,6 +182,35 @@ TEST_F(FriendsOnlineTest, AWeekOfVoyagesBringsThePromisedPrizeOnce) {
         EXPECT_EQ(getGold(), promised);
         EXPECT_EQ(mailsAfter(1), 0);
     }
+}
+
+// The ranking compares the week's best voyages. So the maps change when it begins anew, and not before.
+TEST_F(FriendsOnlineTest, EachWeekBringsOtherMapsAndThreeBringAll) {
+    const auto phone = start("player");
+    const auto& groups = infiniteModeConfig()->levels;
+    std::vector<int> before(groups.size());
+    std::set<int> unseen;
+    for (const std::vector<int>& group : groups)
+        unseen.insert(group.begin(), group.end());
+    for (int day = 0; day < 3 * 7; ++day) {
+        SCOPED_TRACE(day);
+        const bool isNewWeek = ask(*phone, rpc::infiniteModeRankRequest, plainRequest()).myscore() == 0;
+        const InfiniteModeResponse run = ask(*phone, rpc::infiniteModeRequest, plainRequest());
+        const std::vector<int> maps(run.levelids().begin(), run.levelids().end());
+        ASSERT_EQ(maps.size(), groups.size());
+        for (size_t i = 0; i < groups.size(); ++i) {
+            EXPECT_THAT(groups[i], testing::Contains(maps[i]));
+            EXPECT_EQ(maps[i] != before[i], isNewWeek && (day == 0 || groups[i].size() > 1));
+            unseen.erase(maps[i]);
+        }
+        before = maps;
+        InfiniteModeWin voyage;
+        voyage.set_score(1000);
+        rpcService().report(rpc::infiniteModeWinRequest, voyage);
+        EXPECT_EQ(ask(*phone, rpc::infiniteModeRankRequest, plainRequest()).myscore(), voyage.score());
+        servers->passMidnight();
+    }
+    EXPECT_THAT(unseen, testing::IsEmpty());
 }
 
 // A friend may look at the ranking first, or a run that began in the old week may end in the new one.

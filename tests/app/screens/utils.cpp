@@ -227,7 +227,7 @@ TEST_F(WindowUtils, AFailedPaymentOffersAnotherWay) {
 TEST_F(WindowUtils, TipsSayWhatAnItemIs) {
     const ItemConfig& items = itemConfig();
     const int hammer = items.idEnum("muChui");
-    const std::string description = "Removes one piece from the board.";
+    const std::string description = "Hits one piece.";
     EXPECT_EQ(part<Label>(*createItemTip(hammer), "desc").text(), description);
     EXPECT_EQ(part<Label>(*createItemTip(hammer, 3), "desc").text(), description + " 3");
 

@@ -129,4 +129,41 @@ TEST(LevelFile, MayAskForAllThatThePlayerCanClear) {
     }
 }
 
+TEST(LevelFile, MayNotCatchPeapodsForGood) {
+    const struct {
+        const char* what;
+        std::string board, legend, gather, more;
+        std::string traps; // empty when there is none
+    } cases[] = {
+        {"a column ends above the exits", R"("p..", "...", "#..")", "", "3:2-3", "", "2:1"},
+        {"each column has its exit", R"("p..", "...", "#..")", "", "2:1; 3:2-3", "", ""},
+        {"another one can be spared", R"("pp.", "...", "#..")", "", "3:2-3", "", ""},
+        {"it slides past snow", R"(".p.", "s..", "...")", "", "3:2", "", "3:1"},
+        {"the snow comes later", R"("p..", ".h.", "...")", R"("drop": {"type": "SNOW"})", "3:1", "",
+         "3:2, 3:3"},
+        {"a hedgehog carries it", R"("...", ".h.", "...")", R"("drop": {"type": "PEAPOD"})", "3:1", "",
+         "3:2, 3:3"},
+        {"a belt brings it to the exit", R"("p..", "...", "...")", "", "3:3",
+         R"("belts": [{"path": "3:1 > 3:3", "headMove": "RIGHT", "tailMove": "RIGHT"}],)", ""},
+        {"a belt turns round beside the exit", R"("p..", "...", "...")", "", "3:3",
+         R"("belts": [{"path": "2:1 > 2:2 > 3:2 > 3:1"}],)", "2:1, 2:2, 3:1, 3:2"},
+    };
+    const TemporaryFolder folder;
+    const std::string file = folder / "100.json";
+    for (const auto& [what, board, carried, gather, more, traps] : cases) {
+        std::ofstream(file) << R"({"id": 100, "size": [3, 3], "steps": 9, "stars": [1, 2, 3],
+            "goals": [{"type": "PEAPOD", "num": 1}], "colors": ["RED", "GREEN"],
+            "supply": [{"cells": "1:1-3"}], "gather": ")"
+                            << gather << "\", " << more << R"(
+            "legend": {"p": [{"type": "PEAPOD"}], "s": [{"type": "SNOW"}], "h": [{"type": "HEDGEHOG")"
+                            << (carried.empty() ? "" : ", ") << carried << R"(}]}, "board": [)" << board
+                            << "]}";
+        const auto faults = checkLevelFile(file);
+        if (traps.empty())
+            EXPECT_THAT(faults, IsEmpty()) << what;
+        else
+            EXPECT_THAT(faults, ElementsAre(HasSubstr("can get to " + traps + " and never"))) << what;
+    }
+}
+
 } // namespace

@@ -150,6 +150,29 @@ TEST_F(MainSceneTest, AnyOtherEndStaysAtHome) {
         << "the escape; a loss counts itself";
 }
 
+// The window after a win offers to play the level again at once.
+TEST_F(MainSceneTest, TheBestOfSeveralTriesCounts) {
+    passUpTo(9);
+    int levelId = 4;
+    for (const ExitStatus last : {ExitStatus::VICTORY, ExitStatus::LOSE, ExitStatus::ESCAPE}) {
+        SCOPED_TRACE(++levelId);
+        notes.clear();
+        const GameArgsPtr args = play(levelId, ExitStatus::VICTORY, 2);
+        args->exitArgs = {.status = last, .star = 1};
+        open({.cmd = MainCommand::EXIT_GAME, .gameArgs = args});
+        Node& home = *sceneManager().getCurrentScene()->rootView;
+        const auto& stars = dynamic_cast<const Label&>(*getChildByName(home, "starNum"));
+        EXPECT_EQ(stars.text(), std::to_string(cityBuildInfoHelper().getCityStarsNum(1) - 1));
+        seconds(4);
+        EXPECT_THAT(notes, ElementsAre("star"));
+        EXPECT_EQ(stars.text(), std::to_string(cityBuildInfoHelper().getCityStarsNum(1)));
+        Node& button = *getChildByTag(home, levelId);
+        EXPECT_TRUE(getChildByName(button, "star2")->isVisible());
+        EXPECT_FALSE(getChildByName(button, "star3")->isVisible());
+        sceneManager().destroyCurrentScene();
+    }
+}
+
 TEST_F(MainSceneTest, NoStarLiesInTheJarTwice) {
     passUpTo(9);
     open({.cmd = MainCommand::EXIT_GAME, .gameArgs = play(5, ExitStatus::VICTORY, 3)});
@@ -544,6 +567,31 @@ TEST_F(MainSceneTest, SteadyTapsOnTheWaysLeadFromCityToCity) {
         seconds(0.25); // each second tap falls into the turn
     }
     EXPECT_THAT(notes, ElementsAre("city 2", "city 3", "city 4"));
+}
+
+TEST_F(MainSceneTest, TheSignAtTheEndOfACityAsksForNoMoreThanIsMissing) {
+    const struct {
+        int passed, city, built; // stars
+        const char* text;
+    } cases[] = {{3, 1, 0, "level_button_tips_2"},
+                 {20, 2, 0, "level_button_tips_7"},
+                 {20, 2, 20, "level_button_tips_2"},
+                 {390, 12, 0, "level_button_tips_4"}};
+    for (const auto& [passed, city, built, text] : cases) {
+        passUpTo(passed);
+        enterCity(city);
+        cityBuildInfoHelper().onGetCityInfo(city).cityProgress = built;
+        open({.cmd = MainCommand::LOGIN});
+        seconds(2);
+        drag({700, 210}, {{-9000, 0}});
+        seconds(1);
+        tap(city == 12 ? RIGHT : FRONT);
+        seconds(0.5);
+        const Node* const tip = getChildByName(*sceneManager().getCurrentScene()->rootView, "tips");
+        ASSERT_NE(tip, nullptr) << text;
+        EXPECT_EQ(dynamic_cast<const Label&>(*tip->child("desc")).text(), getStr(text));
+        sceneManager().destroyCurrentScene();
+    }
 }
 
 TEST_F(MainSceneTest, ThePileOfHeadsTellsWhoHasComeThisFar) {

@@ -312,6 +312,27 @@ TEST_F(EnterLevelTest, FriendsOrANoteAreShownWhateverTheServerDoes) {
     question.answer(); // the window that has asked is gone
 }
 
+// The servers only hear of it when the player is home again.
+TEST_F(EnterLevelTest, AWinOfAMomentAgoCountsAmongFriends) {
+    rpcService().standIn = [](const RpcService::Question& question) {
+        auto* const reply =
+            dynamic_cast<clientToServerMsg::GetFriendLevelRankResponse*>(question.reply.get());
+        if (!reply)
+            return;
+        for (const auto& [account, score] :
+             {std::pair(int64_t{5}, 15000), {accountInfo().getAccountId(), 10000}}) {
+            reply->add_accountids(account);
+            reply->add_nickname("Mia");
+            reply->add_headimage(2);
+            reply->add_score(score);
+        }
+        question.answer();
+    };
+    openWindow(30);
+    EXPECT_EQ(inWindow<Label>("panel/myRank/count").text(), "1");
+    EXPECT_THAT(args->enterArgs.friendScores, ElementsAre(20000, 15000));
+}
+
 TEST_F(EnterLevelTest, TheFingerPullsTheFriendsUpAndDown) {
     Node& panel = inWindow("panel");
     const auto drag = [&](double way) {
