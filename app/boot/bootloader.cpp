@@ -71,7 +71,7 @@ void Bootloader::reloadVersion() {
     current = isNewer ? installed : packaged;
 }
 
-Connection Bootloader::readAssets(std::function<void()> read) {
+Connection readAssets(std::function<void()> read) {
     read();
-    return assetsReplaced.connect(std::move(read));
+    return bootloader().assetsReplaced.connect(std::move(read));
 }

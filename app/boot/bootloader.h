@@ -2,12 +2,11 @@
 // later. Files are then looked up in the update first, and in the program's own assets after that.
 #pragma once
 
+#include "app/boot/readAssets.h"
 #include "app/boot/releaseVersion.h"
 #include "base/current.h"
-#include "engine/core/signal.h"
 #include "engine/files/files.h"
 
-#include <functional>
 #include <string>
 
 class Bootloader final : public Current<Bootloader> {
@@ -28,15 +27,15 @@ public:
     // Puts a complete, checked folder in the place of the installed update, and then chooses again between it
     // and the program's own assets. Returns false when that fails; the old update then stays.
     bool install(const Files::Path& folder);
-    // For whatever keeps texts or tables of the assets in memory. Calls `read` now, and again when the game
-    // goes on with the assets of an update, without a new start.
-    Connection readAssets(std::function<void()> read);
+    // Lets everybody read again who has called `readAssets`.
     void rereadAssets() { assetsReplaced(); }
 
     // Chooses between the program's own assets and the update. An update that isn't newer is deleted.
     void reloadVersion();
 
 private:
+    friend Connection readAssets(std::function<void()> read);
+
     const Files::Path replacedPath; // keeps the old update while a new one takes its place
 
     ReleaseVersion packaged;

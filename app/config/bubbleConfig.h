@@ -2,7 +2,7 @@
 // stage brings one, and a finished house goes on growing bubbles by itself.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "base/current.h"
 #include "base/enumKeys.h"
 #include "base/geometry.h"
@@ -59,7 +59,7 @@ private:
     std::vector<Pool> stagePools; // from stage 1 on; the last pool also serves all later stages
     Pool repeatingPool;
     std::vector<std::vector<BubblePlace>> places; // by city and building
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 inline BubbleConfig& bubbleConfig() {
     return BubbleConfig::alive();

@@ -2,7 +2,7 @@
 // sold at a large discount has a separate number for that.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "base/current.h"
 
 #include <map>
@@ -26,7 +26,7 @@ private:
     void read();
 
     std::vector<PaymentPoint> points;
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 inline BuyitemConfig& buyitemConfig() {
     return BuyitemConfig::alive();

@@ -2,7 +2,7 @@
 // from 1.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "base/current.h"
 #include "base/geometry.h"
 
@@ -30,7 +30,7 @@ private:
     void read();
 
     std::vector<CityLook> cities;
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 inline CityAniNameConfig& cityAniNameConfig() {
     return CityAniNameConfig::alive();

@@ -2,7 +2,7 @@
 // Cities, buildings and stages count from 1.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "app/config/awardItem.h"
 #include "base/current.h"
 #include "base/geometry.h"
@@ -44,7 +44,7 @@ private:
     std::vector<CityCosts> cities;
     std::vector<AwardItem> finished;
     std::vector<AwardItem> begun;
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 inline CityConfig& cityConfig() {
     return CityConfig::alive();

@@ -3,7 +3,7 @@
 // new ones must be added at the end of the file.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "app/config/awardItem.h"
 #include "app/language/twinText.h"
 #include "base/current.h"
@@ -39,7 +39,7 @@ private:
     void read();
 
     std::vector<std::vector<StoryGroup>> cities;
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 inline CityStories& cityStories() {
     return CityStories::alive();

@@ -2,7 +2,7 @@
 // player gets on there, and a photo of each finished building.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "app/language/twinText.h"
 #include "base/current.h"
 
@@ -43,7 +43,7 @@ private:
     void read();
 
     std::vector<CityDiary> cities;
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 inline DiaryConfig& diaryConfig() {
     return DiaryConfig::alive();

@@ -5,7 +5,7 @@
 // So new ones go to the end, and a faulty one keeps its place.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "app/config/highLightTag.h"
 #include "app/event/eventType.h"
 #include "app/game/define/gridPos.h"
@@ -175,7 +175,7 @@ private:
     void read();
 
     std::vector<Guide> list;
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 inline GuideConfig& guideConfig() {
     return GuideConfig::alive();

@@ -2,7 +2,7 @@
 // configuration is `config/infiniteModeConfig.json` of the assets; a server may send another one for a run.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "base/current.h"
 
 #include <map>
@@ -41,7 +41,7 @@ private:
     void read();
 
     InfiniteModeConfigPtr own;
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 inline const InfiniteModeConfigPtr& infiniteModeConfig() {
     return InfiniteModeTable::alive().get();

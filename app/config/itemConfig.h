@@ -3,7 +3,7 @@
 // `item_muChui` and `item_muChui_text`.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "base/current.h"
 
 #include <map>
@@ -72,7 +72,7 @@ private:
     std::map<std::string, int, std::less<>> ids; // id by codename
     std::vector<ItemLock> locks;
     std::vector<int> goldAwards; // by one-time key, from 1 on
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 inline ItemConfig& itemConfig() {
     return ItemConfig::alive();

@@ -1,7 +1,7 @@
 // The table of the game's levels, what each board is called, and how hard it is meant to be.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "app/game/levels/levelTable.h"
 #include "app/language/twinText.h"
 #include "base/current.h"
@@ -29,7 +29,7 @@ private:
     LevelTable table;
     std::map<int, TwinText> names;                      // by design
     mutable std::map<int, std::optional<int>> failures; // by design; filled in as they are asked for
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 
 inline LevelConfig& levelConfig() {

@@ -1,7 +1,7 @@
 // The dialogues of the player's friends: the table `config/plotsConfig.json`.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "base/current.h"
 #include "base/enumKeys.h"
 #include "base/geometry.h"
@@ -53,7 +53,7 @@ struct PlotsConfig final : Current<PlotsConfig> {
 private:
     void read();
 
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 
 inline PlotsConfig& plotsConfig() {

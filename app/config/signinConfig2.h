@@ -1,7 +1,7 @@
 // The daily sign-in: the table `config/signinConfig2.json`. Only the servers use the rest of the table.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "base/current.h"
 
 class SigninConfig2 final : public Current<SigninConfig2> {
@@ -11,7 +11,7 @@ public:
 private:
     void read();
 
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 inline SigninConfig2& signinConfig2() {
     return SigninConfig2::alive();

@@ -1,7 +1,7 @@
 // Rewards for the stars of all levels together: the table `config/starAwardConfig.json`.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "app/config/awardItem.h"
 #include "base/current.h"
 
@@ -20,7 +20,7 @@ private:
     void read();
 
     std::vector<StarAward> milestones;
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 inline StarAwardConfig& starAwardConfig() {
     return StarAwardConfig::alive();

@@ -2,7 +2,7 @@
 // achievements.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "app/config/awardItem.h"
 #include "app/language/twinText.h"
 #include "app/messages/rpcEnum.h"
@@ -149,7 +149,7 @@ private:
     void read();
 
     std::map<int, TaskRow> tasks; // by id
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 inline TaskConfig& taskConfig() {
     return TaskConfig::alive();

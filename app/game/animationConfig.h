@@ -5,7 +5,7 @@
 // are loaded before the level; most views name what they play themselves.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "app/game/define/elementColor.h"
 #include "app/game/define/elementType.h"
 #include "app/game/define/goodsType.h"
@@ -73,7 +73,7 @@ private:
 
     // Also keeps a record without frames for each missing name.
     mutable std::map<std::string, AnimationRecord, std::less<>> records;
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 inline AnimationConfig& animationConfig() {
     return AnimationConfig::alive();

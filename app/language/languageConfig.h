@@ -4,7 +4,7 @@
 // key to text each, with the placeholders of textFormat.h.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "app/language/textFormat.h"
 #include "base/current.h"
 
@@ -41,7 +41,7 @@ private:
 
     LanguageType language = LanguageType::ENGLISH;
     std::array<std::optional<Texts>, 2> tables; // empty until the language is first used
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 inline LanguageConfig& languageConfig() {
     return LanguageConfig::alive();

@@ -56,10 +56,7 @@ struct Models::Player {
         receiveLevelRewards();
         taskInfoStatistics().checkDay();
         newbieGiftHelper::listenToServer();
-        saving = engine().timers.every(SAVE_INTERVAL, [this](double) {
-            models().checkStorage();
-            save();
-        });
+        saving = engine().timers.every(SAVE_INTERVAL, [this](double) { save(); });
         toBackground = engine().notices.wentToBackground.connect([this] { save(); });
     }
     ~Player() { save(); }
@@ -172,11 +169,6 @@ void Models::onNewFacebookId(std::function<void()> onEnd) {
         tellHome();
         onEnd();
     });
-}
-
-void Models::checkStorage() {
-    if (player->playerInfo.isStorageFull() && !std::exchange(isStorageTold, true))
-        storageFull();
 }
 
 void Models::save() {

@@ -7,7 +7,6 @@
 #pragma once
 
 #include "base/current.h"
-#include "engine/core/signal.h"
 
 #include <functional>
 #include <memory>
@@ -30,16 +29,13 @@ public:
 
     // Saves everything and waits for the disk. Needed before the game is ended from outside.
     void save();
-    Signal<> storageFull; // sent once, when the player's data can't be written
 
 private:
     struct Player;
     void load(const Identity& identity);
     bool hasSynced() const; // whether the current player's record has ever been synchronised
-    void checkStorage();
 
     std::unique_ptr<Player> player;
-    bool isStorageTold = false;
 };
 
 inline Models& models() {

@@ -4,7 +4,7 @@
 // Nothing can be heard before the login has called `initSound`.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "app/game/define/elementType.h"
 #include "base/current.h"
 #include "engine/core/timers.h"
@@ -70,7 +70,7 @@ private:
     SoundId ending = SoundId::NONE;
     std::string musicName; // the piece that `music` or `ending` plays
     Timer endingNow;
-    Connection reading = bootloader().readAssets([this] { readVolumes(); });
+    Connection reading = readAssets([this] { readVolumes(); });
 };
 inline Sound& sound() {
     return Sound::alive();

@@ -2,7 +2,7 @@
 // on each one is available: the table `config/functionConfig.json`.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "base/current.h"
 #include "base/enumKeys.h"
 
@@ -80,7 +80,7 @@ private:
     Records select(Test test) const;
 
     std::vector<FunctionRecord> functions;
-    Connection reading = bootloader().readAssets([this] { read(); });
+    Connection reading = readAssets([this] { read(); });
 };
 
 inline FunctionConfig& functionConfig() {

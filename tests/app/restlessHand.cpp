@@ -7,10 +7,13 @@
 #include "app/scenes/main/mainScene.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
+#include "app/ui/buy/testPayment.h"
 #include "app/ui/panels/bagUI.h"
 #include "app/ui/panels/exitGameUI.h"
 #include "app/ui/setting/settingUI.h"
+#include "engine/controls/panel.h"
 #include "engine/layout/part.h"
+#include "engine/phone/phone.h"
 #include "tests/app/gameTest.h"
 #include "tools/restlessHand/calmPlayer.h"
 
@@ -52,6 +55,19 @@ TEST_F(GameTest, ACalmPlayerReportsWhereHeIsStuck) {
              uiManager().pushUi<ExitGameUI>({}, {.hideOld = true, .returnHandler = leave});
              frames(120);
          }},
+        {"",
+         [] { // each purchase that the restless hand began has opened a sheet of the phone
+             uiManager().pushUi<SettingUI>();
+             for (int sheet = 0; sheet < 12; ++sheet)
+                 engine().phone.call("pay", {"{}"});
+         }},
+        {"",
+         [] { // as a friend's head does
+             Node& head =
+                 *sceneManager().getCurrentScene()->rootView->add(std::make_shared<Panel>(Size{94, 94}));
+             head.setPosition({313, 290});
+             dynamic_cast<Panel&>(head).setTouchEnabled(true);
+         }},
         {"the window",
          [] {
              uiManager().pushUi<SettingUI>();
@@ -66,6 +82,7 @@ TEST_F(GameTest, ACalmPlayerReportsWhereHeIsStuck) {
     };
     writePreparedPlayer(60);
     models().initFromDisk("");
+    defineTestPayment(machine.phone);
     CalmPlayer calm([this](double seconds) {
         clock->advance(seconds);
         machine.advance(seconds);

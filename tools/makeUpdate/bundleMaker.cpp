@@ -1,6 +1,8 @@
 #include "tools/makeUpdate/bundleMaker.h"
 
 #include "app/boot/updateBundle.h"
+#include "base/dataFile.h"
+#include "engine/files/checksum.h"
 #include "engine/files/json.h"
 #include "engine/files/signature.h"
 
@@ -8,6 +10,8 @@
 
 #include <fstream>
 #include <iterator>
+#include <numeric>
+#include <set>
 #include <stdexcept>
 
 namespace {
@@ -19,7 +23,9 @@ std::string contentOf(const Path& file) {
     return {std::istreambuf_iterator<char>(input), {}};
 }
 
-constexpr auto VERSION_FILE = "version/version.json", SERVERS_FILE = "version/env.json";
+constexpr auto VERSION_FILE = "version/version.json", SERVERS_FILE = "version/env.json",
+               PROGRAM_FILE = "version/program"; // the build writes it
+constexpr auto MANIFEST = ".project.manifest";
 
 std::string versionEntry(const Path& assets, std::string_view name) {
     return parseJson(contentOf(assets / VERSION_FILE)).value[name].text();
@@ -43,6 +49,39 @@ void requireServers(const BundleOrder& order) {
         if (isSet(value) && !isSet(after[name]))
             throw std::runtime_error("Installed games would lose their \"" + name + "\": it is missing in " +
                                      (order.newAssets / SERVERS_FILE).string());
+}
+
+size_t countLevels(const Path& assets, std::string_view kind) {
+    Faults faults("levelConfig.json"); // told by the check of all levels
+    const SourceValue file = parseSource(contentOf(assets / "res/config/levelConfig.json"), faults);
+    Properties table(file, faults);
+    table.ignoreRest();
+    return table.list(kind).size();
+}
+
+// One number for all files of a version.
+Json contentsOf(const Path& assets) {
+    std::set<std::string> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(assets))
+        if (entry.is_regular_file())
+            files.insert(fmt::format("{} {}\n", entry.path().lexically_relative(assets).generic_string(),
+                                     checksum(contentOf(entry.path()))));
+    return checksum(std::accumulate(files.begin(), files.end(), std::string()));
+}
+
+// Whoever has a version gets only what has changed since. If others had got other files with the same number,
+// that difference would stay for ever. So each manifest also notes what its two versions hold.
+void requireKnownContents(const Path& manifests, const Json& contents) {
+    for (const auto& entry : std::filesystem::directory_iterator(manifests)) {
+        if (!entry.path().string().ends_with(MANIFEST))
+            continue;
+        const Json known = parseJson(contentOf(entry.path())).value["contents"];
+        for (const auto& [version, number] : contents.members())
+            if (known.has(version) && known[version] != number)
+                throw std::runtime_error("Players have got other files as version " + version +
+                                         ", and would never get these. Changes need a new number, as " +
+                                         "\"releaseVersion\" in assets/" + VERSION_FILE);
+    }
 }
 
 void writeZip(const Path& file, const Path& folder, const std::vector<Path>& names) {
@@ -72,6 +111,26 @@ std::vector<Path> changedFiles(const Path& oldAssets, const Path& newAssets) {
     return changed;
 }
 
+void requireSameProgram(const BundleOrder& order, const Path& ownAssets) {
+    for (const auto& [kind, name] : {std::pair("levels", "levels"), {"hideLevels", "hidden levels"}}) {
+        const size_t before = countLevels(order.oldAssets, kind), after = countLevels(order.newAssets, kind);
+        if (after > before)
+            throw std::runtime_error(
+                fmt::format("Players have a program for {0} {2}. {1} {2} need a new program: no "
+                            "update can bring them",
+                            before, after, name));
+    }
+    const std::string program = contentOf(order.newAssets / PROGRAM_FILE);
+    if (program != contentOf(order.oldAssets / PROGRAM_FILE))
+        throw std::runtime_error(
+            "The new assets belong to another program than players have. Make the update from "
+            "the sources of theirs, as tools/makeUpdate/README.md tells");
+    if (program != contentOf(ownAssets / PROGRAM_FILE))
+        throw std::runtime_error(
+            "This tool belongs to another program than the new assets. Use the one that was "
+            "built together with them");
+}
+
 void makeBundle(const BundleOrder& order) {
     const UpdateBundle bundle{versionOf(order.oldAssets), versionOf(order.newAssets)};
     if (bundle.from == bundle.target)
@@ -81,6 +140,11 @@ void makeBundle(const BundleOrder& order) {
     const Path zip = latest / bundle.zipName();
     const Path manifest = latest / bundle.manifestName();
     create_directories(latest);
+    const Json contents{{bundle.from.text(), contentsOf(order.oldAssets)},
+                        {bundle.target.text(), contentsOf(order.newAssets)}};
+    requireKnownContents(latest, contents);
+    if (exists(manifest))
+        throw std::runtime_error("This update was made already: " + manifest.string());
     writeZip(zip, order.newAssets, changedFiles(order.oldAssets, order.newAssets));
 
     const std::string message = bundle.signedText(fileDigest(zip));
@@ -90,11 +154,12 @@ void makeBundle(const BundleOrder& order) {
                                  (order.oldAssets / VERSION_FILE).string() +
                                  " doesn't belong to this secret key");
     const Json entry{{"fileSize", file_size(zip)}, {"signature", signature}};
-    const Json description{{"version", bundle.target.text()}, {"assets", Json{{bundle.zipName(), entry}}}};
-    std::ofstream(manifest) << writeJson(description, JsonForm::INDENTED) << '\n';
-
+    const Json description{{"version", bundle.target.text()},
+                           {"assets", Json{{bundle.zipName(), entry}}},
+                           {"contents", contents}};
     const Path own = order.server / bundle.folder(false);
     create_directories(own);
-    for (const Path& file : {zip, manifest})
-        copy_file(file, own / file.filename(), std::filesystem::copy_options::overwrite_existing);
+    copy_file(zip, own / zip.filename(), std::filesystem::copy_options::overwrite_existing);
+    std::ofstream(own / manifest.filename()) << writeJson(description, JsonForm::INDENTED) << '\n';
+    copy_file(own / manifest.filename(), manifest); // done last: without it, the update can be made again
 }

@@ -17,6 +17,11 @@ struct BundleOrder {
 std::vector<std::filesystem::path> changedFiles(const std::filesystem::path& oldAssets,
                                                 const std::filesystem::path& newAssets);
 
+// An update brings assets to players, but the program on their phones stays as it is, and doesn't know what
+// the assets of another one ask of it. Throws std::runtime_error when the new assets need another program
+// than the old ones. `ownAssets` lie beside this tool, which reads files as the program beside it does.
+void requireSameProgram(const BundleOrder& order, const std::filesystem::path& ownAssets);
+
 // Writes the bundle and its manifest for both ways in which the game asks for them. Throws std::runtime_error
 // with a readable message when something is wrong.
 void makeBundle(const BundleOrder& order);

@@ -208,6 +208,11 @@ void CalmPlayer::leave() {
     }
     if (isTalking())
         return tap("the dialogue", MIDDLE);
+    // There may be one for each tap of the restless hand. None of them counts as a try to leave the window
+    // below.
+    if (const auto ways = isBelowSheet() ? waysIn(*layers().front()) : std::vector<const Node*>();
+        !ways.empty())
+        return tap(*ways.front());
     int& deeds = window ? window->deeds : deedsInScene;
     if (window && deeds == 0)
         window->since = now;
@@ -225,13 +230,16 @@ void CalmPlayer::leave() {
 }
 
 void CalmPlayer::openLevel() {
-    constexpr int TRIES = 5;
+    // From the button's middle, over which the head of a friend at a level nearby may lie.
+    constexpr Vec2 PLACES[] = {{0, 0}, {0, -30}, {-30, 0}, {30, 0}, {0, 0}};
     const SceneBase* const home = sceneManager().getCurrentScene();
-    for (int i = 0; i < TRIES; ++i) {
+    for (const Vec2 place : PLACES) {
         const Node* const level = findLevel();
         if (!level)
             return;
-        tap("level " + std::to_string(level->tag), level->worldMiddle());
+        const Size size = level->size();
+        tap("level " + std::to_string(level->tag),
+            level->pointToWorld(Vec2{size.width / 2, size.height / 2} + place));
         wait(REST);
         if (!isAtHome() || sceneManager().getCurrentScene() != home)
             return;

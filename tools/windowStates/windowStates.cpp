@@ -62,6 +62,7 @@ WindowStates moreStarStates();
 WindowStates signInStates();
 WindowStates silverHelperStates();
 WindowStates starAwardStates();
+WindowStates storageFullStates();
 WindowStates taskStates();
 WindowStates updateStates();
 WindowStates victoryStates();
@@ -109,6 +110,7 @@ const std::vector<WindowStatesOf>& allWindowStates() {
         {"app.ui.panels.bagUI", bagStates},
         {"app.ui.panels.exitGameUI", exitGameStates},
         {"app.ui.panels.silverHelperUI", silverHelperStates},
+        {"app.ui.panels.storageFullUI", storageFullStates},
         {"app.ui.pushGift.activeGiftUI", activeGiftStates},
         {"app.ui.pushGift.pushPrivateGiftUI", privateGiftStates},
         {"app.ui.pushGift.saleGiftUI", saleGiftStates},

@@ -2,7 +2,7 @@
 // comes with a first one.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/offers/paymentType.h"
 #include "engine/files/keptFile.h"
@@ -57,7 +57,7 @@ private:
     KeptFile cache; // the last answer of the server
     // Codenames of the payment points, for the reports of purchases.
     std::map<std::pair<StoreType, int>, std::string> points;
-    Connection reading = bootloader().readAssets([this] {
+    Connection reading = readAssets([this] {
         readPoints();
         load();
     });

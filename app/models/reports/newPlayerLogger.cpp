@@ -1,5 +1,6 @@
 #include "app/models/reports/newPlayerLogger.h"
 
+#include "app/boot/bootloader.h"
 #include "app/config/dataTable.h"
 #include "app/models/account/accountInfo.h"
 #include "app/models/levels/levelInfo.h"

@@ -6,7 +6,7 @@
 // confirmed.
 #pragma once
 
-#include "app/boot/bootloader.h"
+#include "app/boot/readAssets.h"
 #include "base/current.h"
 #include "engine/core/timers.h"
 #include "engine/files/files.h"
@@ -30,7 +30,7 @@ private:
     void sendAgain();
 
     std::vector<std::string> names; // an event's id is its place in this list, from 1 on
-    Connection reading = bootloader().readAssets([this] { readNames(); });
+    Connection reading = readAssets([this] { readNames(); });
     const Files::Path folder;
     std::set<int> started;
     std::set<int> confirmed;

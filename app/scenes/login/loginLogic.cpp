@@ -134,7 +134,6 @@ void LoginLogic::setUpPlayer() {
         statService().log(LogGamePause());
         sound().pauseMusic();
     });
-    storageFull = models().storageFull.connect([] { showTextTip(getStr("storageFull")); });
     comeToForeground();
     if (channel == Channel::MEIZU)
         bridge().call("onLogicInitFinished");

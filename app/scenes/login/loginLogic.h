@@ -28,7 +28,7 @@ private:
     Timer starting;
     Timer resuming;
     std::unique_ptr<LoginProgress> progress;
-    Connection spaceKey, backKey, toBackground, toForeground, storageFull;
+    Connection spaceKey, backKey, toBackground, toForeground;
     Channel channel = Channel::NONE;
     bool isSetUp = false;
 };

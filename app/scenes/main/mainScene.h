@@ -20,6 +20,9 @@ private:
     PageRecord makePageRecord(const Arguments& arguments) const;
     void comeFromWorldMap(bool isForward);
     void handleCommand(const Arguments& arguments);
+    // Tells the player, once in this scene, that nothing is saved. `goOn` is called when he has answered, or
+    // at once.
+    void checkStorage(std::function<void()> goOn);
     void comeFromLogin();
     void comeFromLevel(const GameArgsPtr& ended);
     void showStarsWon(const GameArgs& ended);
@@ -41,6 +44,7 @@ private:
     int currentMapId = 1;
     int shownLevel = 0, shownStars = 0; // how far the player had come when this screen opened
     bool isFarewell = false;            // the journey has just ended, and nobody wants to buy anything now
+    bool isStorageTold = false;
     CityLayer* cityLayer = nullptr;
     std::shared_ptr<void> pictures;
     Connection conflict;

@@ -12,6 +12,7 @@
 #include "app/screens/utils.h"
 #include "app/ui/award/awardAnimation.h"
 #include "app/ui/commonUI.h"
+#include "app/ui/panels/storageFullUI.h"
 #include "app/ui/star/getMoreStarUI.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/image.h"
@@ -79,8 +80,10 @@ void GetStarAwardUI::claim() {
     // The server must know the player's stars first. Its answer also says which award is next.
     syncHelper().syncWatched(life.whileOpen([this, waiting = showWaiting(child("ok"))](ErrorCode code) {
         updateStarAwardUI();
-        if (code == ErrorCode::IO_ERROR)
-            showTextTip(getStr(playerInfo().isStorageFull() ? "storageFull" : "noNetwork"));
+        if (code == ErrorCode::IO_ERROR && playerInfo().isStorageFull())
+            uiManager().pushUi<StorageFullUI>();
+        else if (code == ErrorCode::IO_ERROR)
+            showTextTip(getStr("noNetwork"));
         else if (canGetAward())
             ask();
     }));

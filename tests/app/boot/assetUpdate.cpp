@@ -131,7 +131,7 @@ TEST_F(AssetUpdateTest, AnythingWrongLeavesTheOldVersionWhole) {
 
 TEST_F(AssetUpdateTest, ABundleIsOnlyMadeWithTheKeyThatPhonesKnow) {
     for (const std::string& key : {makeSigningKeys().secretKey, std::string("no key")})
-        EXPECT_THROW(makeBundle({folder / "1.2.5", folder / "1.3.0", folder / "server", key}),
+        EXPECT_THROW(makeBundle({folder / "1.2.5", folder / "1.3.0", folder / "other server", key}),
                      std::runtime_error);
 }
 
@@ -139,12 +139,67 @@ TEST_F(AssetUpdateTest, ABundleNeverTakesTheServersAway) {
     const auto layServers = [&](const char* version, const char* address) {
         lay(folder / version / "version/env.json", writeJson(Json{{"assetsServer", address}}));
     };
-    const BundleOrder order{folder / "1.2.5", folder / "1.3.0", folder / "server", keys.secretKey};
+    const BundleOrder order{folder / "1.2.5", folder / "1.3.0", folder / "other server", keys.secretKey};
     layServers("1.2.5", "https://old/");
     layServers("1.3.0", "");
     EXPECT_THROW(makeBundle(order), std::runtime_error);
     layServers("1.3.0", "https://new/");
     EXPECT_NO_THROW(makeBundle(order));
+}
+
+// Whoever has a version is only sent what has changed since.
+TEST_F(AssetUpdateTest, AVersionNeverMeansOtherFilesThanBefore) {
+    const auto whyNot = [this](const char* from, const char* target) -> std::string {
+        try {
+            makeBundle({folder / from, folder / target, folder / "server", keys.secretKey});
+            return "";
+        } catch (const std::runtime_error& error) {
+            return error.what();
+        }
+    };
+    layVersion("1.3.1", "fourth");
+    EXPECT_EQ(whyNot("1.2.7", "1.3.1"), "");
+    EXPECT_THAT(whyNot("1.2.7", "1.3.1"), HasSubstr("made already"));
+    EXPECT_EQ(whyNot("1.3.0", "1.3.1"), "") << "each version still in use needs a bundle of its own";
+    lay(folder / "1.3.1/res/text", "mended");
+    EXPECT_THAT(whyNot("1.2.5", "1.3.1"), HasSubstr("other files as version 1.3.1"));
+    layVersion("1.3.2", "fifth");
+    EXPECT_THAT(whyNot("1.3.1", "1.3.2"), HasSubstr("other files as version 1.3.1"));
+}
+
+TEST_F(AssetUpdateTest, AnUpdateFitsTheProgramThatPlayersHave) {
+    const auto layProgram = [this](const char* assets, const char* program, const char* levels) {
+        lay(folder / assets / "version/program", program);
+        lay(folder / assets / "res/config/levelConfig.json", levels);
+    };
+    constexpr auto LEVELS = R"({"levels": [5, 6], "hideLevels": [7]})";
+    const struct {
+        const char* program;
+        const char* levels;
+        const char* ownProgram;
+        const char* fault;
+    } cases[] = {
+        {"1", LEVELS, "1", ""},
+        {"1", R"({"levels": [6, 5], "hideLevels": [8]})", "1", ""},
+        {"2", R"({"levels": [5, 6, 8], "hideLevels": [7]})", "2", "3 levels need a new program"},
+        {"2", R"({"levels": [5, 6], "hideLevels": [7, 8]})", "2", "2 hidden levels need a new program"},
+        {"2", LEVELS, "2", "another program than players have"},
+        {"1", LEVELS, "2", "This tool belongs to another program"},
+    };
+    layProgram("1.2.5", "1", LEVELS);
+    for (const auto& [program, levels, ownProgram, fault] : cases) {
+        layProgram("1.3.0", program, levels);
+        layProgram("tool", ownProgram, LEVELS);
+        std::string told;
+        try {
+            requireSameProgram({.oldAssets = folder / "1.2.5", .newAssets = folder / "1.3.0"},
+                               folder / "tool");
+        } catch (const std::runtime_error& error) {
+            told = error.what();
+        }
+        EXPECT_THAT(told, HasSubstr(fault));
+        EXPECT_EQ(told.empty(), std::string_view(fault).empty()) << told;
+    }
 }
 
 TEST_F(AssetUpdateTest, MistakesInDataFilesAreFoundWithTheirLines) {

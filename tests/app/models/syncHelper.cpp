@@ -312,8 +312,6 @@ TEST_F(SyncTest, OnlyWhatTheDiskHoldsIsConfirmed) {
         return count;
     };
     const auto phone = start("phone");
-    int timesTold = 0;
-    const Connection telling = models().storageFull.connect([&] { ++timesTold; });
     phone->sync();
     Goods goods;
     addGoods(goods, hammer(), 1);
@@ -333,11 +331,8 @@ TEST_F(SyncTest, OnlyWhatTheDiskHoldsIsConfirmed) {
         EXPECT_TRUE(phone->waitFor([] { return getItemCount(hammer()) == 1; }));
     }
     EXPECT_EQ(openOrders(), 1);
-    for (int saves = 0; saves < 3; ++saves) {
-        phone->machine.files.finish(accountInfo().getAccountPath());
-        phone->seconds(11);
-    }
-    EXPECT_EQ(timesTold, 1);
+    phone->machine.files.finish(accountInfo().getAccountPath());
+    EXPECT_TRUE(playerInfo().isStorageFull());
 
     phone->machine.files.remove(obstacle);
     models().save();

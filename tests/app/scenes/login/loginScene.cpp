@@ -231,6 +231,7 @@ TEST_F(LoginWithUpdatesTest, AfterAnUpdateEverythingIsTheSameAsAtTheNextStart) {
         std::regex_replace(contentOf(own / "ui/common/panelLarge.sheet.json"), std::regex("panelLarge"),
                            "panelSmall"));
     lay(changed / "config/buyitemConfig.json", R"([{"id": 7, "codename": "gold", "name": "new"}])");
+    std::filesystem::remove_all(folder / "server/latest"); // nobody has got the former 1.2.7
     makeBundle({folder / "1.2.5", folder / "1.2.7", folder / "server", keys.secretKey});
     const TestServer server(replies());
     setServer(server.url("/"));

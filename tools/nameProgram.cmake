@@ -1,0 +1,18 @@
+# cmake -D SOURCES=… -D TO=… -P nameProgram.cmake: writes a number that stands for the program which is built from
+# these sources. `makeUpdate` reads it, since assets fit only the program that was made with them.
+set(patterns app base engine)
+list(TRANSFORM patterns PREPEND "${SOURCES}/")
+set(files)
+foreach(ending cpp h proto)
+    list(TRANSFORM patterns APPEND "/*.${ending}" OUTPUT_VARIABLE these)
+    file(GLOB_RECURSE found RELATIVE ${SOURCES} ${these})
+    list(APPEND files ${found})
+endforeach()
+list(SORT files)
+set(all)
+foreach(name IN LISTS files)
+    file(SHA256 ${SOURCES}/${name} digest)
+    string(APPEND all "${name} ${digest}\n")
+endforeach()
+string(SHA256 number "${all}")
+file(CONFIGURE OUTPUT ${TO} CONTENT "${number}\n")
