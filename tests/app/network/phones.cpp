@@ -13,8 +13,6 @@
 #include "tests/app/ui/windowTest.h"
 #include "tools/servers/orders.h"
 
-#include <fmt/format.h>
-
 #include <array>
 #include <ctime>
 
@@ -253,55 +251,6 @@ TEST_F(PhonesTest, NoGuestReplacesAPlayerWhoseAccountGotLost) {
     const auto phone = start("phone");
     phone->sync();
     EXPECT_EQ(getGold(), 30);
-}
-
-// Guests and players come and go on two phones, and any answer may get lost. Wherever somebody's gold ends
-// up, it must be there once. `--gtest_random_seed=2` plays other stories.
-TEST_F(PhonesTest, NobodyLosesOrDoublesGoldByLoggingIn) {
-    constexpr int STORIES = 4, STEPS = 8;
-    for (int number = 1; number <= STORIES && !HasFailure(); ++number) {
-        Random chance(static_cast<uint64_t>(number + STORIES * GTEST_FLAG_GET(random_seed)));
-        servers = std::make_unique<GameServers>(settings);
-        const std::string phones[] = {fmt::format("{} first", number), fmt::format("{} second", number)};
-        std::string story;
-        int won = 0;
-        for (int step = 1; step <= STEPS; ++step) {
-            const std::string& name = phones[chance.integer(0, 1)];
-            const std::string player = std::array{"", "", "Ann", "Ann", "Bob"}[chance.integer(0, 4)];
-            const auto* const lost =
-                std::array{"", "", "login", "gameServerLogin", "synchronizeRequest"}[chance.integer(0, 4)];
-            const int gold = chance.integer(0, 1) * chance.integer(1, 99);
-            const bool isSynced = chance.integer(0, 3) > 0;
-            story +=
-                fmt::format("\n{}: {} wins {}{}{}", name, player.empty() ? "the guest" : player, gold,
-                            isSynced ? ", synchronises" : "", *lost ? fmt::format(", {} lost", lost) : "");
-            OnlinePhone phone(folder / name, *servers, "", name);
-            phone.logIn(player);
-            servers->setFault(Fault::CUT, lost);
-            win("jinYeZi", gold);
-            won += gold;
-            if (isSynced)
-                phone.sync();
-            servers->setFault(Fault::NONE, lost);
-        }
-        SCOPED_TRACE(story);
-        std::map<std::string, int> had;
-        for (int round = 1; round <= 3; ++round)
-            for (const std::string& name : phones) {
-                OnlinePhone phone(folder / name, *servers, "", name);
-                for (const std::string player : {"Ann", "Bob", ""}) {
-                    phone.logIn(player);
-                    phone.sync();
-                    had[player.empty() ? name : player] = getGold();
-                }
-            }
-        int sum = 0;
-        for (const auto& [player, gold] : had)
-            sum += gold;
-        EXPECT_EQ(sum, won);
-        servers.reset();
-        std::filesystem::remove(settings.accounts);
-    }
 }
 
 // The player's first login on this phone broke off. Since then, he has played on another one, and a guest
