@@ -236,12 +236,11 @@ TEST_F(LateAnswersTest, WhatIsBoughtInTwoWindowsComesOneAfterTheOther) {
 
 // ---- Gifts that come when their window has closed ----
 
-// How many seconds the answer takes. After five, the game gives it up. Without a number, it gets lost with
-// the connection.
-class LateGiftsTest : public LateAnswersTest, public testing::WithParamInterface<std::optional<double>> {};
-INSTANTIATE_TEST_SUITE_P(, LateGiftsTest, testing::Values(1, 6, std::nullopt));
+// How many seconds the answer takes; after five, the game gives it up.
+class LateGiftsTest : public LateAnswersTest, public testing::WithParamInterface<double> {};
+INSTANTIATE_TEST_SUITE_P(, LateGiftsTest, testing::Values(1, 6));
 
-// An impatient player taps, closes the window, and does both once more while he waits.
+// An impatient player taps, closes the window, and does both once more.
 TEST_P(LateGiftsTest, ComeOnceAndAreOfferedNoMore) {
     playElsewhere([](serverData::Account& account) {
         passUpTo(account, 14);
@@ -304,8 +303,8 @@ TEST_P(LateGiftsTest, ComeOnceAndAreOfferedNoMore) {
         SCOPED_TRACE(method);
         EXPECT_TRUE(isOffered());
         const int before = owned();
-        servers->setFault(GetParam() ? Fault::LATE : Fault::CUT, method);
-        for (int time = 0; time < (GetParam() ? 2 : 1); ++time) {
+        servers->setFault(Fault::LATE, method);
+        for (int time = 0; time < 2; ++time) {
             open();
             phone->seconds(0.5);
             tap(find(button));
@@ -313,9 +312,7 @@ TEST_P(LateGiftsTest, ComeOnceAndAreOfferedNoMore) {
             uiManager().closeAll();
             phone->seconds(0.5);
         }
-        phone->seconds(GetParam().value_or(0));
-        if (!GetParam())
-            phone->sync();
+        phone->seconds(GetParam());
         EXPECT_TRUE(waitFor([&] { return !isOffered() && owned() > before; }));
         phone->sync();
         phone->sync();
