@@ -16,6 +16,7 @@ rooms=(
     app/sound/
     app/ads/
     app/models/models # what belongs to the player: makes all that follows
+    app/models/backgroundSync
     app/models/syncHelper
     app/models/days/
     app/models/friends/

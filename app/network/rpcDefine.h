@@ -175,7 +175,7 @@ inline constexpr RpcMethod<PlainRequest, InfiniteModeRankResponse> getFriendInfi
 inline constexpr RpcMethod<PlainRequest, AwardResponse> infiniteModeAwardRequest{
     {"infiniteModeAwardRequest", 226}};
 inline constexpr RpcMethod<InfiniteModeInviteRequest, InfiniteModeInviteResponse> infiniteModeInviteRequest{
-    {"infiniteModeInviteRequest", 228}};
+    {"infiniteModeInviteRequest", 228, 60}}; // the friends rest from then on, even if nobody hears of it
 
 // Reports
 inline constexpr RpcReport<PlainRequest> enterInfiniteMode{{"enterInfiniteMode", 500}};

@@ -70,6 +70,10 @@ void Sound::preloadEffect() {
 void Sound::initSound() {
     musicFactor = playerInfo().getMusicState() ? 1 : 0;
     effectFactor = playerInfo().getEffectState() ? 1 : 0;
+    if (!playerInfo().getMusicState()) { // the former player's tune may still play
+        stopMusic();
+        endMusic();
+    }
 }
 
 double Sound::volumeOf(std::string_view name) {

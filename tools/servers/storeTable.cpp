@@ -34,8 +34,8 @@ void readRow(Properties& row, GetStoreInfoResponse::StoreItem& sold) {
     if (!row.has("award"))
         return add(item, 1);
     for (const SourceValue& award : row.entries("award")) {
-        if (itemIdOf(award.key) == 0 || !award.isWhole(1, MOST))
-            row.fault(award, "is no item, or not so many of it");
+        if (itemIdOf(award.key) == 0 || award.key == "jinYeZiClient" || !award.isWhole(1, MOST))
+            row.fault(award, "is no item that can be sold, or not so many of it");
         add(award.key, static_cast<int>(award.number));
     }
 }

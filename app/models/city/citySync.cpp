@@ -112,6 +112,8 @@ bool findLost(const SynchronizeCityInfoResponse& reply) {
 } // namespace
 
 CitySync::CitySync() {
+    // Another phone may have built meanwhile.
+    reaching = rpcService().logined.connect([] { cityBuildInfoHelper().setHasServerCities(false); });
     rpcService().registerModelHandler(rpc::synchronizeCityInfoRequest, take);
     const auto receiveReward = [](bool CityRecord::*flag) {
         return [flag](const GetCityRewardRequest& request, const AwardResponse& reply) {

@@ -5,6 +5,7 @@
 
 #include "app/messages/rpcEnum.h"
 #include "app/network/rpcDefine.h"
+#include "engine/core/signal.h"
 
 #include <functional>
 
@@ -31,4 +32,6 @@ public:
 private:
     static void take(const clientToServerMsg::SynchronizeCityInfoRequest& told,
                      const clientToServerMsg::SynchronizeCityInfoResponse& reply);
+
+    Connection reaching;
 };

@@ -132,18 +132,24 @@ void tell(const PurchaseCallback& callback, PurchaseStep step) {
         guarded([&] { callback(step); });
 }
 
+// Adds the energy that a refill brings. Whatever energy was paid for may exceed the limit.
+std::vector<ItemRecord> withEnergy(const BuyRecord& purchase, std::vector<ItemRecord> goods) {
+    const int energy = itemConfig().idEnum("tiLi");
+    if (purchase.storeType == StoreType::USE)
+        goods.push_back({.itemId = energy, .count = purchase.buyCount});
+    for (ItemRecord& each : goods)
+        each.isUnlimited |= each.itemId == energy;
+    return goods;
+}
+
 void buyForGold(const BuyRecord& purchase, const BuyItemResponse& reply) {
-    std::vector<ItemRecord> goods = recordsOf(reply.awarditems());
-    const std::vector<AwardItem> awards = countAwards(goods);
-    if (purchase.storeType == StoreType::USE) // bought energy may exceed the limit
-        goods.push_back(
-            {.itemId = itemConfig().idEnum("tiLi"), .count = purchase.buyCount, .isUnlimited = true});
+    const std::vector<ItemRecord> goods = recordsOf(reply.awarditems());
     int& gold = playerInfo().record.gold;
     gold = std::max(gold - purchase.totalPrice, 0); // done first, so that one save holds everything
     if (isPrivilegePack(purchase))
         strengthHelper().increaseMaxStrength();
-    receiveOrder(reply.orderid(), goods);
-    celebrate(purchase, awards);
+    receiveOrder(reply.orderid(), withEnergy(purchase, goods));
+    celebrate(purchase, countAwards(goods));
 }
 
 // ---- Money ----
@@ -182,7 +188,7 @@ void deliver(const DeliverItemNotify& order) {
                              .buyCount = told.buycount()};
     if (isPrivilegePack(purchase))
         strengthHelper().increaseMaxStrength(); // done first, so that one save holds everything
-    if (!receiveOrder(order.orderid(), goods))
+    if (!receiveOrder(order.orderid(), order.has_purchase() ? withEnergy(purchase, goods) : goods))
         return;
     countDeed(order);
     if (!order.has_purchase())

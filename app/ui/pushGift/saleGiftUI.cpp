@@ -14,20 +14,26 @@ const SellConfig* privilegePack() {
     return shopHelper().getSellConfig(itemConfig().idEnum("chaoZhibao"), StoreType::GIFT);
 }
 
+// How many players have bought it. The window asks anew each time, since the guest's record may take the
+// place of the player's while it is open.
+int& people() {
+    constexpr int UNKNOWN = 50'000; // shown until the server has said it
+    PushGiftSellHelper& sales = pushGiftSellHelper();
+    if (sales.shownPeopleNum == 0)
+        sales.shownPeopleNum = sales.info ? sales.info->buyPlayerNum : UNKNOWN;
+    return sales.shownPeopleNum;
+}
+
 } // namespace
 
 void SaleGiftUI::onCreated() {
     constexpr double MINUTE = 60;
-    constexpr int UNKNOWN = 50'000; // shown until the server has said how many players have bought it
-    int& people = pushGiftSellHelper().shownPeopleNum;
-    if (people == 0)
-        people = pushGiftSellHelper().info ? pushGiftSellHelper().info->buyPlayerNum : UNKNOWN;
-    const auto showPeople = [this, &people] {
-        child<Label>("AtlasLabel_1").setText(languageConfig().getString("sale_gift_people", people));
+    const auto showPeople = [this] {
+        child<Label>("AtlasLabel_1").setText(languageConfig().getString("sale_gift_people", people()));
     };
     showPeople();
-    counting = life.createTimer(MINUTE, [&people, showPeople](double) {
-        ++people;
+    counting = life.createTimer(MINUTE, [showPeople](double) {
+        ++people();
         showPeople();
     });
 

@@ -24,9 +24,9 @@
 // One run of the game on a phone. The next run finds what it has left on the disk.
 struct OnlinePhone {
     OnlinePhone(const std::filesystem::path& folder, const GameServers& servers,
-                const std::string& assets = "")
+                const std::string& assets = "", const std::string& deviceCode = "secretDeviceCode")
         : OnlinePhone(folder,
-                      Json{{"fakeMobileCode", "secretDeviceCode"},
+                      Json{{"fakeMobileCode", deviceCode},
                            {"gsinfoIp", "127.0.0.1"},
                            {"gsinfoPort", servers.loginPort()},
                            {"gcExternalWebPort", servers.webPort()}},

@@ -253,6 +253,25 @@ TEST_F(PhonesTest, NoGuestReplacesAPlayerWhoseAccountGotLost) {
     EXPECT_EQ(getGold(), 30);
 }
 
+// The player's first login on this phone broke off. Since then, he has played on another one, and a guest
+// here.
+TEST_F(PhonesTest, AGuestWithAnAccountOfHisOwnIsntBoundToAnEarlierPlayer) {
+    const auto play = [this](const std::string& name, const std::string& player, int gold) {
+        OnlinePhone phone(folder / name, *servers, "", name);
+        phone.logIn(player);
+        win("jinYeZi", gold);
+        phone.sync();
+        return getGold();
+    };
+    servers->setFault(Fault::CUT, "login");
+    play("first", "Ann", 0);
+    servers->setFault(Fault::NONE, "login");
+    play("second", "Ann", 600);
+    play("first", "", 1000);
+    EXPECT_EQ(play("first", "Ann", 0), 600);
+    EXPECT_EQ(play("first", "", 0), 1000);
+}
+
 // The servers receive the claim, but their answer gets lost. The game is either killed while it waits, or
 // gives up and grants the gift itself.
 TEST_F(PhonesTest, TheFirstGiftComesOnceWithoutAnAnswer) {

@@ -109,13 +109,15 @@ TEST_F(SoundTest, SwitchesTellOnceAndTakeEffectAtOnce) {
                 ElementsAre("music switched", "music switched", "effects switched", "effects switched"));
 }
 
-TEST_F(SoundTest, TheNextPlayerOfThePhoneHearsEverything) {
+TEST_F(SoundTest, EachPlayerOfThePhoneHearsWhatHeWants) {
     sound.closeMusicPlay();
     sound.closeEffectPlay();
     loginLogic().letIn("another player");
     sound.playMusic("bkgmusic");
     sound.playEffect("S_Ice");
     EXPECT_THAT(audio.takeHeard(), ElementsAre("bkgmusic 0.5 loop", "S_Ice 0.7"));
+    loginLogic().letIn(""); // he has switched both off
+    EXPECT_THAT(audio.takeHeard(), ElementsAre("stop 1"));
 }
 
 TEST_F(SoundTest, TheMusicComesBackAfterAPhoneCall) {

@@ -227,10 +227,6 @@ TEST_P(WindowStateTest, ShowsTheSameAsIfItWereOpenedAnew) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(AllWindows, WindowStateTest, testing::ValuesIn(allCases()));
-
-// ---- Taps ----
-
 // Finds everything that can be tapped. Of a long list with equal rows, only the first two are tapped.
 void findControls(Node& node, std::vector<Control*>& found) {
     if (!node.isVisible())
@@ -242,6 +238,32 @@ void findControls(Node& node, std::vector<Control*>& found) {
     for (const NodePtr& child : node.children())
         findControls(*child, found);
 }
+
+// When the servers bind the phone's guest to a player, the guest's data take the place of those that the
+// window shows. Nothing in it may still use the old ones.
+TEST_P(WindowStateTest, OutlivesTheDataThatItShows) {
+    constexpr int COUNTS = 70; // seconds; some windows count minutes
+    GetParam().state.open();
+    seconds(GetParam().state.rest);
+    models().onNewFacebookId([] {});
+    machine.files.finish(machine.files.writable);
+    for (int second = 0; second < COUNTS; ++second)
+        machine.advance(1);
+    std::vector<Control*> controls;
+    if (isOpen())
+        findControls(uiManager().getTopUI().ui->view(), controls);
+    std::vector<Vec2> places;
+    std::ranges::transform(controls, std::back_inserter(places), &Control::worldMiddle);
+    for (const Vec2 place : places)
+        if (isOpen()) {
+            tap(place);
+            seconds(0.5);
+        }
+}
+
+INSTANTIATE_TEST_SUITE_P(AllWindows, WindowStateTest, testing::ValuesIn(allCases()));
+
+// ---- Taps ----
 
 class WindowTapTest : public WindowTest, public testing::WithParamInterface<std::string_view> {
 protected:

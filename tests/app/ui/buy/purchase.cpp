@@ -405,6 +405,17 @@ TEST_F(PurchaseTest, CarriersKnowGoodsByTheirPrice) {
 
 // ---- With servers ----
 
+BuyItemRequest orderOf(const GetStoreInfoResponse::StoreItem& row) {
+    BuyItemRequest order;
+    order.set_itemid(row.itemid());
+    order.set_storetype(row.storetype());
+    order.set_buytype(row.buytype());
+    order.set_buycount(1);
+    order.set_realprice(row.realprice());
+    order.set_totalprice(row.realprice());
+    return order;
+}
+
 class OrderTest : public OnlineTest {
 protected:
     // Two phones of the same social player, who share an account.
@@ -528,6 +539,44 @@ TEST_F(OrderTest, ThePrivilegePackIsSoldOnceAndRaisesTheLimit) {
     EXPECT_EQ(strengthHelper().getMaxStrength(), 30);
 }
 
+// A changed table may do that, and pack energy with other goods. The player has as much energy as he can
+// have.
+TEST_F(OrderTest, WhateverIsSoldForMoneyComes) {
+    const int energy = itemIdOf("tiLi");
+    GetStoreInfoResponse table = storeTable();
+    table.mutable_item(0)->add_award()->set_itemid(energy);
+    table.mutable_item(0)->mutable_award()->rbegin()->set_count(7);
+    for (auto& row : *table.mutable_item())
+        row.set_buytype(static_cast<int>(BuyType::DOLLAR));
+    const auto phone = start("phone");
+    std::map<int, int> bought;
+    const auto owned = [&](int itemId) {
+        return itemId == energy                ? strengthHelper().getStrength()
+               : itemId == itemIdOf("jinYeZi") ? getGold()
+               : itemId == itemIdOf("lvYeZi")  ? getSilver()
+                                               : getItemCount(itemId);
+    };
+    servers->visit([&](Accounts& accounts) {
+        serverData::Account& account = *accounts.all.mutable_accounts(0);
+        for (const auto& row : table.item()) {
+            BuyItemResponse sold;
+            GoodsStore(false, table).sell(account, orderOf(row), sold);
+            EXPECT_TRUE(takePayment(account, sold.orderid()));
+            bought[energy] += row.storetype() == static_cast<int>(StoreType::USE);
+            for (const commonMessage::AwardItem& award : row.award())
+                bought[award.itemid()] += award.count();
+        }
+    });
+    std::map<int, int> before;
+    for (const auto& [itemId, count] : bought)
+        before[itemId] = owned(itemId);
+    phone->sync();
+    EXPECT_TRUE(
+        phone->waitFor([&] { return std::ssize(playerInfo().record.knownOrders) == table.item_size(); }));
+    for (const auto& [itemId, count] : bought)
+        EXPECT_EQ(owned(itemId) - before[itemId], count) << itemConfig().getById(itemId)->codename;
+}
+
 // A changed table may sell the pack for gold leaves.
 TEST_F(PurchaseTest, ThePrivilegePackIsSoldAndPaidInOneStepAlsoForGold) {
     const int pack = itemConfig().idEnum("chaoZhibao");
@@ -578,17 +627,10 @@ TEST(GoodsStore, APhoneCantPayMoneyByItself) {
     for (const auto& [offer, isForGold] : {std::pair("tequanlibaoB", true), {"tililibao1", false}}) {
         const auto& row = *std::ranges::find(storeTable().item(), itemIdOf(offer),
                                              &GetStoreInfoResponse::StoreItem::itemid);
-        BuyItemRequest order;
-        order.set_itemid(row.itemid());
-        order.set_storetype(row.storetype());
-        order.set_buytype(row.buytype());
-        order.set_buycount(1);
-        order.set_realprice(row.realprice());
-        order.set_totalprice(row.realprice());
         serverData::Account account;
         account.mutable_offers()->set_pack(offer);
         BuyItemResponse sold;
-        GoodsStore(false).sell(account, order, sold);
+        GoodsStore(false).sell(account, orderOf(row), sold);
         EXPECT_EQ(account.offers().pack(), offer) << "the answer may still get lost";
 
         SynchronizeRequest report;

@@ -24,16 +24,25 @@ protected:
     VoyageTest() {
         rpcService().standIn = [this](const RpcService::Question& question) {
             asked.push_back(question);
-            if (!question.reply)
-                return;
-            for (const google::protobuf::Message* known :
-                 std::initializer_list<const google::protobuf::Message*>{&run, &ranking, &award, &invited,
-                                                                         &friends})
-                if (known->GetDescriptor() == question.reply->GetDescriptor())
-                    question.reply->CopyFrom(*known);
-            question.answer();
+            if (question.method.name == slow)
+                late.push_back(question);
+            else if (question.reply)
+                answer(question);
         };
         run.set_errorcode(0);
+    }
+
+    void answer(const RpcService::Question& question) {
+        for (const google::protobuf::Message* known : std::initializer_list<const google::protobuf::Message*>{
+                 &run, &ranking, &award, &invited, &friends})
+            if (known->GetDescriptor() == question.reply->GetDescriptor())
+                question.reply->CopyFrom(*known);
+        question.answer();
+    }
+    void answerLate() {
+        slow = "";
+        for (const RpcService::Question& question : std::exchange(late, {}))
+            answer(question);
     }
 
     // The last message of this kind.
@@ -79,7 +88,8 @@ protected:
         pass(0.1);
     }
 
-    std::vector<RpcService::Question> asked;
+    std::vector<RpcService::Question> asked, late;
+    std::string_view slow; // the method whose answers wait for `answerLate`
     InfiniteModeResponse run;
     InfiniteModeRankResponse ranking;
     AwardResponse award;
@@ -248,21 +258,7 @@ TEST_F(VoyageTest, LateAnswersReachTheirOwnHarbour) {
     befriend(3);
     for (const int64_t id : {1, 2, 3})
         invited.add_accountids(id);
-    const auto answer = rpcService().standIn;
-    std::string_view slow = rpc::infiniteModeRequest.name;
-    std::vector<RpcService::Question> late;
-    rpcService().standIn = [&](const RpcService::Question& question) {
-        if (question.method.name == slow)
-            late.push_back(question);
-        else
-            answer(question);
-    };
-    const auto answerLate = [&] {
-        slow = "";
-        for (const RpcService::Question& question : std::exchange(late, {}))
-            answer(question);
-    };
-
+    slow = rpc::infiniteModeRequest.name;
     openHarbour();
     press("help/1/back");
     pass(1);
@@ -282,6 +278,22 @@ TEST_F(VoyageTest, LateAnswersReachTheirOwnHarbour) {
     ASSERT_EQ(late.size(), 1u);
     answerLate();
     EXPECT_TRUE(args->enterArgs.friendsChosen->empty()) << "they were asked for the voyage that has ended";
+}
+
+TEST_F(VoyageTest, FriendsComeAlongThoughTheirAnswerTakesHalfAMinute) {
+    befriend(1);
+    invited.add_accountids(1);
+    openHarbour();
+    press("help/1/back");
+    pass(1);
+    press("btnConfirm");
+    pass(1);
+    slow = rpc::infiniteModeInviteRequest.name;
+    press("btnStart");
+    waitForRound();
+    machine.advance(30);
+    answerLate();
+    EXPECT_EQ(scene().args->enterArgs.friendsChosen->size(), 1u);
 }
 
 // ---- The end of a run ----
