@@ -42,7 +42,7 @@ rooms=(
 # The game never includes these folders, which are for its developers.
 forbidden='art/|bench/|tests/|tools/'
 # Only the engine may include these libraries.
-libraries='SDL|cairo|curl|ft2build|sodium|webp|zip'
+libraries='SDL|cairo|curl|ft2build|sodium|utf8proc|webp|zip'
 
 grep -rE --include='*.h' --include='*.cpp' '^#include ["<]' app engine base | awk -v rooms="${rooms[*]}" \
     -v forbidden="^($forbidden)" -v libraries="^($libraries)" '

@@ -6,6 +6,7 @@
 #include "app/network/platformConfig.h"
 #include "app/network/replyCheck.h"
 #include "app/network/rpcDefine.h"
+#include "app/network/wholeTexts.h"
 #include "engine/engine.h"
 #include "messages/client2server.pb.h"
 
@@ -78,7 +79,7 @@ void MsgService::sendGameServerLogin() {
 }
 
 void MsgService::sendMsg(uint32_t id, uint32_t request, const google::protobuf::Message& message) {
-    socket->send({id, request, message.SerializeAsString()});
+    socket->send({id, request, wholeBytesOf(message)});
 }
 
 void MsgService::receive(const WireMessage& message) {

@@ -2,6 +2,8 @@
 
 #include "engine/engine.h"
 #include "engine/graphics/canvas.h"
+#include "engine/text/readable.h"
+#include "engine/text/utf8.h"
 
 #include <algorithm>
 #include <cmath>
@@ -15,19 +17,13 @@ bool isCharacterStart(char byte) {
     return (byte & 0xC0) != 0x80;
 }
 
-// The text as a single line, with at most this many characters.
-std::string lineOf(std::string_view text, int longest) {
-    std::string line;
-    int characters = 0;
-    for (const char byte : text) {
-        if (static_cast<unsigned char>(byte) < ' ')
-            continue;
-        characters += isCharacterStart(byte);
-        if (longest > 0 && characters > longest)
-            break;
-        line += byte;
-    }
-    return line;
+// What can be shown of the text, as a single line with at most this many characters.
+std::string lineOf(std::string_view text, int longest = 0) {
+    std::u32string line = charactersOf(readable(text));
+    std::erase(line, U'\n');
+    if (longest > 0)
+        line.resize(std::min(line.size(), static_cast<size_t>(longest)));
+    return textOf(line);
 }
 
 } // namespace
@@ -125,7 +121,7 @@ void TextField::erase() {
 // ---- Look ----
 
 void TextField::arrange() {
-    const std::string shown = content + composed;
+    const std::string shown = lineOf(content + composed);
     const TextBox box{.size = {0, size().height}, .horizontal = Alignment::START, .breaksLines = false};
     const double width = placeText(placed, shown.empty() ? placeholder : shown, look, box).width;
     std::vector<PlacedText::Run> runs = placed.content();

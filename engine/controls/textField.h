@@ -1,5 +1,5 @@
 // One line of text that the player can edit. A tap on it, or `startWriting`, opens the keyboard. The next
-// touch anywhere else closes it, and so does the key "done".
+// touch anywhere else closes it, and so does the key "done". It takes no character that can't be shown.
 //
 //     auto& name = child<TextField>("name");
 //     name.startWriting();

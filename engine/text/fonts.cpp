@@ -9,7 +9,8 @@
 namespace {
 
 constexpr const char* OWN_FONT = "font/3333.ttf";
-constexpr int PAGE_SIZE = 1024; // pixels
+constexpr const char* MORE_LETTERS = "font/moreLetters.ttf"; // for whatever the others don't have
+constexpr int PAGE_SIZE = 1024;                              // pixels
 constexpr size_t MOST_PAGES = 4;
 constexpr int GAP = 1; // pixels between characters, so that none can be seen at the edge of another
 
@@ -19,8 +20,11 @@ const Typeface& Fonts::typeface(const std::string& name) {
     std::shared_ptr<Typeface>& known = typefaces[name];
     if (known)
         return *known;
-    if (const auto path = files.find(name))
-        known = std::make_shared<Typeface>(path->string());
+    if (const auto path = files.find(name)) {
+        const auto more = files.find(MORE_LETTERS);
+        known = std::make_shared<Typeface>(path->string(),
+                                           more ? std::make_unique<const Typeface>(more->string()) : nullptr);
+    }
     if (known && known->isReadable())
         return *known;
     logLine("No font " + name);

@@ -13,18 +13,23 @@ bool isBlank(char32_t character) {
     return character == ' ' || character == 0x3000;
 }
 
-// Whether the character is a word by itself, as in Chinese.
+// Whether the character is a word by itself, as in Chinese. Korean puts blanks between its words.
 bool standsAlone(char32_t character) {
-    return character >= 0x2E80;
+    const bool isKorean =
+        (character >= 0x3130 && character < 0x3190) || (character >= 0xAC00 && character < 0xD7B0);
+    return character >= 0x2E80 && !isKorean;
 }
 
 constexpr std::u32string_view CLOSING = U"，。、！？；：）》」』】”’…%％,.!?;:)]}";
 constexpr std::u32string_view OPENING = U"（《「『【“‘([{";
+// Japanese characters that belong to the one before them.
+constexpr std::u32string_view ATTACHED = U"ー々ゝゞヽヾ・ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
 
 bool mayBreakBetween(char32_t before, char32_t after) {
     if (isBlank(before))
         return true;
-    if (CLOSING.find(after) != CLOSING.npos || OPENING.find(before) != OPENING.npos)
+    if (CLOSING.find(after) != CLOSING.npos || OPENING.find(before) != OPENING.npos ||
+        ATTACHED.find(after) != ATTACHED.npos)
         return false;
     return standsAlone(before) || standsAlone(after);
 }

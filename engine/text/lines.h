@@ -18,8 +18,8 @@ struct Line {
 };
 
 // Breaks the parts into lines that are at most `width` wide; 0 means no limit. Words are only broken when
-// they are too long for a line. Chinese can be broken anywhere, except before closing and after opening
-// punctuation.
+// they are too long for a line. Chinese and Japanese can be broken anywhere, except before closing and after
+// opening punctuation, and before small kana.
 std::vector<Line> breakIntoLines(const std::vector<LinePart>& parts, double width);
 
 // Makes as few lines, but as equal ones as possible, since a last line with a single character looks lost.

@@ -46,7 +46,8 @@ CharacterImage whiteShape(const FT_Bitmap& bitmap, int left, int top) {
 
 } // namespace
 
-Typeface::Typeface(const std::string& path) {
+Typeface::Typeface(const std::string& path, std::unique_ptr<const Typeface> usedMore)
+    : more(std::move(usedMore)) {
     auto opened = std::make_unique<Handle>();
     if (FT_Init_FreeType(&opened->library) != 0 ||
         FT_New_Face(opened->library, path.c_str(), 0, &opened->face) != 0 ||
@@ -66,12 +67,22 @@ Typeface::Typeface(const std::string& path) {
 
 Typeface::~Typeface() = default;
 
+bool Typeface::has(char32_t character) const {
+    return !handle || FT_Get_Char_Index(handle->face, character) != 0 || (more && more->has(character));
+}
+
+const Typeface& Typeface::sourceOf(char32_t character) const {
+    return more && FT_Get_Char_Index(handle->face, character) == 0 && more->has(character) ? *more : *this;
+}
+
 double Typeface::advance(char32_t character) const {
     if (!handle)
         return character < 0x2E80 ? 0.5 : 1;
     const auto known = advances.find(character);
     if (known != advances.end())
         return known->second;
+    if (const Typeface& source = sourceOf(character); &source != this)
+        return advances[character] = source.advance(character);
     const FT_Face face = handle->face;
     FT_Fixed units = 0;
     if (FT_Load_Glyph(face, FT_Get_Char_Index(face, character), FT_LOAD_NO_SCALE) == 0)
@@ -82,6 +93,8 @@ double Typeface::advance(char32_t character) const {
 CharacterImage Typeface::draw(char32_t character, Vec2 pixelsPerSize, double outlineInPixels) const {
     if (!handle)
         return drawBox(pixelsPerSize);
+    if (const Typeface& source = sourceOf(character); &source != this)
+        return source.draw(character, pixelsPerSize, outlineInPixels);
     const FT_Face face = handle->face;
     FT_Set_Char_Size(face, std::lround(pixelsPerSize.x * FIXED), std::lround(pixelsPerSize.y * FIXED), 72,
                      72);

@@ -18,12 +18,15 @@ struct CharacterImage {
 
 class Typeface {
 public:
-    // When the file can't be read, each character is a plain box.
-    explicit Typeface(const std::string& path);
+    // When the file can't be read, each character is a plain box. `more` gives the characters that the file
+    // doesn't have.
+    explicit Typeface(const std::string& path, std::unique_ptr<const Typeface> more = nullptr);
     ~Typeface();
     Typeface(const Typeface&) = delete;
 
     bool isReadable() const { return handle != nullptr; }
+
+    bool has(char32_t character) const;
 
     // These values are for a size of 1.
     double advance(char32_t character) const; // distance from the character's pen to the next one
@@ -36,7 +39,10 @@ public:
 private:
     struct Handle;
 
+    const Typeface& sourceOf(char32_t character) const;
+
     std::unique_ptr<Handle> handle;
+    std::unique_ptr<const Typeface> more;
     double above = 0.98;
     double below = 0.22;
     mutable std::unordered_map<char32_t, double> advances;

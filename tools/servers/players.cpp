@@ -13,6 +13,34 @@ constexpr const char* NAMES[] = {
     "Marit",   "天天", "Luca",   "Nadia", "阿福",   "Wren",       "Diego", "笑笑",   "Elin",   "Samir",
     "Rosa",    "可乐", "Theo",   "Anouk", "麦子",   "Maximilian", "Ife",   "月亮",   "Pia",    "Bo"};
 
+// Names as people write them. Most have never chosen one.
+constexpr const char* REAL_NAMES[] = {
+    "",
+    "Mia 🌸",
+    "陳玥祎",
+    "",
+    "Nguyễn Thị Ánh",
+    "김민준",
+    "",
+    "Łukasz Żółć",
+    "محمد",
+    "",
+    "ゆうき",
+    "Олексій Їжак",
+    "",
+    "Ömer Çağlar Şimşek",
+    "👑李喆👑",
+    "",
+    "Ελένη",
+    "   ",
+    "",
+    "Zoe\u0308 \u1112\u1161\u11ab", // letters in several characters, as some phones write them
+    "\u200bZwei\nZeilen",
+    "",
+    "สมชาย",
+    "ThisNameHasSixtyLettersAndNoBlankSoItIsTooLongForEveryWindow",
+};
+
 constexpr int COUNT = 260;
 
 } // namespace
@@ -26,7 +54,9 @@ std::vector<clientToServerMsg::FriendInfo> madeUpPlayers() {
         const int before = (number - 1) / static_cast<int>(std::size(NAMES));
         player.set_accountid(number);
         player.set_nickname(NAMES[(number - 1) % std::size(NAMES)]);
-        if (before > 0)
+        if (number % 3 == 0)
+            player.set_nickname(REAL_NAMES[number / 3 % std::size(REAL_NAMES)]);
+        else if (before > 0)
             player.set_nickname(player.nickname() + " " + std::to_string(before + 1));
         player.set_headimage(1 + number * 5 % 9);
         // Most players have only begun, and a few are far ahead.

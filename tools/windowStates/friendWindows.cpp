@@ -62,7 +62,9 @@ std::function<void()> withMail(MailType type, int count) {
             MailRecord& mail = mails.emplace_back(MailRecord{i, isEnergy ? MailType::ASK_FOR_STRENGTH : type,
                                                              i, player.nickname(), player.headimage(),
                                                              player.maxpassedlevelid(), player.totalstar()});
-            mail.content = i == 2 ? "Hello!" : "Thank you for playing! A little something for the journey.";
+            mail.content = i == 2 ? "Hello!"
+                           : i == 4 ? "Hello! 🎉\n\nWe are sorry for the long outage. Here is a gift for you."
+                                    : "Thank you for playing! A little something for the journey.";
             if (i != 3)
                 mail.showItems = {{itemConfig().idEnum("lvYeZi"), 500 * i}};
         }

@@ -4,6 +4,7 @@
 #include "app/models/account/playerInfo.h"
 #include "app/models/friends/friendHelper.h"
 #include "app/models/levels/levelInfo.h"
+#include "app/screens/playerName.h"
 #include "app/screens/utils.h"
 #include "app/ui/ranking.h"
 #include "engine/controls/panel.h"
@@ -43,7 +44,7 @@ HeadStack::HeadStack(int levelId, bool isPlayerHere) : hasPlayer(isPlayerHere) {
     std::ranges::stable_sort(friends, std::greater(), &FriendRecord::totalStar);
     friends.resize(std::min(friends.size(), MOST_FRIENDS));
     for (const FriendRecord& one : friends)
-        heads.push_back(makeHead("otherHead", one.headImage, one.nickname, one.totalStar));
+        heads.push_back(makeHead("otherHead", one.headImage, shownName(one.nickname), one.totalStar));
     pile();
 }
 

@@ -10,6 +10,7 @@
 #include "app/models/levels/levelInfo.h"
 #include "app/models/reports/taskInfoStatistics.h"
 #include "app/models/syncHelper.h"
+#include "app/screens/playerName.h"
 #include "app/screens/sceneBase.h"
 #include "app/screens/uiManager.h"
 #include "app/screens/utils.h"
@@ -148,8 +149,7 @@ void LeftBottomMenu::fillPlayerCard() {
     const int64_t accountId = accountInfo().getAccountId();
     Node& card = part(root, "panel/playerInfo");
     part<Label>(card, "id").setText(accountId ? std::to_string(accountId) : "");
-    setFittingText(part<Label>(card, "name"),
-                   player.nickname.empty() ? getStr("main_guest") : player.nickname);
+    setFittingText(part<Label>(card, "name"), shownName(player.nickname, getStr("main_guest")));
     part<Label>(card, "progress").setText(std::to_string(cityBuildInfoHelper().getTotalCityProgress()));
     auto& head = part<Image>(card, "headimg");
     const auto showHead = [&head] { head.setPicture(headPicture(playerInfo().record.headImage)); };

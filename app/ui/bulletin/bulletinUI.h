@@ -5,6 +5,7 @@
 #include "app/screens/uiBase.h"
 #include "app/utils/commonUtil.h"
 #include "engine/text/label.h"
+#include "engine/text/readable.h"
 
 class BulletinUI final : public UiBase {
 public:
@@ -12,7 +13,7 @@ public:
     static constexpr auto assetName = "ui/bulletinUI/bulletinUI.csb";
 
     void onCreated() override {
-        child<Label>("text").setText(bulletinInfo().getBulletin().value_or(getStr("noBulletin")));
+        child<Label>("text").setText(readable(bulletinInfo().getBulletin().value_or(getStr("noBulletin"))));
         pairClickEvent(child("close"), [this] {
             close();
             bulletinInfo().readBulletin();

@@ -5,13 +5,15 @@
 #include "app/screens/life.h"
 #include "app/screens/utils.h"
 #include "app/utils/commonUtil.h"
+#include "engine/text/readable.h"
 #include "messages/client2server.pb.h"
 
 #include <charconv>
 
 using namespace clientToServerMsg;
 
-void addByNumber(Life& life, Control& button, const std::string& text) {
+void addByNumber(Life& life, Control& button, const std::string& typed) {
+    const std::string text = readableLine(typed); // pasted numbers often bring blanks along
     int64_t accountId = 0;
     const char* const end = text.data() + text.size();
     if (const auto read = std::from_chars(text.data(), end, accountId);

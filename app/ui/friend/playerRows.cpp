@@ -1,9 +1,9 @@
 #include "app/ui/friend/playerRows.h"
 
+#include "app/screens/playerName.h"
 #include "app/screens/utils.h"
 #include "app/sound/sound.h"
 #include "app/ui/ranking.h"
-#include "app/utils/commonUtil.h"
 #include "engine/controls/panel.h"
 #include "engine/controls/tickBox.h"
 #include "engine/graphics/sprite.h"
@@ -15,7 +15,7 @@
 
 void showPlayer(Node& row, int headImage, const std::string& nickname) {
     part<Sprite>(row, "headimg").setPicture(headPicture(headImage));
-    setFittingText(part<Label>(row, "name"), nickname.empty() ? getStr("friend_no_name") : nickname);
+    setFittingText(part<Label>(row, "name"), shownName(nickname));
 }
 
 PlayerChoice::PlayerChoice(Life& life, ScrollView& view, const Node& usedTemplate, RowForm usedForm,

@@ -1,5 +1,6 @@
 #include "app/ui/game/enterLevelUI.h"
 
+#include "app/screens/playerName.h"
 #include "app/ui/levelEntrance.h"
 
 #include "app/ads/ads.h"
@@ -376,8 +377,7 @@ void EnterLevelUI::showRanking(const clientToServerMsg::GetFriendLevelRankRespon
     for (size_t i = 0; i < players.size(); ++i) {
         if (players[i].accountId == accountInfo().getAccountId()) {
             myRank = i + 1;
-            if (players[i].nickname.empty())
-                players[i].nickname = getStr("infinite_mode_tips_8");
+            players[i].nickname = shownName(players[i].nickname, getStr("infinite_mode_tips_8"));
         }
         Node& row = *list.content().add(engine().layouts.make("ui/enterLevel/enterLevelUI_rankIdle.csb"));
         showInRow(part(row, "rank_idle"), static_cast<int>(i) + 1, players[i]);

@@ -2,6 +2,7 @@
 
 #include "app/language/languageConfig.h"
 #include "app/models/account/accountInfo.h"
+#include "app/screens/playerName.h"
 #include "app/utils/commonUtil.h"
 #include "engine/controls/listView.h"
 #include "engine/engine.h"
@@ -14,8 +15,7 @@ constexpr Color OWN{208, 145, 30}, OTHERS{255, 255, 255};
 } // namespace
 
 std::string nameOfFriend(int64_t accountId, const std::string& nickname) {
-    return nickname.empty() ? languageConfig().getString("infinite_mode_tips_6", std::to_string(accountId))
-                            : nickname;
+    return shownName(nickname, languageConfig().getString("infinite_mode_tips_6", std::to_string(accountId)));
 }
 
 int showRanking(ListView& list, const std::vector<RankEntry>& ranking) {

@@ -18,6 +18,7 @@
 #include "engine/graphics/sprite.h"
 #include "engine/layout/layouts.h"
 #include "engine/text/label.h"
+#include "engine/text/readable.h"
 #include "messages/client2server.pb.h"
 
 #include <algorithm>
@@ -175,11 +176,11 @@ NodePtr MailUI::makeSystemRow(size_t index, const MailRecord& mail) {
         part<Sprite>(*form, "item").setPicture(item->icon);
         part<Label>(*form, "item/count").setText("x" + std::to_string(mail.showItems.front().count));
     }
-    const bool isLong = mail.content.size() > SHORT_TEXT;
+    const std::string line = readableLine(mail.content);
     part<Label>(shortForm, "text")
-        .setText(isLong ? mail.content.substr(0, SHORT_TEXT) + "..." : mail.content);
+        .setText(line.size() > SHORT_TEXT ? line.substr(0, SHORT_TEXT) + "..." : line);
     auto& text = part<Label>(longForm, "text");
-    text.setText(mail.content);
+    text.setText(readable(mail.content));
     const double growth = std::max(LEAST_GROWTH, text.size().height + AROUND_TEXT - ROW.cell.height);
     showField(part(longForm, "ground"), ROW.cell.height + growth);
 

@@ -5,6 +5,7 @@
 #include "app/models/account/accountInfo.h"
 #include "app/models/account/playerInfo.h"
 #include "app/models/syncHelper.h"
+#include "app/screens/playerName.h"
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
 #include "app/screens/utils.h"
@@ -75,8 +76,7 @@ void SettingUI::endNameEdit() {
 }
 
 void SettingUI::showName() {
-    const std::string& nickname = playerInfo().record.nickname;
-    setFittingText(child<Label>("name"), nickname.empty() ? getStr("main_guest") : nickname);
+    setFittingText(child<Label>("name"), shownName(playerInfo().record.nickname, getStr("main_guest")));
 }
 
 void SettingUI::showNameEdit(bool isEditing) {

@@ -11,6 +11,7 @@
 #include "engine/files/files.h"
 #include "engine/layout/layouts.h"
 #include "engine/layout/part.h"
+#include "engine/text/fonts.h"
 #include "engine/text/label.h"
 #include "engine/text/utf8.h"
 #include "tests/app/gameTest.h"
@@ -22,9 +23,6 @@
 #include <regex>
 #include <set>
 #include <sstream>
-
-#include <ft2build.h>
-#include FT_FREETYPE_H
 
 namespace {
 
@@ -46,17 +44,13 @@ TEST_F(GameTest, TextsHoldOnlyCharactersOfTheFont) {
         for (const fs::path& file : fs::recursive_directory_iterator(ASSETS / folder))
             if (file.extension() == ".json")
                 collect(nlohmann::json::parse(std::ifstream(file), nullptr, true, true), texts);
-    FT_Library library = nullptr;
-    FT_Face font = nullptr;
-    ASSERT_EQ(FT_Init_FreeType(&library), 0);
-    ASSERT_EQ(FT_New_Face(library, machine.files.find("font/3333.ttf")->c_str(), 0, &font), 0);
+    const Typeface& font = machine.fonts.typeface(TextStyle().font);
+    ASSERT_TRUE(font.isReadable());
     for (const std::string& text : texts)
         for (const char32_t character : charactersOf(text))
             if (character >= ' ')
-                EXPECT_NE(FT_Get_Char_Index(font, character), 0u)
+                EXPECT_TRUE(font.has(character))
                     << "U+" << std::hex << static_cast<unsigned>(character) << " in \"" << text << "\"";
-    FT_Done_Face(font);
-    FT_Done_FreeType(library);
 }
 
 class TextFields : public GameTest {

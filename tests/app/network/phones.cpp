@@ -154,6 +154,14 @@ TEST_F(PhonesTest, ANewcomerKeepsWhatHeWinsBeforeTheFirstAnswer) {
     }
 }
 
+// An older game has stored what an old phone made of an emoji.
+TEST_F(PhonesTest, ANameWithHalvesOfCharactersHoldsNothingUp) {
+    const auto phone = start("phone");
+    playerInfo().record.nickname = "Mia\xED\xA0\xBD";
+    EXPECT_EQ(phone->sync(), ErrorCode::SUCCESS);
+    EXPECT_EQ(playerInfo().record.nickname, "Mia");
+}
+
 TEST_F(PhonesTest, AGuestIsBoundThoughTheAnswerToTheLoginIsLost) {
     const auto phone = start("phone");
     win("jinYeZi", 20);

@@ -11,7 +11,7 @@ namespace {
 TEST_F(WindowTest, ARankingShowsWhateverAServerSends) {
     clientToServerMsg::GetFriendLevelRankResponse reply;
     const std::string longName = "麦子 the most distinguished Maximilian of all";
-    for (const std::string name : {"Mia", "Bo", "小石头", longName.c_str(), "has no score"})
+    for (const std::string name : {"Mia", " 👑", "小石头👑", longName.c_str(), "has no score"})
         reply.add_nickname(name);
     std::ranges::replace(*reply.mutable_nickname(3), ' ', '\n'); // a forged phone can send this
     for (const int head : {9, 0, 10, 3})
@@ -34,7 +34,7 @@ TEST_F(WindowTest, ARankingShowsWhateverAServerSends) {
         EXPECT_EQ(part(player, "rannnum").isVisible(), rank > 3);
         const std::string shown = part<Label>(player, "name").text();
         if (rank < 4)
-            EXPECT_EQ(shown, entries[rank - 1].nickname);
+            EXPECT_EQ(shown, std::vector({"Mia", "Player", "小石头"})[rank - 1]);
         else
             EXPECT_TRUE(shown.ends_with("...") && longName.starts_with(shown.substr(0, shown.size() - 3)))
                 << shown;

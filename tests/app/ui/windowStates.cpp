@@ -8,7 +8,9 @@
 #include "app/models/offers/shopHelper.h"
 #include "app/network/rpcService.h"
 #include "engine/controls/button.h"
+#include "engine/text/fonts.h"
 #include "engine/text/label.h"
+#include "engine/text/utf8.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/ui/windowLook.h"
 #include "tests/app/ui/windowTest.h"
@@ -174,10 +176,15 @@ protected:
     }
 };
 
+// Players write their names in all scripts, and some of them can't be shown.
 void expectTexts(const Node& node) {
     const auto* const label = dynamic_cast<const Label*>(&node);
     const auto* const button = dynamic_cast<const Button*>(&node);
-    EXPECT_NE(label ? label->text() : button ? button->title() : "", "nil") << node.name;
+    const std::string text = label ? label->text() : button ? button->title() : "";
+    EXPECT_NE(text, "nil") << node.name;
+    for (const char32_t character : charactersOf(text))
+        EXPECT_TRUE(character == '\n' || engine().fonts.typeface(TextStyle().font).has(character))
+            << node.name << " shows a box in " << text;
     for (const NodePtr& child : node.children())
         expectTexts(*child);
 }

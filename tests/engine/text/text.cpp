@@ -1,3 +1,4 @@
+#include "engine/controls/textField.h"
 #include "engine/files/files.h"
 #include "engine/graphics/imageFile.h"
 #include "engine/graphics/pictures.h"
@@ -6,6 +7,7 @@
 #include "engine/text/fonts.h"
 #include "engine/text/label.h"
 #include "engine/text/lines.h"
+#include "engine/text/readable.h"
 #include "engine/text/richText.h"
 #include "engine/text/utf8.h"
 #include "tests/engine/engineTest.h"
@@ -29,6 +31,12 @@ TEST(Utf8, LeavesOutWhatNoTextMayHold) {
     for (const char* broken :
          {"\xC0\xAF", "\xED\xA0\x80", "\xF4\x90\x80\x80", "\xFF\xFE", "\xE5\xBC", "\r\t"})
         EXPECT_EQ(charactersOf("a" + std::string(broken) + "b"), U"ab");
+}
+
+TEST(Utf8, PutsTheHalvesOfOldPhonesTogether) {
+    EXPECT_EQ(charactersOf("a\xED\xA0\xBD\xED\xB8\x80z"), U"a😀z");
+    EXPECT_EQ(charactersOf("\xED\xB8\x80\xED\xA0\xBD-\xED\xB8\x80"), U"-");
+    EXPECT_EQ(textOf(U"a¢开😀z"), "a¢开😀z");
 }
 
 // The lines of a text. Latin characters have a width of 1, and Chinese ones a width of 2.
@@ -61,6 +69,8 @@ TEST(Lines, BreakWhereAReaderExpectsIt) {
     EXPECT_THAT(linesOf(U"中文中。文", 6), ElementsAre("##", "###")) << "no line begins with a full stop";
     EXPECT_THAT(linesOf(U"中文「中文", 6), ElementsAre("##", "###")) << "no line ends with an opening mark";
     EXPECT_THAT(linesOf(U"中ab文", 4), ElementsAre("#ab", "#"));
+    EXPECT_THAT(linesOf(U"안녕 친구들", 8), ElementsAre("##", "###")) << "Korean words stay whole";
+    EXPECT_THAT(linesOf(U"こんにゃく", 6), ElementsAre("##", "###")) << "no line begins with a small kana";
     EXPECT_THAT(linesOf(U"中", 1), ElementsAre("#")) << "what fits nowhere is shown all the same";
 }
 
@@ -109,6 +119,44 @@ TEST(Lines, KeepChineseWordsWhole) {
         << "after the comma";
     EXPECT_THAT(lengths(U"主人再也没有回来，它仍然等了将近十年。", 19), ElementsAre(9, 5, 5));
     EXPECT_THAT(lengths(U"还剩\n三个", 26), ElementsAre(2, 2));
+}
+
+TEST_F(TextTest, NamesAreReadableInTheScriptsOfTheFont) {
+    for (const std::string name :
+         {"陳黃張玥祎喆𠮷", "ゆうき ユウキ", "김민준 ㅎ", "Łukasz Żółć", "Çağlar Şimşek", "Nguyễn Thị Ánh",
+          "Əli", "Ştefan Țîru", "Олексій Їжак", "Ελένη", "José-María ♥"})
+        EXPECT_EQ(readable(name), name);
+}
+
+TEST_F(TextTest, WhatCannotBeShownIsLeftOutWithItsBlank) {
+    const struct {
+        const char *text, *shown, *line;
+    } cases[] = {
+        {"Mia🌸", "Mia", "Mia"},
+        {"🌸 Mia 🌸 Lin 🌸", "Mia Lin ", "Mia Lin"},
+        {"محمد สมชาย प्रिया", "", ""},
+        {"a\u200Db\u2060c\u00AD \uFE0F d\u202E", "abc d", "abc d"},
+        {"\u3164\u115F", "", ""}, // the letters for nothing, with which players hide their names
+        {"Mia🤷\u200D♂\uFE0F", "Mia", "Mia"},
+        {"e\u0301 \u1112\u1161\u11AB か\u3099 ﾀﾞ", "é 한 が ﾀﾞ", "é 한 が ﾀﾞ"},
+        {"\u0301x\u0315", "x", "x"}, // an accent without a letter, and one that no letter has
+        {"  a  b\u00A0", "  a  b ", "a b"},
+        {"　　Hello! 🎉\n🎉\n\nBye\n", "　　Hello! \n\nBye\n", "Hello! Bye"},
+        {"half \xED\xA0\xBD", "half ", "half"},
+    };
+    for (const auto& [text, shown, line] : cases) {
+        EXPECT_EQ(readable(text), shown) << text;
+        EXPECT_EQ(readableLine(text), line) << text;
+    }
+}
+
+TEST_F(TextTest, AFieldTakesOnlyWhatCanBeShown) {
+    TextField& field = *scene->add(std::make_shared<TextField>(Size{200, 50}));
+    field.setLongest(6);
+    field.startWriting();
+    for (const char* typed : {"Mia", "🌸", "\xED\xA0\xBD", " ", "e", "\u0301", "x🌸yz"})
+        keyboard().writer()->write(typed);
+    EXPECT_EQ(field.text(), "Mia éx");
 }
 
 TEST_F(TextTest, ALabelIsAsLargeAsItsTextOrAsItWasTold) {

@@ -655,7 +655,7 @@ TEST_F(MainSceneTest, ThePileOfHeadsTellsWhoHasComeThisFar) {
         if (!reply)
             return;
         for (const auto& [name, level, stars] :
-             {std::tuple{"Ada", 10, 5}, {"Bo", 10, 20}, {"Cy", 9, 30}, {"Di", 10, 9}, {"Ed", 10, 1}}) {
+             {std::tuple{"Ada", 10, 5}, {"Bo", 10, 20}, {"Cy", 9, 30}, {"", 10, 9}, {"Ed", 10, 1}}) {
             auto& info = *reply->add_info();
             info.set_accountid(reply->info_size());
             info.set_nickname(name);
@@ -682,7 +682,7 @@ TEST_F(MainSceneTest, ThePileOfHeadsTellsWhoHasComeThisFar) {
     EXPECT_THAT(names(), IsEmpty());
     tap(FRONT + Vec2{0, 110});
     seconds(1);
-    EXPECT_THAT(names(), ElementsAre("Ada", "Bo", "Di", "You"));
+    EXPECT_THAT(names(), ElementsAre("Ada", "Bo", "Player", "You"));
     tap({360, 900});
     seconds(1);
     EXPECT_THAT(names(), IsEmpty());

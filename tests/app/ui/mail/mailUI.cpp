@@ -51,9 +51,10 @@ TEST_F(MailTest, OpensWhereThereIsMail) {
 TEST_F(MailTest, AnOpenedMailStaysWithinTheList) {
     const std::string longText = std::string(2000, 'w');
     open({mail(1, MailType::GM, std::string(33, 'a')), mail(2, MailType::GM, longText),
-          mail(3, MailType::GM, "last")});
+          mail(3, MailType::GM, "Hello! 🎉\n\nBye")});
     EXPECT_EQ(part<Label>(row(0), "mail_sys_off/text").text(), std::string(33, 'a'));
     EXPECT_EQ(part<Label>(row(1), "mail_sys_off/text").text(), std::string(33, 'w') + "...");
+    EXPECT_EQ(part<Label>(row(2), "mail_sys_off/text").text(), "Hello! Bye") << "the title stands above it";
     const double height = list().innerSize().height;
     tap(part(row(1), "mail_sys_off/turnBtn"));
     const Label& text = part<Label>(row(1), "mail_sys_on/text");
