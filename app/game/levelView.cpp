@@ -24,13 +24,15 @@ namespace {
 // The board is in the middle of the screen, but a little higher.
 constexpr double TOP_MARGIN = 120;
 
+bool isHole(const Initialize& board, GridPos grid) {
+    const ElementList& elements = board.elements[grid.row - 1][grid.column - 1];
+    return !elements.empty() && elements.front()->getType() == ElementType::AIR;
+}
+
 void drawGround(LevelView& levelView, const Initialize& board) {
     engine().pictures.loadSheet("temp/terrain/terrain.plist");
-    const auto isHole = [&board](GridPos grid) {
-        const ElementList& elements = board.elements[grid.row - 1][grid.column - 1];
-        return !elements.empty() && elements.front()->getType() == ElementType::AIR;
-    };
-    for (const GroundPiece& piece : layOutGround(board.maxRow, board.maxColumn, isHole)) {
+    for (const GroundPiece& piece : layOutGround(board.maxRow, board.maxColumn,
+                                                 [&board](GridPos grid) { return isHole(board, grid); })) {
         Sprite* sprite = levelView.add(std::make_shared<Sprite>(piece.picture), BoardOrder::TERRAIN);
         sprite->setPosition(levelView.getGridCenter(piece.grid) + piece.offset);
         sprite->setRotation(piece.rotation);
@@ -48,8 +50,12 @@ void drawMarks(LevelView& levelView, const Initialize& board) {
         mark("downGate", gate.from, -38, BoardOrder::TELEPORTER);
         mark("upGate", gate.to, 40, BoardOrder::TELEPORTER);
     }
-    for (const GridPos grid : board.collectionGrids)
-        mark("souJiDian", grid, -45, BoardOrder::COLLECTION_POINT);
+    for (const GridPos grid : board.collectionGrids) {
+        // Inside the board, the piece below the exit would cover it.
+        const GridPos below = neighbour(grid, Direction::DOWN);
+        const bool isInside = levelView.isValidGrid(below) && !isHole(board, below);
+        mark("souJiDian", grid, -45, isInside ? BoardOrder::TELEPORTER : BoardOrder::COLLECTION_POINT);
+    }
     for (const GridPos grid : board.peapodGrids)
         mark("diaoLuoDian", grid, 45, BoardOrder::COLLECTION_POINT);
 }
@@ -193,6 +199,8 @@ void LevelView::init(const Initialize& board) {
     const auto [width, height] = size();
     firstGrid = {(width - GRID_SIZE * maxColumn) / 2 + GRID_SIZE / 2,
                  height - (height - GRID_SIZE * maxRow) / 2 - TOP_MARGIN};
+    for (const Teleporter& gate : board.teleporters)
+        gates.emplace(gate.to, gate.from);
     drawGround(*this, board);
     drawMarks(*this, board);
     elementClippingLayer =

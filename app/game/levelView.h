@@ -19,6 +19,7 @@
 #include "engine/stage/node.h"
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string_view>
@@ -65,6 +66,8 @@ public:
     bool isValidGrid(GridPos grid) const;
     // The middle of all cells that the entity covers.
     Vec2 getGridsCenter(const BaseEntity& entity) const;
+    // The cell from which a gate leads to this one.
+    GridPos getGateTo(GridPos grid) const { return gates.at(grid); }
     // The cell under a point of the screen.
     std::optional<GridPos> findGrid(Vec2 worldPoint) const;
 
@@ -156,7 +159,8 @@ private:
 
     int maxRow = 0;
     int maxColumn = 0;
-    Vec2 firstGrid; // the middle of the top left cell
+    Vec2 firstGrid;                   // the middle of the top left cell
+    std::map<GridPos, GridPos> gates; // from their ends to their beginnings
     bool stopped = false;
     bool clearing = true;
     std::vector<Vec2> targetPositions;

@@ -247,7 +247,7 @@ void checkList(const LevelTable& table, const Designs& designs, Faults& faults) 
     }
 }
 
-// Each key of a gold leaf can be used only once. A second leaf with the same key would become a jewel.
+// Each key of a gold leaf can be used only once. A second leaf with the same key would be missing.
 void checkGoldLeaves(const Designs& designs, Faults& faults) {
     std::map<int, int> designOfKey;
     for (const auto& [id, design] : designs) {

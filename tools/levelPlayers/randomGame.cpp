@@ -1,12 +1,46 @@
 #include "tools/levelPlayers/randomGame.h"
 
 #include "app/game/elementModels/baseElement.h"
+#include "app/game/model/boardText.h"
 #include "app/game/model/water.h"
 
+#include <algorithm>
+#include <stdexcept>
 #include <string>
 
-RandomGame::RandomGame(const std::shared_ptr<const LevelDesign>& design, unsigned seed)
-    : environment(seed),
+namespace {
+
+RepeatableEnvironment makeEnvironment(unsigned seed, const LevelDesign& design, bool hasFoundLeaves) {
+    RepeatableEnvironment environment(seed);
+    if (hasFoundLeaves)
+        for (const CellDesign& cell : design.cells)
+            for (const ElementSpec& element : cell.elements)
+                environment.usedCdkeys.insert(element.cdkey);
+    return environment;
+}
+
+std::string describeCell(const ElementGrid& grid) {
+    return std::to_string(grid.getRow()) + "," + std::to_string(grid.getColumn());
+}
+
+} // namespace
+
+void requireOnePieceInALayer(const ElementGrids& grids) {
+    const auto collide = [](const ElementPtr& a, const ElementPtr& b) {
+        const bool isBearBelowDoor = a->getType() != b->getType() &&
+                                     (a->getType() == ElementType::BEAR || b->getType() == ElementType::BEAR);
+        return a->getLayerIndex() == b->getLayerIndex() && !isBearBelowDoor;
+    };
+    for (const ElementGrid& grid : grids.all()) {
+        const ElementList& elements = grid.getElements(); // sorted by their layers
+        if (std::ranges::adjacent_find(elements, collide) != elements.end())
+            throw std::logic_error("Two pieces share the cell " + describeCell(grid) + ": " +
+                                   describeGrid(grid));
+    }
+}
+
+RandomGame::RandomGame(const std::shared_ptr<const LevelDesign>& design, unsigned seed, bool hasFoundLeaves)
+    : environment(makeEnvironment(seed, *design, hasFoundLeaves)),
       controler({design}, environment, player) {}
 
 void RandomGame::play() {
@@ -38,8 +72,8 @@ void RandomGame::playThrough(int moves) {
 void RandomGame::expectSettled() {
     for (const ElementGrid& grid : model().grids.all())
         require(!grid.isEmpty() || !(grid.isSuppliable() || grid.isAboveCanDropElement()),
-                "Nothing falls into " + std::to_string(grid.getRow()) + "," +
-                    std::to_string(grid.getColumn()));
+                "Nothing falls into " + describeCell(grid));
+    requireOnePieceInALayer(model().grids);
     expectNoComplaint();
 }
 

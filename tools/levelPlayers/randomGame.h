@@ -9,9 +9,13 @@
 
 #include <memory>
 
+// Throws std::logic_error when two pieces of the same layer share a cell of a board at rest.
+void requireOnePieceInALayer(const ElementGrids& grids);
+
 class RandomGame {
 public:
-    RandomGame(const std::shared_ptr<const LevelDesign>& design, unsigned seed);
+    // The player may have found the level's gold leaves before.
+    RandomGame(const std::shared_ptr<const LevelDesign>& design, unsigned seed, bool hasFoundLeaves = false);
 
     LevelModel& model() { return controler.getModel(); }
 

@@ -40,18 +40,11 @@ void land(LevelView& levelView, const ConvertInfo& info) {
     removeJewel(levelView, info.jewelId);
 }
 
-// What lies on the old jewel, such as a cage, also lies on the fox that comes to its place.
-void raiseLids(LevelView& levelView, const EntityView& fox, Vec2 cell) {
-    for (const auto& [id, view] : levelView.getEntityViews())
-        if (!view->isLeaving() && view->getOriginLocalZOrder() > fox.getOriginLocalZOrder() &&
-            (view->position() - cell).length() < LevelView::GRID_SIZE / 2)
-            view->raise(JUMP_SECONDS, BoardOrder::ELEMENT_MAX);
-}
-
-// The fox's view already exists, hidden, in the cell where the fox will land.
+// The fox's view already exists, hidden, in the cell where the fox will land. A butterfly may already have
+// cleared it.
 void jumpOut(LevelView& levelView, Vec2 egg, const ConvertInfo& info) {
     EntityView* const fox = levelView.getEntityViewById(info.element->getId());
-    if (!fox) {
+    if (!fox || fox->isLeaving()) {
         removeJewel(levelView, info.jewelId);
         return;
     }
@@ -61,7 +54,7 @@ void jumpOut(LevelView& levelView, Vec2 egg, const ConvertInfo& info) {
     fox->raise(JUMP_SECONDS, BoardOrder::ELEMENT_MAX);
     fox->setVisible(true);
     const Vec2 cell = levelView.getGridCenter({info.jewelRow, info.jewelColumn});
-    raiseLids(levelView, *fox, cell);
+    fox->raiseLids(JUMP_SECONDS, cell);
     fox->run(together(jumpTo(JUMP_SECONDS, cell, 50, 1), scaleTo(0.1, 1)));
     levelView.scheduleOnce(JUMP_SECONDS, [&levelView, info] { land(levelView, info); });
 }

@@ -79,6 +79,13 @@ void EntityView::raise(double seconds, int height) {
     raised = run(sequence(delay(seconds), call([this] { restoreOrder(); })));
 }
 
+void EntityView::raiseLids(double seconds, Vec2 cell) const {
+    for (const auto& [id, view] : levelView.getEntityViews())
+        if (!view->isLeaving() && view->getOriginLocalZOrder() > originLocalZOrder &&
+            (view->position() - cell).length() < LevelView::GRID_SIZE / 2)
+            view->raise(seconds, BoardOrder::ELEMENT_MAX);
+}
+
 void EntityView::removeSelf() {
     const NodePtr kept = shared_from_this();
     levelView.onClearElement(entity);

@@ -55,6 +55,9 @@ public:
     // overlap; the view comes down after the last one. Views that are raised together, such as a slime and
     // the jewel below it, keep their order among themselves.
     void raise(double seconds, int height);
+    // Does the same for what lies above this view in a cell that it enters or leaves, such as a cage or a
+    // closed door.
+    void raiseLids(double seconds, Vec2 cell) const;
 
     // Ends the view after the last hit. It flies to its goal, if it counts for one.
     void checkFlyToTarget();

@@ -49,6 +49,36 @@ std::vector<CommandPtr> makeClosingCommands(LevelModel& model, ItemCallback call
             makeClearHintCommand(model), std::make_shared<CallFunc>(std::move(callback))};
 }
 
+// What falls together with the top element, such as the animal below a leaf.
+ElementList findCarriers(const ElementGrid& grid) {
+    ElementList carriers;
+    for (const ElementPtr& element : grid.getElements())
+        if (element->isDroppable() && element != grid.getTopElement())
+            carriers.push_back(element);
+    return carriers;
+}
+
+// Exchanges the top elements of two cells, together with what carries them.
+CommandPtr exchangePieces(LevelModel& model, GridPos first, GridPos second) {
+    const ElementList firstCarriers = findCarriers(model.grids.at(first));
+    const ElementList secondCarriers = findCarriers(model.grids.at(second));
+    const CommandPtr exchange =
+        exchangeElements(model, model.getTopElement(first), model.getTopElement(second));
+    if (firstCarriers.empty() && secondCarriers.empty())
+        return exchange;
+    const auto moves = makeParallax(exchange);
+    const auto carry = [&](const ElementList& carriers, GridPos to) {
+        for (const ElementPtr& carrier : carriers) {
+            model.grids.at(carrier->getGrid()).removeElement(*carrier);
+            model.grids.at(to).addElement(carrier);
+            moves->addCommand(makeCommand(MoveElement{carrier->getId(), to.row, to.column}));
+        }
+    };
+    carry(firstCarriers, second);
+    carry(secondCarriers, first);
+    return moves;
+}
+
 void pushWithClosingCommands(LevelModel& model, const CommandPtr& command, ItemCallback callback) {
     model.pushViewCommand(command);
     for (const CommandPtr& closing : makeClosingCommands(model, std::move(callback)))
@@ -124,8 +154,7 @@ bool isCanUseSwitch(const LevelModel& model, GridPos grid) {
 }
 
 void useSwitch(LevelModel& model, GridPos first, GridPos second, ItemCallback callback) {
-    const auto exchange =
-        makeSequence(exchangeElements(model, model.getTopElement(first), model.getTopElement(second)));
+    const auto exchange = makeSequence(exchangePieces(model, first, second));
     // The switch may have broken the last group. The other rules for the end of a round don't apply here.
     if (isBoardDead(model))
         exchange->addCommand(rearrangeIfDead(model));

@@ -30,10 +30,16 @@ void initGrids(LevelModel& model) {
     }
 }
 
+// Each gold leaf can be found once. Later, the piece on which it lay is alone.
+bool isFoundLeaf(const LevelModel& model, const ElementSpec& spec) {
+    return spec.type == ElementType::GOODS && spec.goods == GoodsType::GOLDEN_LEAF &&
+           model.getEnvironment().isUsedCdkey(spec.cdkey);
+}
+
 void addFromDesign(LevelModel& model, GridPos grid, const ElementSpec& spec) {
-    const bool isHadLeaf = spec.type == ElementType::GOODS && spec.goods == GoodsType::GOLDEN_LEAF &&
-                           model.getEnvironment().isUsedCdkey(spec.cdkey);
-    const ElementPtr element = createElement(model, isHadLeaf ? ElementSpec{} : spec, Draw::START);
+    if (isFoundLeaf(model, spec))
+        return;
+    const ElementPtr element = createElement(model, spec, Draw::START);
     model.grids.at(grid).addElement(element);
     registerElement(model, element);
     addToBombList(model, element);

@@ -33,10 +33,6 @@ Vec2 findRest(const LevelView& levelView, const EntityView& view) {
     return grid ? levelView.getGridCenter(*grid) : view.position();
 }
 
-void leaveGate(const LevelView& levelView, EntityView& view, Vec2 exit) {
-    view.setPosition(exit + view.position() - findRest(levelView, view));
-}
-
 // The way of one element through all passes of a drop.
 struct Fall {
     ElementPtr element;
@@ -94,6 +90,7 @@ private:
         return seconds;
     }
 
+    // All steps are relative, since the element may walk or recoil from a blast meanwhile.
     Action makeFall(EntityView& view, const Fall& fall) const {
         std::vector<Action> steps;
         for (size_t pass = 1; pass <= fall.passes.size(); ++pass) {
@@ -103,14 +100,15 @@ private:
                 steps.push_back(delay(seconds));
                 continue;
             }
-            const Vec2 to = levelView.getGridCenter({record->toRow, record->toColumn});
+            const GridPos target{record->toRow, record->toColumn};
+            const Vec2 to = levelView.getGridCenter(target);
             const Vec2 above = levelView.getGridCenter({record->toRow - 1, record->toColumn});
             Vec2 from = levelView.getGridCenter({record->fromRow, record->fromColumn});
             if (record->type == DropType::SUPPLEMENT) {
                 steps.push_back(placeAt(above));
                 steps.push_back(show());
             } else if (record->type == DropType::TELEPORTATION) {
-                steps.push_back(call([&board = levelView, &view, above] { leaveGate(board, view, above); }));
+                steps.push_back(moveBy(0, above - levelView.getGridCenter(levelView.getGateTo(target))));
                 from = above;
             }
             steps.push_back(moveBy(seconds, to - from));
@@ -131,11 +129,13 @@ private:
 
 void walk(LevelView& levelView, const ExchangeInfo& info) {
     if (EntityView* view = levelView.getEntityViewById(info.elementId)) {
+        const Vec2 from = levelView.getGridCenter({info.fromRow, info.fromColumn});
+        const Vec2 to = levelView.getGridCenter({info.toRow, info.toColumn});
         view->raise(STEP_SECONDS, BoardOrder::ELEMENT_MAX); // the other one may still recoil from a blast
+        view->raiseLids(STEP_SECONDS, from);
+        view->raiseLids(STEP_SECONDS, to);
         view->walk();
-        view->run(sequence(moveBy(STEP_SECONDS, levelView.getGridCenter({info.toRow, info.toColumn}) -
-                                                    levelView.getGridCenter({info.fromRow, info.fromColumn})),
-                           call([view] { view->stand(); })));
+        view->run(sequence(moveBy(STEP_SECONDS, to - from), call([view] { view->stand(); })));
     }
 }
 

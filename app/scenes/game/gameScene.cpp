@@ -178,7 +178,6 @@ std::unique_ptr<LevelBoard> GameScene::createMap(const std::shared_ptr<const Lev
     endless->goals = {{.type = GoalType::INFINITE, .num = 999999}};
     LevelHud& hud = *this;
     auto map = std::make_unique<LevelBoard>(LevelSetup{.design = std::move(endless),
-                                                       .difficulty = 0,
                                                        .isRewardLevel = config.isRewardLevel(designId),
                                                        .flowDurations = measureWaterFlow()},
                                             hud, display->world());

@@ -69,6 +69,7 @@ void Voyage::begin() {
     part(display.node(), "rudder/Particle_1").setVisible(false);
     showing = true;
     hideRewardLevelUi();
+    numFlyingBoxes = 0;
     boatNode = animationUtils().createAnimation(animationConfig().get("shipFloating"));
     display.flights().add(boatNode);
 }
@@ -94,6 +95,13 @@ void Voyage::updateRewardLevelUi(int rounds, size_t boxes) {
     part<Label>(display.node(), "top_bar/num_boxes").setText("x" + std::to_string(boxes));
 }
 
+void Voyage::beginRewardRound(int rounds, size_t boxes) {
+    if (numFlyingBoxes == 0 && !octopusTimeline.isPlaying())
+        updateRewardLevelUi(rounds, boxes);
+    else
+        part<Label>(display.node(), "heart/count").setText(std::to_string(rounds));
+}
+
 void Voyage::hideRewardLevelUi() {
     if (!std::exchange(showing, false))
         return;
@@ -116,11 +124,13 @@ void Voyage::collecteGiftBox(const NodePtr& box, Vec2 source, std::function<void
     const Vec2 from = flights.pointFromWorld(source), to = boxPlace() + Vec2{75, -59};
     flights.add(box);
     box->setPosition(from);
+    ++numFlyingBoxes;
     box->run(sequence(moveTo((to - from).length() / BOX_SPEED, to), call([this, caught = std::move(caught)] {
                           const auto show = [this](bool isShown) {
                               for (const auto* name : {"shuiBao0001_1", "box_blue_14"})
                                   part(display.node(), name).setVisible(isShown);
                           };
+                          --numFlyingBoxes;
                           show(true);
                           octopusTimeline.play("box", [show, caught] {
                               show(false);

@@ -42,6 +42,9 @@ public:
     // ---- Reward maps ----
     void showRewardLevelUi();
     void updateRewardLevelUi(int rounds, size_t boxes);
+    // The boxes from the rounds before count now at the latest. While some of them are on their way to the
+    // octopus, that waits until they are caught.
+    void beginRewardRound(int rounds, size_t boxes);
     void hideRewardLevelUi();
     void rudderThaws();
     Vec2 boxPlace() const; // the box beside the number of boxes, in the display
@@ -55,6 +58,7 @@ private:
     ClipPlayer rudderTimeline;
     ClipPlayer octopusTimeline;
     NodePtr boatNode;
+    int numFlyingBoxes = 0;
     bool showing = false; // whether the panel of a reward map is shown
 };
 

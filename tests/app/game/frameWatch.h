@@ -86,10 +86,13 @@ private:
         const auto [last, isNew] = lastPlaces.emplace(view.getEntity()->getId(), place);
         if ((place - std::exchange(last->second, place)).length() < LevelView::GRID_SIZE)
             return;
-        const auto below = board.findGrid(view.worldPosition() - Vec2{0, LevelView::GRID_SIZE});
-        const ElementGrid* const source =
-            below ? model.grids.at(*below).getUpConnectedElementGrid() : nullptr;
-        if (!source || !source->isTeleporter())
+        // It comes out above the gate's end, or beside that when it walks at the same time.
+        const auto isHere = [&](const ElementGrid& end) {
+            const ElementGrid* const source = end.getUpConnectedElementGrid();
+            const Vec2 exit = board.getGridCenter(neighbour(end.getGrid(), Direction::UP));
+            return source && source->isTeleporter() && (exit - place).length() < 1.5 * LevelView::GRID_SIZE;
+        };
+        if (std::ranges::none_of(model.grids.all(), isHere))
             complain("jumped", *view.getEntity());
     }
 

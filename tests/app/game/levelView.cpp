@@ -152,7 +152,7 @@ protected:
 };
 
 TEST_F(ItemsOnBoardTest, TheDrawnBoardFollowsEveryItem) {
-    open({"R s G B b R", "c R G 1 B R", "G a R r B G", "B G 1 k G R", "l B G R R G", "G R B s G B"},
+    open({"R s G B b R", "c R G 1 B R", "G a g r B G", "B G 1 k G R", "l B g R R G", "G R B s G B"},
          {{'s', snow(2)},
           {'b', box(RED)},
           {'c', {jewel(RED), cage()}},
@@ -160,6 +160,7 @@ TEST_F(ItemsOnBoardTest, TheDrawnBoardFollowsEveryItem) {
           {'a', ball(2)},
           {'r', rowBomb(BLUE)},
           {'k', ghostBomb(GREEN)},
+          {'g', {jewel(GREEN), of(ElementType::GOODS)}},
           {'l', of(ElementType::LOTUS)}},
          [](LevelDesign& design) {
              supplyTopRow(design);
@@ -186,7 +187,7 @@ TEST_F(ItemsOnBoardTest, EveryPieceFollowsEveryItem) {
 
 // The view must always show what the rules have, whatever is tapped. Each part of this test plays some of the
 // game's levels, and some of the boards that show one kind of piece.
-class RandomPlayTest : public LevelViewTest, public testing::WithParamInterface<size_t> {};
+class RandomPlayTest : public ItemsOnBoardTest, public testing::WithParamInterface<size_t> {};
 
 constexpr size_t PARTS = 16;
 INSTANTIATE_TEST_SUITE_P(Part, RandomPlayTest, testing::Range(size_t{0}, PARTS));
@@ -208,6 +209,12 @@ TEST_P(RandomPlayTest, TheDrawnBoardFollowsEveryMove) {
         playRandomTaps(2);   // in each frame, nothing is hidden that should be seen
         frameSeconds = 0.25; // long frames, since there are thousands of moves
         playRandomTaps(70);
+        // Once more, as somebody who has found every gold leaf, and carries a full bag.
+        for (int key = 1; key < 100; ++key)
+            foundLeaves.insert(key);
+        open(LevelSetup{level.design});
+        playWithItems(6);
+        foundLeaves.clear();
         if (HasFailure())
             return;
     }

@@ -12,6 +12,7 @@
 #include "tests/app/game/board.h"
 #include "tests/app/game/frameWatch.h"
 #include "tests/app/gameTest.h"
+#include "tools/levelPlayers/randomGame.h"
 
 #include <gmock/gmock.h>
 
@@ -37,6 +38,7 @@ protected:
             view->removeFromParent();
         controler.reset();
         environment = RepeatableEnvironment(); // what was open before has no influence
+        environment.usedCdkeys = foundLeaves;
         watch = FrameWatch(complain);
         view = std::make_shared<LevelView>();
         controler = std::make_unique<LevelControler>(level, environment, *view);
@@ -81,8 +83,10 @@ protected:
         return top ? view->getEntityViewById(top->getId()) : nullptr;
     }
 
-    // Checks that each entity has one view, which is at rest in the entity's cells.
+    // Checks that each entity has one view, which is at rest in the entity's cells, and shares no cell with
+    // another one of the same layer.
     void expectShownAsPlayed(const std::string& when) {
+        EXPECT_NO_THROW(requireOnePieceInALayer(model().grids)) << when;
         std::set<int> onBoard;
         const auto look = [&](const EntityPtr& entity) {
             if (entity->getType() == ElementType::AIR || !onBoard.insert(entity->getId()).second)
@@ -178,6 +182,7 @@ protected:
     double frameSeconds = 1.0 / 60;
     std::shared_ptr<Scene> scene = std::make_shared<Scene>();
     RepeatableEnvironment environment;
+    std::set<int> foundLeaves; // of the player who opens a board
     std::shared_ptr<LevelView> view;
     std::unique_ptr<LevelControler> controler;
 };

@@ -8,6 +8,7 @@
 #include "app/models/reports/newPlayerLogger.h"
 #include "app/scenes/game/gameEvents.h"
 #include "app/scenes/game/gameScene.h"
+#include "app/scenes/game/voyage.h"
 #include "app/screens/uiManager.h"
 #include "app/ui/game/loseUI.h"
 #include "engine/engine.h"
@@ -69,7 +70,8 @@ void WaitInputAtBeginGround::hintAtGoals() {
 void WaitInputAtBeginGround::warnOfLastSteps() {
     GameScene& level = scene();
     const int steps = attempt().remainRound();
-    if ((steps != 10 && steps != 5) || attempt().level().controler->isRewardLevel())
+    const bool isBeforeFirstMove = attempt().stats().round == 1; // the goals are still being shown
+    if ((steps != 10 && steps != 5) || isBeforeFirstMove || attempt().level().controler->isRewardLevel())
         return;
     level.display->playOnce(
         steps == 10 ? "gameEffect/xinshou/tuzishibu.csb" : "gameEffect/xinshou/tuziwubu.csb", 0);
@@ -88,6 +90,7 @@ void ClearElement::enter(const std::any& tapped) {
         const bool counts = tap && engine().clock->steady() - tap->time <= EARLY_TAP;
         complete(counts ? std::any(tap->grid) : std::any());
     }));
+    const size_t boxes = board.getModel().reward.colletedBoxes.size(); // without those that open now
     hasBegun = board.controler->clear(grid);
     if (!hasBegun) {
         level.display->flights().later(0, whileHere([this] { complete(); }));
@@ -96,7 +99,7 @@ void ClearElement::enter(const std::any& tapped) {
     if (board.controler->isRewardLevel()) {
         ++board.rewardRound;
         board.controler->setRemainRound(board.remainRewardRounds());
-        level.updateRewardLevelUi();
+        level.voyage->beginRewardRound(board.remainRewardRounds(), boxes);
     } else if (attempt().takeStep()) {
         level.display->updateLimitStep(attempt().remainRound());
     }

@@ -181,6 +181,43 @@ TEST_F(CreatureViewTest, AButterflyClearsWhereItLands) {
     expectShownAsPlayed("after the flight");
 }
 
+// The butterfly is faster than the foxes, which are all that it looks for.
+TEST_F(CreatureViewTest, AFoxThatAButterflyHasTakenStaysAway) {
+    open({"G Y f", "e B B"}, PIECES,
+         [](LevelDesign& design) { design.goals = {{.type = GoalType::JEWEL, .num = 9, .color = RED}}; });
+    const ElementPtr egg = element(2, 1);
+    for (int hit = 0; hit < 2; ++hit) {
+        egg->forceClear();
+        viewAt(2, 1)->clear({});
+    }
+    ASSERT_TRUE(tap(2, 2));
+    finishMove();
+    seconds(3);
+    EXPECT_EQ(model().stats.goals.front().remainNum(), 8);
+    expectShownAsPlayed("after the flight");
+}
+
+// The test looks at each frame, and sees what covers the door.
+TEST_F(CreatureViewTest, AHedgehogWalksOffBehindAClosedDoor) {
+    open({"d G B", "G B G", "R R B"},
+         {{'d', {of(ElementType::HEDGEHOG), {.type = ElementType::ROCK_DOOR, .state = 4}}}});
+    ASSERT_TRUE(tap(3, 1));
+    finishMove();
+    EXPECT_EQ(model().grids.at({1, 1}).getElementByType(ElementType::HEDGEHOG), nullptr);
+    seconds(1);
+    expectShownAsPlayed("after the walk");
+}
+
+TEST_F(CreatureViewTest, AHedgehogCanWalkWhileItFallsThroughAGate) {
+    open({"G h R h G", "# G h B #", "# # R # #", "# # # # #", "# # B # #", "# G R B #", "G B B G R"},
+         {{'h', of(ElementType::HEDGEHOG)}}, [](LevelDesign& design) {
+             supplyTopRow(design);
+             design.colors = {RED, GREEN, BLUE};
+             design.gates = {{{3, 3}, {5, 3}}};
+         });
+    playRandomTaps(40);
+}
+
 // Even when a view disappears, the move must go on, and the bombs behind a gate must go off.
 TEST_F(CreatureViewTest, AMoveGoesOnWhenAViewVanishesInItsMidst) {
     const std::vector<std::string> rows{"G B G B G B", "B R R G B G", "f - e s r B", "B G X _ B G",

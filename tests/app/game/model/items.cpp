@@ -94,6 +94,24 @@ TEST(Switch, ExchangesNeighboursAndNothingElse) {
     EXPECT_TRUE(board.played<Rearrange>().empty());
 }
 
+TEST(Switch, TakesALeafAlongWithItsAnimal) {
+    const Legend leaves{
+        {'r', {jewel(RED), of(GOODS)}}, {'g', {jewel(GREEN), of(GOODS)}}, {'l', {ice(), of(GOODS)}}};
+    const struct {
+        std::string row;
+        std::string left, right; // after the switch
+    } cases[] = {{"r B", "JEWEL/BLUE", "JEWEL/RED+GOODS"},
+                 {"B r", "JEWEL/RED+GOODS", "JEWEL/BLUE"},
+                 {"r g", "JEWEL/GREEN+GOODS", "JEWEL/RED+GOODS"},
+                 {"l B", "ICE+JEWEL/BLUE", "GOODS"},
+                 {"l r", "ICE+JEWEL/RED+GOODS", "GOODS"}};
+    for (const auto& [row, left, right] : cases) {
+        Board board({row, "Y Y"}, leaves);
+        board.use(&LevelControler::useSwitchProp, GridPos{1, 1}, GridPos{1, 2});
+        EXPECT_EQ(board.row(1), (std::vector{left, right})) << row;
+    }
+}
+
 TEST(Switch, LeavesNoBoardWithoutAMove) {
     Board saved({"R R G B"});
     saved.use(&LevelControler::useSwitchProp, GridPos{1, 2}, GridPos{1, 3});

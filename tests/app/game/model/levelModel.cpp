@@ -84,17 +84,22 @@ TEST(LevelLoading, GivesAGoldLeafOnlyOnce) {
     leaf.goods = GoodsType::GOLDEN_LEAF;
     leaf.cdkey = 7;
     auto design = std::make_shared<LevelDesign>();
-    design->rows = design->columns = 1;
-    design->cells = {{{leaf}}};
+    design->rows = 1;
+    design->columns = 2;
+    design->cells = {{{jewel(RED), leaf}}, {{leaf}}};
     design->colors = {RED};
-    for (const bool isUsed : {false, true}) {
+    const auto describeBoard = [&design](std::set<int> usedCdkeys) {
         RepeatableEnvironment environment;
-        if (isUsed)
-            environment.usedCdkeys.insert(7);
+        environment.usedCdkeys = std::move(usedCdkeys);
         HeadlessPlayer player;
         LevelControler controler({design}, environment, player);
-        EXPECT_EQ(controler.getModel().getTopElement({1, 1})->getType(), isUsed ? JEWEL : GOODS);
-    }
+        std::string text;
+        for (const ElementGrid& grid : controler.getModel().grids.all())
+            text += describeGrid(grid) + " ";
+        return text;
+    };
+    EXPECT_EQ(describeBoard({}), "JEWEL/RED+GOODS GOODS ");
+    EXPECT_EQ(describeBoard({7}), "JEWEL/RED JEWEL/RED ") << "one animal in each cell";
 }
 
 TEST(ColourDraw, FollowsTheWeights) {

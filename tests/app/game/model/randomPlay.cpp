@@ -130,8 +130,9 @@ INSTANTIATE_TEST_SUITE_P(Designs, RandomPlay,
 class PackagedLevel : public RandomPlay {};
 
 TEST_P(PackagedLevel, SettlesAfterEachMove) {
-    // Each design gets a game of its own.
-    RandomGame(design, static_cast<unsigned>(design->id)).playThrough(100);
+    // Each design gets games of its own: one by somebody new, and one by somebody who has won it before.
+    for (const bool hasFoundLeaves : {false, true})
+        RandomGame(design, static_cast<unsigned>(design->id), hasFoundLeaves).playThrough(100);
 }
 
 std::vector<std::string> findPackaged() {

@@ -10,6 +10,7 @@
 #include "app/models/bag/itemModelHelper.h"
 #include "app/models/levels/levelInfo.h"
 #include "app/models/reports/taskInfoStatistics.h"
+#include "app/scenes/game/gameEvents.h"
 #include "app/scenes/main/mainScene.h"
 #include "app/screens/uiManager.h"
 #include "app/ui/buy/buyItemUI.h"
@@ -239,6 +240,20 @@ TEST_F(GameSceneTest, StepsThatATapHasShownAreNotCountedAgain) {
         pass(0.1);
         EXPECT_EQ(shown("stepNumber/count"), "11") << "while the new steps fly to the counter";
     }
+}
+
+// At the start, the warning would cover the goals.
+TEST_F(GameSceneTest, TheLastMovesAreAnnouncedOnceTheFirstIsMade) {
+    std::vector<int> warnings;
+    EventBindings events(eventBus());
+    events.bind(eventType::remain_step_warning,
+                [&](const RemainStepWarning& warning) { warnings.push_back(warning.remainStep); });
+    for (const int steps : {10, 11, 6}) {
+        open(levelWith(1, levelText(steps, redGoal(900), R"("rrr", "bbb", "rrr")")));
+        tap(3, 1);
+        waitForRound();
+    }
+    EXPECT_THAT(warnings, testing::ElementsAre(10, 5));
 }
 
 // ---- Items ----

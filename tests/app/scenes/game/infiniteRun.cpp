@@ -43,7 +43,7 @@ protected:
         config->limit = steps;
         config->levels = std::move(maps);
         config->scores = {500, 0};
-        config->rewardLevelLimits = {{9002, 1}, {9004, 1}};
+        config->rewardLevelLimits = {{9002, 1}, {9004, 1}, {9006, 3}};
         const GameArgsPtr args = makeInfiniteArgs();
         args->enterArgs.infiniteModeConfig = config;
         return args;
@@ -87,6 +87,44 @@ TEST_F(InfiniteRunTest, GoesFromMapToMapWithTheStepsOfOneRun) {
     waitFor([&] { return reported.size() >= 3; });
     EXPECT_THAT(reported, testing::ElementsAre(Progress{1, score + 500}, Progress{2, afterReward},
                                                Progress{2, scene().attempt->stats().totalScore}));
+}
+
+TEST_F(InfiniteRunTest, ABoxCountsWhenItIsCaught) {
+    const struct {
+        std::string gift;
+        std::string afterAWhile;
+    } cases[] = {{"ADD_STEPS", "x1"}, {"ROW_BOMB", "x0"}}; // a box with a bomb doesn't fly
+    for (const auto& [gift, afterAWhile] : cases) {
+        SCOPED_TRACE(gift);
+        layMaps();
+        lay(playerFolder / "levels/9006.json",
+            map(R"("rgr", "###", "rgr")", R"("supply": [{"cells": "1:1-3"}], "gifts": [{"type": ")" + gift +
+                                              R"(", "num": 4, "weight": 1}], )"));
+        openGameScene(run(5, {{9001}, {9006}, {9003}}));
+        waitForRound();
+        pass(0.5);
+        tap(2, 2);
+        waitFor([this] { return state() == "changeInfiniteLevel"; });
+        waitForRound();
+        pass(2);
+        tap(1, 1);
+        EXPECT_EQ(shown("heart/count"), "2");
+        EXPECT_EQ(shown("top_bar/num_boxes"), "x0");
+        pass(4);
+        EXPECT_EQ(shown("top_bar/num_boxes"), afterAWhile);
+        tap(3, 1);
+        EXPECT_EQ(shown("top_bar/num_boxes"), "x1") << "without the box that opens now";
+    }
+}
+
+TEST_F(InfiniteRunTest, AMapIsEquallyHardForEverybody) {
+    layMaps();
+    std::string text = map(R"("rrr", "rrr", "rsr")"); // with a record for players who fail
+    text.replace(text.find(R"(["RED"])"), 7, R"(["RED", "BLUE"])");
+    lay(playerFolder / "levels/9001.json", text);
+    openGameScene(run(5));
+    waitForRound();
+    EXPECT_EQ(scene().attempt->level().getModel().colorDraw.dropWeight, 2);
 }
 
 TEST_F(InfiniteRunTest, PassesOverMapsThatCantBePlayed) {
