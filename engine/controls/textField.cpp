@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/graphics/canvas.h"
+#include "engine/text/fonts.h"
 #include "engine/text/readable.h"
 #include "engine/text/utf8.h"
 
@@ -123,8 +124,11 @@ void TextField::erase() {
 void TextField::arrange() {
     const std::string shown = lineOf(content + composed);
     const TextBox box{.size = {0, size().height}, .horizontal = Alignment::START, .breaksLines = false};
-    const double width = placeText(placed, shown.empty() ? placeholder : shown, look, box).width;
+    placeText(placed, shown.empty() ? placeholder : shown, look, box);
     std::vector<PlacedText::Run> runs = placed.content();
+    double width = 0; // with the blanks at its end, which move the caret, too
+    for (const char32_t character : charactersOf(shown))
+        width += engine().fonts.typeface(look.font).advance(character) * look.size;
     // A text that is too long is moved to the left, so that its end can be seen.
     const double hidden = shown.empty() ? 0 : std::max(0.0, width + CARET_WIDTH - size().width);
     for (PlacedText::Run& run : runs) {
@@ -133,7 +137,7 @@ void TextField::arrange() {
             character.pen.x -= hidden;
     }
     placed.set(std::move(runs));
-    caret = shown.empty() ? 0 : width - hidden;
+    caret = width - hidden;
     lastChange = engine().clock->steady();
 }
 

@@ -135,12 +135,12 @@ TEST_F(GameTest, FloatingMessagesAreReadAtAGlance) {
                      CHINESE = 2.5; // a Chinese character is read as fast as so many letters
     constexpr int NUMBER = 10;      // the largest that stands in a sentence
     // These keys don't stand where the message is shown; all others are found there.
-    std::set<std::string> keys{"buyErrorCode",         "buyErrorCode2",         "add_friend_tips_3",
-                               "add_friend_tips_4",    "add_friend_tips_5",     "add_friend_tips_6",
-                               "back_step_tips",       "beyond_rearrange_tips", "beyond_switch_tips",
-                               "beyond_hammer_tips",   "beyond_houjian_tips",   "add_step_tips_1",
-                               "add_step_tips_2",      "add_step_tips_3",       "reward_score",
-                               "infinite_mode_tips_9", "steps_left_5",          "steps_left_10"};
+    std::set<std::string> keys{
+        "buyErrorCode",       "buyErrorCode2",      "add_friend_tips_3",   "add_friend_tips_4",
+        "add_friend_tips_5",  "add_friend_tips_6",  "back_step_tips",      "beyond_rearrange_tips",
+        "beyond_switch_tips", "beyond_hammer_tips", "beyond_houjian_tips", "add_step_tips_1",
+        "add_step_tips_2",    "add_step_tips_3",    "reward_score",        "infinite_mode_tips_9",
+        "steps_left_5",       "steps_left_10",      "bomb_maker_kept"};
     const size_t listed = keys.size();
     const std::regex call(R"re((showTextTip|refuse)\([^;]*;)re"), key(R"re("(\w+)")re");
     for (const auto& file : fs::recursive_directory_iterator("app")) {

@@ -159,6 +159,15 @@ TEST_F(TextTest, AFieldTakesOnlyWhatCanBeShown) {
     EXPECT_EQ(field.text(), "Mia éx");
 }
 
+TEST_F(TextTest, ABlankMovesTheCaretOfAField) {
+    TextField& field = *scene->add(std::make_shared<TextField>(Size{150, 50}));
+    field.startWriting();
+    keyboard().writer()->write("Mia");
+    const auto before = painted(field);
+    keyboard().writer()->write(" ");
+    EXPECT_NE(painted(field), before);
+}
+
 TEST_F(TextTest, ALabelIsAsLargeAsItsTextOrAsItWasTold) {
     Label label("中文中文", {.size = 20});
     const double lineHeight = label.size().height;
