@@ -4,6 +4,7 @@
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/elementModels/baseElement.h"
+#include "app/game/elementModels/elementTraits.h"
 #include "app/game/model/boardQueries.h"
 #include "app/game/model/bombs.h"
 #include "app/game/model/conversions.h"
@@ -125,8 +126,10 @@ void useHammer(LevelModel& model, GridPos grid, ItemCallback callback) {
 }
 
 bool isCanUseColumnClear(const LevelModel& model, int column) {
-    return std::ranges::any_of(model.grids.all(), [&](const ElementGrid& grid) {
-        return grid.getColumn() == column && isCanUseHammer(model, grid.getGrid());
+    // It also breaks what the hammer can't aim at, such as ice in an empty cell.
+    return std::ranges::any_of(model.grids.all(), [column](const ElementGrid& grid) {
+        const ElementPtr& top = grid.getTopElement();
+        return grid.getColumn() == column && top && traitsOf(top->getType()).hurtBy != HurtBy::NOTHING;
     });
 }
 

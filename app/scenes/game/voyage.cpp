@@ -96,10 +96,10 @@ void Voyage::updateRewardLevelUi(int rounds, size_t boxes) {
 }
 
 void Voyage::beginRewardRound(int rounds, size_t boxes) {
-    if (numFlyingBoxes == 0 && !octopusTimeline.isPlaying())
-        updateRewardLevelUi(rounds, boxes);
-    else
+    if (isCatching())
         part<Label>(display.node(), "heart/count").setText(std::to_string(rounds));
+    else
+        updateRewardLevelUi(rounds, boxes);
 }
 
 void Voyage::hideRewardLevelUi() {

@@ -45,6 +45,8 @@ public:
     // The boxes from the rounds before count now at the latest. While some of them are on their way to the
     // octopus, that waits until they are caught.
     void beginRewardRound(int rounds, size_t boxes);
+    // Whether boxes are on their way to the octopus, or in its arms.
+    bool isCatching() const { return numFlyingBoxes > 0 || octopusTimeline.isPlaying(); }
     void hideRewardLevelUi();
     void rudderThaws();
     Vec2 boxPlace() const; // the box beside the number of boxes, in the display

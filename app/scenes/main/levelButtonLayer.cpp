@@ -225,22 +225,32 @@ void LevelButtonLayer::clickNextCity(LevelButton& button) {
 
 // ---- After a won level ----
 
-void LevelButtonLayer::playStarAnimation(int levelId, int oldStars, int newStars) {
+void LevelButtonLayer::playStarAnimation(int levelId, int oldStars, int newStars,
+                                         std::function<void()> done) {
     const int place = placeOf(levelId);
     if (place < 0)
-        return;
+        return done();
     LevelButton& button = buttonAt(place);
-    if (newStars > oldStars || isFirstPassLevel)
-        scene.disableTouchScene();
-    if (newStars <= oldStars && isFirstPassLevel)
-        gotoNextMission();
     button.showStars(oldStars);
+    if (newStars <= oldStars && !isFirstPassLevel)
+        return done();
+    scene.disableTouchScene();
+    const std::function<void()> goOn = [this, done = std::move(done)] {
+        if (isFirstPassLevel)
+            return gotoNextMission();
+        scene.enableTouchScene();
+        done();
+    };
+    if (newStars <= oldStars)
+        return goOn();
     for (int star = oldStars + 1; star <= newStars; ++star)
         later(0.01 + NEXT_STAR * (star - oldStars - 1),
-              [this, &button, star, newStars] { flyStar(button, star, star == newStars); });
+              [this, &button, star, landed = star == newStars ? goOn : nullptr] {
+                  flyStar(button, star, landed);
+              });
 }
 
-void LevelButtonLayer::flyStar(LevelButton& button, int star, bool isLast) {
+void LevelButtonLayer::flyStar(LevelButton& button, int star, const std::function<void()>& landed) {
     Node& root = *scene.rootView;
     const Node* const jar = getChildByName(root, "build");
     const Vec2 place = root.pointFromWorld(button.placeOfStar(star));
@@ -248,14 +258,12 @@ void LevelButtonLayer::flyStar(LevelButton& button, int star, bool isLast) {
     auto* const flight = root.add(std::make_shared<Skeleton>("skeletons/levelStar/levelStar"), STAR_ORDER);
     flight->setPosition(place);
     sound().playEffect("U_victoryend_star" + std::to_string(star));
-    const auto blow = [this, flight, isLast] {
+    const auto blow = [flight, landed] {
         eventBus().dispatch(eventType::add_star_to_build_button);
-        flight->play("blow", [this, flight, isLast] {
+        flight->play("blow", [flight, landed] {
             flight->removeFromParent();
-            if (isLast && isFirstPassLevel)
-                gotoNextMission();
-            else if (isLast)
-                scene.enableTouchScene();
+            if (landed)
+                landed();
         });
     };
     flight->play("star", [flight, &button, star, aim, blow] {

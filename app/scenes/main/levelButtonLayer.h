@@ -7,6 +7,7 @@
 #include "app/scenes/main/levelRing.h"
 #include "engine/stage/leadingFinger.h"
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -21,9 +22,9 @@ public:
     };
     LevelButtonLayer(SceneBase& scene, const Arguments& arguments);
 
-    // Shows the stars of a won level. After a first win, it then leads on to the next level. Touches are
-    // ignored until the end.
-    void playStarAnimation(int levelId, int oldStars, int newStars);
+    // Shows the stars of a won level. After a first win, it then leads on to the next level; otherwise it
+    // calls `done`. Touches are ignored until the end.
+    void playStarAnimation(int levelId, int oldStars, int newStars, std::function<void()> done);
     void updatePlayer(); // shows the picture that the player has now
     // Lets a finger point at the next level if that is in view, until a level is tapped. Does so only once.
     void showDianJiGuanKa();
@@ -45,7 +46,7 @@ private:
     void click(int levelId);
     void clickNextCity(LevelButton& button);
 
-    void flyStar(LevelButton& button, int star, bool isLast);
+    void flyStar(LevelButton& button, int star, const std::function<void()>& landed);
     void gotoNextMission();
     void arriveAtNext(int passedLevel);
 

@@ -189,10 +189,15 @@ void MainScene::comeFromLevel(const GameArgsPtr& ended) {
 void MainScene::showStarsWon(const GameArgs& ended) {
     const int levelId = ended.enterArgs.levelId;
     const int stars = levelInfo().getLevelDetail(levelId).star;
+    const bool isAsked = starsWon(ended) == 0 || ended.exitArgs.status != ExitStatus::VICTORY;
+    const auto askToSignIn = life.whileOpen([this, isAsked] {
+        if (isAsked)
+            checkShowSignIn();
+    });
     if (LevelButtonLayer* const buttons = cityLayer->getCurLevelButtonLayer())
-        buttons->playStarAnimation(levelId, stars - starsWon(ended), stars);
-    if (starsWon(ended) == 0 && !isFirstPass(ended))
-        checkShowSignIn();
+        buttons->playStarAnimation(levelId, stars - starsWon(ended), stars, askToSignIn);
+    else
+        askToSignIn();
 }
 
 // Opens one window at most, and none during a dialogue or before a guide.

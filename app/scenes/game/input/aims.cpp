@@ -1,7 +1,7 @@
 // The states in which the player chooses where an item acts.
 #include "app/scenes/game/input/gameInputStates.h"
 
-#include "app/game/elementModels/baseElement.h"
+#include "app/game/elementModels/jewel.h"
 #include "app/game/elementViews/entityView.h"
 #include "app/scenes/game/gameScene.h"
 #include "app/scenes/game/states/gameStates.h"
@@ -20,9 +20,15 @@ bool isBeside(GridPos one, GridPos other) {
     return std::abs(one.row - other.row) + std::abs(one.column - other.column) == 1;
 }
 
-// An exchange of two such pieces would change nothing.
+// An exchange of two such pieces would change nothing. Leaves may lie on different animals, and an animal
+// with a cap doesn't keep its colour.
 bool areAlike(const BaseElement& one, const BaseElement& other) {
-    return one.isJewelOrBomb() && one.getType() == other.getType() && one.getColor() == other.getColor();
+    const auto hasCap = [](const BaseElement& piece) {
+        const auto* const jewel = dynamic_cast<const Jewel*>(&piece);
+        return jewel && jewel->isChangeColor();
+    };
+    return one.getType() != ElementType::GOODS && one.getType() == other.getType() &&
+           one.getColor() == other.getColor() && hasCap(one) == hasCap(other);
 }
 
 } // namespace

@@ -220,6 +220,8 @@ void WinInfiniteReward::enter(const std::any&) {
 // Opens the boxes one after another, the last one first.
 void WinInfiniteReward::openBoxes() {
     GameScene& level = scene();
+    if (level.voyage->isCatching()) // the last boxes still fly to the octopus
+        return level.display->flights().later(0, whileHere([this] { openBoxes(); }));
     ElementList& boxes = attempt().level().getModel().reward.colletedBoxes;
     if (boxes.empty())
         return clearBoard();

@@ -75,8 +75,8 @@ TEST(ColumnClear, StrikesFromTheBottomUp) {
 }
 
 TEST(ColumnClear, NeedsSomethingToHit) {
-    Board board({"R _ S", "p p _"}, {{'p', of(PEAPOD)}, {'S', snow()}});
-    for (const auto& [column, isUseful] : {std::pair(1, true), {2, false}, {3, true}})
+    Board board({"R _ S i", "p p _ p"}, {{'p', of(PEAPOD)}, {'S', snow()}, {'i', ice()}});
+    for (const auto& [column, isUseful] : {std::pair(1, true), {2, false}, {3, true}, {4, true}})
         EXPECT_EQ(isCanUseColumnClear(board.model(), column), isUseful) << column;
 }
 

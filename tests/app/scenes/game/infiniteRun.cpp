@@ -92,9 +92,9 @@ TEST_F(InfiniteRunTest, GoesFromMapToMapWithTheStepsOfOneRun) {
 TEST_F(InfiniteRunTest, ABoxCountsWhenItIsCaught) {
     const struct {
         std::string gift;
-        std::string afterAWhile;
-    } cases[] = {{"ADD_STEPS", "x1"}, {"ROW_BOMB", "x0"}}; // a box with a bomb doesn't fly
-    for (const auto& [gift, afterAWhile] : cases) {
+        std::string afterAWhile, atTheEnd;
+    } cases[] = {{"ADD_STEPS", "x1", "x1"}, {"ROW_BOMB", "x0", "x0"}}; // a box with a bomb doesn't fly
+    for (const auto& [gift, afterAWhile, atTheEnd] : cases) {
         SCOPED_TRACE(gift);
         layMaps();
         lay(playerFolder / "levels/9006.json",
@@ -114,6 +114,9 @@ TEST_F(InfiniteRunTest, ABoxCountsWhenItIsCaught) {
         EXPECT_EQ(shown("top_bar/num_boxes"), afterAWhile);
         tap(3, 1);
         EXPECT_EQ(shown("top_bar/num_boxes"), "x1") << "without the box that opens now";
+        waitFor([this] { return state() == "winInfiniteReward"; });
+        pass(1);
+        EXPECT_EQ(shown("top_bar/num_boxes"), atTheEnd) << "no box opens before all are caught";
     }
 }
 

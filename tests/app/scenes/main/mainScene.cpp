@@ -222,6 +222,15 @@ TEST_F(MainSceneTest, WhoBringsNoNewStarsIsAskedToSignIn) {
         EXPECT_EQ(uiManager().getTopUI().moduleName == "app.ui.signIn.signInUI", isAsked);
         sceneManager().destroyCurrentScene();
     }
+    const GameArgsPtr lostAgain = play(6, ExitStatus::VICTORY, 3);
+    lostAgain->exitArgs = {.status = ExitStatus::LOSE};
+    open({.cmd = MainCommand::EXIT_GAME, .gameArgs = lostAgain});
+    seconds(0.5);
+    EXPECT_TRUE(uiManager().isUiEmpty()) << "the stars of the try before still fly";
+    seconds(4);
+    EXPECT_EQ(uiManager().getTopUI().moduleName, "app.ui.signIn.signInUI");
+    sceneManager().destroyCurrentScene();
+
     signInHelper().signIn(1);
     comeFrom(5, ExitStatus::LOSE);
     EXPECT_TRUE(uiManager().isUiEmpty());
