@@ -236,11 +236,12 @@ TEST_F(LateAnswersTest, WhatIsBoughtInTwoWindowsComesOneAfterTheOther) {
 
 // ---- Gifts that come when their window has closed ----
 
-// How many seconds the answer takes; after five, the game gives it up.
-class LateGiftsTest : public LateAnswersTest, public testing::WithParamInterface<double> {};
-INSTANTIATE_TEST_SUITE_P(, LateGiftsTest, testing::Values(1, 6));
+// How many seconds the answer takes. After five, the game gives it up. Without a number, it gets lost with
+// the connection.
+class LateGiftsTest : public LateAnswersTest, public testing::WithParamInterface<std::optional<double>> {};
+INSTANTIATE_TEST_SUITE_P(, LateGiftsTest, testing::Values(1, 6, std::nullopt));
 
-// An impatient player taps, closes the window, and does both once more.
+// An impatient player taps, closes the window, and does both once more while he waits.
 TEST_P(LateGiftsTest, ComeOnceAndAreOfferedNoMore) {
     playElsewhere([](serverData::Account& account) {
         passUpTo(account, 14);
@@ -303,8 +304,8 @@ TEST_P(LateGiftsTest, ComeOnceAndAreOfferedNoMore) {
         SCOPED_TRACE(method);
         EXPECT_TRUE(isOffered());
         const int before = owned();
-        servers->setFault(Fault::LATE, method);
-        for (int time = 0; time < 2; ++time) {
+        servers->setFault(GetParam() ? Fault::LATE : Fault::CUT, method);
+        for (int time = 0; time < (GetParam() ? 2 : 1); ++time) {
             open();
             phone->seconds(0.5);
             tap(find(button));
@@ -312,8 +313,12 @@ TEST_P(LateGiftsTest, ComeOnceAndAreOfferedNoMore) {
             uiManager().closeAll();
             phone->seconds(0.5);
         }
-        phone->seconds(GetParam());
-        EXPECT_TRUE(waitFor([&] { return !isOffered() && owned() > before; }));
+        phone->seconds(GetParam().value_or(0));
+        for (int time = 0; !GetParam() && time < 2; ++time)
+            phone->sync(); // the first one may find the connection closed
+        // Nothing tells the phone that it has had the update's gift, until the player asks for it again.
+        const bool isKnown = GetParam() || method != std::string_view("getUpdatePrize");
+        EXPECT_TRUE(waitFor([&] { return isOffered() != isKnown && owned() > before; }));
         phone->sync();
         phone->sync();
         EXPECT_EQ(owned() - before, given);
