@@ -152,6 +152,8 @@ TEST_P(FingerTest, WhatCanBeTappedHasRoomForOne) {
                 if ((way.x == 0 ? area.height : area.width) >= FINGER ||
                     dynamic_cast<const ScrollView*>(control))
                     continue; // something else may lie on it
+                // What costs something doesn't hear hasty taps.
+                window.machine.frame.time += 1;
                 window.machine.touches.begin(*window.machine.stage.running(), 1,
                                              control->worldMiddle() + way);
                 const bool isPressed = control->isPressed();

@@ -17,6 +17,7 @@
 #include "app/ui/city/diaryUI.h"
 #include "app/ui/city/fiveLevelOneTipsUI.h"
 #include "app/ui/city/storyTipsUI.h"
+#include "app/utils/commonUtil.h"
 #include "app/utils/helper.h"
 #include "engine/engine.h"
 #include "engine/graphics/sprite.h"
@@ -390,8 +391,8 @@ TEST_F(DiaryTest, ATapReadsAStoryOrTellsWhereItIsFound) {
     };
     tapFirst();
     EXPECT_EQ(uiManager().getTopUI().moduleName, DiaryUI::modulePath);
-    EXPECT_THAT(part<Label>(*machine.stage.running()->children().back(), "panel/text").text(),
-                testing::HasSubstr(cityName(1)));
+    EXPECT_EQ(part<Label>(*machine.stage.running()->children().back(), "panel/text").text(),
+              getStr("story_where"));
     uiManager().clean();
     cityBuildInfoHelper().onActiveStory(1, cityStories().groupsOf(1)[0].stories[0].globalId);
     tapFirst();
