@@ -12,13 +12,14 @@ void LeadingFinger::begin(int finger, Vec2 place) {
 }
 
 double LeadingFinger::move(int finger, Vec2 place) {
-    constexpr double GONE = 12; // points; a finger that taps isn't quite still either
+    constexpr double GONE = 12;   // points; a finger that taps isn't quite still either
+    constexpr double TREMBLE = 1; // points in one step, of a finger that rests
     const auto moved = std::ranges::find(fingers, finger, &Finger::number);
     if (moved == fingers.end())
         return 0;
     const double step = place.x - std::exchange(moved->place, place).x;
     const bool isLeading = finger == leader;
-    if (isLeading)
+    if (isLeading && std::abs(step) >= TREMBLE)
         lastStep = engine().frame.time;
     const Vec2 way = place - moved->from;
     if (std::abs(way.x) < GONE || std::abs(way.x) < std::abs(way.y))

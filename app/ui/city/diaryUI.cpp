@@ -85,12 +85,11 @@ void DiaryUI::onCreated() {
         block(true); // until it is written
     }
 
+    // Asked for each finger by itself, so a thumb that also touches the page doesn't end the swipe.
     auto& panel = child<Panel>("touchPanel");
-    panel.setSwallowsTouches(false);
-    panel.setTouchHandler([this](TouchPhase phase, const Touch& touch) {
-        if (phase == TouchPhase::ENDED || phase == TouchPhase::CANCELLED)
-            swipe(touch);
-    });
+    panel.onTouch({.began = [&panel](const Touch& touch) { return panel.isHit(touch.position); },
+                   .ended = [this](const Touch& touch) { swipe(touch); },
+                   .swallows = false});
     pairClickEvent(child("closeBtn"), [this] { leave(); });
     life.on(eventType::change_city, [this](int mapId) { selectCity(mapId); });
     life.on(eventType::diary_award_count_change, [this] { showCityRewards(); });

@@ -81,7 +81,7 @@ void EnterLevelUI::onCreated() {
 
 void EnterLevelUI::onAdded() {
     pairClickEvent(child("closeBtn"), [this] { leave(); });
-    child("drawPanel").setTouchHandler([this](TouchPhase phase, const Touch& touch) { drag(phase, touch); });
+    listenToFingers();
     child("startBtn").setTouchEnabled(!isStarting);
     checkGuide(GuideTimePoint::ENTER_LEVEL_PANEL, {.levelId = args->enterArgs.levelId});
 }
@@ -407,24 +407,39 @@ double EnterLevelUI::height() const {
     return view().position().y - placeAt(0).y;
 }
 
-void EnterLevelUI::drag(TouchPhase phase, const Touch& touch) {
+void EnterLevelUI::listenToFingers() {
+    Node& strip = child<Node>("drawPanel");
+    const auto placeOf = [](const Touch& touch) { return Vec2{touch.position.y, touch.position.x}; };
+    const auto lift = [this](const Touch& touch) {
+        if (fingers.end(touch.finger))
+            settle();
+    };
+    dragging = strip.onTouch(
+        {.began =
+             [=, this, &strip](const Touch& touch) {
+                 if (!strip.isHit(touch.position))
+                     return false;
+                 fingers.begin(touch.finger, placeOf(touch));
+                 return true;
+             },
+         .moved = [=, this](const Touch& touch) { drag(fingers.move(touch.finger, placeOf(touch))); },
+         .ended = lift,
+         .cancelled = lift});
+}
+
+void EnterLevelUI::drag(double way) {
     if (isGliding || isStarting || isClosing)
-        return dragging.reset();
-    if (!dragging)
-        dragging = Drag{height()};
-    if (phase == TouchPhase::MOVED) {
-        if (std::exchange(dragging->hasMoved, true))
-            view().setPosition(
-                placeAt(std::clamp(height() + touch.position.y - touch.previous.y, COLLAPSED, EXPANDED)));
         return;
-    }
-    if (phase == TouchPhase::BEGAN)
+    dragged += way;
+    view().setPosition(placeAt(std::clamp(height() + way, COLLAPSED, EXPANDED)));
+}
+
+void EnterLevelUI::settle() {
+    const double way = std::exchange(dragged, 0);
+    if (isGliding || isStarting || isClosing)
         return;
-    const double way = touch.position.y - touch.start.y;
-    const double from = dragging->from;
-    dragging.reset();
     if (std::abs(way) <= TAP)
-        glide(from, isExpanded);
+        glide(isExpanded ? EXPANDED : COLLAPSED, isExpanded);
     else if ((way > 0) != isExpanded) {
         isExpanded = !isExpanded;
         glide(isExpanded ? EXPANDED : COLLAPSED, true);

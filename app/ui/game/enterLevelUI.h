@@ -9,9 +9,9 @@
 #include "app/screens/uiBase.h"
 #include "app/ui/award/currencyCounters.h"
 #include "app/ui/game/levelItems.h"
+#include "engine/stage/leadingFinger.h"
+#include "engine/stage/touch.h"
 #include "engine/text/textStyle.h"
-
-#include <optional>
 
 class Skeleton;
 
@@ -65,7 +65,9 @@ private:
     void showRanking(const clientToServerMsg::GetFriendLevelRankResponse& reply);
 
     // ---- The panel slides up to show them ----
-    void drag(TouchPhase phase, const Touch& touch);
+    void listenToFingers();
+    void drag(double way);
+    void settle(); // when the finger has lifted
     void glide(double height, bool staysThere);
     double height() const; // height of the panel on the screen
     static Vec2 placeAt(double height);
@@ -86,11 +88,9 @@ private:
     Skeleton* present = nullptr;
     bool isFriendHere = false; // at least one has won this level
 
-    struct Drag {
-        double from; // height of the panel when the drag began
-        bool hasMoved = false;
-    };
-    std::optional<Drag> dragging;
+    TouchListening dragging;
+    LeadingFinger fingers{dragging};
+    double dragged = 0; // points since the finger came down
     bool isExpanded = false;
     bool isGliding = false;
 };

@@ -350,6 +350,14 @@ TEST_F(DiaryTest, PagesTurnUnderTheFinger) {
     swipe(100);
     seconds(2);
     EXPECT_EQ(page(), 1);
+
+    machine.touches.begin(*machine.stage.running(), 1, {360, 640});
+    machine.touches.begin(*machine.stage.running(), 2, {640, 200}); // the ball of the thumb
+    machine.touches.move(1, {260, 640});
+    machine.touches.end(1, {260, 640});
+    machine.touches.end(2, {640, 200});
+    seconds(2);
+    EXPECT_EQ(page(), 2);
 }
 
 TEST_F(DiaryTest, TheRewardOfAGroupOfStoriesComesOnce) {

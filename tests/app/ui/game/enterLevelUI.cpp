@@ -353,12 +353,15 @@ TEST_F(EnterLevelTest, AWinOfAMomentAgoCountsAmongFriends) {
 
 TEST_F(EnterLevelTest, TheFingerPullsTheFriendsUpAndDown) {
     Node& panel = inWindow("panel");
-    const auto drag = [&](double way) {
-        const Vec2 from = inWindow("panel/drawPanel").worldPosition();
+    const auto drag = [&](double way, bool isThumbThere = false) {
+        const Vec2 from = inWindow("panel/drawPanel").worldPosition(), thumb = from + Vec2{280, -30};
         machine.touches.begin(*machine.stage.running(), 1, from);
+        if (isThumbThere)
+            machine.touches.begin(*machine.stage.running(), 2, thumb);
         for (const double part : {0.3, 0.6, 1.0})
             machine.touches.move(1, from + Vec2{0, way * part});
         machine.touches.end(1, from + Vec2{0, way});
+        machine.touches.end(2, thumb);
         seconds(0.5);
         return panel.worldPosition().y;
     };
@@ -368,6 +371,7 @@ TEST_F(EnterLevelTest, TheFingerPullsTheFriendsUpAndDown) {
     EXPECT_EQ(drag(3), 1240);
     EXPECT_TRUE(inWindow<ScrollView>("panel/rank/scrollView").isTouchEnabled());
     EXPECT_EQ(drag(-60), 667);
+    EXPECT_EQ(drag(100, true), 1240);
 }
 
 TEST_F(EnterLevelTest, ALevelThatIsNotThereOnlySaysSo) {
