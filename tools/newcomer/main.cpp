@@ -98,7 +98,8 @@ int main() {
     const std::filesystem::path phone = std::filesystem::temp_directory_path() / "quorvella-newcomer";
     remove_all(phone);
     GameServers servers({});
-    const Json environment{{"gsinfoIp", "127.0.0.1"},
+    const Json environment{{"assetsServer", ""}, // players' updates would hide what is checked here
+                           {"gsinfoIp", "127.0.0.1"},
                            {"gsinfoPort", servers.loginPort()},
                            {"gcExternalWebPort", servers.webPort()}};
     ::setenv("QUORVELLA_ENV", writeJson(environment).c_str(), 1);

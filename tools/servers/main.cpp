@@ -95,7 +95,8 @@ Options readOptions(int count, char** arguments) {
 
 Json environmentOf(const GameServers* servers) {
     const int webPort = servers ? servers->webPort() : WEB_PORT;
-    return Json{{"gsinfoIp", "127.0.0.1"},
+    return Json{{"assetsServer", ""}, // an update that players have got would hide what its makers change
+                {"gsinfoIp", "127.0.0.1"},
                 {"gsinfoPort", servers ? servers->loginPort() : LOGIN_PORT},
                 {"gcExternalWebPort", webPort},
                 {"payCallbackUrl", "http://127.0.0.1:" + std::to_string(webPort) + "/payment"}};
@@ -156,8 +157,10 @@ int runGame(const std::vector<char*>& arguments) {
 }
 
 int start(const Options& options) {
-    if (options.isOffline)
+    if (options.isOffline) {
+        ::setenv("QUORVELLA_ENV", R"({"assetsServer": "", "gsinfoIp": ""})", 1);
         return runGame(options.forGame);
+    }
     const bool isForMakers = options.phone > 0;
     const Path folder = isForMakers ? std::filesystem::read_symlink("/proc/self/exe").parent_path() / "phones"
                                     : Files::userFolder("quorvella") / "servers";
