@@ -100,9 +100,9 @@ UiManager::~UiManager() {
     forgetting.stop();
 }
 
-void UiManager::preload() {
-    commonPictures =
-        engine().loader.load({.sheets = {std::begin(COMMON_PICTURES), std::end(COMMON_PICTURES)}});
+void UiManager::preload(Callback finished) {
+    commonPictures = engine().loader.load({.sheets = {std::begin(COMMON_PICTURES), std::end(COMMON_PICTURES)},
+                                           .finished = std::move(finished)});
 }
 
 // ---- Opening ----

@@ -36,7 +36,7 @@ public:
 
     // Loads in the background what most windows are drawn with, so that the first one opens as fast as the
     // others.
-    void preload();
+    void preload(Callback finished = {});
 
     template <typename Window>
     void pushUi(const typename Window::Arguments& arguments = {}, PushOptions options = {}) {
