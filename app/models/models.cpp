@@ -176,6 +176,11 @@ void Models::save() {
     engine().files.finish(player->folder);
 }
 
+bool Models::isStorageFull() const {
+    return playerInfo().isStorageFull() || levelInfo().isStorageFull() ||
+           cityBuildInfoHelper().isStorageFull();
+}
+
 void restartApplication() {
     saveAll();
     bridge().restartApplication();

@@ -29,6 +29,9 @@ public:
 
     // Saves everything and waits for the disk. Needed before the game is ended from outside.
     void save();
+    // Whether the disk refuses what the player has won. It may still take a smaller file while a larger one
+    // no longer fits.
+    bool isStorageFull() const;
 
 private:
     struct Player;

@@ -78,6 +78,8 @@ public:
     bool hasServerCities() const { return state.hasServerCities; }
     void setHasServerCities(bool hasThem) { state.hasServerCities = hasThem; }
 
+    bool isStorageFull() const { return file.hasFailed(); }
+
 private:
     const CityRecord* find(int cityId) const;
 

@@ -48,6 +48,7 @@ public:
     void setSyncResponse(const ServerLevels& levels, SyncResult result, const LevelSnapshot& told);
 
     void save();
+    bool isStorageFull() const { return file.hasFailed(); }
 
 private:
     void merge();

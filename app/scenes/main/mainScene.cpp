@@ -9,6 +9,7 @@
 #include "app/models/city/journey.h"
 #include "app/models/days/signInHelper.h"
 #include "app/models/levels/levelInfo.h"
+#include "app/models/models.h"
 #include "app/models/offers/activitysHelper.h"
 #include "app/models/offers/newbieGiftHelper.h"
 #include "app/models/offers/pushGiftHelper.h"
@@ -150,7 +151,7 @@ void MainScene::handleCommand(const Arguments& arguments) {
 // Nobody should play on without knowing that it will be lost. The disk may answer late, so the way into a
 // level asks once more.
 void MainScene::checkStorage(std::function<void()> goOn) {
-    if (!playerInfo().isStorageFull() || std::exchange(isStorageTold, true))
+    if (!models().isStorageFull() || std::exchange(isStorageTold, true))
         return goOn();
     uiManager().pushUi<StorageFullUI>({}, {.returnHandler = std::move(goOn)});
 }

@@ -53,11 +53,10 @@ bool RescueUI::showOffer(Rescue rescue, Button& button, std::string_view useText
 }
 
 void RescueUI::offerForSale(const SellConfig& row, std::string_view textKey, Button& button) {
-    const std::string price = priceText(row.buyType, row.realPrice);
     const auto offer = [&](Button& payButton, std::string_view key, Channel chargeType) {
         part(payButton, "pic").setVisible(row.discount < 100);
         part<Label>(payButton, "pic/discount").setText(std::to_string(row.discount) + "%");
-        part<Label>(payButton, "offer/text").setText(languageConfig().getString(key, price));
+        part<Label>(payButton, "offer/text").setText(languageConfig().getString(key, shownPrice(row)));
         part(payButton, "offer/Image_12").setVisible(row.buyType == BuyType::GOLD);
         pairClickEvent(payButton,
                        [this, &payButton, row, chargeType] { sale.buy(payButton, row, 1, chargeType); });

@@ -147,7 +147,11 @@ void VictoryUI::goOnAlone() {
         child<Label>("Text_9").setColor(color);
     };
     rabbit->run(sequence(moveTo(0.3, button + Vec2{200, -80}), call([clip]() mutable { clip.loop(); }),
-                         delay(0.5), call([this] { onClickGetReward(); }), delay(0.1), call([tint] {
+                         delay(0.5), call([this] {
+                             args->isAuto = true;
+                             onClickGetReward();
+                         }),
+                         delay(0.1), call([tint] {
                              tint({127, 127, 127});
                          }),
                          delay(0.25), call([tint] { tint(WHITE); })));

@@ -97,10 +97,8 @@ void BuyStrengthUI::updateStrength() {
     part<Label>(button, "offer/text")
         .setText(isFull     ? getStr("buy_strength_tips_2")
                  : isEnough ? getStr("buy_strength_tips_4")
-                 : row
-                     ? languageConfig().getString("buy_strength_tips_5",
-                                                  priceText(row->buyType, row->realPrice * (most - strength)))
-                     : "");
+                 : row ? languageConfig().getString("buy_strength_tips_5", shownPrice(*row, most - strength))
+                       : "");
 }
 
 void BuyStrengthUI::updateCountDown() {

@@ -4,6 +4,7 @@
 #include "app/config/levelConfig.h"
 #include "app/config/victoryConfig.h"
 #include "app/screens/uiManager.h"
+#include "tests/app/hammer.h"
 #include "tests/app/scenes/game/levelTest.h"
 
 namespace {
@@ -95,6 +96,21 @@ TEST_F(VictoryTest, TheFirstLevelsGoOnAloneAndATapGoesOnOnce) {
     const Node& close = inWindow("panel/close");
     touch(close.pointToWorld({close.size().width / 2, close.size().height / 2}));
     EXPECT_TRUE(isLeaving());
+}
+
+// After a few seconds, the first levels lead on to the next try, perhaps under his finger.
+TEST_F(VictoryTest, WhoStillHammersPaysForNoOtherTry) {
+    win(2, 1, {.star = 2});
+    pass(10);
+    const Vec2 start = inWindow("panel/startBtn").worldMiddle();
+    win(2, 1, {.star = 2});
+    const int energy = playerInfo().record.strength;
+    hammer(start, 0.28, 14, [this](double time) { pass(time); });
+    EXPECT_EQ(playerInfo().record.strength, energy);
+    pass(0.3);
+    touchWindow("panel/startBtn");
+    pass(2);
+    EXPECT_LT(playerInfo().record.strength, energy);
 }
 
 TEST_F(VictoryTest, TheFirstLessonWaitsForWhoeverGoesOnAtOnce) {
