@@ -39,8 +39,10 @@ public:
     int lastSave() const { return saves; }
     // Whether the disk holds this save or a later one. Empty as long as that isn't known.
     std::optional<bool> wasWritten(int save) const;
-    // Whether the last save could not be written.
-    bool hasFailed() const { return isLocked || (saves > 0 && writing->failed == saves); }
+    // Whether the last save could not be written, also not when it was tried again.
+    bool hasFailed() const {
+        return isLocked || (saves > 0 && writing->failed == saves && writing->written != saves);
+    }
 
 private:
     // Shared with the thread that writes: the numbers of the last saves that succeeded and failed.

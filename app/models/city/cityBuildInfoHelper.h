@@ -29,6 +29,7 @@ public:
     CityRecord& onGetCityInfo(int cityId);
     BuildingRecord& onGetBuildingInfo(int cityId, int buildingId);
     void save();
+    bool isStorageFull() const { return file.hasFailed(); }
 
     int getCityStarsNum(int cityId) const; // stars that haven't been spent yet
     void setCityStarsNum(int cityId, int stars);
@@ -77,8 +78,6 @@ public:
     // Whether the servers have already sent this account's cities.
     bool hasServerCities() const { return state.hasServerCities; }
     void setHasServerCities(bool hasThem) { state.hasServerCities = hasThem; }
-
-    bool isStorageFull() const { return file.hasFailed(); }
 
 private:
     const CityRecord* find(int cityId) const;

@@ -197,10 +197,12 @@ TEST_F(KeptFileTest, WhatAFullDiskRefusedTogetherIsWrittenTogether) {
     level.save("won.");
     player.save("won.");
     EXPECT_FALSE(player.flush());
+    EXPECT_TRUE(level.hasFailed());
     trouble = Trouble::NONE;
     player.save("won more.");
     EXPECT_TRUE(player.flush());
     EXPECT_EQ(inFile(), "won.");
+    EXPECT_FALSE(level.hasFailed());
 }
 
 TEST_F(KeptFileTest, TakesTheLastWholeState) {
