@@ -209,12 +209,12 @@ void LevelView::init(const Initialize& board) {
     for (const auto& row : board.elements) {
         for (const ElementList& elements : row)
             for (const ElementPtr& element : elements)
-                showEntity(element);
+                addEntityView(element);
     }
     for (const EntityPtr& entity : board.entities)
-        showEntity(entity);
+        addEntityView(entity);
     for (const EntityPtr& conveyor : board.conveyors)
-        showEntity(conveyor);
+        addEntityView(conveyor);
     if (board.stream)
         water.init(*board.stream);
 }

@@ -72,7 +72,7 @@ public:
     std::optional<GridPos> findGrid(Vec2 worldPoint) const;
 
     // ---- Views ----
-    // Shows an entity that a move has brought. Returns its view; null for an entity that isn't drawn.
+    // Shows an entity that is new on the board. Returns its view; null for an entity that isn't drawn.
     EntityView* addEntityView(const EntityPtr& entity, std::optional<GridPos> grid = std::nullopt);
     // Creates another view of the entity that isn't part of the board, for showing a small copy.
     std::shared_ptr<EntityView> createElementView(const EntityPtr& entity);

@@ -44,7 +44,7 @@ public:
     // Whether the view is hidden in the area above the cells where elements enter. Vines are drawn there,
     // too.
     virtual bool isShouldClip() const { return true; }
-    // Called when a move has brought the entity, and not the beginning of the level or a step back.
+    // Called when the entity is new on the board, and not when a step back has brought it again.
     virtual void onAppeared() {}
 
     // The drawing order of the view at rest.

@@ -27,7 +27,7 @@ public:
     // When the day ends. Empty while the servers haven't said it, or when the player has set his clock back.
     std::optional<int64_t> dayEnd() const;
 
-    // Count a bomb made on a board: a row or column bomb, a surround bomb, or a ghost bomb.
+    // Count a bomb that is new on a board: a row or column bomb, a surround bomb, or a ghost bomb.
     void setSideBombStatistics() { count("sideBombKey"); }
     void setRangeBombStatistics() { count("rangeBombKey"); }
     void setGhostBombStatistics() { count("ghostBombKey"); }

@@ -182,23 +182,23 @@ TEST_F(MovesTest, AShuffleEndsTheHintsWobble) {
     EXPECT_EQ(view->getEntityViewById(id)->rotation(), 0);
 }
 
-TEST_F(MovesTest, ABombCountsForTheDayWhenAMoveHasMadeIt) {
-    const auto made = [] { return userDefault()["sideBombKey"].integer(); };
+TEST_F(MovesTest, EachBombCountsForTheDayOnce) {
+    const auto counted = [] { return userDefault()["sideBombKey"].integer(); };
     open({"g R R R", "G B R R"}, {{'g', rowBomb(GREEN)}});
-    EXPECT_EQ(made(), 0) << "it belongs to the level";
+    EXPECT_EQ(counted(), 1) << "the level begins with it";
     const LevelModel before = model();
     ASSERT_TRUE(tap(2, 3));
     finishMove();
-    EXPECT_EQ(made(), 1);
+    EXPECT_EQ(counted(), 2);
     view->createElementView(element(1, 1));
-    EXPECT_EQ(made(), 1) << "a copy that something draws is no new bomb";
+    EXPECT_EQ(counted(), 2) << "a copy that something draws is no new bomb";
     ASSERT_TRUE(tap(1, 1));
     finishMove();
     controler->restoreModel(before);
     controler->useBackStepProp([] {});
     seconds(1);
     ASSERT_NE(viewAt(1, 1), nullptr);
-    EXPECT_EQ(made(), 1) << "nor is one that a step back brings back";
+    EXPECT_EQ(counted(), 2) << "nor is one that a step back brings back";
 }
 
 TEST_F(MovesTest, StepsLeftBecomeBombsOneAfterTheOther) {
