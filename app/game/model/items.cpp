@@ -4,7 +4,6 @@
 #include "app/game/define/commands/clearCommands.h"
 #include "app/game/define/commands/elementCommands.h"
 #include "app/game/elementModels/baseElement.h"
-#include "app/game/elementModels/elementTraits.h"
 #include "app/game/model/boardQueries.h"
 #include "app/game/model/bombs.h"
 #include "app/game/model/conversions.h"
@@ -123,14 +122,6 @@ void useHammer(LevelModel& model, GridPos grid, ItemCallback callback) {
     igniteBombs(model, findBombs(cleared), *hit);
     applyHits(model, hit);
     finishItem(model, checkWaterFlow(model, hit), std::move(callback));
-}
-
-bool isCanUseColumnClear(const LevelModel& model, int column) {
-    // It also breaks what the hammer can't aim at, such as ice in an empty cell.
-    return std::ranges::any_of(model.grids.all(), [column](const ElementGrid& grid) {
-        const ElementPtr& top = grid.getTopElement();
-        return grid.getColumn() == column && top && traitsOf(top->getType()).hurtBy != HurtBy::NOTHING;
-    });
 }
 
 void useColumnClear(LevelModel& model, int column, ItemCallback callback) {

@@ -15,8 +15,7 @@ using ItemCallback = std::function<void()>;
 bool isCanUseHammer(const LevelModel& model, GridPos grid);
 void useHammer(LevelModel& model, GridPos grid, ItemCallback callback);
 
-// Clears a column from the bottom up. In some columns, there is nothing to hit.
-bool isCanUseColumnClear(const LevelModel& model, int column);
+// Clears a column from the bottom up.
 void useColumnClear(LevelModel& model, int column, ItemCallback callback);
 
 // Whether the element in this cell can be exchanged. Must be asked for both cells, which should be

@@ -101,10 +101,7 @@ void ClickColumnClear::enter(const std::any&) {
 }
 
 void ClickColumnClear::aim(GridPos grid) {
-    if (isCanUseColumnClear(attempt().level().getModel(), grid.column))
-        use(COLUMN_CLEAR_SLOT, STRIKE_SOUND, "event_use_column_clear", grid.column);
-    else
-        refuse("huojian_nothing");
+    use(COLUMN_CLEAR_SLOT, STRIKE_SOUND, "event_use_column_clear", grid.column);
 }
 
 // ---- clickSwitch and guideSwitch ----

@@ -74,12 +74,6 @@ TEST(ColumnClear, StrikesFromTheBottomUp) {
     EXPECT_EQ(board.row(9).front(), "JEWEL/BLUE");
 }
 
-TEST(ColumnClear, NeedsSomethingToHit) {
-    Board board({"R _ S i", "p p _ p"}, {{'p', of(PEAPOD)}, {'S', snow()}, {'i', ice()}});
-    for (const auto& [column, isUseful] : {std::pair(1, true), {2, false}, {3, true}, {4, true}})
-        EXPECT_EQ(isCanUseColumnClear(board.model(), column), isUseful) << column;
-}
-
 TEST(Switch, ExchangesNeighboursAndNothingElse) {
     Board board({"x R S", //
                  "_ G p", //
