@@ -50,16 +50,14 @@ constexpr double GLIDE_SPEED = 1500; // points a second
 constexpr double TAP = 4;            // a touch that moves less than this many points is a tap
 constexpr double EMPTY_AFTER = 1.2;  // seconds until the opened present fades out
 
-constexpr int HIDDEN_PICTURE = 5; // the picture of the night, for hidden levels
-
-// The picture shows the kind of the level's goals.
-int goalPictureOf(const LevelDesign& design) {
+// Three kinds of goals have a picture of their own. The others share a meadow, or a night for hidden levels.
+int goalPictureOf(const LevelDesign& design, bool isHidden) {
     constexpr std::pair<GoalType, int> PICTURES[] = {
         {GoalType::BEAR, 2}, {GoalType::BOSS, 3}, {GoalType::PEAPOD, 4}};
     for (const auto& [type, picture] : PICTURES)
         if (std::ranges::count(design.goals, type, &GoalSpec::type) > 0)
             return picture;
-    return 1;
+    return isHidden ? 5 : 1;
 }
 
 } // namespace
@@ -110,8 +108,7 @@ void EnterLevelUI::showGoal() {
     const LevelRow* const row = levelConfig().getRow(args->enterArgs.levelId);
     const auto design = row ? readDesign(row->fileId) : nullptr;
     require(design != nullptr, "A level without a design can't be entered");
-    const int picture =
-        args->enterArgs.levelId >= HIDE_LEVEL_ID_START ? HIDDEN_PICTURE : goalPictureOf(*design);
+    const int picture = goalPictureOf(*design, args->enterArgs.levelId >= HIDE_LEVEL_ID_START);
     child<Sprite>("goalbox_bkg")
         .setPicture("ui/enterLevel/enterLevelUI_targetBkg" + std::to_string(picture) + ".png");
 }

@@ -16,6 +16,8 @@
 #include "app/utils/commonUtil.h"
 #include "engine/controls/scrollView.h"
 #include "engine/controls/tickBox.h"
+#include "engine/graphics/pictures.h"
+#include "engine/graphics/sprite.h"
 #include "engine/phone/phone.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
@@ -372,6 +374,18 @@ TEST_F(EnterLevelTest, TheFingerPullsTheFriendsUpAndDown) {
     EXPECT_TRUE(inWindow<ScrollView>("panel/rank/scrollView").isTouchEnabled());
     EXPECT_EQ(drag(-60), 667);
     EXPECT_EQ(drag(100, true), 1240);
+}
+
+TEST_F(EnterLevelTest, ThePictureShowsAGoalOrWhetherTheLevelIsHidden) {
+    constexpr std::pair<int, int> PICTURES[] = {{1, 1}, {10000, 5}, {10004, 3}, {10008, 4}, {10011, 2}};
+    for (const auto& [levelId, picture] : PICTURES) {
+        openScene();
+        uiManager().pushUi<EnterLevelUI>({makeLevelArgs(levelId)});
+        EXPECT_EQ(
+            inWindow<Sprite>("panel/goalbox_bkg").picture(),
+            machine.pictures.get("ui/enterLevel/enterLevelUI_targetBkg" + std::to_string(picture) + ".png"))
+            << levelId;
+    }
 }
 
 TEST_F(EnterLevelTest, ALevelThatIsNotThereOnlySaysSo) {
