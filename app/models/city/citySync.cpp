@@ -211,14 +211,16 @@ void CitySync::take(const SynchronizeCityInfoRequest& told, const SynchronizeCit
 
 // ---- What the servers decide ----
 
-void CitySync::claim(const RewardMethod& reward, int cityId, const Callback& callback) {
-    afterNews(callback, [=] {
+void CitySync::claim(const RewardMethod& reward, int cityId, const RewardCallback& callback) {
+    const auto ask = [=] {
         GetCityRewardRequest request;
         request.set_cityid(cityId);
         request.set_clienttime(engine().clock->seconds());
-        rpcService().act(reward, request,
-                         [callback](const AwardResponse& reply) { callback(errorCodeOf(reply)); });
-    });
+        rpcService().act(reward, request, [callback](const AwardResponse& reply) {
+            callback(errorCodeOf(reply), countAwards(recordsOf(reply.awarditems())));
+        });
+    };
+    afterNews([callback](ErrorCode code) { callback(code, {}); }, ask);
 }
 
 void CitySync::speedUp(int cityId, int buildingId, const Callback& callback) {

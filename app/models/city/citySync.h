@@ -3,11 +3,13 @@
 // The rules of building are in cityBuildInfoHelper.
 #pragma once
 
+#include "app/config/awardItem.h"
 #include "app/messages/rpcEnum.h"
 #include "app/network/rpcDefine.h"
 #include "engine/core/signal.h"
 
 #include <functional>
+#include <vector>
 
 class CitySync final {
 public:
@@ -19,9 +21,10 @@ public:
     // they have already sent them.
     static void sync(bool needServerData, const Callback& callback = {});
     // Claims the city's reward for finished houses, or the one for first stages. On success, the player
-    // already has the goods when the callback gets the result.
+    // already has the goods when the callback is told of them.
     using RewardMethod = RpcMethod<clientToServerMsg::GetCityRewardRequest, clientToServerMsg::AwardResponse>;
-    static void claim(const RewardMethod& reward, int cityId, const Callback& callback);
+    using RewardCallback = std::function<void(ErrorCode, const std::vector<AwardItem>& goods)>;
+    static void claim(const RewardMethod& reward, int cityId, const RewardCallback& callback);
     // Finishes the stage under construction for gold.
     static void speedUp(int cityId, int buildingId, const Callback& callback);
 

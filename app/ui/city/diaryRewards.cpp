@@ -115,11 +115,11 @@ void DiaryUI::showCityRewards() {
 void DiaryUI::claimCityReward(int mapId, Control& button) {
     if (cityBuildInfoHelper().onGetCityInfo(mapId).isAward)
         return;
-    const auto onResult = [mapId, place = button.worldPosition(),
-                           waiting = showWaiting(button)](ErrorCode code) {
+    const auto onResult = [mapId, place = button.worldPosition(), waiting = showWaiting(button)](
+                              ErrorCode code, const std::vector<AwardItem>& goods) {
         switch (code) {
         case ErrorCode::SUCCESS:
-            return playAwardAnimation(cityConfig().awards(), place);
+            return playAwardAnimation(goods, place);
         case ErrorCode::IO_ERROR:
             return showTextTip(getStr("noNetwork"));
         case ErrorCode::BUILD_NOT_FULL_CITY:

@@ -61,7 +61,7 @@ void FiveLevelOneTipsUI::press() {
 }
 
 void FiveLevelOneTipsUI::claim() {
-    const auto onResult = [this, waiting = showWaiting(child("okBtn"))](ErrorCode code) {
+    const auto onResult = [this, waiting = showWaiting(child("okBtn"))](ErrorCode code, const auto&) {
         if (code == ErrorCode::SUCCESS) {
             child("okBtn").setEnabled(false);
             flyAwards(child<Node>("award"), cityConfig().levelOneAwards(),

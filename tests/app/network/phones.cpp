@@ -55,7 +55,9 @@ protected:
     }
     static std::optional<ErrorCode> claim(OnlinePhone& phone, const CitySync::RewardMethod& reward,
                                           int cityId) {
-        return answerTo(phone, [&](const auto& hear) { CitySync::claim(reward, cityId, hear); });
+        return answerTo(phone, [&](const auto& hear) {
+            CitySync::claim(reward, cityId, [hear](ErrorCode code, const auto&) { hear(code); });
+        });
     }
 
 private:
@@ -455,7 +457,7 @@ TEST_F(PhonesTest, AHouseOutlivesServersThatGoBackToABackup) {
         EXPECT_TRUE(phone->waitFor([&] { return news.empty(); }));
         servers->visit([&](Accounts& accounts) { accounts.all = backup; });
 
-        CitySync::claim(rpc::getCityLevelOneRewardRequest, 1, [](ErrorCode) {});
+        CitySync::claim(rpc::getCityLevelOneRewardRequest, 1, [](ErrorCode, const auto&) {});
         EXPECT_TRUE(phone->waitFor([&] {
             bool isKnown = false;
             servers->visit([&](Accounts& accounts) {
