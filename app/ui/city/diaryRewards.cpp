@@ -153,7 +153,7 @@ void DiaryUI::fillPhotos(int mapId, Node& wall) {
         part(photo, "unknow").setVisible(!isFaceUp);
         part<Sprite>(photo, "photo/picture")
             .setPicture(fmt::format("ui/diaryUi/photos{}/{}.png", mapId, buildingId));
-        part<Label>(photo, "photo/name").setText(photos[static_cast<size_t>(buildingId) - 1].name.now());
+        part<Label>(photo, "name").setText(photos[static_cast<size_t>(buildingId) - 1].name.now());
         auto& tap = part<Panel>(photo, "tap");
         tap.setSwallowsTouches(false);
         pairClickEvent(tap, [this, mapId, buildingId] {
