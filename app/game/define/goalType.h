@@ -1,4 +1,5 @@
-// The kinds of goals that a level can have.
+// The kinds of goals that a level can have. The servers know their numbers from the log of levels, so never
+// change one; a new kind comes last. 0 stands for none.
 #pragma once
 
 #include "base/enumKeys.h"
@@ -6,8 +7,7 @@
 #include <cstdint>
 
 enum class GoalType : uint8_t {
-    JEWEL, // jewels and bombs of one colour
-    RANDOM_JEWEL,
+    RANDOM_JEWEL = 1,
     PEAPOD,
     ICE,
     SNOW,
@@ -28,11 +28,11 @@ enum class GoalType : uint8_t {
     SLIME,
     INFINITE, // can't be reached: for boards that never end
     BEAR,
+    JEWEL, // jewels and bombs of one colour
 };
 
 template <>
 inline constexpr auto enumKeys<GoalType> = std::to_array<EnumKey<GoalType>>({
-    {GoalType::JEWEL, "JEWEL"},
     {GoalType::RANDOM_JEWEL, "RANDOM_JEWEL"},
     {GoalType::PEAPOD, "PEAPOD"},
     {GoalType::ICE, "ICE"},
@@ -54,4 +54,5 @@ inline constexpr auto enumKeys<GoalType> = std::to_array<EnumKey<GoalType>>({
     {GoalType::SLIME, "SLIME"},
     {GoalType::INFINITE, "INFINITE"},
     {GoalType::BEAR, "BEAR"},
+    {GoalType::JEWEL, "JEWEL"},
 });
