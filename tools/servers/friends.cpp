@@ -48,13 +48,18 @@ const Rules& rules() {
 
 constexpr int FREE_STRENGTH = 10;
 constexpr int ANSWER_TIME = 5; // seconds until a made-up player answers
-constexpr int FIRST_FRIENDS = 190, FIRST_MAILS = 60;
+constexpr size_t FIRST_FRIENDS = 60, FIRST_MAILS = 60;
 constexpr size_t MOST_HELPERS = 20;
 constexpr int HOUR = 3600;
 
 const std::vector<FriendInfo>& society() {
     static const std::vector<FriendInfo> PLAYERS = madeUpPlayers();
     return PLAYERS;
+}
+
+// Everybody once, for numbers from 0 on. Neighbours in the list have come equally far, so they are mixed.
+const FriendInfo& somebody(size_t number) {
+    return society()[number * 77 % society().size()];
 }
 
 bool isMadeUp(int64_t accountId) {
@@ -104,24 +109,24 @@ int freeHoursOf(const serverData::Account& account, int day) {
 
 // ---- Who there is ----
 
-// Gives the prepared social player as many friends and mails as possible.
+// Gives the prepared social player many friends and mails.
 void Friends::settle(Account& account) {
     if (account.issettled() || account.social().empty())
         return;
     account.set_issettled(true);
     const int64_t now = std::time(nullptr);
-    for (int number = 1; number <= FIRST_FRIENDS; ++number) {
-        (*account.mutable_friends())[number] = 1;
-        (*account.mutable_friendvalues())[number] = number * number % 509;
+    for (size_t number = 0; number < FIRST_FRIENDS; ++number) {
+        const int64_t accountId = somebody(number).accountid();
+        (*account.mutable_friends())[accountId] = 1;
+        (*account.mutable_friendvalues())[accountId] = static_cast<int>(accountId * accountId % 509);
     }
     constexpr MailType TYPES[] = {MailType::GIVE_STRENGTH, MailType::ASK_FOR_STRENGTH, MailType::ADD_FRIEND,
                                   MailType::GM};
     const std::pair<const char*, int> awards[] = {{"lvYeZi", 500}, {"muChui", 1}, {"zhongTi", 1}};
-    for (int number = 0; number < FIRST_MAILS; ++number) {
+    for (size_t number = 0; number < FIRST_MAILS; ++number) {
         const MailType type = TYPES[number % 4];
-        const int64_t sender = type == MailType::ADD_FRIEND ? FIRST_FRIENDS + 1 + number : 1 + number;
-        auto& mail = *send(account, type, society()[static_cast<size_t>(sender) - 1],
-                           now - int64_t{FIRST_MAILS - number} * HOUR)
+        const FriendInfo& sender = somebody(type == MailType::ADD_FRIEND ? FIRST_FRIENDS + number : number);
+        auto& mail = *send(account, type, sender, now - static_cast<int64_t>(FIRST_MAILS - number) * HOUR)
                           .mutable_mail();
         if (type != MailType::GM)
             continue;
@@ -133,7 +138,7 @@ void Friends::settle(Account& account) {
             mail.set_content(mail.content() + " The chick has found a new song, and sings it all day.");
         if (number % 16 == 15)
             continue; // some mails bring nothing
-        const auto& [item, count] = awards[static_cast<size_t>(number / 4) % std::size(awards)];
+        const auto& [item, count] = awards[number / 4 % std::size(awards)];
         mail.add_showitems()->set_itemid(itemIdOf(item));
         mail.mutable_showitems(0)->set_count(count);
     }
@@ -171,7 +176,7 @@ void Friends::recommend(Account& account, RecommendFriendResponse& response) {
         if (other.accountid() != account.accountid() && !account.friends().contains(other.accountid()))
             others.push_back(describe(other));
     for (size_t i = 0; i < society().size(); ++i) {
-        const FriendInfo& player = society()[i * 77 % society().size()]; // neighbours have come equally far
+        const FriendInfo& player = somebody(i);
         if (!account.friends().contains(player.accountid()))
             others.push_back(player);
     }

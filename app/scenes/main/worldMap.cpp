@@ -177,9 +177,7 @@ void WorldMap::showItemTips(int cityId) {
         tip.node = engine().layouts.make("ui/common/itemTips.csb");
         Node& box = part(*tip.node, "tips");
         part<Label>(box, "title").setText(getStr(fmt::format("city_name_{}", cityId)));
-        part<Label>(box, "desc")
-            .setText(getStr(cityBuildInfoHelper().isBuiltEnough(cityId - 1) ? "world_map_tips_2"
-                                                                            : "world_map_tips_1"));
+        part<Label>(box, "desc").setText(getStr("world_map_tips_1"));
         const Vec2 place = placeOf(*find(cityId));
         box.setPosition({std::clamp(place.x, TIP_MARGIN, WIDTH - TIP_MARGIN) - place.x, box.position().y});
         tip.node->setPosition(place);

@@ -204,19 +204,21 @@ void MailUI::answer(Control& button, const std::vector<int64_t>& mailIds, MailCl
     for (const int64_t mailId : mailIds)
         request.add_mailids(mailId);
     request.set_result(static_cast<int>(code));
-    life.act(button, rpc::procMailRequest, request, [request, asked = tab](const ProcMailResponse& reply) {
+    life.act(button, rpc::procMailRequest, request, [=, asked = tab](const ProcMailResponse& reply) {
         if (errorCodeOf(reply) == ErrorCode::IO_ERROR)
             return;
         if (reply.awarditems_size() > 0)
             playAwardAnimation(countAwards(recordsOf(reply.awarditems())), CENTRE);
         if (reply.mailids_size() == request.mailids_size())
             return;
-        // Either the servers don't have these mails any more, or the player has had enough for a day.
+        // Either the servers don't have these mails any more, or the player has had enough energy for a day,
+        // or his list of friends or the other's is full.
         const bool isEnergyRefused = asked == Tab::ENERGY && reply.mailids_size() == 0;
-        mailHelper().sync([isEnergyRefused, mailIds = request.mailids()] {
-            if (isEnergyRefused &&
+        const bool isFriendRefused = asked == Tab::FRIENDS && code == MailClientOptCode::AGREE;
+        mailHelper().sync([=, mailIds = request.mailids()] {
+            if ((isEnergyRefused || isFriendRefused) &&
                 std::ranges::any_of(mailIds, [](int64_t mailId) { return mailHelper().hasMail(mailId); }))
-                showTextTip(getStr("mail_gift_tips_1"));
+                showTextTip(getStr(isFriendRefused ? "add_friend_tips_3" : "mail_gift_tips_1"));
         });
     });
 }

@@ -16,7 +16,9 @@
 #include "app/utils/invalidWordHelper.h"
 #include "engine/controls/image.h"
 #include "engine/controls/textField.h"
+#include "engine/engine.h"
 #include "engine/text/label.h"
+#include "engine/text/readable.h"
 
 void SettingUI::onCreated() {
     pairClickEvent(child("closeBtn"), [this] { close(); });
@@ -38,6 +40,10 @@ void SettingUI::onCreated() {
         pairClickEvent(child(start), [this] { startNameEdit(); });
     pairClickEvent(child("changeOk"), [this] { endNameEdit(); });
     showNameEdit(false);
+    toBackground = engine().notices.wentToBackground.connect([this] { // the phone may end the game there
+        keepTypedName();
+        playerInfo().saveToFile();
+    });
     pairClickEvent(child("logOutBtn"), [this] {
         child("logOutBtn").setTouchEnabled(false);
         sceneManager().ways.logOut();
@@ -45,6 +51,7 @@ void SettingUI::onCreated() {
 }
 
 void SettingUI::onRemoved() {
+    keepTypedName();
     SyncHelper::reportPlayer();
 }
 
@@ -73,6 +80,12 @@ void SettingUI::endNameEdit() {
     playerInfo().record.nickname = filterInvalidWords(field.text());
     showName();
     showNameEdit(false);
+}
+
+// For whoever leaves without tapping the tick.
+void SettingUI::keepTypedName() {
+    if (child("changeOk").isVisible() && !readableLine(child<TextField>("nameField").text()).empty())
+        endNameEdit();
 }
 
 void SettingUI::showName() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/screens/uiBase.h"
+#include "engine/core/signal.h"
 
 class SettingUI final : public UiBase {
 public:
@@ -18,5 +19,8 @@ private:
     void showName();
     void startNameEdit();
     void endNameEdit();
+    void keepTypedName();
     void showNameEdit(bool isEditing);
+
+    Connection toBackground;
 };

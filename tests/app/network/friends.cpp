@@ -322,7 +322,7 @@ TEST_F(FriendsOnlineTest, TheNextPlayerFindsNothingOfTheLast) {
     phone->sync();
     fetchMail(*phone);
     ask(*phone, rpc::getFriendInfo, plainRequest());
-    EXPECT_EQ(friendHelper().getFriendList().size(), 190);
+    EXPECT_EQ(friendHelper().getFriendList().size(), 60);
     EXPECT_EQ(mailHelper().getMailCount(), 60);
     phone->logIn();
     EXPECT_EQ(friendHelper().getFriendList().size(), 0);

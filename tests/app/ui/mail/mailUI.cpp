@@ -1,6 +1,8 @@
 #include "app/ui/mail/mailUI.h"
 
 #include "app/network/rpcService.h"
+#include "app/utils/commonUtil.h"
+#include "app/utils/helper.h"
 #include "engine/controls/button.h"
 #include "engine/controls/scrollView.h"
 #include "engine/text/label.h"
@@ -149,6 +151,40 @@ TEST_F(MailTest, WhatWasNotAcceptedIsAskedForAgain) {
             EXPECT_EQ(mailHelper().getMailCount(), isStillThere ? 1 : 0);
             EXPECT_EQ(isShown("mail_empty"), !isStillThere);
         }
+}
+
+TEST_F(MailTest, TellsThatAListOfFriendsIsFull) {
+    const struct {
+        const char* button;
+        int accepted; // how many requests the servers answer
+        bool isTold;
+    } cases[] = {
+        {"accept", 0, true}, {"refuse", 0, false}, {"accept", 1, false}, {"ok", 1, true}, {"ok", 2, false}};
+    for (const auto& [button, accepted, isTold] : cases) {
+        SCOPED_TRACE(button);
+        SCOPED_TRACE(accepted);
+        rpcService().standIn = {};
+        open({mail(1, MailType::ADD_FRIEND), mail(2, MailType::ADD_FRIEND)});
+        rpcService().standIn = [accepted](const RpcService::Question& question) {
+            if (auto* const answered = dynamic_cast<ProcMailResponse*>(question.reply.get()))
+                for (int mailId = 1; mailId <= accepted; ++mailId)
+                    answered->add_mailids(mailId);
+            if (auto* const list = dynamic_cast<GetMailResponse*>(question.reply.get()))
+                for (int mailId = accepted + 1; mailId <= 2; ++mailId) {
+                    GetMailResponse::Mail& left = *list->add_mail();
+                    left.set_mailid(mailId);
+                    left.set_type(static_cast<int>(MailType::ADD_FRIEND));
+                }
+            if (question.reply)
+                question.answer();
+        };
+        tap(button == std::string("ok") ? inWindow("panel/ok") : part(row(0), button));
+        Node& last = *machine.stage.running()->children().back();
+        const auto* const text = dynamic_cast<const Label*>(getChildByName(last, "text"));
+        EXPECT_EQ(text && text->text() == getStr("add_friend_tips_3"), isTold);
+        seconds(2);
+        EXPECT_EQ(mailHelper().getMailCount(), 2 - accepted);
+    }
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "app/ui/setting/settingUI.h"
 
+#include "app/models/account/accountInfo.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/login/loginScene.h"
 #include "engine/controls/textField.h"
@@ -43,6 +44,33 @@ TEST_F(SettingTest, NameAndHeadChangeAndAreTold) {
     tap(inWindow("panel/closeBtn"));
     seconds(1);
     EXPECT_THAT(notes, testing::ElementsAre("小雨 and a name t 9"));
+}
+
+TEST_F(SettingTest, ATypedNameIsKeptHoweverThePlayerLeaves) {
+    playerInfo().record.nickname = "Mia";
+    const struct {
+        const char *typed, *kept;
+        std::function<void()> leave;
+    } cases[] = {{"", "Mia", [this] { tap(inWindow("panel/closeBtn")); }},
+                 {" ", "Mia", [this] { tap(inWindow("panel/closeBtn")); }},
+                 {"小雨", "小雨", [this] { tap(inWindow("panel/closeBtn")); }},
+                 {"Jonas", "Jonas", [] { uiManager().popUi(); }}, // the back key
+                 {"Lin", "Lin", [this] {
+                      machine.notices.wentToBackground();
+                      machine.files.finish(machine.files.writable);
+                      const auto stored = machine.files.read(accountInfo().getAccountPath() / "playerInfo");
+                      EXPECT_THAT(stored.value_or(""), testing::HasSubstr("Lin"));
+                  }}};
+    for (const auto& [typed, kept, leave] : cases) {
+        SCOPED_TRACE(typed);
+        uiManager().pushUi<SettingUI>();
+        seconds(1);
+        tap(inWindow("panel/change"));
+        keyboard().writer()->write(typed);
+        leave();
+        seconds(1);
+        EXPECT_EQ(playerInfo().record.nickname, kept);
+    }
 }
 
 TEST_F(SettingTest, LogoutLeadsToTheLoginWithBothWaysIn) {
