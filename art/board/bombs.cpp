@@ -55,30 +55,9 @@ void paintBombBack(Canvas& canvas, Jewel jewel, Bomb bomb, double time) {
         canvas.body(circle(29), darker(color, 0.5), {.rim = 1.5, .depth = 3});
         return;
     }
-    case Bomb::GHOST: {
+    case Bomb::GHOST:
         canvas.soft(circle(38), clear(WHITE, 0.9), 2.5);
-        const Shape disc = circle(37);
-        canvas.line(disc, hex(0x59307A), 4);
-        canvas.within(disc, [&] {
-            for (int i = 0; i < 12; ++i) {
-                // The blades are bent, so that the player can see them turning.
-                Shape blade;
-                blade.moveTo(0, 0)
-                    .curveTo(12, -14, 22, -22, 20, -44)
-                    .lineTo(46, -34)
-                    .curveTo(36, -16, 16, -6, 0, 0)
-                    .close();
-                canvas.fill(blade.turned(i * 30 + time * 60), lighter(JEWELS[i % 6 == 1   ? 3
-                                                                             : i % 6 == 3 ? 1
-                                                                                          : i % 6]
-                                                                          .color,
-                                                                      0.12));
-            }
-        });
-        canvas.innerShade(disc, clear(hex(0x3B1466), 0.6), -3, -4, 4);
-        canvas.innerShade(disc, clear(WHITE, 0.8), 1.2, 1.8, 1.5);
-        return;
-    }
+        return paintAllColors(canvas, circle(37), time);
     }
 }
 

@@ -33,6 +33,33 @@ Shape emblem(Jewel jewel, double size) {
     return {};
 }
 
+void paintEmblem(Canvas& canvas, Jewel jewel, double size) {
+    const Color color = namesOf(jewel).color;
+    const Shape sign = emblem(jewel, size);
+    canvas.line(sign, darker(color, 0.7), size * 0.2);
+    canvas.fill(sign, Paint::down(-size / 2, WHITE, size / 2, lighter(color, 0.6)));
+}
+
+void paintAllColors(Canvas& canvas, const Shape& shape, double time) {
+    canvas.line(shape, hex(0x59307A), 4);
+    canvas.within(shape, [&] {
+        canvas.fill(shape, WHITE);
+        constexpr std::size_t ORDER[] = {0, 3, 2, 1, 4, 5};
+        for (int i = 0; i < 12; ++i) {
+            // The blades are bent, so that the player can see them turning.
+            Shape blade;
+            blade.moveTo(0, 0)
+                .curveTo(12, -14, 22, -22, 20, -44)
+                .lineTo(46, -34)
+                .curveTo(36, -16, 16, -6, 0, 0)
+                .close();
+            canvas.fill(blade.turned(i * 30 + time * 60), lighter(JEWELS[ORDER[i % 6]].color, 0.12));
+        }
+    });
+    canvas.innerShade(shape, clear(hex(0x3B1466), 0.6), -3, -4, 4);
+    canvas.innerShade(shape, clear(WHITE, 0.8), 1.2, 1.8, 1.5);
+}
+
 Face faceOf(Jewel jewel) {
     switch (jewel) {
     case Jewel::RED:

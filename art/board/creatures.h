@@ -18,9 +18,12 @@ struct JewelNames {
 extern const std::array<JewelNames, 6> JEWELS;
 const JewelNames& namesOf(Jewel jewel);
 
-// A simple sign for each colour, as different from each other as the faces. Used on doors, gifts and coloured
-// snow.
+// A simple sign for each colour, as different from each other as the faces.
 Shape emblem(Jewel jewel, double size);
+// The sign in white, for whatever only friends of this colour open or turn.
+void paintEmblem(Canvas& canvas, Jewel jewel, double size);
+// A pinwheel that fills the shape, as a sign that every colour counts. It turns with `time`.
+void paintAllColors(Canvas& canvas, const Shape& shape, double time = 0);
 
 // The places of the right half of the face. The left half is its mirror image.
 struct Face {

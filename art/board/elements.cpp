@@ -4,6 +4,7 @@
 #include "art/board/boss.h"
 #include "art/board/pieces.h"
 #include "art/interface/icons.h"
+#include "art/interface/widgets.h"
 #include "art/kit/sheet.h"
 
 namespace {
@@ -89,27 +90,34 @@ void makeSinglePictures(const std::filesystem::path& folder) {
     const char* bladeSyllables[] = {"hong", "lv", "lan", "huang", "zhi", "fen"};
     // The end of the blade that is fixed to the hub is at 0.53 and 0.24 of the picture, from the lower left
     // corner.
-    const auto saveBlade = [&](const std::string& syllable, Color color) {
+    const auto saveBlade = [&](const std::string& syllable, const Jewel* jewel) {
         save(
             target + "fengcheyezi" + syllable,
             [&](Canvas& canvas) {
-                canvas.placed({.x = 0.03 * 34, .y = 0.26 * 50}, [&] { paintWindmillBlade(canvas, color); });
+                canvas.placed({.x = 0.03 * 34, .y = 0.26 * 50}, [&] {
+                    paintWindmillBlade(canvas, jewel ? namesOf(*jewel).color : PALE_BLADE);
+                    if (jewel)
+                        canvas.placed({.x = 1, .y = -22}, [&] { paintEmblem(canvas, *jewel, 15); });
+                });
             },
             34, 50);
     };
     for (const JewelNames& names : JEWELS) {
         const Jewel jewel = names.jewel;
         save(target + "yuansu_" + names.syllable, [&](Canvas& canvas) { paintCreature(canvas, jewel); });
-        save(target + "color_snow_" + names.word, [&](Canvas& canvas) { paintColorSnow(canvas, jewel); });
+        save(target + "color_snow_" + names.word, [&](Canvas& canvas) { paintColorSnow(canvas, &jewel); });
         save(target + "door_" + names.word, [&](Canvas& canvas) { paintDoorSign(canvas, &jewel); });
         save(target + "box_" + names.word, [&](Canvas& canvas) {
             canvas.placed({.scale = 1.12}, [&] { paintGift(canvas, names.color); });
+            canvas.placed({.y = 16}, [&] { paintEmblem(canvas, jewel, 25); });
         });
         save(
             "temp/caps/" + names.word, [&](Canvas& canvas) { paintHat(canvas, jewel); }, 56, 56);
-        saveBlade(bladeSyllables[static_cast<std::size_t>(jewel)], names.color);
+        saveBlade(bladeSyllables[static_cast<std::size_t>(jewel)], &jewel);
     }
-    saveBlade("bai", PALE_BLADE);
+    saveBlade("bai", nullptr);
+    save(target + "box_none",
+         [&](Canvas& canvas) { canvas.placed({.scale = 1.12}, [&] { paintGift(canvas, tint::CREAM); }); });
     save(target + "fengcheyuan", paintWindmillHub, 24, 24);
     save(target + "door_none", [](Canvas& canvas) { paintDoorSign(canvas, nullptr); });
     save(target + "door_blank", paintDoorFrame, 234, 78);
@@ -130,14 +138,27 @@ void makeSinglePictures(const std::filesystem::path& folder) {
         {"sanyefengche", [](Canvas& canvas) { paintWindmill(canvas, 3); }},
         {"zhadangoal",
          [](Canvas& canvas) {
-             canvas.placed({.scale = 0.9}, [&] {
-                 paintBombBack(canvas, Jewel::RED, Bomb::COLUMN, 0);
-                 paintBombBack(canvas, Jewel::RED, Bomb::ROW, 0);
-             });
+             // Lines in both directions, so that the outline differs from that of the sun bomb at a glance.
+             const Shape arrow = polygon({{-37, 0},
+                                          {-22, -19},
+                                          {-22, -10},
+                                          {22, -10},
+                                          {22, -19},
+                                          {37, 0},
+                                          {22, 19},
+                                          {22, 10},
+                                          {-22, 10},
+                                          {-22, 19}},
+                                         3);
+             canvas.body(arrow + arrow.turned(90), tint::GOLD, {.rim = 1.8, .depth = 4});
+             paintAllColors(canvas, circle(19));
          }},
         {"fwzhadangoal",
          [](Canvas& canvas) {
-             canvas.placed({.scale = 0.9}, [&] { paintBombBack(canvas, Jewel::BLUE, Bomb::SURROUND, 0); });
+             canvas.placed({.scale = 0.9}, [&] {
+                 paintBombBack(canvas, Jewel::RED, Bomb::SURROUND, 0);
+                 paintAllColors(canvas, circle(29));
+             });
          }},
         {"youlgoal",
          [](Canvas& canvas) {
@@ -153,7 +174,7 @@ void makeSinglePictures(const std::filesystem::path& folder) {
          [](Canvas& canvas) { canvas.placed({.x = 66, .scale = 0.85}, [&] { paintDoorFrame(canvas); }); }},
         {"hedgehog",
          [](Canvas& canvas) { canvas.placed({.y = -2, .scale = 0.94}, [&] { paintHedgehog(canvas); }); }},
-        {"color_snow", [](Canvas& canvas) { paintColorSnow(canvas, Jewel::BLUE); }},
+        {"color_snow", [](Canvas& canvas) { paintColorSnow(canvas, nullptr); }},
         {"slime",
          [](Canvas& canvas) { canvas.placed({.y = -2, .scale = 0.95}, [&] { paintSlime(canvas); }); }},
         {"bear", [](Canvas& canvas) { canvas.placed({.scale = 0.31}, [&] { paintWhale(canvas); }); }},

@@ -84,11 +84,13 @@ void paintSnow(Canvas& canvas, int layers) {
     canvas.fill(star(4, 3.6, 1.1, 0.4).at(half * 0.5, top + 6), hex(0xA6DCFF));
 }
 
-void paintColorSnow(Canvas& canvas, Jewel jewel) {
-    const Color color = namesOf(jewel).color;
+void paintColorSnow(Canvas& canvas, const Jewel* jewel) {
     const Shape block = box(70, 64, 17).at(0, 4);
     shadow(canvas, block);
-    canvas.body(block, color, {.rim = 2, .depth = 6});
+    if (jewel)
+        canvas.body(block, namesOf(*jewel).color, {.rim = 2, .depth = 6});
+    else
+        paintAllColors(canvas, block);
     const Shape cap = blob({{-37, -12},
                             {-31, -29},
                             {-14, -33},
@@ -104,9 +106,8 @@ void paintColorSnow(Canvas& canvas, Jewel jewel) {
                             {-24, -13},
                             {-31, -4}});
     canvas.body(cap, SNOW_WHITE, {.rim = 1.7, .depth = 4});
-    const Shape sign = emblem(jewel, 25).at(0, 15);
-    canvas.line(sign, darker(color, 0.7), 5);
-    canvas.fill(sign, Paint::down(2, WHITE, 28, lighter(color, 0.6)));
+    if (jewel)
+        canvas.placed({.y = 15}, [&] { paintEmblem(canvas, *jewel, 25); });
 }
 
 void paintCage(Canvas& canvas) {

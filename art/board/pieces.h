@@ -3,9 +3,9 @@
 #include "art/board/creatures.h"
 
 // Everything on the board except for jewels. Each piece fills a cell of 78 points around (0, 0).
-void paintIce(Canvas& canvas, int layers);  // 1 to 3 layers; lies under a jewel
-void paintSnow(Canvas& canvas, int layers); // 1 to 5 layers
-void paintColorSnow(Canvas& canvas, Jewel jewel);
+void paintIce(Canvas& canvas, int layers);               // 1 to 3 layers; lies under a jewel
+void paintSnow(Canvas& canvas, int layers);              // 1 to 5 layers
+void paintColorSnow(Canvas& canvas, const Jewel* jewel); // null for snow of any colour
 void paintCage(Canvas& canvas);
 void paintLotus(Canvas& canvas, double open = 0); // 0 is a bud, 1 a flower
 void paintApple(Canvas& canvas);

@@ -6,10 +6,9 @@
 #include "art/interface/icons.h"
 #include "art/interface/widgets.h"
 #include "art/kit/gameTable.h"
+#include "art/kit/lettering.h"
 #include "art/kit/sheet.h"
 #include "art/scenery/landscape.h"
-
-#include <cmath>
 
 namespace {
 constexpr double WIDTH = 560, HEIGHT = 190;
@@ -147,12 +146,9 @@ void paintPull(Canvas& canvas) {
 // A name stands on a green or a blue ribbon, or on paper.
 void makeName(const std::filesystem::path& file, const std::string& name, const std::string& words,
               double letter) {
-    constexpr double EDGE = 4;
-    constexpr Color DARK = hex(0x14464A);
-    const double width = Canvas(1, 1, 1).textWidth(words, letter) + 2 * EDGE;
-    savePicture(file, name, std::ceil(width), std::ceil(letter * 1.56), [&](Canvas& canvas) {
-        canvas.text(words, letter, Paint::down(-letter / 2, WHITE, letter / 2, hex(0xFFF0A8)), DARK, EDGE);
-    });
+    const Lettering look = {.size = letter, .top = WHITE, .bottom = hex(0xFFF0A8), .rim = hex(0x14464A)};
+    const Point size = letteringSize(words, look);
+    savePicture(file, name, size.x, size.y, [&](Canvas& canvas) { paintLettering(canvas, words, look); });
 }
 } // namespace
 

@@ -2,27 +2,43 @@
 
 #include "art/interface/widgets.h"
 
-void paintLeafCoin(Canvas& canvas, Color color) {
-    const Shape blade = leaf(40, 56).turned(28).at(3, -3);
+namespace {
+void paintLeaf(Canvas& canvas, Color color, const Shape& blade, const Shape& stalk, const Shape& veins) {
     canvas.soft(blade.at(1, 4), clear(INK, 0.35), 2.5);
-    canvas.line(curve({{-9, 20}, {-16, 27}, {-19, 28}}), darker(color, 0.85), 7);
-    canvas.line(curve({{-9, 20}, {-16, 27}, {-19, 28}}), color, 3.4);
+    canvas.line(stalk, darker(color, 0.85), 7);
+    canvas.line(stalk, color, 3.4);
     canvas.body(blade, color, {.rim = 2.4, .depth = 5, .gloss = 0.8});
-    const Color vein = clear(darker(color, 0.6), 0.6);
-    canvas.line(curve({{-9, 20}, {3, 0}, {14, -24}}), vein, 2.2);
+    canvas.line(veins, clear(darker(color, 0.6), 0.6), 2);
+}
+} // namespace
+
+// The two leaves that pay have outlines of their own: not everybody sees which one is green.
+void paintGoldLeaf(Canvas& canvas) {
+    canvas.placed({.x = -3.5, .y = 0.5, .degrees = 14}, [&] {
+        const Shape blade = twin({{0, -31},
+                                  {7.5, -19},
+                                  {8.5, -10},
+                                  {18, -17},
+                                  {28, -17},
+                                  {24, -6},
+                                  {17, 2},
+                                  {22, 8},
+                                  {13, 13},
+                                  {0, 13}});
+        paintLeaf(canvas, hex(0xFFC21C), blade, curve({{0, 9}, {-1, 21}, {-4, 28}}),
+                  curve({{0, 12}, {0, -19}}) + curve({{0, 8}, {19, -8}}) + curve({{0, 8}, {-19, -8}}));
+    });
+}
+
+void paintGreenLeaf(Canvas& canvas) {
+    Shape veins = curve({{-9, 20}, {3, 0}, {14, -24}});
     for (const double step : {0.0, 1.0, 2.0}) {
         const double x = -4 + step * 5.5;
         const double y = 12 - step * 11;
-        canvas.line(curve({{x, y}, {x + 9, y - 3}}), vein, 1.7);
-        canvas.line(curve({{x, y}, {x - 4, y - 9}}), vein, 1.7);
+        veins = veins + curve({{x, y}, {x + 9, y - 3}}) + curve({{x, y}, {x - 4, y - 9}});
     }
-}
-
-void paintGoldLeaf(Canvas& canvas) {
-    paintLeafCoin(canvas, hex(0xFFC21C));
-}
-void paintGreenLeaf(Canvas& canvas) {
-    paintLeafCoin(canvas, hex(0x5CCB3A));
+    paintLeaf(canvas, hex(0x5CCB3A), leaf(40, 56).turned(28).at(3, -3),
+              curve({{-9, 20}, {-16, 27}, {-19, 28}}), veins);
 }
 
 void paintEnergy(Canvas& canvas) {

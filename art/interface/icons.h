@@ -4,7 +4,6 @@
 
 // Small pictures for windows, rewards and the board. Each is painted around (0, 0) in a square of 64 points.
 // Use `Canvas::placed` for another size.
-void paintLeafCoin(Canvas& canvas, Color color);
 void paintGoldLeaf(Canvas& canvas);
 void paintGreenLeaf(Canvas& canvas);
 void paintEnergy(Canvas& canvas);

@@ -2,7 +2,7 @@
 
 #include "art/kit/canvas.h"
 
-// Large, round, shiny words: praise, titles, and the digits that rise from the board.
+// Round, shiny words with a thick edge: praise, titles, names and prices.
 struct Lettering {
     double size = 80;
     Color top = hex(0xFFF3A0);

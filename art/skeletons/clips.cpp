@@ -53,7 +53,7 @@ constexpr auto GIFT_BOX = R"json({
             "ray5": {"sprite": "gameEffect/light/ray.png", "anchor": [0.5, 0], "rotation": 66,
                      "color": "#fff3a0", "scale": 0.5}}},
         "glow": {"sprite": "gameEffect/light/glow.png", "opacity": 0, "color": "#fff0a0", "blend": "add"},
-        "box_blue_1": {"sprite": "icon/target/box_blue.png"},
+        "box_blue_1": {"sprite": "icon/target/box_none.png"},
         "star1": {"sprite": "gameEffect/light/star.png", "opacity": 0, "color": "#ffd84a"},
         "star2": {"sprite": "gameEffect/light/star.png", "opacity": 0, "color": "#ff8fc0"},
         "star3": {"sprite": "gameEffect/light/star.png", "opacity": 0, "color": "#7ad0ff"},

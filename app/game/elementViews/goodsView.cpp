@@ -29,8 +29,8 @@ GoodsView::GoodsView(LevelView& board, const EntityPtr& shown) : EntityView(boar
     if (const auto picture = pictureOf(static_cast<const Goods&>(*shown).getGoodsType()); !picture.empty()) {
         // Small and in a corner, so that the jewel below can be seen.
         Sprite* const thing = add(std::make_shared<Sprite>(picture));
-        thing->setScale(0.7);
-        thing->setPosition({10, -10});
+        thing->setScale(0.6);
+        thing->setPosition({13, -13});
     }
 }
 

@@ -228,7 +228,7 @@ void WinInfiniteReward::openBoxes() {
     const ElementPtr box = boxes.back();
     boxes.pop_back();
     level.updateRewardLevelUi();
-    const auto sprite = std::make_shared<Sprite>("icon/target/box_blue.png");
+    const auto sprite = std::make_shared<Sprite>("icon/target/box_none.png");
     level.display->flights().add(sprite);
     sprite->setPosition(level.voyage->boxPlace());
     sprite->run(sequence(moveTo(0.5, NOTICE_PLACE), delay(0.1), call(whileHere([this, box] {
