@@ -101,7 +101,8 @@ constexpr auto TOLD = R"(
 !sendGameResume {
     data { logtime: NOW runtimeVersion: desktop deviceModel: unknown networkType: invalid } }
 logSynchronize { version: 1.0.0 pfType: 1
-    logExitLevel { levelId: 1 failNumBefore: 4 gameResult: 1 score: 5000 star: 3 remainStep: 2 logtime: NOW skillValue: 1 } }
+    logExitLevel { levelId: 1 failNumBefore: 6 gameResult: 3 score: 900 star: 2 remainStep: 7
+    remainGoal { goalType: 4 goalNum: 5 } logtime: NOW skillValue: 1 } }
 logSynchronize { version: 1.0.0 pfType: 1
     logGameResumes { logtime: NOW runtimeVersion: desktop deviceModel: unknown networkType: invalid } }
 synchronizeRequest { silver: 50000 headImage: 2 needServerData: true
@@ -138,14 +139,19 @@ getMailRequest { placeholder: 1 }
 receiveStrengthInfoRequest { placeholder: 1 }
 ping { clientTime: NOW })";
 
-// The player has won the first level without a network, so the home screen comes first. When the phone wakes
-// there, it asks again for what may have changed.
+// Without a network, the player has left the first level and then won it, so the home screen comes first.
+// When the phone wakes there, it asks again for what may have changed.
 TEST_F(LoginTest, WhatThePhoneTellsFromTheFirstTapToTheNextWakingIsAsStored) {
     models().initFromDisk("");
     playerInfo().record.headImage = 2; // otherwise a random one
     levelInfo().win(1, 3, 5000);
-    statService().log(
-        LogExitLevel{.levelId = 1, .failNumBefore = 4, .score = 5000, .star = 3, .remainStep = 2});
+    statService().log(LogExitLevel{.levelId = 1,
+                                   .failNumBefore = 6,
+                                   .gameResult = GameResult::ESCAPE,
+                                   .score = 900,
+                                   .star = 2,
+                                   .remainStep = 7,
+                                   .remainGoal = {{GoalType::SNOW, 5}}});
     models().save();
     std::string told;
     rpcService().standIn = [&told](const RpcService::Question& question) {
