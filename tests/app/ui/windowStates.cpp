@@ -305,10 +305,16 @@ TEST_P(WindowTapTest, EveryControlTakesOne) {
         findControls(uiManager().getTopUI().ui->view(), controls);
         if (tapped >= controls.size())
             break;
+        const std::string name = controls[tapped]->name;
         tap(*controls[tapped]);
         seconds(0.7);
-        if (uiManager().getTopUI().moduleName == GetParam())
-            expectThatItStays(controls[tapped]->name);
+        const auto isOpen = [] { return uiManager().getTopUI().moduleName == GetParam(); };
+        if (isOpen() && (name == "close" || name == "closeBtn" || name == "btnClose")) {
+            seconds(2); // one of them gives its gift first
+            EXPECT_FALSE(isOpen()) << name << " doesn't close the window";
+        }
+        if (isOpen())
+            expectThatItStays(name);
     }
     EXPECT_GT(tapped, 0);
 }

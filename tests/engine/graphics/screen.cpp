@@ -122,11 +122,17 @@ TEST_F(ScreenTest, BlendsColoursAsAsked) {
         scene->add(std::make_shared<ColorLayer>(Color{100, 100, 100}));
         auto* layer = scene->add(std::make_shared<ColorLayer>(test.color, test.opacity));
         layer->blend = test.blend;
-        Sprite* sprite = square(*scene, test.color, {0, 0});
-        sprite->setOpacity(test.opacity);
-        sprite->blend = test.blend;
-        layer->setPosition({8, 0});
-        for (const int x : {0, 8}) { // a picture and a plain colour must give the same result
+        layer->setPosition({12, 0});
+        const PicturePtr picture = plain(test.color, 4);
+        for (const double x : {0, 4, 8}) { // drawn in one batch
+            Sprite* sprite = scene->add(std::make_shared<Sprite>(picture));
+            sprite->setAnchor({0, 0});
+            sprite->setPosition({x, 0});
+            sprite->setOpacity(test.opacity);
+            sprite->blend = test.blend;
+        }
+        for (const int x : {0, 4, 8, 12}) { // each picture and a plain colour must give the same result
+            SCOPED_TRACE(x < 12 ? "picture " + std::to_string(x / 4 + 1) : "plain colour");
             const Color seen = pixel(x, 0);
             EXPECT_NEAR(seen.red, test.expected.red, 1);
             EXPECT_NEAR(seen.green, test.expected.green, 1);

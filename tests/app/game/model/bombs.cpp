@@ -172,7 +172,8 @@ TEST(Bombs, TwoGhostsClearTheBoard) {
     board.tap(1, 1);
     EXPECT_EQ(board.played<MoreGhostClearAll>().at(0).clearedElements.size(), 9);
     EXPECT_EQ(board.hp(1, 3), 2);
-    EXPECT_GE(board.score(), 10000);
+    // The two ghosts; then the row with two jewels; then all nine elements, of which the snow counts more.
+    EXPECT_EQ(board.score(), (2 * 40 + 10000) + (2 * 50 + 1200) + (9 * 50 + 240));
     EXPECT_EQ(countOf(board, GHOST_BOMB), 0);
 }
 

@@ -55,7 +55,7 @@ TEST(RoundEnd, BlastsEndOnALaterFrame) {
 
 TEST(RoundEnd, PraisesStrongMoves) {
     for (const auto& [score, rank] :
-         std::vector<std::pair<int, int>>{{1500, 0}, {1501, 1}, {2400, 1}, {2401, 2}, {5001, 4}}) {
+         std::vector<std::pair<int, int>>{{1500, 0}, {1501, 1}, {2400, 1}, {2401, 2}, {3501, 3}, {5001, 4}}) {
         Board board({"R R G B"});
         board.model().stats.roundScore = score - 80;
         board.tap(1, 1);

@@ -7,6 +7,8 @@
 #include "engine/layout/skeleton.h"
 #include "tests/app/game/shownBoard.h"
 
+#include <fmt/format.h>
+
 namespace {
 
 class MovesTest : public ShownBoardTest {
@@ -62,6 +64,17 @@ TEST_F(MovesTest, PointsCountAtOnceAndRiseLater) {
         EXPECT_EQ(label->size().width, 3 * (isSmall ? 17 : 22));
         seconds(0.9);
         EXPECT_EQ(label->parent(), nullptr);
+    }
+}
+
+TEST_F(MovesTest, EachRankOfPraiseHasItsWord) {
+    open({"R G"});
+    for (int rank = 1; rank <= 4; ++rank) {
+        play(makeCommand(AddSpecialScoreAnimation{rank}));
+        seconds(0.2);
+        const std::string word = fmt::format("gameEffect/wenzi/praise{}.png", rank);
+        EXPECT_EQ(std::ranges::count(picturesOf(*view), word), 1) << word << " isn't shown";
+        seconds(3);
     }
 }
 

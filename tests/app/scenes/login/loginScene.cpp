@@ -16,6 +16,7 @@
 #include "app/screens/sceneManager.h"
 #include "app/screens/uiManager.h"
 #include "app/startUp.h"
+#include "app/stat/statService.h"
 #include "app/ui/panels/exitGameUI.h"
 #include "app/utils/commonUtil.h"
 #include "engine/files/store.h"
@@ -27,11 +28,12 @@
 #include "tests/app/ui/windowTest.h"
 #include "tests/engine/waitUntil.h"
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
+#include <google/protobuf/text_format.h>
 
 #include <regex>
 
-using testing::AllOf;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -85,29 +87,105 @@ TEST_F(LoginTest, AGuestTapsAndIsIn) {
     EXPECT_FALSE(isIn());
     machine.notices.spaceKey(); // has no effect yet
     waitUntilIn();
+    ASSERT_TRUE(GameScene::running()) << "a new player begins with a level, not at home";
+    EXPECT_EQ(playerInfo().getCurrentLevelId(), 1);
     EXPECT_TRUE(models().isLoaded());
     EXPECT_EQ(languageConfig().getLanguage(), LanguageType::ENGLISH);
     machine.notices.spaceKey();
     EXPECT_EQ(languageConfig().getLanguage(), LanguageType::CHINESE);
 }
 
-// The player has passed a level, so the home screen comes first.
-TEST_F(LoginTest, WhatMayHaveChangedIsAskedForWhenThePhoneWakesAtHome) {
+// All that a phone tells its servers, in this order. What begins with "!" gets no answer. NOW is the time,
+// and ID any phone's own id.
+constexpr auto TOLD = R"(
+!sendGameResume {
+    data { logtime: NOW runtimeVersion: desktop deviceModel: unknown networkType: invalid } }
+logSynchronize { version: 1.0.0 pfType: 1
+    logExitLevel { levelId: 1 failNumBefore: 6 gameResult: 3 score: 900 star: 2 remainStep: 7
+    remainGoal { goalType: 4 goalNum: 5 } logtime: NOW skillValue: 1 } }
+logSynchronize { version: 1.0.0 pfType: 1
+    logGameResumes { logtime: NOW runtimeVersion: desktop deviceModel: unknown networkType: invalid } }
+synchronizeRequest { silver: 50000 headImage: 2 needServerData: true
+    changedWinLevel { levelId: 1 toStar: 3 highScore: 5000 time: NOW } clientMaxPassedLevelId: 1 clientTotalStar: 3 phone: ID number: 1
+    agreedSum { silver: 50000 } maxStrength: 25
+    formerReports { silver: 50000 phone: ID
+    agreedSum { silver: 50000 } changeTime: NOW } }
+synchronizeCityInfoRequest { needServerData: true }
+getStoreInfo { placeholder: 1 }
+getNewbieGiftInfoRequest {
+    info { } }
+getPushGiftRequest { giftType: 1 }
+getPushGiftSellRequest { placeholder: 1 }
+getTaskListRequest { placeholder: 1 }
+getSigninInfo2Requeset { placeholder: 1 }
+getMailRequest { placeholder: 1 }
+receiveStrengthInfoRequest { placeholder: 1 }
+ping { clientTime: NOW }
+getFriendInfo { placeholder: 1 }
+!syncBaseInfo { headImage: 2 }
+
+The phone sleeps, and wakes at home.
+!sendGameResume {
+    data { logtime: NOW runtimeVersion: desktop deviceModel: unknown networkType: invalid } }
+logSynchronize { version: 1.0.0 pfType: 1
+    logGamePauses { logtime: NOW } }
+logSynchronize { version: 1.0.0 pfType: 1
+    logGameResumes { logtime: NOW runtimeVersion: desktop deviceModel: unknown networkType: invalid } }
+ping { }
+getStoreInfo { placeholder: 1 }
+getTaskListRequest { placeholder: 1 }
+getSigninInfo2Requeset { placeholder: 1 }
+getMailRequest { placeholder: 1 }
+receiveStrengthInfoRequest { placeholder: 1 }
+ping { clientTime: NOW })";
+
+// Without a network, the player has left the first level and then won it, so the home screen comes first.
+// When the phone wakes there, it asks again for what may have changed.
+TEST_F(LoginTest, WhatThePhoneTellsFromTheFirstTapToTheNextWakingIsAsStored) {
     models().initFromDisk("");
+    playerInfo().record.headImage = 2; // otherwise a random one
     levelInfo().win(1, 3, 5000);
+    statService().log(LogExitLevel{.levelId = 1,
+                                   .failNumBefore = 6,
+                                   .gameResult = GameResult::ESCAPE,
+                                   .score = 900,
+                                   .star = 2,
+                                   .remainStep = 7,
+                                   .remainGoal = {{GoalType::SNOW, 5}}});
     models().save();
+    std::string told;
+    rpcService().standIn = [&told](const RpcService::Question& question) {
+        std::string content;
+        google::protobuf::TextFormat::Printer printer;
+        printer.SetSingleLineMode(true);
+        printer.PrintToString(*question.request, &content);
+        told += fmt::format("\n{}{} {{ {}}}", question.reply ? "" : "!", question.method.name, content);
+        if (question.reply)
+            question.answer();
+    };
+    const auto pass = [this](double time) {
+        for (int frame = 0; frame < time * 60; ++frame) {
+            machine.files.finish(machine.files.writable); // some messages wait for the disk
+            frames(1);
+        }
+    };
     start();
     tap("Node_1/playBtn_guest");
-    waitUntilIn();
-    std::vector<std::string> asked;
-    rpcService().standIn = [&](const RpcService::Question& question) {
-        asked.emplace_back(question.method.name);
-        question.answer();
-    };
+    pass(3);
+    ASSERT_TRUE(isIn());
+    told += "\n\nThe phone sleeps, and wakes at home.";
+    machine.notices.wentToBackground();
+    pass(1);
     machine.notices.cameToForeground();
-    frames(3);
-    EXPECT_THAT(asked, AllOf(Contains("getStoreInfo"), Contains("receiveStrengthInfoRequest"),
-                             Contains("getSigninInfo2Requeset"), Contains("getMailRequest")));
+    pass(1);
+    for (const auto& [found, shown] : {std::pair(R"(17000000\d\d)", "NOW"),
+                                       {R"("[0-9a-f]{16}")", "ID"},
+                                       {"\"", ""},
+                                       {R"( (\w+ \{))", "\n    $1"}}) // long lines are hard to compare
+        told = std::regex_replace(told, std::regex(found), shown);
+    EXPECT_EQ(TOLD, told)
+        << "If this change is meant, store it in TOLD: the lines with a plus, without those with a minus. "
+           "The servers must understand phones that tell either.";
 }
 
 TEST_F(LoginTest, DebugShowsAgainWhatNormallyComesOnce) {
