@@ -325,20 +325,22 @@ void paintHat(Canvas& canvas, Jewel jewel) {
     });
 }
 
+void paintDoorPost(Canvas& canvas) {
+    const Shape post = box(72, 74, 18);
+    shadow(canvas, post);
+    canvas.body(post, hex(0xC98A4E), {.rim = 2, .depth = 6});
+    canvas.body(circle(28), hex(0x6E4420), {.rim = 1.5, .depth = 3});
+    for (const double x : {-27.0, 27.0})
+        for (const double y : {-28.0, 28.0})
+            canvas.body(circle(3.2).at(x, y), hex(0xFFD56B), {.rim = 1, .depth = 1});
+}
+
 void paintDoorFrame(Canvas& canvas) {
-    const Color wood = hex(0xC98A4E);
     // Two rails behind the middle cell hold the posts together.
     for (const double y : {-24.0, 24.0})
         canvas.body(box(170, 9, 4).at(0, y), hex(0x9A6232), {.rim = 1.8, .depth = 2.5});
-    for (const double side : {-1.0, 1.0}) {
-        const Shape post = box(72, 74, 18).at(side * 78, 0);
-        shadow(canvas, post);
-        canvas.body(post, wood, {.rim = 2, .depth = 6});
-        canvas.body(circle(28).at(side * 78, 0), hex(0x6E4420), {.rim = 1.5, .depth = 3});
-        for (const double x : {-27.0, 27.0})
-            for (const double y : {-28.0, 28.0})
-                canvas.body(circle(3.2).at(side * 78 + x, y), hex(0xFFD56B), {.rim = 1, .depth = 1});
-    }
+    for (const double x : {-78.0, 78.0})
+        canvas.placed({.x = x}, [&] { paintDoorPost(canvas); });
 }
 
 void paintDoorSign(Canvas& canvas, const Jewel* jewel) {

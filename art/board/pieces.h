@@ -18,7 +18,8 @@ void paintLock(Canvas& canvas);
 void paintChest(Canvas& canvas, bool open);
 void paintHat(Canvas& canvas, Jewel jewel); // for a jewel that changes its colour; 40 points wide
 
-// A door covers three cells, of which the middle one stays free.
+// A door covers three cells, of which the middle one stays free. There is a post on each side.
+void paintDoorPost(Canvas& canvas);
 void paintDoorFrame(Canvas& canvas);
 void paintDoorSign(Canvas& canvas, const Jewel* jewel); // null for a grey sign without a colour
 // States 1 to 3 are open, and 4 to 6 closed. Small lamps count the rounds until the door opens or closes.
