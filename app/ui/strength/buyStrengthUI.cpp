@@ -128,7 +128,6 @@ void BuyStrengthUI::setUpBottles() {
             continue;
         child(bottle.useButton).setNeedsCalm(arguments.fromEnterLevel);
         pairClickEvent(child(bottle.useButton), [this, drunk, &icon] {
-            engine().touches.ignoreSecondTap(); // whoever taps twice wants one bottle
             if (const int energy = drink({drunk, 1}))
                 flyStrength(energy, icon.worldPosition(), child<Node>("pic").worldPosition());
         });

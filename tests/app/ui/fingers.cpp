@@ -131,8 +131,9 @@ TEST_P(FingerTest, FastTapsDoWhatOneTapDoes) {
         const size_t count = OpenWindow(state).controls.size();
         for (size_t control = 0; control < count; ++control) {
             const double wait = control % 2 == 0 ? 0.08 : 0.25;
-            EXPECT_EQ(outcomeOf(control, wait, MOST_TAPS), outcomeOf(control, wait, 1))
-                << state.name << ", " << name;
+            const std::string fast = outcomeOf(control, wait, MOST_TAPS), once = outcomeOf(control, wait, 1);
+            if (name != "midUse" && name != "largeUse") // each press drinks a bottle
+                EXPECT_EQ(fast, once) << state.name << ", " << name;
         }
     }
 }
