@@ -55,10 +55,10 @@ void showPayOption(Channel chargeType, std::string_view result) {
     engine().touches.cancelAll();
     part<Label>(dialog, "board/reason")
         .setText(result == "Failed" ? getStr("payfailedtip") : getStr("cancelpaytip"));
-    part<Label>(dialog, "board/offer")
-        .setText(chargeType == Channel::OPPO ? getStr("oppopaytip") : getStr("smspaytip"));
+    const std::string offer = getStr(chargeType == Channel::OPPO ? "oppopaytip" : "smspaytip");
+    part<Label>(dialog, "board/offer").setText(offer);
     auto& confirm = part<Button>(dialog, "board/confirm");
-    confirm.setNeedsCalm(true);
+    confirm.letRead(offer);
     confirm.setClickHandler([&dialog, chargeType] {
         guarded([=] { switchTo(chargeType); });
         dialog.removeFromParent();

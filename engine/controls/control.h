@@ -17,6 +17,7 @@
 
 #include <functional>
 #include <optional>
+#include <string>
 
 class Control : public Node {
 public:
@@ -36,9 +37,10 @@ public:
     // A disabled control accepts no touches at all. A button also looks disabled.
     bool isEnabled() const { return enabled; }
     void setEnabled(bool isUsable);
-    // For what costs the player something in a window that opens by itself: a tap that follows another one at
-    // once does nothing, since the player may still be tapping what lay there before.
-    void setNeedsCalm(bool isCostly) { needsCalm = isCostly; }
+    // For what costs the player something in a window that opened by itself, where he may still be tapping
+    // what lay there before: the control hears nothing until he can have read the offer. The same offer may
+    // be told again and again; only another one counts from then. {} ends the wait.
+    void letRead(std::string_view newOffer);
     // Whether a finger is on the control.
     bool isPressed() const { return pressed; }
 
@@ -85,10 +87,11 @@ private:
     Size givenSize, ownSize;
     std::optional<Touch> current; // of the newest finger
     std::vector<int> clicking;    // the fingers that came down since the last click
+    std::string offer;
+    double readAt = 0; // when he can have read it, in seconds of the game's time
     bool touchEnabled;
     bool swallows = true;
     bool enabled = true;
-    bool needsCalm = false;
     bool pressed = false;
     bool clips = false;
 };

@@ -40,8 +40,7 @@ void HastyTaps::follow(Tap& tap) {
         tap.last = now();
 }
 
-bool HastyTaps::isSecond(int finger, Vec2 place, const WhatLiesAt& whatLiesAt) {
-    down[finger] = now();
+bool HastyTaps::isSecond(Vec2 place, const WhatLiesAt& whatLiesAt) {
     const auto isMeant = [&](const Tap& tap) { return isNear(place, tap.place); };
     const bool isFound =
         std::ranges::any_of(taps, [&](const Tap& tap) { return isMeant(tap) && isLeft(tap, whatLiesAt); });
@@ -57,8 +56,6 @@ void HastyTaps::begin(int finger, Vec2 place, const WhatLiesAt& whatLiesAt) {
 }
 
 void HastyTaps::end(int finger, Vec2 place, bool isDrag) {
-    if (!isDrag && now() < down[finger] + TAPPING)
-        lastEnd = now();
     const auto tap = std::ranges::find(taps.rbegin(), taps.rend(), finger, &Tap::finger);
     if (tap == taps.rend())
         return;
@@ -69,10 +66,6 @@ void HastyTaps::end(int finger, Vec2 place, bool isDrag) {
         follow(*tap);
     else if (!isDrag)
         tap->last = now();
-}
-
-bool HastyTaps::isHasty() const {
-    return now() < lastEnd + SECOND_TAP;
 }
 
 void HastyTaps::forget() {

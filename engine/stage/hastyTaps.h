@@ -4,15 +4,11 @@
 // or moved away. So a touch that follows at once, at the same place, does nothing when something else lies
 // there now. Only what has the same tag isn't something else, such as the next of several equal buttons.
 // Whoever goes on tapping is heard again after a second: by then he means what lies there.
-//
-// But a window that opens by itself must not sell anything to somebody who still hammers on the board. For
-// this, each touch also knows whether it has followed another tap at once, wherever that was.
 #pragma once
 
 #include "base/geometry.h"
 
 #include <functional>
-#include <map>
 #include <memory>
 #include <vector>
 
@@ -26,14 +22,11 @@ public:
     using WhatLiesAt = std::function<std::shared_ptr<const Node>(Vec2 place)>;
 
     // Called for each touch. Returns whether it is to be ignored.
-    bool isSecond(int finger, Vec2 place, const WhatLiesAt& whatLiesAt);
+    bool isSecond(Vec2 place, const WhatLiesAt& whatLiesAt);
     // Called for each touch that isn't ignored.
     void begin(int finger, Vec2 place, const WhatLiesAt& whatLiesAt);
     // Called for every finger that leaves, also when its touch was ignored.
     void end(int finger, Vec2 place, bool isDrag);
-
-    // Whether a touch that begins now follows another tap at once. A finger that has rested is no tap.
-    bool isHasty() const;
 
     // From now on, something else lies wherever a finger was or is.
     void forget();
@@ -55,7 +48,5 @@ private:
     static bool isLeft(const Tap& tap, const WhatLiesAt& whatLiesAt);
     static void follow(Tap& tap);
 
-    std::vector<Tap> taps;      // the last one, and earlier ones that a second tap may follow
-    std::map<int, double> down; // when each finger came down, also those whose touch is ignored
-    double lastEnd = NEVER;     // of any tap
+    std::vector<Tap> taps; // the last one, and earlier ones that a second tap may follow
 };

@@ -24,7 +24,6 @@ struct Touch {
     Vec2 position; // this and the other places are in the world
     Vec2 start;
     Vec2 previous;
-    bool isHasty = false; // it has followed another tap at once, see hastyTaps.h
 };
 
 enum class TouchPhase { BEGAN, MOVED, ENDED, CANCELLED };

@@ -81,6 +81,7 @@ void EnterLevelUI::onAdded() {
     pairClickEvent(child("closeBtn"), [this] { leave(); });
     listenToFingers();
     child("startBtn").setTouchEnabled(!isStarting);
+    child("startBtn").letRead({}); // everybody knows it, so it only waits for its window
     checkGuide(GuideTimePoint::ENTER_LEVEL_PANEL, {.levelId = args->enterArgs.levelId});
 }
 
@@ -146,7 +147,8 @@ void EnterLevelUI::showStart() {
     if (runningLevel())
         part<Label>(button, "offer/Text_3").setText(getStr("normal_mode_tips_3"));
     pairClickEvent(button, [this] { start(); });
-    button.setNeedsCalm(std::exchange(args->isAuto, false));
+    if (std::exchange(args->isAuto, false))
+        button.letRead("level");
     button.setTouchEnabled(!hasGuideBeforeLevel(args->enterArgs.levelId)); // the lesson comes first
     startPlace = button.position();
     button.run(createNormalButtonAction());
@@ -259,7 +261,6 @@ void EnterLevelUI::touchItem(size_t slot) {
     if (!wasSelected && item.stock == 0 && !canPay(item))
         return showTextTip(getStr("NotEnoughMoney"));
     select(slot, !wasSelected);
-    child("startBtn").setNeedsCalm(false); // whoever chooses items means this level
     if (item.stock == 0)
         showSilver();
 }

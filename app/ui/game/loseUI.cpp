@@ -153,7 +153,6 @@ void LoseUI::offerFilm() {
 
 // Whoever comes back without the reward gets what is offered to all others.
 void LoseUI::endFilm() {
-    engine().touches.ignoreSecondTap(); // it would pay for what is offered now
     auto& button = child<Button>("continue");
     isFilmOffered = false;
     child<Node>("itemTips_AD").setVisible(false);

@@ -25,13 +25,14 @@ void RecommendPropUI::refresh() {
     const OfferedItem bombMaker = offeredItems()[BOMB_PROP];
     const bool isInBag = bombMaker.stock > 0;
     child<Sprite>("price").setPicture(isInBag ? "ui/common/bag.png" : "ui/common/greenLeaf.png");
-    child<Label>("silver").setText(std::to_string(isInBag ? bombMaker.stock : bombMaker.silver));
+    const std::string price = std::to_string(isInBag ? bombMaker.stock : bombMaker.silver);
+    child<Label>("silver").setText(price);
+    child("confirm").letRead(price);
 }
 
 void RecommendPropUI::onCreated() {
     refresh();
     auto& confirm = child("confirm");
-    confirm.setNeedsCalm(true);
     pairClickEvent(confirm, [this, &confirm] {
         confirm.setEnabled(false);
         args->isSelectRecommendProp = true;

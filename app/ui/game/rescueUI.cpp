@@ -29,7 +29,6 @@ bool RescueUI::showOffer(Rescue rescue, Button& button, std::string_view useText
     const int stocked = getItemCount(limited) > 0 ? limited : item;
     const int count = getItemCount(stocked);
     useEvent = offer.useEvent;
-    button.setNeedsCalm(true);
     ClipPlayer(this->view(), layoutName).reset();
 
     Node& view = part(this->view(), "panel/pic");
@@ -43,6 +42,7 @@ bool RescueUI::showOffer(Rescue rescue, Button& button, std::string_view useText
         part(button, "pic").setVisible(false);
         part(button, "offer/Image_12").setVisible(false);
         part<Label>(button, "offer/text").setText(useText);
+        button.letRead(useText);
         pairClickEvent(button, [this, stocked] { decide(useEvent, stocked); });
         return true;
     }
@@ -56,7 +56,9 @@ void RescueUI::offerForSale(const SellConfig& row, std::string_view textKey, But
     const auto offer = [&](Button& payButton, std::string_view key, Channel chargeType) {
         part(payButton, "pic").setVisible(row.discount < 100);
         part<Label>(payButton, "pic/discount").setText(std::to_string(row.discount) + "%");
-        part<Label>(payButton, "offer/text").setText(languageConfig().getString(key, shownPrice(row)));
+        const std::string text = languageConfig().getString(key, shownPrice(row));
+        part<Label>(payButton, "offer/text").setText(text);
+        payButton.letRead(text);
         part(payButton, "offer/Image_12").setVisible(row.buyType == BuyType::GOLD);
         pairClickEvent(payButton,
                        [this, &payButton, row, chargeType] { sale.buy(payButton, row, 1, chargeType); });
@@ -64,7 +66,6 @@ void RescueUI::offerForSale(const SellConfig& row, std::string_view textKey, But
     if (!hasTwoWaysToPay(row))
         return offer(button, textKey, getChargeType());
     offer(button, "sdkbuyMoreStep", getChargeType());
-    child("otherWay").setNeedsCalm(true);
     offer(child<Button>("otherWay"), "smsbuyMoreStep", Channel::MIGU);
     ClipPlayer(view(), layoutName).play("twoWaysToPay");
 }

@@ -19,12 +19,11 @@ void ActiveGiftUI::onCreated() {
     const bool isForSteps = arguments.type == PushGiftType::MORESTEPS_GIFT;
     reportShowing(offer, arguments.isAutoShow);
     pairClickEvent(child("close"), [this] { onGiftUIFinish(); });
-    child("buy").setNeedsCalm(arguments.isAutoShow);
     pairClickEvent(child("buy"), [this] { sale.buy(child("buy"), offer); });
     showGift(child<Node>("contentBg"), offer.award, view());
     child<Label>("title").setText(getStr(isForSteps ? "gift_steps_title" : "gift_energy_title"));
     child<Label>("text").setText(getStr(isForSteps ? "gift_steps_text" : "gift_energy_text"));
-    showPrice(child("buy"), offer);
+    showPrice(child("buy"), offer, arguments.isAutoShow);
     life.on(eventType::pushgift_buysucc_handle, [this] { onBought(); });
     countDown();
     countingDown = life.createTimer(0, [this](double) { countDown(); });

@@ -39,8 +39,11 @@ void closeTip(const Control& icon, Node& window) {
 
 } // namespace
 
-void showPrice(Node& payButton, const SellConfig& offer) {
-    part<Label>(payButton, "offer/price").setText(shownPrice(offer));
+void showPrice(Control& payButton, const SellConfig& offer, bool isAutoShow) {
+    const std::string price = shownPrice(offer);
+    part<Label>(payButton, "offer/price").setText(price);
+    if (isAutoShow)
+        payButton.letRead(price);
     part(payButton, "offer/currency").setVisible(!offer.isForMoney());
 }
 

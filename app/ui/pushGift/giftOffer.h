@@ -2,12 +2,13 @@
 #pragma once
 
 #include "app/models/offers/shopHelper.h"
-#include "engine/stage/node.h"
+#include "engine/controls/control.h"
 
 #include <vector>
 
-void showPrice(Node& payButton, const SellConfig& offer);
-// Reports that the offer was shown. `isAutoShow` says that it opened by itself.
+// In both, `isAutoShow` says that the window opened by itself.
+void showPrice(Control& payButton, const SellConfig& offer, bool isAutoShow);
+// Reports that the offer was shown.
 void reportShowing(const SellConfig& offer, bool isAutoShow);
 
 // Shows the gift in the parts "1", "2" and so on of `row`, centred, and hides the parts that are left over.

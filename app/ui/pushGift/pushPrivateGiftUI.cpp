@@ -26,7 +26,6 @@ void PushPrivateGiftUI::onCreated() {
         close();
         eventBus().dispatch(eventType::private_gift_close_handle);
     });
-    child("buy").setNeedsCalm(arguments.isAutoShow);
     pairClickEvent(child("buy"), [this] { sale.buy(child("buy"), offer); });
     showGift(child<Node>("contentBg"), offer.award, view());
     showPrices();
@@ -42,7 +41,7 @@ void PushPrivateGiftUI::onCreated() {
 void PushPrivateGiftUI::showPrices() {
     SellConfig fullPrice = offer;
     fullPrice.realPrice = offer.originalPrice;
-    showPrice(child("buy"), offer);
+    showPrice(child("buy"), offer, arguments.isAutoShow);
     child<Label>("originalPrice").setText(shownPrice(fullPrice));
     child<Node>("saving").setVisible(offer.isForMoney());
     child<Label>("voucherCount")

@@ -42,7 +42,6 @@ void SaleGiftUI::onCreated() {
         reportShowing(*pack, arguments.isAutoShow);
         showGift(child<Node>("contentBg"), pack->award, view());
     }
-    child("buy").setNeedsCalm(arguments.isAutoShow);
     pairClickEvent(child("buy"), [this] {
         if (const SellConfig* const pack = privilegePack())
             sale.buy(child("buy"), *pack);
@@ -60,5 +59,5 @@ void SaleGiftUI::refresh() {
     child("buy").setVisible(pack != nullptr);
     child<Node>("contentBg").setVisible(pack != nullptr);
     if (pack)
-        showPrice(child("buy"), *pack);
+        showPrice(child("buy"), *pack, arguments.isAutoShow);
 }

@@ -123,7 +123,6 @@ void SignInUI::showButton() {
     target = isCurrent ? signInHelper().info->claimableDay() : 0;
     const bool isPaid = target > 0 && target != signInHelper().info->todayIndex;
     child("okBtn").setVisible(target > 0);
-    child("okBtn").setNeedsCalm(isPaid);
     part(child("okBtn"), "text_normal").setVisible(!isPaid);
     Node& price = part(child("okBtn"), "text_price");
     price.setVisible(isPaid);
@@ -194,6 +193,7 @@ void SignInUI::welcome(int index) {
         showSigninAward(index, life.whileOpen([this] {
             isClaiming = isRewarding = false;
             refresh();
+            child("okBtn").letRead(std::to_string(target)); // it may cost something now
         }));
     };
     if (index != signInHelper().info->todayIndex) {

@@ -90,7 +90,8 @@ void BuyStrengthUI::updateStrength() {
     ClipPlayer(view(), assetName).play(!goesOn ? "recovering" : arguments.enterLevel ? "ready" : "onlyReady");
 
     Control& button = child("recoverAll");
-    button.setNeedsCalm(!goesOn && arguments.fromEnterLevel);
+    if (!goesOn && arguments.fromEnterLevel)
+        button.letRead("buTi");
     button.setVisible(goesOn ? arguments.enterLevel != nullptr : row != nullptr);
     part(button, "discount").setVisible(!goesOn && row && row->discount < 100);
     part(button, "offer/pic").setVisible(!goesOn && row && row->buyType == BuyType::GOLD);
@@ -126,9 +127,9 @@ void BuyStrengthUI::setUpBottles() {
         tipCleaners.push_back(createTips(icon, createItemTip(sold), child<Node>("panel"), ABOVE));
         if (bottle.useButton.empty())
             continue;
-        child(bottle.useButton).setNeedsCalm(arguments.fromEnterLevel);
+        if (arguments.fromEnterLevel)
+            child(bottle.useButton).letRead(bottle.drunk);
         pairClickEvent(child(bottle.useButton), [this, drunk, &icon] {
-            engine().touches.ignoreSecondTap(); // whoever taps twice wants one bottle
             if (const int energy = drink({drunk, 1}))
                 flyStrength(energy, icon.worldPosition(), child<Node>("pic").worldPosition());
         });

@@ -211,7 +211,7 @@ TEST_F(WindowUtils, AFailedPaymentOffersAnotherWay) {
         paymentType().goodsType = goods;
         const size_t before = stage.children().size();
         showPayOption(channel, result);
-        seconds(0.5);
+        seconds(1);
         ASSERT_EQ(stage.children().size(), before + 1);
         Node& dialog = *stage.children().back();
         EXPECT_EQ(part<Label>(dialog, "board/reason").text(), languageConfig().getString(reason));

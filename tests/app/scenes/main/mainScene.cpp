@@ -39,7 +39,6 @@
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 #include "tests/app/gameTest.h"
-#include "tests/app/hammer.h"
 #include "tests/engine/waitUntil.h"
 #include "tools/tap.h"
 
@@ -121,7 +120,7 @@ TEST_F(MainSceneTest, AFirstWinBringsItsStarsAndLeadsOn) {
 }
 
 // The window before the next level opens by itself, perhaps under his finger.
-TEST_F(MainSceneTest, WhoStillHammersStartsNoLevel) {
+TEST_F(MainSceneTest, WhoStillTapsStartsNoLevelUnlessHeGoesOn) {
     passUpTo(20);
     open({});
     openEnterLevel(makeLevelArgs(20));
@@ -131,10 +130,16 @@ TEST_F(MainSceneTest, WhoStillHammersStartsNoLevel) {
         sceneManager().destroyCurrentScene();
         const int levelId = levelInfo().getMaxPassedLevelId() + 1;
         open({.cmd = MainCommand::EXIT_GAME, .gameArgs = play(levelId, ExitStatus::VICTORY, 1)});
-        hammer(start, secondsATap, 8, [this](double time) { seconds(time); });
-        EXPECT_EQ(uiManager().getTopUI().moduleName, EnterLevelUI::modulePath);
-        seconds(0.3);
+        for (int frame = 0; frame < 600 && uiManager().isUiEmpty(); ++frame)
+            frames(1);
+        ASSERT_EQ(uiManager().getTopUI().moduleName, EnterLevelUI::modulePath);
+        seconds(0.4);
         tap(start);
+        EXPECT_FALSE(uiManager().getTopUI().ui->ignoresBackKey()) << "nothing starts yet";
+        for (int taps = 0; taps < 4; ++taps) {
+            seconds(secondsATap);
+            tap(start);
+        }
         seconds(2);
         EXPECT_EQ(sceneManager().currentModulePath(), GameScene::modulePath);
     }

@@ -15,7 +15,6 @@
 #include "engine/phone/phone.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
-#include "tests/app/hammer.h"
 #include "tests/app/scenes/game/levelTest.h"
 #include "tools/windowStates/windowStates.h"
 
@@ -110,24 +109,22 @@ TEST_F(LossTest, EachChoiceLeadsToItsEnd) {
     }
 }
 
-TEST_F(LossTest, WhoStillHammersOnTheBoardPaysForNothing) {
-    for (const double secondsATap : {0.2, 0.3}) {
-        SCOPED_TRACE(secondsATap);
-        playerInfo().record.items.clear();
-        receiveItems(newBagItem({{itemConfig().idEnum("jia5Bu"), 2}}, ItemEvent::LEVEL_SUCCESS));
-        lose();
-        const Vec2 place = placeInWindow(CONTINUE);
-        open(makeLevelArgs(1));
-        tap(3, 1);
-        hammer(place, secondsATap, 8, [this](double time) { pass(time); });
-        EXPECT_EQ(topWindow(), LoseUI::modulePath);
-        EXPECT_EQ(count("jia5Bu"), 2);
-        pass(0.3); // who waits no longer than that is heard at once
-        touch(place);
-        pass(2.5);
-        EXPECT_EQ(count("jia5Bu"), 1);
-        EXPECT_EQ(scene().attempt->remainRound(), 5);
-    }
+TEST_F(LossTest, WhoStillTapsOnTheBoardPaysForNothing) {
+    receiveItems(newBagItem({{itemConfig().idEnum("jia5Bu"), 2}}, ItemEvent::LEVEL_SUCCESS));
+    lose();
+    const Vec2 place = placeInWindow(CONTINUE);
+    open(makeLevelArgs(1));
+    tap(3, 1);
+    waitFor([this] { return topWindow() == LoseUI::modulePath; });
+    pass(0.7);
+    touch(place);
+    pass(0.2);
+    EXPECT_EQ(topWindow(), LoseUI::modulePath);
+    EXPECT_EQ(count("jia5Bu"), 2);
+    touch(place);
+    pass(2.5);
+    EXPECT_EQ(count("jia5Bu"), 1);
+    EXPECT_EQ(scene().attempt->remainRound(), 5);
 }
 
 TEST_F(LossTest, BoughtStepsComeWithTheirPriceInOneSave) {
@@ -247,6 +244,9 @@ TEST_F(LossTest, TheOfferFollowsPricesAndTheBag) {
     EXPECT_EQ(offer(), languageConfig().getString("buyMoreStep", "20"));
     receiveItems(newBagItem({{itemConfig().idEnum("jia5Bu"), 1}}, ItemEvent::LEVEL_SUCCESS));
     EXPECT_EQ(offer(), getStr("normal_mode_tips_6"));
+    touchWindow(CONTINUE);
+    pass(0.8);
+    EXPECT_EQ(count("jia5Bu"), 1) << "he can't have read the new offer";
     touchWindow(CONTINUE);
     pass(2.5);
     EXPECT_EQ(scene().attempt->remainRound(), 5);

@@ -4,7 +4,7 @@
 #include "app/config/levelConfig.h"
 #include "app/config/victoryConfig.h"
 #include "app/screens/uiManager.h"
-#include "tests/app/hammer.h"
+#include "app/ui/game/enterLevelUI.h"
 #include "tests/app/scenes/game/levelTest.h"
 
 namespace {
@@ -99,16 +99,18 @@ TEST_F(VictoryTest, TheFirstLevelsGoOnAloneAndATapGoesOnOnce) {
 }
 
 // After a few seconds, the first levels lead on to the next try, perhaps under his finger.
-TEST_F(VictoryTest, WhoStillHammersPaysForNoOtherTry) {
+TEST_F(VictoryTest, WhoStillTapsPaysForNoOtherTry) {
     win(2, 1, {.star = 2});
     pass(10);
     const Vec2 start = inWindow("panel/startBtn").worldMiddle();
     win(2, 1, {.star = 2});
     const int energy = playerInfo().record.strength;
-    hammer(start, 0.28, 14, [this](double time) { pass(time); });
+    waitFor([] { return uiManager().getTopUI().moduleName == EnterLevelUI::modulePath; });
+    pass(0.4);
+    touch(start);
+    pass(2);
     EXPECT_EQ(playerInfo().record.strength, energy);
-    pass(0.3);
-    touchWindow("panel/startBtn");
+    touch(start);
     pass(2);
     EXPECT_LT(playerInfo().record.strength, energy);
 }

@@ -173,22 +173,28 @@ TEST_F(SignInTest, AfterMidnightItWaitsForTheNewDay) {
 }
 
 TEST_F(SignInTest, ShowsTheAwardAndTheWeekAndThenGoesOn) {
-    open(1, {});
+    open(3, {1});
     tap(inWindow("panel/okBtn"));
     answerNow();
-    addGold(1); // all windows are told of it
+    addGold(15); // all windows are told of it
     seconds(0.5);
-    EXPECT_FALSE(inWindow("panel/stars/1").isVisible()) << "the bird is on its way";
+    EXPECT_FALSE(inWindow("panel/stars/3").isVisible()) << "the bird is on its way";
     seconds(4); // until the bird has landed
     for (int press = 0; press < 2; ++press) {
         EXPECT_TRUE(uiManager().getTopUI().ui->ignoresBackKey());
         Node* const award = root().children().back().get();
         ASSERT_TRUE(findPart(*award, "weekAward/ball")) << press;
         tap(part(*award, "ok"));
-        seconds(4);
+        for (int frame = 0; frame < 240 && uiManager().getTopUI().ui->ignoresBackKey(); ++frame)
+            frames(1);
     }
-    EXPECT_EQ(button().size(), 8) << "counts down";
     EXPECT_FALSE(uiManager().getTopUI().ui->ignoresBackKey());
+    EXPECT_EQ(button(), "Catch up: 15");
+    tap(inWindow("panel/okBtn"));
+    EXPECT_THAT(claimed, ElementsAre(3)) << "he can't have read yet that this day costs gold";
+    seconds(0.8);
+    tap(inWindow("panel/okBtn"));
+    EXPECT_THAT(claimed, ElementsAre(3, 2));
     tap(inWindow("panel/close"));
     seconds(1);
     EXPECT_TRUE(uiManager().isUiEmpty());

@@ -98,16 +98,22 @@ TEST_F(BuyStrengthTest, GoldFillsItUpAlsoWhenTheWindowHasGone) {
     }
 }
 
-TEST_F(BuyStrengthTest, BottlesAreDrunkWhileThereAreAny) {
-    const int large = itemConfig().idEnum("daTi"), after = 3 + itemConfig().getById(large)->energy;
+TEST_F(BuyStrengthTest, EachPressDrinksABottleWhileThereAreAny) {
+    constexpr int BOTTLES = 5;
+    const int large = itemConfig().idEnum("daTi"), after = 3 + BOTTLES * itemConfig().getById(large)->energy;
     const std::string full = std::to_string(after) + "/25";
-    receiveItems(newBagItem({{large, 1}}, ItemEvent::LEVEL_SUCCESS));
+    receiveItems(newBagItem({{large, BOTTLES}}, ItemEvent::LEVEL_SUCCESS));
     open(3, false);
     EXPECT_TRUE(inWindow("panel/itembox2/midBuy").isVisible());
-    tap(inWindow("panel/itembox3/largeUse"));
+    const Vec2 place = inWindow("panel/itembox3/largeUse").worldMiddle();
+    for (int press = 0; press <= BOTTLES; ++press) {
+        tap(place);
+        seconds(0.1);
+    }
     EXPECT_EQ(strengthHelper().getStrength(), after);
     EXPECT_EQ(getItemCount(large), 0);
     seconds(0.5);
+    EXPECT_EQ(uiManager().getTopUI().moduleName, BuyStrengthUI::modulePath) << "the last press buys none";
     EXPECT_TRUE(inWindow("panel/itembox3/largeBuy").isVisible());
     EXPECT_NE(shown("strength"), full) << "it counts up";
     seconds(1.5);
