@@ -99,7 +99,7 @@ MailUI::Tab MailUI::firstTab() {
 }
 
 void MailUI::showTab(Tab newTab) {
-    child<ScrollView>("scrollView").jumpToPercent(0); // while the old rows still belong to the tab
+    child<ScrollView>("scrollView").jumpToPercent(0); // before the tab changes, since it may show old rows
     tab = newTab;
     for (const auto& [name, itsTab] :
          {std::pair("giftBtn", Tab::ENERGY), {"friendBtn", Tab::FRIENDS}, {"sysBtn", Tab::SYSTEM}}) {
