@@ -8,6 +8,7 @@
 namespace {
 
 constexpr auto NAME = "rollingNumber";
+constexpr double ROUNDING = 1e-6; // the sum of several frames isn't exact
 
 // A child of the label, so that it pauses and ends with it.
 class NumberRoll final : public Node {
@@ -20,20 +21,25 @@ public:
         name = NAME;
     }
 
+    // The number follows from the time, so that a roll takes as long on a slow phone as on a fast one.
     void start(int first) {
-        ticking.stop();
-        current = duration > 0 ? first : to;
-        show();
-        const int way = std::abs(to - current);
+        rolling.stop();
+        show(duration > 0 ? first : to);
+        const int way = to - current;
         if (way == 0)
             return;
-        const double frame = engine().frameInterval;
-        const double ticks = std::ceil(duration / frame - 1e-6);
-        step = static_cast<int>(std::ceil(way / ticks)) * (to > current ? 1 : -1);
-        ticking = every(way < ticks ? duration / way : frame, [this](double) { tick(); });
+        // A long way ends a little early, so that each frame adds the same whole number.
+        const double frame = engine().frameInterval, frames = std::ceil(duration / frame - ROUNDING);
+        const double step = std::ceil(std::abs(way) / frames);
+        const double seconds = std::abs(way) < frames ? duration : std::abs(way) / step * frame;
+        rolling = run(Action(seconds, [=, this](Node&) -> Action::Move {
+            return [=, this](double progress) {
+                advance(first + static_cast<int>(way * progress + std::copysign(ROUNDING, way)));
+            };
+        }));
     }
 
-    bool isRolling() const { return ticking.isRunning(); }
+    bool isRolling() const { return rolling.isRunning(); }
     int shown() const { return current; }
 
 protected:
@@ -41,18 +47,18 @@ protected:
         if (!isRolling())
             start(from);
     }
-    void onLeave() override { ticking.stop(); }
+    void onLeave() override { rolling.stop(); }
 
 private:
-    void show() const { static_cast<Label*>(parent())->setText(std::to_string(current)); }
+    void show(int number) {
+        current = number;
+        static_cast<Label*>(parent())->setText(std::to_string(current));
+    }
 
-    void tick() {
-        current += step;
-        if (step > 0 ? current >= to : current <= to) {
-            current = to;
-            ticking.stop();
-        }
-        show();
+    void advance(int number) {
+        if (number == current)
+            return;
+        show(number);
         if (const auto callback = updateCallback)
             callback(current);
     }
@@ -61,8 +67,7 @@ private:
     const double duration;
     const std::function<void(int)> updateCallback;
     int current = 0;
-    int step = 0;
-    Timer ticking;
+    RunningAction rolling;
 };
 
 } // namespace

@@ -1,13 +1,12 @@
 #include "app/ui/rowList.h"
 
-#include "app/screens/life.h"
 #include "engine/controls/scrollView.h"
 
 #include <algorithm>
 
-RowList::RowList(Life& life, ScrollView& usedView)
+RowList::RowList(ScrollView& usedView)
     : view(usedView),
-      following(life.createTimer(0, [this](double) { showNear(); })) {
+      following(usedView.scrolled.connect([this] { showNear(); })) {
     view.setClipping(true);
 }
 
@@ -40,9 +39,8 @@ void RowList::place() {
         tops.push_back(top);
         height = top + form.cell.height + growth[index];
     }
-    view.setInnerSize({view.size().width, std::max(height, view.size().height)});
+    view.setInnerSize({view.size().width, std::max(height, view.size().height)}); // also calls showNear
     forEach([this](size_t index, Node&) { put(index); });
-    showNear();
 }
 
 void RowList::put(size_t index) {

@@ -2,18 +2,16 @@
 // scrolls near it, and hidden while it is out of sight. So the window opens at once, and scrolls smoothly
 // however long the list is.
 //
-//     RowList rows{life, child<ScrollView>("scrollView")}; // once the layout is there
+//     RowList rows(child<ScrollView>("scrollView")); // once the layout is there
 //     rows.fill(friends.size(), {.cell = {560, 104}, .space = 9}, [&](size_t index) { return makeRow(index);
 //     });
 #pragma once
 
-#include "engine/core/timers.h"
 #include "engine/stage/node.h"
 
 #include <functional>
 #include <vector>
 
-class Life;
 class ScrollView;
 
 struct RowForm {
@@ -26,7 +24,7 @@ class RowList {
 public:
     using MakeCell = std::function<NodePtr(size_t index)>;
 
-    RowList(Life& life, ScrollView& usedView);
+    explicit RowList(ScrollView& usedView);
 
     // Replaces all rows. The list stays scrolled to the same place, as far as possible.
     void fill(size_t count, const RowForm& newForm, MakeCell newMaker);
@@ -46,5 +44,5 @@ private:
     std::vector<NodePtr> cells; // null for rows that weren't created yet
     std::vector<double> growth;
     std::vector<double> tops; // distance of each row from the top of the list
-    Timer following;
+    Connection following;
 };

@@ -17,6 +17,7 @@ PageView::PageView(Size size, int pages) : ScrollView(size, Axis::HORIZONTAL), p
         page->setPosition({index * size.width, 0});
         page->setVisible(false);
     }
+    following = scrolled.connect([this] { showPagesInView(); });
     setInnerSize({pages * size.width, size.height});
 }
 
@@ -52,7 +53,7 @@ bool PageView::settle(bool wasDragged, double speed) {
     return true;
 }
 
-void PageView::onScrolled() {
+void PageView::showPagesInView() {
     for (int index = 0; index < pageCount; ++index) {
         Node& shown = page(index);
         const bool isInView = std::abs(index * size().width - scrolledWay()) < size().width;

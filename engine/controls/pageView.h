@@ -23,11 +23,12 @@ public:
 
 protected:
     bool settle(bool wasDragged, double speed) override;
-    void onScrolled() override;
 
 private:
+    void showPagesInView();
     void setCurrent(int index);
 
     const int pageCount;
     int current = 0;
+    Connection following;
 };

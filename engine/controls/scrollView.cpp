@@ -225,5 +225,5 @@ double ScrollView::offset() const {
 void ScrollView::setOffset(double newOffset) {
     inner->setPosition(direction == Axis::VERTICAL ? Vec2{0, newOffset - longestOffset()}
                                                    : Vec2{-newOffset, 0});
-    onScrolled();
+    scrolled();
 }

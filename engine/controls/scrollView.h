@@ -32,6 +32,8 @@ public:
     void jumpToPercent(double percent);
     void scrollToPercent(double percent, double seconds);
 
+    Signal<> scrolled; // emitted at once when another part of the content may have come into view
+
 protected:
     ScrollView(const ScrollView& other);
 
@@ -42,7 +44,6 @@ protected:
     // Called when the finger has lifted. `speed` is that of the drag, in points a second. Returns true if the
     // derived class brings the content to rest; otherwise it glides on.
     virtual bool settle(bool, double) { return false; }
-    virtual void onScrolled() {}
     // The distance from the content's top or left end.
     double scrolledWay() const { return offset(); }
     void glideTo(double way, double seconds); // without an animation when the view can't be seen

@@ -251,13 +251,13 @@ void WorldMap::fly(const City& from, const City& to, const std::vector<NodePtr>&
 
 // Scrolls the map. The panels are a ring, so each one that leaves the screen is moved to the other end.
 void WorldMap::moveby(double seconds, double distance) {
-    run(moveBy(seconds, {distance, 0}));
-    scrolling = every(0, [this, left = seconds](double passed) mutable {
-        for (Node* panel : panels)
-            wrap(*panel);
-        if ((left -= passed) <= 0)
-            scrolling.stop();
-    });
+    run(Action(seconds, [this, distance](Node&) -> Action::Move {
+        return [this, start = position(), distance](double progress) {
+            setPosition(start + Vec2{distance * progress, 0});
+            for (Node* panel : panels)
+                wrap(*panel);
+        };
+    }));
 }
 
 void WorldMap::unlock(const City& city, std::function<void()> onEnd) {

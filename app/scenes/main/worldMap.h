@@ -63,5 +63,4 @@ private:
     std::map<int, Tip> tips;
     TouchListening dragging;
     LeadingFinger fingers{dragging};
-    Timer scrolling;
 };

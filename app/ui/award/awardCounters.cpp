@@ -15,6 +15,8 @@
 
 namespace {
 constexpr int ORDER = 99; // just below the rewards
+// Seconds after the last reward has landed. A counter still needs a moment to reach its new value.
+constexpr double STAYS = 0.5;
 constexpr auto COINS = "coins", DIAMOND = "diamond", STRENGTH = "strength";
 } // namespace
 
@@ -73,8 +75,9 @@ void AwardCounters::fly(const std::vector<AwardItem>& awards, Vec2 start) {
         return;
     open(awards);
     ++flights;
+    leaving.stop();
     playAwardAnimation(awards, start, life.whileOpen([this] {
         if (--flights == 0)
-            std::exchange(layer, {})->removeFromParent();
+            leaving = layer->after(STAYS, [this] { std::exchange(layer, {})->removeFromParent(); });
     }));
 }

@@ -26,4 +26,5 @@ private:
     Life& life;
     NodePtr layer;
     int flights = 0;
+    Timer leaving;
 };

@@ -27,7 +27,7 @@ void AddUI::onCreated() {
 
     const Node& row = part(page, "friend");
     players.emplace(
-        life, child<ScrollView>("scrollView"), row, RowForm{.cell = row.size(), .space = 9},
+        child<ScrollView>("scrollView"), row, RowForm{.cell = row.size(), .space = 9},
         [this](Node& shown, const FriendRecord& player) {
             part<Label>(shown, "stage")
                 .setText(languageConfig().getString("add_ui_tips_1", player.maxPassedLevelId));

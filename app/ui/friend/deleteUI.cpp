@@ -36,7 +36,7 @@ void DeleteUI::onCreated() {
     pairClickEvent(child("closeBtn"), [this] { close(); });
     pairClickEvent(child("ok"), [this] { removeChosen(); });
     const Node& row = child("friend");
-    players.emplace(life, child<ScrollView>("scrollView"), row, RowForm{.cell = row.size(), .space = 9},
+    players.emplace(child<ScrollView>("scrollView"), row, RowForm{.cell = row.size(), .space = 9},
                     showFriend);
     fill();
 }

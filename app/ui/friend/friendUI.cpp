@@ -39,7 +39,7 @@ void FriendUI::onCreated() {
         pairClickEvent(child(add), [] { uiManager().pushUi<AddUI>(); });
     pairClickEvent(child("del"), [] { uiManager().pushUi<DeleteUI>(); });
     child<Label>("noFriendTip").setText(getStr("friend_ui_tips_2"));
-    rows.emplace(life, child<ScrollView>("scrollView"));
+    rows.emplace(child<ScrollView>("scrollView"));
     fill();
 }
 

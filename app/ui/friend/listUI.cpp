@@ -12,7 +12,7 @@ void ListUI::onCreated() {
     pairClickEvent(child("closeBtn"), [this] { close(); });
     pairClickEvent(child("add"), [] { uiManager().pushUi<AddUI>(); });
     pairClickEvent(child("del"), [] { uiManager().pushUi<DeleteUI>(); });
-    rows.emplace(life, child<ScrollView>("scrollView"));
+    rows.emplace(child<ScrollView>("scrollView"));
     fill();
 }
 

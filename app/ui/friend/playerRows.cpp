@@ -18,12 +18,11 @@ void showPlayer(Node& row, int headImage, const std::string& nickname) {
     setFittingText(part<Label>(row, "name"), shownName(nickname));
 }
 
-PlayerChoice::PlayerChoice(Life& life, ScrollView& view, const Node& usedTemplate, RowForm usedForm,
-                           ShowRow usedShow)
+PlayerChoice::PlayerChoice(ScrollView& view, const Node& usedTemplate, RowForm usedForm, ShowRow usedShow)
     : rowTemplate(usedTemplate),
       form(usedForm),
       show(std::move(usedShow)),
-      rows(life, view) {}
+      rows(view) {}
 
 void PlayerChoice::fill(std::vector<FriendRecord> newPlayers, bool areChosen) {
     players = std::move(newPlayers);

@@ -18,7 +18,7 @@ public:
     // Fills in what only this window shows. Called for new rows, and for all rows after `refresh`.
     using ShowRow = std::function<void(Node& row, const FriendRecord& player)>;
 
-    PlayerChoice(Life& life, ScrollView& view, const Node& usedTemplate, RowForm usedForm, ShowRow usedShow);
+    PlayerChoice(ScrollView& view, const Node& usedTemplate, RowForm usedForm, ShowRow usedShow);
 
     // From now on, this box shows whether all players are chosen.
     void setAllBox(TickBox& box) { allBox = &box; }

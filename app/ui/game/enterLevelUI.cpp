@@ -171,7 +171,10 @@ void EnterLevelUI::start() {
     button.stopActions();
     button.setScale(1);
     button.setPosition(startPlace);
-    flyIntoButton(child<Node>("panel"), startPlace, *bottles, [this] { launch(); });
+    flyIntoButton(child<Node>("panel"), startPlace, *bottles, [this] {
+        const double left = giftFlight.duration() - giftFlight.elapsed(); // it must not vanish on its way
+        life.delayCall(left, [this] { launch(); });
+    });
 }
 
 void EnterLevelUI::launch() {
@@ -318,19 +321,22 @@ bool EnterLevelUI::takeGift() {
     child<Node>("adBox").run(sequence(delay(EMPTY_AFTER), fadeOut(0.3), hide()));
 
     Node& item = child<Node>("itembox");
+    item.changeParent(child<Node>("panel"), 1024); // its box fades meanwhile
     Node& place = *places[MORE_STEPS_PROP];
     const Vec2 landing = item.parent()->pointFromWorld(part(place, "icon").worldPosition());
     item.setVisible(true);
     item.setScale(0);
-    item.setOrder(1024);
-    item.run(sequence(delay(0.75), scaleTo(0.15, 1), delay(0.5), moveTo(0.5, landing), hide(), call([&place] {
-                          for (const auto* name : {"buy", "lock"})
-                              part(place, name).setVisible(false);
-                          for (const auto* name : {"icon", "checkbox", "have"})
-                              part(place, name).setVisible(true);
-                          part<Label>(place, "have/text").setText(getStr("entry_gift"));
-                          part<TickBox>(place, "checkbox").setTicked(true);
-                      })));
+    const auto tick = [&place] {
+        for (const auto* name : {"buy", "lock"})
+            part(place, name).setVisible(false);
+        for (const auto* name : {"icon", "checkbox", "have"})
+            part(place, name).setVisible(true);
+        part<Label>(place, "have/text").setText(getStr("entry_gift"));
+        part<TickBox>(place, "checkbox").setTicked(true);
+    };
+    giftFlight =
+        item.run(sequence(delay(0.75), scaleTo(0.15, 1), delay(0.5), moveTo(0.5, landing), hide(), call(tick),
+                          delay(0.2))); // so that the tick is seen before the level begins
     return true;
 }
 

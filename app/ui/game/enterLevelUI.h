@@ -86,6 +86,7 @@ private:
     TextStyle priceStyle;     // of items that the player can pay
     bool isGiftTaken = false; // it is the first item
     Skeleton* present = nullptr;
+    RunningAction giftFlight;
     bool isFriendHere = false; // at least one has won this level
 
     TouchListening dragging;

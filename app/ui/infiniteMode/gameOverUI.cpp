@@ -21,7 +21,7 @@ using clientToServerMsg::InfiniteModeRankResponse;
 
 namespace {
 
-constexpr Vec2 BONUS{Scene::SIZE.width / 2, Scene::SIZE.height / 2 + 160}, SCORE{369, 893};
+constexpr Vec2 BONUS{0, 110}, SCORE{9, 203}; // places on the panel
 constexpr double ROLLING = 0.8;
 
 // The points that the helpers add. Only their sum is rounded down.
@@ -71,10 +71,10 @@ void GameOverUI::showScore(int bonus) {
             .size = 48, .color = colorConfig::white, .outline = 4, .outlineColor = colorConfig::oDarkBrown});
     added->setPosition(BONUS);
     added->setScale(0.1);
-    view().add(added)->run(sequence(scaleTo(0.01, 1.3), scaleTo(0.1, 1), delay(1.1),
-                                    together(moveTo(0.4, SCORE), scaleTo(0.4, 0.8)), delay(0.1), hide(),
-                                    call([=, &label] { rollNumber(label, score, score + bonus, ROLLING); }),
-                                    removeSelf()));
+    child<Node>("panel").add(added)->run(
+        sequence(scaleTo(0.01, 1.3), scaleTo(0.1, 1), delay(1.1),
+                 together(moveTo(0.4, SCORE), scaleTo(0.4, 0.8)), delay(0.1), hide(),
+                 call([=, &label] { rollNumber(label, score, score + bonus, ROLLING); }), removeSelf()));
 }
 
 void GameOverUI::showNewRecord() {

@@ -71,7 +71,7 @@ void MailUI::onCreated() {
     });
     auto& askFriends = part<Button>(child<Node>("mail_addFriends"), "ok");
     pairClickEvent(askFriends, [this, &askFriends] { askFriendsForStrength(life, askFriends); });
-    rows.emplace(life, child<ScrollView>("scrollView"));
+    rows.emplace(child<ScrollView>("scrollView"));
     showTab(firstTab());
     mailHelper().sync(life.whileOpen([this] {
         // Friends may have written since then, or another phone has answered what is still shown.
@@ -99,6 +99,7 @@ MailUI::Tab MailUI::firstTab() {
 }
 
 void MailUI::showTab(Tab newTab) {
+    child<ScrollView>("scrollView").jumpToPercent(0); // before the tab changes, since it may show old rows
     tab = newTab;
     for (const auto& [name, itsTab] :
          {std::pair("giftBtn", Tab::ENERGY), {"friendBtn", Tab::FRIENDS}, {"sysBtn", Tab::SYSTEM}}) {
@@ -107,7 +108,6 @@ void MailUI::showTab(Tab newTab) {
         part(button, "down").setVisible(itsTab == tab);
         part(button, "on").setVisible(itsTab != tab);
     }
-    child<ScrollView>("scrollView").jumpToPercent(0);
     fill();
 }
 

@@ -17,7 +17,7 @@ void AskForStrengthUI::onCreated() {
     pairClickEvent(all, [this, &all] { players->chooseAll(all.isTicked()); });
 
     const Node& cell = child("friend");
-    players.emplace(life, child<ScrollView>("scrollView"), cell,
+    players.emplace(child<ScrollView>("scrollView"), cell,
                     RowForm{.cell = cell.size(), .space = 5, .columns = 4},
                     [](Node&, const FriendRecord&) {});
     players->setAllBox(all);

@@ -104,6 +104,17 @@ TEST_F(WindowUtils, ANumberRollsToItsTarget) {
     }
 }
 
+TEST_F(WindowUtils, ANumberRollsAsFastOnASlowPhone) {
+    for (const auto& [to, frames] : {std::pair(44, 12), {100, 9}, {-1590, 12}}) {
+        Label& label = *root().add(std::make_shared<Label>());
+        rollNumber(label, 0, to, 0.75);
+        int passed = 0;
+        for (; passed < 60 && label.text() != std::to_string(to); ++passed)
+            machine.advance(1.0 / 15);
+        EXPECT_EQ(passed, frames) << "to " << to;
+    }
+}
+
 TEST_F(WindowUtils, ANewRollGoesOnFromTheOldOneAndStartsAfreshOnReturn) {
     const auto label = std::make_shared<Label>();
     rollNumber(*label, 0, 60, 1); // nothing happens before the label is on the stage

@@ -2,6 +2,9 @@
 
 #include "app/config/itemConfig.h"
 #include "app/event/eventBus.h"
+#include "app/ui/award/awardCounters.h"
+#include "app/utils/helper.h"
+#include "engine/text/label.h"
 #include "tests/app/ui/windowTest.h"
 
 #include <gmock/gmock.h>
@@ -76,6 +79,29 @@ TEST_F(AwardTest, CountersOnlyRiseWithRewardsAndEndWithTheTruth) {
     shown = 0;
     play(2);
     EXPECT_EQ(shown, getGold());
+}
+
+// The second reward comes while the first one is counted, or when its counter is about to go.
+TEST_F(AwardTest, ABrightCounterCountsToItsEnd) {
+    AwardCounters counters(sceneManager().getCurrentScene()->life);
+    for (const double second : {1.0, 2.2}) {
+        SCOPED_TRACE(second);
+        const auto receive = [&] {
+            receiveItems(newBagItem({{id("lvYeZi"), 500}}, ItemEvent::LEVEL_SUCCESS));
+            counters.fly({{id("lvYeZi"), 500}}, {360, 640});
+        };
+        receive();
+        std::string shown;
+        for (int frame = 0; frame < 6 * 60; ++frame) {
+            if (frame == static_cast<int>(second * 60))
+                receive();
+            if (Node* const counter = getChildByName(root(), "coins"))
+                shown = part<Label>(*counter, "text").text();
+            frames(1);
+        }
+        EXPECT_EQ(shown, std::to_string(getSilver()));
+        EXPECT_EQ(root().children().size(), 0u);
+    }
 }
 
 TEST_F(AwardTest, RewardsFollowOneAnotherAndEndTogether) {

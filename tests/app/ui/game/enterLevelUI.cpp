@@ -14,6 +14,7 @@
 #include "app/ui/levelEntrance.h"
 #include "app/ui/strength/buyStrengthUI.h"
 #include "app/utils/commonUtil.h"
+#include "app/utils/helper.h"
 #include "engine/controls/scrollView.h"
 #include "engine/controls/tickBox.h"
 #include "engine/graphics/pictures.h"
@@ -193,7 +194,13 @@ TEST_F(EnterLevelTest, AGiftOpensTheFirstPlaceForNothing) {
     give("jia3Bu", 2);
     openWindow();
     tap(inWindow("panel/adBox/panel/ok"));
-    seconds(2.5);
+    seconds(1.88);
+    const Node& gift = *getChildByName(uiManager().getTopUI().ui->view(), "itembox");
+    EXPECT_FALSE(inWindow("panel/adBox").isShown());
+    EXPECT_TRUE(gift.isShown());
+    EXPECT_LT((gift.worldMiddle() - inWindow("panel/item1/icon").worldMiddle()).length(), 30);
+    EXPECT_FALSE(isTicked(1));
+    seconds(0.1);
     const SelectedProp& prop = args->enterArgs.selectedProps[0];
     EXPECT_TRUE(isTicked(1));
     EXPECT_TRUE(prop.isSelected);
@@ -201,6 +208,16 @@ TEST_F(EnterLevelTest, AGiftOpensTheFirstPlaceForNothing) {
     tapItem(1); // has no effect, since this item was given already
     EXPECT_TRUE(isTicked(1) && prop.isSelected);
     EXPECT_EQ(getItemCount(itemConfig().idEnum("jia3Bu")), 2);
+}
+
+TEST_F(EnterLevelTest, ALevelBeginsWhenItsGiftHasLanded) {
+    tap(inWindow("panel/adBox/panel/ok"));
+    tap(inWindow("panel/startBtn"));
+    seconds(2);
+    ASSERT_FALSE(isPlaying());
+    EXPECT_TRUE(isTicked(1));
+    seconds(0.2);
+    EXPECT_TRUE(isPlaying());
 }
 
 // Above a running level, the key would lead out of it, and the energy would be gone for nothing.

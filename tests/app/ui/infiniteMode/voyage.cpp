@@ -330,6 +330,8 @@ TEST_F(VoyageTest, TheResultCountsTheHelpersAndTheWayUp) {
         for (const int addition : each.additions)
             args.enterArgs.friendsChosen->push_back({.accountId = 1, .addition = addition});
         uiManager().pushUi<GameOverUI>();
+        pass(0.1);
+        EXPECT_EQ(uiManager().getTopUI().ui->view().children().size(), 1u) << "all comes with the panel";
         pass(4);
         EXPECT_EQ(text("score"), std::to_string(each.finalScore));
         EXPECT_EQ(inWindow("newRecord").isVisible(), each.isRecord);
