@@ -185,6 +185,8 @@ TEST_F(SignInTest, ShowsTheAwardAndTheWeekAndThenGoesOn) {
         Node* const award = root().children().back().get();
         ASSERT_TRUE(findPart(*award, "weekAward/ball")) << press;
         tap(part(*award, "ok"));
+        frames(3);
+        EXPECT_EQ(root().children().back().get() == award, press == 1) << "the gift flies above the award";
         seconds(4);
     }
     EXPECT_EQ(button().size(), 8) << "counts down";
