@@ -8,6 +8,7 @@
 #include "app/scenes/game/levelBoard.h"
 #include "app/scenes/game/levelDisplay.h"
 #include "base/log.h"
+#include "engine/graphics/sprite.h"
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
 
@@ -87,7 +88,7 @@ void Voyage::showRewardLevelUi() {
         part(display.node(), name).setVisible(true);
     rudderTimeline.play("freeze");
     part(display.node(), "rudder/Particle_1").setVisible(true);
-    octopusTimeline.play("box");
+    octopusTimeline.play("ready");
 }
 
 void Voyage::updateRewardLevelUi(int rounds, size_t boxes) {
@@ -125,19 +126,22 @@ void Voyage::collecteGiftBox(const NodePtr& box, Vec2 source, std::function<void
     flights.add(box);
     box->setPosition(from);
     ++numFlyingBoxes;
-    box->run(sequence(moveTo((to - from).length() / BOX_SPEED, to), call([this, caught = std::move(caught)] {
-                          const auto show = [this](bool isShown) {
-                              for (const auto* name : {"shuiBao0001_1", "box_blue_14"})
-                                  part(display.node(), name).setVisible(isShown);
-                          };
-                          --numFlyingBoxes;
-                          show(true);
-                          octopusTimeline.play("box", [show, caught] {
-                              show(false);
-                              caught();
-                          });
-                      }),
-                      removeSelf()));
+    box->run(sequence(
+        moveTo((to - from).length() / BOX_SPEED, to),
+        call([this, picture = dynamic_cast<const Sprite&>(*box).picture(), caught = std::move(caught)] {
+            part<Sprite>(display.node(), "box_blue_14").setPicture(picture);
+            const auto show = [this](bool isShown) {
+                for (const auto* name : {"shuiBao0001_1", "box_blue_14"})
+                    part(display.node(), name).setVisible(isShown);
+            };
+            --numFlyingBoxes;
+            show(true);
+            octopusTimeline.play("box", [show, caught] {
+                show(false);
+                caught();
+            });
+        }),
+        removeSelf()));
 }
 
 void addRewardLevelSignToEntry(LevelBoard& level) {
