@@ -57,7 +57,8 @@ TEST_F(MainUiTest, SilverCountsUpFromWhatTheChosenItemsLeave) {
         tap(inWindow(std::string("panel/item") + item + "/icon"));
     EXPECT_EQ(text("coins/text"), "8000");
     receiveItems(newBagItem({{itemConfig().idEnum("lvYeZi"), 500}}, ItemEvent::LEVEL_SUCCESS));
-    playAwardSilverAnimation(500, {360, 640}, {});
+    playAwardAnimation({{itemConfig().idEnum("muChui"), 1}, {itemConfig().idEnum("lvYeZi"), 500}},
+                       {360, 640});
     int shown = 8000;
     for (int i = 0; i < 300; ++i) {
         frames(1);
