@@ -125,23 +125,22 @@ void Voyage::collecteGiftBox(const NodePtr& box, Vec2 source, std::function<void
     const Vec2 from = flights.pointFromWorld(source), to = boxPlace() + Vec2{75, -59};
     flights.add(box);
     box->setPosition(from);
+    const PicturePtr picture = dynamic_cast<const Sprite&>(*box).picture();
     ++numFlyingBoxes;
-    box->run(sequence(
-        moveTo((to - from).length() / BOX_SPEED, to),
-        call([this, picture = dynamic_cast<const Sprite&>(*box).picture(), caught = std::move(caught)] {
-            part<Sprite>(display.node(), "box_blue_14").setPicture(picture);
-            const auto show = [this](bool isShown) {
-                for (const auto* name : {"shuiBao0001_1", "box_blue_14"})
-                    part(display.node(), name).setVisible(isShown);
-            };
-            --numFlyingBoxes;
-            show(true);
-            octopusTimeline.play("box", [show, caught] {
-                show(false);
-                caught();
-            });
-        }),
-        removeSelf()));
+    box->run(sequence(moveTo((to - from).length() / BOX_SPEED, to), call([=, this] {
+                          const auto show = [this](bool isShown) {
+                              for (const auto* name : {"shuiBao0001_1", "box_blue_14"})
+                                  part(display.node(), name).setVisible(isShown);
+                          };
+                          --numFlyingBoxes;
+                          part<Sprite>(display.node(), "box_blue_14").setPicture(picture);
+                          show(true);
+                          octopusTimeline.play("box", [show, caught] {
+                              show(false);
+                              caught();
+                          });
+                      }),
+                      removeSelf()));
 }
 
 void addRewardLevelSignToEntry(LevelBoard& level) {
