@@ -9,7 +9,6 @@
 
 namespace {
 constexpr double ARRIVED = 8; // points
-constexpr int FLIGHT_ORDER = 1024;
 } // namespace
 
 void BoardFollowers::follow(const GetElements& getElements, Pull drawnBy) {
@@ -55,7 +54,7 @@ bool BoardFollowers::advance(Follower& follower, Vec2 target, GridPos passing, d
         if (!pull.isReached(follower.grid, passing))
             return true;
         follower.secondsLeft = distance / pull.speed;
-        view->changeParent(levelView, FLIGHT_ORDER);
+        view->changeParent(levelView, BoardOrder::FLIGHT);
         view->run(scaleTo(follower.secondsLeft, 0));
     }
     view->setPosition(view->position() + way * std::min(pull.speed * seconds / distance, 1.0));

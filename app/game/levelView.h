@@ -30,7 +30,7 @@ class EntityView;
 struct Initialize;
 struct Reinitialize;
 
-// The drawing order of the board's direct children.
+// The drawing order of the board's direct children, and of what is shown over the display.
 struct BoardOrder {
     static constexpr int TERRAIN = 1;
     static constexpr int COLLECTION_POINT = 2;
@@ -47,6 +47,8 @@ struct BoardOrder {
     static constexpr int EFFECT = 256; // blasts, scores
     static constexpr int HIGH_EFFECT = 257;
     static constexpr int PRAISE = 300;
+    static constexpr int FLIGHT = 1000; // pieces on their way to the goals, or after the boat
+    static constexpr int ENDING = 1001; // what tells the player that he has won or lost
 };
 
 class LevelView final : public Node, public BoardView, public CommandStage {

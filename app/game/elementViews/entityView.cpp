@@ -33,7 +33,6 @@ Vec2 wayOf(Direction direction) {
 }
 
 constexpr double FLIGHT_SPEED = 1100; // points a second
-constexpr int FLIGHT_ORDER = 1000;    // above the board's effects
 
 } // namespace
 
@@ -128,7 +127,7 @@ void EntityView::leave() {
 
 void EntityView::flyToTarget() {
     stopActions();
-    changeParent(levelView.flights(), FLIGHT_ORDER);
+    changeParent(levelView.flights(), BoardOrder::FLIGHT);
     run(flyToTargetAction());
 }
 

@@ -88,7 +88,7 @@ void Voyage::showRewardLevelUi() {
         part(display.node(), name).setVisible(true);
     rudderTimeline.play("freeze");
     part(display.node(), "rudder/Particle_1").setVisible(true);
-    octopusTimeline.play("box");
+    octopusTimeline.play("ready");
 }
 
 void Voyage::updateRewardLevelUi(int rounds, size_t boxes) {

@@ -18,8 +18,8 @@ public:
     // Called when the finished stage can be shown. `isCollected` says whether the player has tapped the tick.
     std::function<void(bool isCollected)> finished;
 
-    // Shines while the crew is at work. Whoever adds the site adds the light below the city's gifts, which it
-    // would veil.
+    // Shines while the crew is at work. Whoever adds the site puts the light behind its house, which it would
+    // veil.
     const NodePtr light;
 
     // Called when the player has paid gold to finish the stage. The crew leaves at once, and the tick waits

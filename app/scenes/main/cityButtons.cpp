@@ -48,14 +48,13 @@ CityButtons::CityButtons(Node& mainDisplay, SceneBase& mainScene, const PageReco
     : display(mainDisplay),
       scene(mainScene),
       currentMapId(page.specifiedMapId),
+      flyingStars(page.newStars),
       jar(*part(display, "build/stars").add(std::make_shared<StarJar>())),
       starsNum(part<Label>(display, "build/icon/starNum")),
       hammer(part(display, "build/hammer_node"), HAMMER),
       diary(part(display, "collection")),
       diaryIcon(part(diary, "button/icon1")) {
-    const int stars = page.oldCityStars.value_or(cityBuildInfoHelper().getCityStarsNum(currentMapId));
-    starsNum.setText(std::to_string(stars));
-    jar.setStars(stars);
+    fillJar();
     windowPictures = engine().loader.load({.sheets = cityWindowSheets(currentMapId)});
     setUpBuildButton();
     setUpDiary();
@@ -100,12 +99,18 @@ void CityButtons::setUpBuildButton() {
     stirring = scene.life.createTimer(5, [this](double) { stirHammer(); });
 }
 
+int CityButtons::countStars() const {
+    // Another phone may have spent them before they land.
+    return std::max(cityBuildInfoHelper().getCityStarsNum(currentMapId) - flyingStars, 0);
+}
+
 void CityButtons::showStars() {
-    starsNum.setText(std::to_string(cityBuildInfoHelper().getCityStarsNum(currentMapId)));
+    starsNum.setText(std::to_string(countStars()));
 }
 
 void CityButtons::changeCity(int mapId) {
     currentMapId = mapId;
+    flyingStars = 0;
     windowPictures = engine().loader.load({.sheets = cityWindowSheets(mapId)});
     fillJar();
     shakeHammer();
@@ -113,14 +118,13 @@ void CityButtons::changeCity(int mapId) {
 
 void CityButtons::fillJar() {
     showStars();
-    jar.setStars(cityBuildInfoHelper().getCityStarsNum(currentMapId));
+    jar.setStars(countStars());
 }
 
 void CityButtons::addStar() {
-    // The jar may have been filled while this star flew, and then holds it already.
-    jar.setStars(std::min(jar.stars() + 1, cityBuildInfoHelper().getCityStarsNum(currentMapId)));
+    flyingStars = std::max(flyingStars - 1, 0);
+    fillJar();
     jar.jump();
-    showStars();
     starsNum.run(sequence(scaleTo(0.1, 1.35), scaleTo(0.15, 1)));
     shakeHammer();
 }
@@ -141,9 +145,7 @@ void CityButtons::stirHammer() {
 void CityButtons::flyStars(const FlyingStars& stars) {
     constexpr Vec2 JAR{346, 139};            // on the screen
     constexpr double APART = 0.1, WAY = 0.5; // seconds
-    // The player may have turned to another city meanwhile, whose stars stay in the jar.
-    if (stars.place.mapId == currentMapId)
-        jar.setStars(std::min(jar.stars(), cityBuildInfoHelper().getCityStarsNum(currentMapId)));
+    fillJar();
     for (int star = 0; star < stars.costStar; ++star) {
         const bool isLast = star + 1 == stars.costStar;
         auto* const meteor = scene.rootView->add(std::make_shared<Skeleton>("skeletons/huodexx/huodexx"));

@@ -19,6 +19,7 @@ private:
     void setUpDiary();
     void openBuildPanel() const;
 
+    int countStars() const;
     void showStars();
     void fillJar();
     void changeCity(int mapId);
@@ -35,6 +36,7 @@ private:
     SceneBase& scene;
     int currentMapId;
     bool isScrollingCity = false;
+    int flyingStars; // on their way to the jar, which doesn't count them yet
     StarJar& jar;
     Label& starsNum;
     ClipPlayer hammer;

@@ -26,6 +26,7 @@ constexpr double STARS_LEAVE = 0.5; // seconds after the payment
 constexpr double DIARY_OPENS = 1.2; // seconds after the tap on the tick
 constexpr double TIMES = 1.0 / 30;  // seconds; the shake of a new house is given in these frames
 constexpr int SHOWS = 10;           // drawing order of the animations, above the houses
+constexpr int BEHIND_HOUSE = -1;
 
 Action shakeOfNewHouse() {
     return sequence(scaleTo(5 * TIMES, 1.1), scaleTo(3 * TIMES, 1.05), scaleTo(4 * TIMES, 1),
@@ -96,7 +97,7 @@ void LivingCity::addSite(int buildingId, SiteState state) {
     bubbles.destroyBubbleInstantly(buildingId);
     auto* const site = above().add(std::make_shared<BuildingSite>(mapId, buildingId, state), SHOWS);
     site->setPosition(placeOf(buildingId));
-    above().add(site->light, buildingId - 1)->setPosition(placeOf(buildingId));
+    house(buildingId).add(site->light, BEHIND_HOUSE);
     site->finished = [this, buildingId](bool isCollected) { finish(buildingId, isCollected); };
     sites[buildingId] = site;
 }

@@ -17,7 +17,6 @@ struct PageRecord {
     bool isFirstPassLevel = false; // a normal level has just been won for the first time
     int specifiedMapId = 1;        // the city to show
     int specifiedLevelId = 0;      // the normal level just played, or 0
-    // The city's stars before the last level's were added; empty when there is nothing to count up.
-    std::optional<int> oldCityStars;
-    int maxPlayableMapId = 1; // the last city that the player has entered
+    int newStars = 0;              // just won in that level, and still to fly into the jar
+    int maxPlayableMapId = 1;      // the last city that the player has entered
 };

@@ -110,10 +110,8 @@ PageRecord MainScene::makePageRecord(const Arguments& arguments) const {
     page.isFirstPassLevel = isFirstPass(*ended);
     page.specifiedLevelId = ended->enterArgs.levelId;
     // New stars fly into the jar from their level's button. Those of a hidden level have none to fly from.
-    // Another phone may have spent them already.
     if (isOpen && isNormalLevel(ended->enterArgs.levelId))
-        page.oldCityStars =
-            std::max(cityBuildInfoHelper().getCityStarsNum(page.specifiedMapId) - starsWon(*ended), 0);
+        page.newStars = starsWon(*ended);
     return page;
 }
 

@@ -99,22 +99,44 @@ void flyIcons(const std::string& picture, int count, Vec2 start, const Way& way,
     }
 }
 
-// The counter already shows the new value. It is set back, and then counts up.
+// From now on the counter leaves this out. After `start` seconds it counts it up.
 void rollCounter(Currency currency, int count, double start) {
+    if (count <= 0)
+        return;
     const double duration = FIRST_ICON + ICON_GAP * std::min(MOST_ICONS, count) + FLIGHT;
     currencyCounters().countUp(currentScene().life, currency, count, start, duration);
 }
 
-void playCurrency(const CurrencyFlight& flight, int count, Vec2 start, const AwardCallback& callback,
-                  const AwardCallback& update, bool isCounted = true) {
+void flyCurrency(const CurrencyFlight& flight, int count, Vec2 start, const AwardCallback& callback,
+                 const AwardCallback& update) {
     if (count <= 0)
         return callIfAny(callback);
     flyIcons(flight.icon, count, start, flight.way, [=](bool isLast) {
         callIfAny(update);
         playBurst(flight.burst, flight.way.target, isLast ? callback : AwardCallback());
     });
-    if (isCounted)
-        rollCounter(flight.currency, count, ROLL_START);
+}
+
+void playCurrency(const CurrencyFlight& flight, int count, Vec2 start, const AwardCallback& callback,
+                  const AwardCallback& update) {
+    flyCurrency(flight, count, start, callback, update);
+    rollCounter(flight.currency, count, ROLL_START);
+}
+
+const CurrencyFlight* flightOf(ItemKind kind) {
+    switch (kind) {
+    case ItemKind::SILVER:
+        return &SILVER;
+    case ItemKind::GOLD:
+    case ItemKind::BOARD_GOLD:
+        return &GOLD;
+    case ItemKind::STRENGTH:
+    case ItemKind::UNLIMITED_STRENGTH:
+        return &STRENGTH;
+    case ItemKind::BAG:
+        break;
+    }
+    return nullptr;
 }
 
 } // namespace
@@ -182,33 +204,20 @@ void playAwardAnimation(const std::vector<AwardItem>& awards, Vec2 start, const 
         callIfAny(callback);
     };
 
-    const ItemConfig& items = itemConfig();
-    enum class Kind { SILVER, GOLD, BOARD_GOLD, STRENGTH, UNLIMITED_STRENGTH, ITEM };
-    const std::map<int, Kind> kinds{{items.idEnum("lvYeZi"), Kind::SILVER},
-                                    {items.idEnum("jinYeZi"), Kind::GOLD},
-                                    {items.idEnum("jinYeZiClient"), Kind::BOARD_GOLD},
-                                    {items.idEnum("tiLi"), Kind::STRENGTH},
-                                    {items.idEnum("unlimitStreng"), Kind::UNLIMITED_STRENGTH}};
-    std::map<Kind, int> played;
+    std::map<ItemKind, int> played;
     double startTime = 0;
     for (const AwardItem& award : awards) {
-        const auto known = kinds.find(award.itemId);
-        const Kind kind = known == kinds.end() ? Kind::ITEM : known->second;
+        const ItemKind kind = itemConfig().kindOf(award.itemId);
+        const CurrencyFlight* const flight = flightOf(kind);
+        const int count = kind == ItemKind::BOARD_GOLD ? itemConfig().goldAward(award.cdkey) : award.count;
+        // The counter leaves out also what flies a little later. The count of unlimited energy is a time.
+        if (flight && kind != ItemKind::UNLIMITED_STRENGTH)
+            rollCounter(flight->currency, count, startTime + ROLL_START);
         currentScene().life.delayCall(startTime, [=] {
-            const int count = kind == Kind::BOARD_GOLD ? itemConfig().goldAward(award.cdkey) : award.count;
-            switch (kind) {
-            case Kind::SILVER:
-                return playAwardSilverAnimation(count, start, complete, update);
-            case Kind::GOLD:
-            case Kind::BOARD_GOLD:
-                return playAwardGoldAnimation(count, start, complete, update);
-            case Kind::STRENGTH:
-                return playAwardStrengthAnimation(count, start, complete, update);
-            case Kind::UNLIMITED_STRENGTH: // its count is a time
-                return playCurrency(STRENGTH, count, start, complete, update, false);
-            case Kind::ITEM:
-                return playAwardItemAnimation(award.itemId, count, start, complete, update);
-            }
+            if (flight)
+                flyCurrency(*flight, count, start, complete, update);
+            else
+                playAwardItemAnimation(award.itemId, count, start, complete, update);
         });
         startTime += played[kind]++ == 0 ? 0.2 : 0.1;
     }

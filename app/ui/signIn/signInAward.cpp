@@ -3,7 +3,6 @@
 #include "app/config/itemConfig.h"
 #include "app/models/days/signInHelper.h"
 #include "app/screens/sceneManager.h"
-#include "app/screens/utils.h"
 #include "app/sound/sound.h"
 #include "app/ui/award/awardAnimation.h"
 #include "app/utils/commonUtil.h"
@@ -74,8 +73,8 @@ void showWeek(Node& view, int day, const std::function<void()>& onEnd) {
 
 void showSigninAward(int day, std::function<void()> onEnd) {
     const AwardItem award = signInHelper().info->day(day).award;
-    Node& view =
-        *sceneManager().getCurrentScene()->rootView->add(engine().layouts.make(LAYOUT), maxLocalZOrder);
+    // Above all windows that are open, and below what flies from here.
+    Node& view = *sceneManager().getCurrentScene()->rootView->add(engine().layouts.make(LAYOUT));
     showItem(view, "dayAward/icon", award.itemId);
     part<Label>(view, "dayAward/count").setText(std::to_string(award.count));
     ClipPlayer(view, LAYOUT).play("fadeIn_day");

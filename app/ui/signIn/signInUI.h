@@ -17,7 +17,7 @@ public:
 
     void onCreated() override;
     void onRemoved() override;
-    // The award lies above all windows, also above the one that the key would open.
+    // No question disturbs the award.
     bool ignoresBackKey() const override { return isClaiming; }
     void refresh() override;
 

@@ -35,7 +35,7 @@ const std::vector<Lookup> LOOKUPS{
     {"ui/game/levelSceneInfinite.csb",
      {"rudder/Particle_1", "rudder/rudder/rudder", "rudder/rudder/count", "levelId", "top_bar/score",
       "top_bar/box", "top_bar/num_boxes", "heart/count", "octopus_01_13", "box_blue_14", "shuiBao0001_1"},
-     {"box"}},
+     {"ready", "box"}},
     {"ui/game/infinite/freeze.csb", {}, {"freeze", "thaws"}},
     {"ui/game/comboCount.csb", {"Node_1/count", "Node_1/Image_3"}, {"chuxian", "loop", "xiaoshi"}},
     {"ui/targetIn/targetIn.csb",

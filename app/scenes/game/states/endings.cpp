@@ -71,7 +71,7 @@ void WinNormal::showBanner() {
     animationUtils().playAnimation(animationConfig().get("buShuJiangLiWenZi"),
                                    {.parent = &flights,
                                     .position = {Scene::SIZE.width / 2, Scene::SIZE.height / 2},
-                                    .localZOrder = BoardOrder::HIGH_EFFECT},
+                                    .localZOrder = BoardOrder::ENDING},
                                    1, whileHere([this] { playBonus(); }));
 }
 
@@ -137,7 +137,7 @@ void Lose::showFailure() {
     ads().showInterstitialBeforeFailure();
     sound().playEffect("U_failend");
     const auto show = std::make_shared<Node>();
-    scene().display->flights().add(show, BoardOrder::HIGH_EFFECT);
+    scene().display->flights().add(show, BoardOrder::ENDING);
     const auto ground = show->add(std::make_shared<Sprite>("skeletons/jieshuye/dusk.png"));
     ground->setAnchor({0, 0});
     const auto failure = show->add(std::make_shared<Skeleton>(SKELETON));

@@ -587,6 +587,9 @@ TEST_F(GameSceneTest, ALossWithoutARescueIsRecordedOnce) {
             dispatch(scene().gameFsm, "event_use_backstep", backStep);
         }
         waitFor([this] { return state() == "lose"; });
+        const auto& shown = scene().display->flights().children();
+        EXPECT_GT(shown.size(), isRescueLeft ? 0u : 3u);
+        EXPECT_EQ(shown.back()->order(), BoardOrder::ENDING) << "the last pieces fly below the picture";
         pass(1);
         EXPECT_EQ(levelInfo().getLevelDetail(1).failNumBeforeWin, ++losses);
     }

@@ -128,19 +128,21 @@ TEST_F(LivingCityTest, OneTapOnATickCollectsItWhoeverWorksBesideIt) {
     }
 }
 
-TEST_F(LivingCityTest, NoSiteShinesOnTheGift) {
+TEST_F(LivingCityTest, ASiteShinesBehindItsHouseAndTheGift) {
     for (BuildingRecord& building : cityBuildInfoHelper().onGetCityInfo(1).buildings)
         building = {.process = 1, .buildStatus = true, .startTime = clock->wall};
     openCity();
     const auto& shown = city->above().children();
     const auto gift = std::ranges::find(shown, highLightTag::GIFT_BUBBLE, &Node::tag);
-    const auto isLight = [](const NodePtr& node) {
-        return node->isVisible() && dynamic_cast<const Sprite*>(node.get());
+    const auto isLit = [](const NodePtr& house) {
+        const auto& parts = house->children();
+        return parts.size() > 1 && parts.front()->isVisible() &&
+               dynamic_cast<const Sprite*>(parts.front().get());
     };
-    EXPECT_EQ(std::count_if(shown.begin(), gift, isLight), 5);
+    EXPECT_EQ(std::count_if(shown.begin(), gift, isLit), 5);
     clock->wall += 1e6;
     pass(5);
-    EXPECT_TRUE(std::ranges::none_of(city->above().children(), isLight)) << "the crews have left";
+    EXPECT_TRUE(std::ranges::none_of(shown, isLit)) << "the crews have left";
 }
 
 TEST_F(LivingCityTest, AFinishedCityStillSparklesWhenThePlayerComesBack) {

@@ -57,7 +57,8 @@ TEST_F(MainUiTest, SilverCountsUpFromWhatTheChosenItemsLeave) {
         tap(inWindow(std::string("panel/item") + item + "/icon"));
     EXPECT_EQ(text("coins/text"), "8000");
     receiveItems(newBagItem({{itemConfig().idEnum("lvYeZi"), 500}}, ItemEvent::LEVEL_SUCCESS));
-    playAwardSilverAnimation(500, {360, 640}, {});
+    playAwardAnimation({{itemConfig().idEnum("muChui"), 1}, {itemConfig().idEnum("lvYeZi"), 500}},
+                       {360, 640});
     int shown = 8000;
     for (int i = 0; i < 300; ++i) {
         frames(1);
@@ -113,11 +114,13 @@ TEST_F(MainUiTest, UnlimitedEnergyShowsItsTimeAndGlows) {
 TEST_F(MainUiTest, NewStarsCompleteTheJar) {
     cityBuildInfoHelper().setCityStarsNum(1, 5);
     cityBuildInfoHelper().setCityStarsNum(2, 20);
-    openHome({.specifiedMapId = 1, .oldCityStars = 3});
+    openHome({.specifiedMapId = 1, .newStars = 2});
     const auto& jar = dynamic_cast<StarJar&>(*part(*display, "build/stars").children()[0]);
     const auto shown = [&] { return text("build/icon/starNum") + " " + std::to_string(jar.stars()); };
+    eventBus().dispatch(eventType::update_city_stars); // the servers answer while they fly
     EXPECT_EQ(shown(), "3 3");
     eventBus().dispatch(eventType::add_star_to_build_button);
+    EXPECT_EQ(shown(), "4 4");
     eventBus().dispatch(eventType::add_star_to_build_button);
     EXPECT_EQ(shown(), "5 5");
     eventBus().dispatch(eventType::change_city, 2);

@@ -185,6 +185,8 @@ TEST_F(SignInTest, ShowsTheAwardAndTheWeekAndThenGoesOn) {
         Node* const award = root().children().back().get();
         ASSERT_TRUE(findPart(*award, "weekAward/ball")) << press;
         tap(part(*award, "ok"));
+        frames(3);
+        EXPECT_EQ(root().children().back().get() == award, press == 1) << "the gift flies above the award";
         for (int frame = 0; frame < 240 && uiManager().getTopUI().ui->ignoresBackKey(); ++frame)
             frames(1);
     }
