@@ -10,6 +10,7 @@
 #include "app/config/cityAniNameConfig.h"
 #include "app/config/cityConfig.h"
 #include "app/config/cityStories.h"
+#include "app/config/dailyRoutineConfig.h"
 #include "app/config/diaryConfig.h"
 #include "app/config/guideConfig.h"
 #include "app/config/infiniteModeConfig.h"
@@ -68,6 +69,7 @@ struct Game::Services {
     BubbleConfig bubbleConfig;
     CityStories cityStories;
     DiaryConfig diaryConfig;
+    DailyRoutineConfig dailyRoutineConfig;
     InfiniteModeTable infiniteModeTable;
     GuideConfig guideConfig;
     PlotsConfig plotsConfig;

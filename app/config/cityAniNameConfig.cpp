@@ -1,6 +1,9 @@
 #include "app/config/cityAniNameConfig.h"
 
+#include "app/config/cityConfig.h"
 #include "app/config/dataTable.h"
+
+#include <fmt/format.h>
 
 void CityAniNameConfig::read() {
     cities.clear();
@@ -17,7 +20,13 @@ void CityAniNameConfig::read() {
                      {size.x, size.y}});
             }
             cities.push_back(std::move(city));
+            const CityCosts* const costs = cityConfig().getCity(static_cast<int>(cities.size()));
+            if (costs && costs->buildings.size() != cities.back().buildings.size())
+                row.fault("buildings", fmt::format("should hold {}, as config/cityConfig.json does",
+                                                   costs->buildings.size()));
         }
+        if (const size_t count = cityConfig().getList().size(); cities.size() != count)
+            faults.add(table, fmt::format("should hold {} cities, as config/cityConfig.json does", count));
     });
 }
 

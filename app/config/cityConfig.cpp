@@ -2,6 +2,7 @@
 
 #include "app/config/awardList.h"
 #include "app/config/dataTable.h"
+#include "app/config/levelConfig.h"
 #include "app/utils/commonUtil.h"
 
 #include <fmt/format.h>
@@ -47,6 +48,8 @@ void CityConfig::read() {
             }
             cities.push_back(std::move(city));
         }
+        if (const size_t count = levelConfig().cities().size(); cities.size() != count)
+            all.fault("cities", fmt::format("should hold {}, as config/mapConfig.json does", count));
     });
 }
 

@@ -3,12 +3,17 @@
 #include "app/config/dataTable.h"
 #include "base/errors.h"
 
-DailyRoutineConfig::DailyRoutineConfig() {
+void DailyRoutineConfig::read() {
+    rows.clear();
     readTable("config/dailyRoutineConfig.json", [this](const SourceValue& table, Faults& faults) {
-        for (const SourceValue& value : table.items) {
-            Properties row(value, faults);
-            rows[value.key] = {row.whole("limitNumber", 1, 1000), row.whole("startHour", 0, 24) * 3600,
-                               row.whole("endHour", 0, 24) * 3600};
+        Properties routines(table, faults);
+        for (const char* const key : {"signIn", "infiniteMode", "daytimeStrength", "eveningStrength"}) {
+            RoutineRow& routine = rows[key]; // one that is missing may be done no times a day
+            if (const SourceValue* const value = routines.demand(key)) {
+                Properties row(*value, faults);
+                routine = {row.whole("limitNumber", 1, 1000), row.whole("startHour", 0, 24) * 3600,
+                           row.whole("endHour", 0, 24) * 3600};
+            }
         }
     });
 }

@@ -4,6 +4,8 @@
 #include "base/errors.h"
 #include "base/log.h"
 
+#include <fmt/format.h>
+
 template <>
 inline constexpr auto enumKeys<ItemKind> = std::to_array<EnumKey<ItemKind>>({
     {ItemKind::BAG, "BAG"},
@@ -13,6 +15,12 @@ inline constexpr auto enumKeys<ItemKind> = std::to_array<EnumKey<ItemKind>>({
     {ItemKind::STRENGTH, "STRENGTH"},
     {ItemKind::UNLIMITED_STRENGTH, "UNLIMITED_STRENGTH"},
 });
+
+namespace {
+
+constexpr size_t LEVEL_ITEMS = 3; // that a player can take into a level
+
+} // namespace
 
 void ItemConfig::read() {
     readTable("config/itemConfig.json",
@@ -27,6 +35,9 @@ void ItemConfig::read() {
             else
                 row.fault("codename", "names no item");
         }
+        if (table.items.size() != LEVEL_ITEMS)
+            faults.add(table,
+                       fmt::format("should hold {} items, one for each slot before a level", LEVEL_ITEMS));
     });
     goldAwards.clear();
     readTable("config/goldAwardConfig.json", [this](const SourceValue& table, Faults&) {

@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 OpenFile::OpenFile(const std::filesystem::path& path, int flags)
@@ -28,6 +29,8 @@ bool OpenFile::write(std::string_view content) {
 
 std::optional<std::string> OpenFile::read() {
     std::string content;
+    if (struct stat about{}; isOpen() && ::fstat(handle, &about) == 0)
+        content.reserve(static_cast<size_t>(about.st_size)); // large pictures needn't move while they grow
     char part[64 * 1024];
     while (isOpen()) {
         const ssize_t count = ::read(handle, part, sizeof part);

@@ -2,6 +2,7 @@
 
 #include "base/dataFile.h"
 #include "base/log.h"
+#include "base/readOnce.h"
 #include "engine/files/assetFile.h"
 #include "engine/layout/looks.h"
 
@@ -41,11 +42,14 @@ std::optional<std::string> Layouts::readText(Faults& faults) const {
 Layouts::File& Layouts::get(std::string_view name) {
     if (const auto known = files.find(name); known != files.end())
         return *known->second;
-    auto file = std::make_shared<File>();
     Faults faults(assetFile(name, ".layout.json"));
-    file->layout = readLayout(readText(faults).value_or(MISSING), getLooks(), faults);
-    tell(faults);
-    file->faults = std::move(faults.lines);
+    auto file = ReadOnce::get(faults.file, [&] {
+        auto anew = std::make_shared<File>();
+        anew->layout = readLayout(readText(faults).value_or(MISSING), getLooks(), faults);
+        tell(faults);
+        anew->faults = std::move(faults.lines);
+        return anew;
+    });
     return *files.emplace(name, std::move(file)).first->second;
 }
 

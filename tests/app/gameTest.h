@@ -5,6 +5,7 @@
 #include "app/game.h"
 #include "engine/engine.h"
 #include "engine/files/files.h"
+#include "tests/engine/notedAudio.h"
 #include "tests/engine/temporaryFolder.h"
 
 #include <gtest/gtest.h>
@@ -49,6 +50,8 @@ private:
         clock = manual.get();
         settings.clock = std::move(manual);
         settings.writableFolder = playerFolder.path;
+        if (!settings.audio) // reading and mixing the real sounds would take longer than most tests
+            settings.audio = std::make_unique<NotedAudio>();
         return settings;
     }
 };

@@ -29,11 +29,11 @@ void DailyRoutine::completeRoutine(std::string_view key) {
 bool DailyRoutine::isRoutineCompleted(std::string_view key) const {
     const auto& counts = playerInfo().record.routines;
     const auto found = counts.find(key);
-    return (found == counts.end() ? 0 : found->second) >= config.at(key).limitNumber;
+    return (found == counts.end() ? 0 : found->second) >= dailyRoutineConfig().at(key).limitNumber;
 }
 
 bool DailyRoutine::isRoutineOpenTime(std::string_view key) const {
-    const RoutineRow& routine = config.at(key);
+    const RoutineRow& routine = dailyRoutineConfig().at(key);
     const LocalTime now = engine().clock->local();
     const int second = (now.hour * 60 + now.minute) * 60 + now.second;
     return routine.startTime <= second && second <= routine.endTime;

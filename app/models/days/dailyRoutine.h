@@ -16,7 +16,7 @@ public:
     // Only allowed while `isRoutineOpen` is true; otherwise it throws.
     void completeRoutine(std::string_view key);
     bool isRoutineCompleted(std::string_view key) const; // done as often as a day allows
-    const RoutineRow& rowOf(std::string_view key) const { return config.at(key); }
+    const RoutineRow& rowOf(std::string_view key) const { return dailyRoutineConfig().at(key); }
     bool isRoutineOpenTime(std::string_view key) const;
     bool isRoutineOpen(std::string_view key) const {
         return isRoutineOpenTime(key) && !isRoutineCompleted(key);
@@ -25,7 +25,6 @@ public:
 private:
     void checkDay();
 
-    const DailyRoutineConfig config;
     Timer checking;
 };
 

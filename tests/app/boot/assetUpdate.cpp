@@ -210,7 +210,8 @@ TEST_F(AssetUpdateTest, MistakesInDataFilesAreFoundWithTheirLines) {
     } cases[] = {
         {"res/language/chinese.json", "{\"yes\": \"1\"\n\"no\": \"2\"}", "language/chinese.json: line 2"},
         {"res/config/giftConfig.json", "{\n\"newbieFirstGift\": [\n}", "config/giftConfig.json:3"},
-        {"res/config/itemLock.json", "[{\"codename\": \"third\",\n\"silvr\": 1}]", "config/itemLock.json:2"},
+        {"res/config/buyitemConfig.json", "[{\"id\": 1,\n\"nme\": \"\"}]", "config/buyitemConfig.json:2"},
+        {"res/config/itemLock.json", "[{\"codename\": \"third\"}]", "should hold 3 items"},
         {"res/ui/new.layout.json", "{\"parts\": {\"a\": {\n\"sprit\": \"\"}}}", "ui/new.layout.json:2"},
     };
     for (const auto& [file, content, fault] : cases) {

@@ -15,6 +15,27 @@ TEST_F(GameTest, TheTablesReadAtTheStartHaveNoFaults) {
     EXPECT_THAT(logLines, testing::Not(testing::Contains(testing::HasSubstr(".json:"))));
 }
 
+// The game counts on these rows. `makeUpdate` refuses a table with a fault.
+TEST_F(GameTest, ATableTellsWhichRowsItLacks) {
+    const struct {
+        const char* file;
+        const char* content;
+        const char* fault;
+    } cases[] = {
+        {"itemLock.json", R"([{"codename": "jia3Bu"}, {"codename": "chongPai"}])", "should hold 3 items"},
+        {"dailyRoutineConfig.json", "{}", "\"eveningStrength\" is missing"},
+        {"cityAniNameConfig.json", "[{}]", "should hold 12 cities"},
+        {"cityAniNameConfig.json", "[{}]", "\"buildings\" should hold 5"},
+        {"cityConfig.json", R"({"cities": []})", "\"cities\" should hold 12"},
+    };
+    for (const auto& [file, content, fault] : cases) {
+        logLines.clear();
+        setTable(file, content);
+        EXPECT_THAT(logLines,
+                    testing::Contains(testing::AllOf(testing::HasSubstr(file), testing::HasSubstr(fault))));
+    }
+}
+
 // Whatever a service reads when the game starts would otherwise stay as it was before an update.
 TEST(DataTable, AllThatIsReadAtTheStartIsReadAgainAfterAnUpdate) {
     const TemporaryFolder folder;

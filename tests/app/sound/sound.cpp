@@ -17,7 +17,7 @@ using testing::ElementsAre;
 namespace {
 
 // Records the sounds that are played, such as "S_Ice 0.7".
-class NotedAudio final : public Audio {
+class SoundNotes final : public Audio {
 public:
     void preload(const std::string& file) override { preloaded.push_back(file); }
     SoundId play(const std::string& file, bool isLooping, double volume) override {
@@ -50,15 +50,15 @@ private:
 class SoundTest : public GameTest {
 protected:
     SoundTest()
-        : GameTest({.audio = std::make_unique<NotedAudio>()}),
-          audio(static_cast<NotedAudio&>(machine.audio)) {
+        : GameTest({.audio = std::make_unique<SoundNotes>()}),
+          audio(static_cast<SoundNotes&>(machine.audio)) {
         models().initFromDisk("");
         sound.initSound();
         bindings.bind(eventType::music_status_change, [this] { notes.push_back("music switched"); });
         bindings.bind(eventType::sound_status_change, [this] { notes.push_back("effects switched"); });
     }
 
-    NotedAudio& audio;
+    SoundNotes& audio;
     Sound& sound = ::sound();
     EventBindings bindings{eventBus()};
 };

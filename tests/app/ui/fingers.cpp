@@ -3,6 +3,7 @@
 #include "app/models/friends/mailHelper.h"
 #include "app/network/rpcService.h"
 #include "app/scenes/main/mainScene.h"
+#include "base/readOnce.h"
 #include "engine/controls/scrollView.h"
 #include "engine/files/files.h"
 #include "tests/app/ui/windowTest.h"
@@ -105,6 +106,8 @@ protected:
     WindowStates states() const {
         return std::ranges::find(allWindowStates(), GetParam(), &WindowStatesOf::modulePath)->make();
     }
+
+    ReadOnce shared; // tables and layouts, for all games of the test
 };
 
 // Whatever is closed, opened, paid or used up by three fast taps must be what one tap would have done.

@@ -36,6 +36,7 @@ TEST_F(DailyRoutineTest, IsOpenWithinItsHours) {
         {"daytimeStrength", 14, 0, 1, false},
         {"signIn", 0, 0, 0, true},
         {"signIn", 23, 59, 59, true},
+        {"infiniteMode", 12, 0, 0, false}, // missing in the table
     };
     for (const auto& [key, hour, minute, second, isOpen] : cases) {
         setTime(hour, minute, second);
