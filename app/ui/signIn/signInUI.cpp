@@ -123,6 +123,8 @@ void SignInUI::showButton() {
     target = isCurrent ? signInHelper().info->claimableDay() : 0;
     const bool isPaid = target > 0 && target != signInHelper().info->todayIndex;
     child("okBtn").setVisible(target > 0);
+    if (!isClaiming) // else an award still lies above the price
+        child("okBtn").letRead(isPaid ? std::to_string(target) : "");
     part(child("okBtn"), "text_normal").setVisible(!isPaid);
     Node& price = part(child("okBtn"), "text_price");
     price.setVisible(isPaid);
@@ -193,7 +195,6 @@ void SignInUI::welcome(int index) {
         showSigninAward(index, life.whileOpen([this] {
             isClaiming = isRewarding = false;
             refresh();
-            child("okBtn").letRead(std::to_string(target)); // it may cost something now
         }));
     };
     if (index != signInHelper().info->todayIndex) {

@@ -138,14 +138,23 @@ TEST_F(SignInTest, ClaimsTodayAndThenTheFirstMissedDay) {
     EXPECT_THAT(claimed, IsEmpty()) << "too little gold";
 }
 
+// The first answer got lost, so the player taps again, while his claim has long been granted.
 TEST_F(SignInTest, ARefusalAsksForTheWeekAgain) {
-    open(1, {});
+    addGold(15);
+    open(3, {1});
     answer = ErrorCode::ALREADY_RECEIVED;
+    tellWeek(3, 3600);
+    week.set_receivestatus(2, 1); // of the third day
     tap(inWindow("panel/okBtn"));
     answerNow();
     EXPECT_EQ(asked, 1);
+    answerNow();
+    EXPECT_EQ(button(), "Catch up: 15");
     tap(inWindow("panel/okBtn"));
-    EXPECT_EQ(claimed.size(), 2) << "the button lives on";
+    EXPECT_THAT(claimed, ElementsAre(3)) << "he can't have read the price yet";
+    seconds(0.9);
+    tap(inWindow("panel/okBtn"));
+    EXPECT_THAT(claimed, ElementsAre(3, 2)) << "the button lives on";
 }
 
 TEST_F(SignInTest, AfterMidnightItWaitsForTheNewDay) {
