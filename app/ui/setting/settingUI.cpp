@@ -84,7 +84,9 @@ void SettingUI::endNameEdit() {
 
 // For whoever leaves without tapping the tick.
 void SettingUI::keepTypedName() {
-    if (child("changeOk").isVisible() && !readableLine(child<TextField>("nameField").text()).empty())
+    auto& field = child<TextField>("nameField");
+    field.stopWriting(); // takes in the word that the phone still composes
+    if (child("changeOk").isVisible() && !readableLine(field.text()).empty())
         endNameEdit();
 }
 

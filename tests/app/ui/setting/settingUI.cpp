@@ -66,7 +66,7 @@ TEST_F(SettingTest, ATypedNameIsKeptHoweverThePlayerLeaves) {
         uiManager().pushUi<SettingUI>();
         seconds(1);
         tap(inWindow("panel/change"));
-        keyboard().writer()->write(typed);
+        keyboard().writer()->compose(typed); // as many phones do until a word ends
         leave();
         seconds(1);
         EXPECT_EQ(playerInfo().record.nickname, kept);
