@@ -90,8 +90,8 @@ void BuyStrengthUI::updateStrength() {
     ClipPlayer(view(), assetName).play(!goesOn ? "recovering" : arguments.enterLevel ? "ready" : "onlyReady");
 
     Control& button = child("recoverAll");
-    if (!goesOn && arguments.fromEnterLevel)
-        button.letRead("buTi");
+    if (!goesOn && row && arguments.fromEnterLevel)
+        button.letRead(shownPrice(*row)); // of one point: whoever drinks a bottle knows the offer
     button.setVisible(goesOn ? arguments.enterLevel != nullptr : row != nullptr);
     part(button, "discount").setVisible(!goesOn && row && row->discount < 100);
     part(button, "offer/pic").setVisible(!goesOn && row && row->buyType == BuyType::GOLD);

@@ -74,6 +74,26 @@ TEST_F(BuyStrengthTest, TellsWhatIsMissingAndLeadsOn) {
     }
 }
 
+// This window opens in place of a level. The servers refuse an old price, and then a new one stands there.
+TEST_F(BuyStrengthTest, ANewPriceCanBeReadBeforeATapPaysIt) {
+    int orders = 0;
+    rpcService().standIn = [&](const RpcService::Question& question) {
+        orders += question.method.name == "buyItem";
+    };
+    addGold(1000);
+    open(3, true);
+    for (SellConfig& row : shopHelper().item)
+        row.realPrice = 3;
+    eventBus().dispatch(eventType::shop_config_update);
+    frames(2);
+    EXPECT_EQ(shown("recoverAll/offer/text"), "Fill up: 66");
+    tap(inWindow("panel/recoverAll"));
+    EXPECT_EQ(orders, 0);
+    seconds(0.8);
+    tap(inWindow("panel/recoverAll"));
+    EXPECT_EQ(orders, 1);
+}
+
 TEST_F(BuyStrengthTest, GoldFillsItUpAlsoWhenTheWindowHasGone) {
     std::function<void()> answer;
     rpcService().standIn = [&](const RpcService::Question& question) {
