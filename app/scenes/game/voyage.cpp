@@ -12,7 +12,7 @@
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
 
-#include <algorithm>
+#include <utility>
 
 namespace {
 
