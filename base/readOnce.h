@@ -1,5 +1,6 @@
-// For tests that begin many games with the same files: while one of these lives, what one game has read is
-// there for the next ones, too. The game itself has none, and reads for itself.
+// For tests that begin many games, and would spend nearly half of their time on reading the same files: while
+// one of these lives, what one game has read is there for the next ones, too. In the game that players get,
+// none ever lives, so each file is read as if this weren't here.
 #pragma once
 
 #include "base/current.h"

@@ -8,6 +8,7 @@
 #include <memory>
 
 class Node;
+class Sprite;
 
 class LevelHud {
 public:
@@ -28,5 +29,5 @@ public:
     // Called when the water has reached the exit, and so the map is won.
     virtual void onThrougthExit() {}
     // Collects a box that is opened only at the end of the level.
-    virtual void collecteGiftBox(const std::shared_ptr<Node>&, Vec2) {}
+    virtual void collecteGiftBox(const std::shared_ptr<Sprite>&, Vec2) {}
 };

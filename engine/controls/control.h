@@ -37,9 +37,10 @@ public:
     // A disabled control accepts no touches at all. A button also looks disabled.
     bool isEnabled() const { return enabled; }
     void setEnabled(bool isUsable);
-    // For what costs the player something in a window that opened by itself, where he may still be tapping
-    // what lay there before: the control hears nothing until he can have read the offer. The same offer may
-    // be told again and again; only another one counts from then. {} ends the wait.
+    // Lets the player read what a tap would cost him: until he can have done so, the control hears nothing.
+    // For windows that open by themselves, where he may still be tapping what lay there before. The text,
+    // such as the price, only tells one offer from another: a new one begins the wait anew, the same one
+    // changes nothing, and {} ends it.
     void letRead(std::string_view newOffer);
     // Whether a finger is on the control.
     bool isPressed() const { return pressed; }

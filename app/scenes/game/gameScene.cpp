@@ -385,7 +385,7 @@ void GameScene::playAddTempItemAnimation(GiftType gift, Vec2 source) {
         removeSelf()));
 }
 
-void GameScene::collecteGiftBox(const std::shared_ptr<Node>& box, Vec2 source) {
+void GameScene::collecteGiftBox(const std::shared_ptr<Sprite>& box, Vec2 source) {
     if (!attempt->level().getModel().reward.isStopOpenGiftBox)
         voyage->collecteGiftBox(box, source, [this] { updateRewardLevelUi(); });
 }

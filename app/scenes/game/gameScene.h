@@ -129,7 +129,7 @@ private:
     void resetComboBombsData() override { comboCounter->reset(); }
     void addSteps(int steps, Vec2 source) override { addStep(steps, {}, {}, source); }
     void playAddTempItemAnimation(GiftType gift, Vec2 source) override;
-    void collecteGiftBox(const std::shared_ptr<Node>& box, Vec2 source) override;
+    void collecteGiftBox(const std::shared_ptr<Sprite>& box, Vec2 source) override;
 
     std::unique_ptr<LevelBoard> createMap(const std::shared_ptr<const LevelDesign>& design, int designId);
     std::unique_ptr<LoadResourcesAsync> mapPictures;  // of the map that is played, if it isn't a first one

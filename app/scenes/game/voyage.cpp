@@ -12,7 +12,7 @@
 #include "engine/layout/part.h"
 #include "engine/text/label.h"
 
-#include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -120,12 +120,13 @@ Vec2 Voyage::boxPlace() const {
     return display.node().pointFromWorld(part(display.node(), "top_bar/box").worldPosition());
 }
 
-void Voyage::collecteGiftBox(const NodePtr& box, Vec2 source, std::function<void()> caught) {
+void Voyage::collecteGiftBox(const std::shared_ptr<Sprite>& box, Vec2 source,
+                             const std::function<void()>& caught) {
     Node& flights = display.flights();
     const Vec2 from = flights.pointFromWorld(source), to = boxPlace() + Vec2{75, -59};
     flights.add(box);
     box->setPosition(from);
-    const PicturePtr picture = dynamic_cast<const Sprite&>(*box).picture();
+    const PicturePtr picture = box->picture();
     ++numFlyingBoxes;
     box->run(sequence(moveTo((to - from).length() / BOX_SPEED, to), call([=, this] {
                           const auto show = [this](bool isShown) {

@@ -14,6 +14,7 @@
 
 class LevelBoard;
 class LevelDisplay;
+class Sprite;
 struct LevelDesign;
 
 // Reads the design of a map. Null when it is missing or faulty, or has no stream of water; the log says why.
@@ -51,7 +52,8 @@ public:
     void rudderThaws();
     Vec2 boxPlace() const; // the box beside the number of boxes, in the display
     // Lets a box fly to the octopus, which catches it.
-    void collecteGiftBox(const NodePtr& box, Vec2 source, std::function<void()> caught);
+    void collecteGiftBox(const std::shared_ptr<Sprite>& box, Vec2 source,
+                         const std::function<void()>& caught);
 
 private:
     void turnRudder();

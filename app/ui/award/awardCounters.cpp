@@ -1,6 +1,5 @@
 #include "app/ui/award/awardCounters.h"
 
-#include "app/config/itemConfig.h"
 #include "app/models/bag/strengthHelper.h"
 #include "app/screens/life.h"
 #include "app/screens/sceneManager.h"
@@ -17,16 +16,12 @@ namespace {
 constexpr int ORDER = 99; // just below the rewards
 // Seconds after the last reward has landed. A counter still needs a moment to reach its new value.
 constexpr double STAYS = 0.5;
-constexpr auto COINS = "coins", DIAMOND = "diamond", STRENGTH = "strength";
 } // namespace
 
 AwardCounters::AwardCounters(Life& windowLife) : life(windowLife) {
-    const auto follow = [this](const EventType<int>& event, std::string_view counter, Currency currency) {
-        life.on(event, [this, counter, currency] { show(counter, currencyCounters().shown(currency)); });
-    };
-    follow(eventType::update_silver_value, COINS, Currency::SILVER);
-    follow(eventType::update_gold_value, DIAMOND, Currency::GOLD);
-    follow(eventType::update_strength_value, STRENGTH, Currency::ENERGY);
+    for (const auto* changed :
+         {&eventType::update_silver_value, &eventType::update_gold_value, &eventType::update_strength_value})
+        life.on(*changed, [this] { show(); });
 }
 
 AwardCounters::~AwardCounters() {
@@ -34,50 +29,28 @@ AwardCounters::~AwardCounters() {
         layer->removeFromParent();
 }
 
-void AwardCounters::show(std::string_view counter, int value) {
+void AwardCounters::show() {
     if (!layer)
         return;
-    part<Label>(*layer, fmt::format("{}/text", counter))
-        .setText(counter == STRENGTH ? fmt::format("{}/{}", value, strengthHelper().getMaxStrength())
-                                     : std::to_string(value));
-}
-
-void AwardCounters::open(const std::vector<AwardItem>& awards) {
-    if (!layer) {
-        layer = engine().layouts.make("ui/mirc/awardLayer.csb");
-        sceneManager().getCurrentScene()->rootView->add(layer, ORDER);
-    }
-    int silver = 0, gold = 0, strength = 0;
-    for (const AwardItem& award : awards)
-        switch (itemConfig().kindOf(award.itemId)) {
-        case ItemKind::SILVER:
-            silver = award.count;
-            break;
-        case ItemKind::GOLD:
-            gold = award.count;
-            break;
-        case ItemKind::BOARD_GOLD:
-            gold = itemConfig().goldAward(award.cdkey);
-            break;
-        case ItemKind::STRENGTH:
-            strength = award.count;
-            break;
-        default:
-            break;
-        }
-    show(COINS, currencyCounters().shown(Currency::SILVER) - silver);
-    show(DIAMOND, currencyCounters().shown(Currency::GOLD) - gold);
-    show(STRENGTH, currencyCounters().shown(Currency::ENERGY) - strength);
+    const CurrencyCounters& counters = currencyCounters();
+    part<Label>(*layer, "coins/text").setText(std::to_string(counters.shown(Currency::SILVER)));
+    part<Label>(*layer, "diamond/text").setText(std::to_string(counters.shown(Currency::GOLD)));
+    part<Label>(*layer, "strength/text")
+        .setText(fmt::format("{}/{}", counters.shown(Currency::ENERGY), strengthHelper().getMaxStrength()));
 }
 
 void AwardCounters::fly(const std::vector<AwardItem>& awards, Vec2 start) {
     if (awards.empty() || (awards.front().count == 0 && awards.front().cdkey == 0))
         return;
-    open(awards);
+    if (!layer) {
+        layer = engine().layouts.make("ui/mirc/awardLayer.csb");
+        sceneManager().getCurrentScene()->rootView->add(layer, ORDER);
+    }
     ++flights;
     leaving.stop();
     playAwardAnimation(awards, start, life.whileOpen([this] {
         if (--flights == 0)
             leaving = layer->after(STAYS, [this] { std::exchange(layer, {})->removeFromParent(); });
     }));
+    show(); // without what flies now
 }

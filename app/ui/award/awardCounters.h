@@ -20,8 +20,7 @@ public:
     bool isFlying() const { return flights > 0; }
 
 private:
-    void open(const std::vector<AwardItem>& awards);
-    void show(std::string_view counter, int value);
+    void show();
 
     Life& life;
     NodePtr layer;

@@ -37,8 +37,8 @@ public:
         int count = 0;
     };
 
-    // After `start` seconds, sets a counter back by what the player has just received, and counts it up again
-    // in `duration`. Several rewards may be counted at the same time.
+    // From now on, the counter leaves out what the player has just received. After `start` seconds, it counts
+    // that up in `duration`. Several rewards may be counted at the same time.
     void countUp(Life& sceneLife, Currency currency, int count, double start, double duration);
 
 private:

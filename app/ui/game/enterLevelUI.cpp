@@ -81,7 +81,7 @@ void EnterLevelUI::onAdded() {
     pairClickEvent(child("closeBtn"), [this] { leave(); });
     listenToFingers();
     child("startBtn").setTouchEnabled(!isStarting);
-    child("startBtn").letRead({}); // everybody knows it, so it only waits for its window
+    child("startBtn").letRead({}); // the window stands, and everybody knows this button
     checkGuide(GuideTimePoint::ENTER_LEVEL_PANEL, {.levelId = args->enterArgs.levelId});
 }
 

@@ -11,7 +11,6 @@
 #include "app/ui/infiniteMode/voyageRanking.h"
 #include "app/ui/rollNumber.h"
 #include "engine/controls/listView.h"
-#include "engine/stage/scene.h"
 #include "engine/text/label.h"
 #include "messages/client2server.pb.h"
 

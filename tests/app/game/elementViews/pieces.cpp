@@ -22,7 +22,7 @@ protected:
             origin = from;
         }
         void playAddTempItemAnimation(GiftType gift, Vec2) override { item = gift; }
-        void collecteGiftBox(const std::shared_ptr<Node>& box, Vec2) override { kept = box; }
+        void collecteGiftBox(const std::shared_ptr<Sprite>& box, Vec2) override { kept = box; }
 
         int numSteps = 0;
         Vec2 origin;
