@@ -8,7 +8,8 @@
 
 std::vector<AwardItem> shownFirstGift() {
     std::vector<AwardItem> gifts = giftAwards("newbieFirstGift");
-    gifts.insert(gifts.begin() + 1, {itemConfig().idEnum("unlimitStreng"), 1});
+    // The energy stands second, or alone when an update has left the gift empty.
+    gifts.insert(gifts.empty() ? gifts.end() : gifts.begin() + 1, {itemConfig().idEnum("unlimitStreng"), 1});
     return gifts;
 }
 

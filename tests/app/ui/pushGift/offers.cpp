@@ -331,6 +331,13 @@ TEST_F(OffersTest, TheSecondDayGiftComesOnceItIsPaidFor) {
     EXPECT_GT(strengthHelper().getUnlimitStrengthRemainTime(), HOUR - 5);
 }
 
+TEST_F(OffersTest, NewcomersGetEnergyAlsoWhenTheTableHoldsNoGift) {
+    setTable("giftConfig.json", "{}");
+    uiManager().pushUi<NewbieGiftUI>({});
+    EXPECT_TRUE(inWindow("panel/itembox/1").isVisible());
+    EXPECT_FALSE(inWindow("panel/itembox/2").isVisible());
+}
+
 TEST_F(OffersTest, NewcomersGetTheirGiftWhateverTheServerSays) {
     const struct {
         ErrorCode code;
