@@ -18,7 +18,7 @@ inline constexpr auto enumKeys<ItemKind> = std::to_array<EnumKey<ItemKind>>({
 
 namespace {
 
-constexpr size_t LEVEL_ITEMS = 3; // that a player can take into a level
+constexpr size_t LEVEL_ITEMS = 3; // that a player can take into a level, see SelectedPropSlot
 
 } // namespace
 

@@ -210,7 +210,7 @@ void playAwardAnimation(const std::vector<AwardItem>& awards, Vec2 start, const 
         const ItemKind kind = itemConfig().kindOf(award.itemId);
         const CurrencyFlight* const flight = flightOf(kind);
         const int count = kind == ItemKind::BOARD_GOLD ? itemConfig().goldAward(award.cdkey) : award.count;
-        // The counter leaves out also what flies a little later. The count of unlimited energy is a time.
+        // The counter also leaves out what flies a little later. The count of unlimited energy is a time.
         if (flight && kind != ItemKind::UNLIMITED_STRENGTH)
             rollCounter(flight->currency, count, startTime + ROLL_START);
         currentScene().life.delayCall(startTime, [=] {
